@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QStringList>
+
+#include <functional>
+
+namespace plat {
+
+class View;
+
+// Alerts and sheets. Showing one returns at once; `answered` comes when it has gone.
+struct Alert
+{
+    QString title{}, text{};
+    QStringList buttons{}; // in this order
+    bool sheet = false;
+    View *anchor = nullptr; // where a sheet points to on a tablet
+    bool asksText = false;
+    QString hint{};
+    std::function<void(int button, const QString &text)> answered{};
+};
+
+void show(const Alert &alert);
+const Alert *shownAlert();                         // the top one
+void answer(int button, const QString &text = {}); // as a tap on that button
+
+} // namespace plat

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+namespace plat {
+
+// The only source of time and of later calls. In the app it follows real time.
+class Clock
+{
+public:
+    static double now();                          // seconds since the start
+    static void stop();                           // from now on it moves by step() alone
+    static void step(double seconds);             // runs all that falls due on the way, in order of time
+    static bool isBusy();                         // a request, a web page or work of another thread is under way
+    static void post(std::function<void()> call); // from any thread: runs on the main thread at the next pass
+    static void sleep(double seconds);            // blocks; nothing else runs meanwhile
+};
+
+} // namespace plat

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/Service.h"
+
+#include <QList>
+#include <QString>
+
+#include <functional>
+
+namespace plat {
+
+// The address book.
+struct Contacts : Service
+{
+    struct Person
+    {
+        QString id, name;
+        QList<QPair<QString, QString>> phones, mails, addresses, others;
+    };                               // label, value
+    virtual QList<Person> all() = 0; // empty without permission
+    virtual bool add(const Person &person) = 0;
+    virtual void pick(std::function<void(const Person *)> done) = 0; // nullptr: cancelled
+    static std::unique_ptr<Contacts> make();
+};
+
+} // namespace plat

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QVariant>
+
+namespace plat {
+
+// Small settings, written at once.
+class Defaults
+{
+public:
+    static QVariant value(const QString &key); // invalid: missing
+    static void set(const QString &key, const QVariant &value);
+    static void remove(const QString &key);
+};
+
+} // namespace plat

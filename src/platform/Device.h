@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QByteArray>
+#include <QDateTime>
+#include <QMarginsF>
+#include <QSizeF>
+#include <QString>
+
+#include <optional>
+
+namespace plat {
+
+// All facts about the device. Read from device.ini at the start; a test sets what it needs.
+struct Device
+{
+    QSizeF screen{390, 844}; // points, upright
+    double scale = 2;
+    bool tablet = false, landscape = false;
+    QMarginsF insets{0, 47, 0, 34}; // notch and home indicator
+    double statusBar = 47, keyboard = 260;
+    QString model = "phone", name, id, system = "16.0", language = "ko";
+    QByteArray zone = "Asia/Seoul";
+    int network = 2; // 0 none, 1 mobile, 2 Wi-Fi
+    bool lowPower = false, screenStaysOn = false;
+    std::optional<QDateTime> today; // fixed start of the calendar for tests
+    static Device &current();
+    static void changed();      // after writing: lays out anew, tells the controllers
+    static QDateTime now();     // wall clock; moves with Clock
+    static QString documents(); // folders that exist
+    static QString temporary();
+};
+
+} // namespace plat

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QString>
+
+#include <functional>
+
+namespace plat {
+
+enum class Spot { Middle, Bottom };
+
+void toast(const QString &text, double seconds = 1, Spot spot = Spot::Bottom, const QString &action = {},
+           std::function<void()> onAction = {});
+
+} // namespace plat

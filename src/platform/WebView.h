@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/View.h"
+
+#include <QUrl>
+#include <QVariant>
+
+namespace plat {
+
+// Made by the library of web pages, which is loaded for the first one.
+class WebView : public View
+{
+public:
+    static WebView *make(const QRectF &frame);                        // nullptr: no web engine here
+    std::function<bool(const QString &address, bool byLink)> mayOpen; // each navigation, any scheme; false: stay
+    std::function<void()> onBegin, onEnd;                             // in pairs; a refused navigation raises neither
+    std::function<void(const QString &error)> onFail;                 // in place of onEnd
+    std::function<void(const QString &name, const QVariant &body)> onMessage;
+    std::function<QString(const QString &text, const QString &preset)> onPrompt; // answers at once, without a dialog
+    std::function<bool(const QString &text)> onConfirm;
+    std::function<void(const QString &text)> onAlert;
+    virtual void open(const QUrl &address, const QByteArray &post = {}, bool fresh = false) = 0;
+    virtual void openText(const QString &html, const QUrl &base = {}) = 0; // of any length
+    virtual void run(const QString &script, std::function<void(const QVariant &, const QString &error)> done = {}) = 0;
+    virtual QVariant read(const QString &script) = 0; // waits for the answer
+    virtual void back() = 0;
+    virtual void forward() = 0;
+    virtual void setAgent(const QString &userAgent) = 0;
+    virtual void setCookie(const QByteArray &cookie, const QUrl &origin) = 0;
+    virtual void setLogin(const QUrl &origin, const QString &user, const QString &password) = 0;
+    virtual void emptyCache() = 0;
+
+protected:
+    using View::View;
+};
+
+} // namespace plat

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/Controller.h"
+#include "platform/Device.h"
+#include "platform/Screen.h"
+
+namespace plat {
+
+// What a test stands on: an empty screen, a clock that stands still, scripted services, empty folders.
+class Bench
+{
+public:
+    explicit Bench(const Device &device = {});
+    ~Bench(); // and nothing is left for the next test
+    View &screen() { return Screen::root(); }
+    void step(double seconds = 0);               // 0: one frame
+    void tap(View *view, QPointF at = {-1, -1}); // its middle, where it is shown
+    void hold(View *view, double seconds = 0.6);
+    void drag(View *view, QPointF by, double seconds = 0.3);
+    void type(const QString &text); // into the focused text box, with its questions asked
+    QColor pixel(double x, double y) const;
+    void settle(double seconds = 5); // until running requests and web pages have answered
+};
+
+} // namespace plat
