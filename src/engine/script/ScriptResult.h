@@ -1,0 +1,10 @@
+#pragma once
+
+// The answer of a script property or action.
+enum class ScriptResult {
+    NotHandled = -1, // the base class does not know the number
+    Done = 0,
+    NotServed = 3,    // no class knows the number
+    NoRecord = 7,     // the widget has no attribute record
+    BadArguments = 9, // missing or wrong arguments
+};
