@@ -57,7 +57,7 @@ const Texts &textsIn(const QString &language)
     if (!all.texts.contains(language)) {
         Texts texts;
         const QDir folder(Bundle::folder() + "/texts");
-        for (const QString &name : folder.entryList({"*." + language + ".txt"}, QDir::Files, QDir::Name))
+        for (const QString &name : folder.entryList({"*." + language + ".properties"}, QDir::Files, QDir::Name))
             readLines(folder.filePath(name), {}, texts);
         all.texts.insert(language, texts);
     }
@@ -70,7 +70,7 @@ const Texts &settings()
     if (!all.settings) {
         all.settings.emplace();
         const QDir folder(Bundle::folder() + "/settings");
-        for (const QFileInfo &file : folder.entryInfoList({"*.txt"}, QDir::Files))
+        for (const QFileInfo &file : folder.entryInfoList({"*.properties"}, QDir::Files))
             readLines(file.filePath(), file.baseName() + '.', *all.settings);
     }
     return *all.settings;

@@ -13,7 +13,8 @@ public:
     static QImage image(const QString &name, const QString &folder = "res");
     static QString text(const QString &key); // in the device's language; the key when missing
     static QString text(const QString &key, const QString &missing);
-    static QVariant property(const QString &key); // "room.name": `name` in settings/room.txt; invalid when missing
+    static QVariant
+    property(const QString &key); // "room.name": `name` in settings/room.properties; invalid when missing
 
     // The folder that stands beside the program, else the one in the source tree; a test may name another.
     static QString folder();
