@@ -10,193 +10,141 @@
 #include <cmath>
 #include <limits>
 
-VariantX::VariantX(VariantX &&source) noexcept
-    : m_value(std::exchange(source.m_value, {})), m_dwOption(std::exchange(source.m_dwOption, 0))
-{}
-
 VariantX &VariantX::operator=(VariantX &&source) noexcept
 {
     if (this != &source) {
         VariantX taken(std::move(source)); // first, since the source may be an element of this value's array
         clear();
-        m_value = std::move(taken.m_value);
-        m_dwOption = taken.m_dwOption;
+        take(taken);
     }
     return *this;
 }
 
-void VariantX::setValueWithDouble(double value)
-{
-    if (type() != Double)
-        clear();
-    m_value = value;
-}
-
 void VariantX::setValueWithDecimal(const Decimal &value)
 {
-    if (type() != DecimalNumber)
-        clear();
-    m_value = value;
+    if (m_vt == DecimalNumber)
+        m_dcmVal = value;
+    else
+        put(m_dcmVal, value, DecimalNumber);
 }
 
 void VariantX::setValueWithString(const QString &text)
 {
-    const QString own = text.isNull() ? QStringLiteral("") : text; // the text may lie in what clear() drops
-    if (type() != String)
-        clear();
-    m_value = own;
+    const QString own = text.isNull() ? QStringLiteral("") : text;
+    if (m_vt == String)
+        m_strVal = own;
+    else
+        put(m_strVal, own, String);
 }
 
 void VariantX::setValueWithCObjectX(std::shared_ptr<CObjectX> object)
 {
     if (object)
         object->addRef(); // first, or setting the same object again would end it
-    clear();
-    m_value = std::move(object);
+    put(m_pObjVal, std::move(object), EngineObject);
 }
 
 void VariantX::setValueWithObject(const QVariant &platformObject)
 {
-    auto object = std::make_shared<const QVariant>(platformObject);
-    clear();
-    m_value = std::move(object);
+    put(m_pObject, std::make_shared<const QVariant>(platformObject), PlatformObject);
 }
 
 void VariantX::setValueWithCVarArrayX(const CVarArrayX &values)
 {
-    ArrayPointer array(new CVarArrayX(values));
-    clear();
-    m_value = std::move(array);
+    put(m_pvaArray, new CVarArrayX(values), Array);
 }
 
 void VariantX::setValueWithCStringArray(const CStringArray &texts)
 {
-    ArrayPointer array(new CVarArrayX);
-    array->attachWithCStringArray(texts);
-    clear();
-    m_value = std::move(array);
+    auto *values = new CVarArrayX;
+    values->attachWithCStringArray(texts);
+    put(m_pvaArray, values, Array);
 }
 
 void VariantX::setValueWithDatatable(const VxDataTable *table)
 {
-    TablePointer copy(new VxDataTable);
+    auto *copy = new VxDataTable;
     copy->copy(table);
-    clear();
-    m_value = std::move(copy);
+    put(m_datatable, copy, DataTable);
 }
 
 VariantX &VariantX::copyWith(const VariantX &source)
 {
     if (this == &source)
         return *this;
-    switch (source.type()) {
+    switch (source.m_vt) {
     case Empty:
         clear();
         break;
-    case Integer: {
-        const int value = std::get<int>(source.m_value);
-        clear();
-        m_value = value;
+    case Integer:
+        put(m_nVal, source.m_nVal, Integer);
         break;
-    }
-    case Double: {
-        const double value = std::get<double>(source.m_value);
-        clear();
-        m_value = value;
+    case Double:
+        put(m_dblVal, source.m_dblVal, Double);
         break;
-    }
-    case String: {
-        QString text = std::get<QString>(source.m_value);
-        clear();
-        m_value = std::move(text);
+    case String:
+        put(m_strVal, source.m_strVal, String);
         break;
-    }
     case EngineObject:
-        setValueWithCObjectX(source.pObjVal());
+        setValueWithCObjectX(source.m_pObjVal);
         break;
-    case PlatformObject: {
-        auto object = std::get<std::shared_ptr<const QVariant>>(source.m_value);
-        clear();
-        m_value = std::move(object);
+    case PlatformObject:
+        put(m_pObject, source.m_pObject, PlatformObject);
         break;
-    }
     case Array:
-        setValueWithCVarArrayX(*source.pvaArray());
+        setValueWithCVarArrayX(*source.m_pvaArray);
         break;
     case DataTable:
-        setValueWithDatatable(source.datatable());
+        setValueWithDatatable(source.m_datatable);
         break;
-    case DecimalNumber: {
-        Decimal value = std::get<Decimal>(source.m_value);
-        clear();
-        m_value = std::move(value);
+    case DecimalNumber:
+        put(m_dcmVal, source.m_dcmVal, DecimalNumber);
         break;
-    }
     }
     return *this;
 }
 
-void VariantX::initValue()
-{
-    m_value = std::monostate();
-    m_dwOption = 0;
-}
-
-void VariantX::clear()
-{
-    if (type() == Empty)
-        return;
-    const std::shared_ptr<CObjectX> object = pObjVal();
-    initValue();
-    if (object)
-        object->releaseRef();
-}
-
 CVarArrayX &VariantX::makeVarArray()
 {
-    if (type() != Array)
+    if (m_vt != Array)
         setValueWithCVarArrayX({});
-    return *pvaArray();
+    return *m_pvaArray;
 }
 
 VxDataTable &VariantX::makeDataTable()
 {
-    if (type() != DataTable)
+    if (m_vt != DataTable)
         setValueWithDatatable(nullptr);
-    return *datatable();
+    return *m_datatable;
 }
 
-int VariantX::toInt() const
+int VariantX::convertToInt() const
 {
-    switch (type()) {
-    case Integer:
-        return std::get<int>(m_value);
+    switch (m_vt) {
     case Double: {
-        const double value = std::get<double>(m_value);
+        const double value = m_dblVal;
         const double least = std::numeric_limits<int>::min();
         const double most = std::numeric_limits<int>::max();
         return std::isnan(value) ? 0 : int(std::clamp(value, least, most));
     }
     case String:
-        return Kiss::toInt32(std::get<QString>(m_value));
+        return Kiss::toInt32(m_strVal);
     case DecimalNumber:
-        return std::get<Decimal>(m_value).toInt();
+        return m_dcmVal.toInt();
     default:
         return 0;
     }
 }
 
-double VariantX::toDouble() const
+double VariantX::convertToDouble() const
 {
-    switch (type()) {
+    switch (m_vt) {
     case Integer:
-        return std::get<int>(m_value);
-    case Double:
-        return std::get<double>(m_value);
+        return m_nVal;
     case String:
-        return Kiss::toDouble(std::get<QString>(m_value));
+        return Kiss::toDouble(m_strVal);
     case DecimalNumber:
-        return std::get<Decimal>(m_value).toDouble();
+        return m_dcmVal.toDouble();
     default:
         return 0;
     }
@@ -204,15 +152,15 @@ double VariantX::toDouble() const
 
 Decimal VariantX::toDecimal() const
 {
-    switch (type()) {
+    switch (m_vt) {
     case Integer:
-        return Decimal(std::get<int>(m_value));
+        return Decimal(m_nVal);
     case Double:
-        return Decimal(std::get<double>(m_value));
+        return Decimal(m_dblVal);
     case String:
-        return Decimal(std::get<QString>(m_value));
+        return Decimal(m_strVal);
     case DecimalNumber:
-        return std::get<Decimal>(m_value);
+        return m_dcmVal;
     default:
         return {};
     }
@@ -220,17 +168,17 @@ Decimal VariantX::toDecimal() const
 
 bool VariantX::toBool() const
 {
-    switch (type()) {
+    switch (m_vt) {
     case Integer:
-        return std::get<int>(m_value) != 0;
+        return m_nVal != 0;
     case Double:
-        return std::get<double>(m_value) != 0;
+        return m_dblVal != 0;
     case String: {
-        const QString &text = std::get<QString>(m_value);
+        const QString &text = m_strVal;
         return !text.isEmpty() && text != QLatin1String("0"); // " 0" and "0.0" are true
     }
     case DecimalNumber:
-        return std::get<Decimal>(m_value).toInt64() != 0;
+        return m_dcmVal.toInt64() != 0;
     default:
         return false;
     }
@@ -238,19 +186,19 @@ bool VariantX::toBool() const
 
 QString VariantX::toStringX() const
 {
-    switch (type()) {
+    switch (m_vt) {
     case Integer:
-        return QString::number(std::get<int>(m_value));
+        return QString::number(m_nVal);
     case Double:
-        return Kiss::doubleToString(std::get<double>(m_value));
+        return Kiss::doubleToString(m_dblVal);
     case String:
-        return std::get<QString>(m_value);
+        return m_strVal;
     case EngineObject:
         return pObjVal() ? pObjVal()->toString() : QStringLiteral("");
     case Array:
         return (*pvaArray())[0].toStringX();
     case DecimalNumber:
-        return std::get<Decimal>(m_value).toString();
+        return m_dcmVal.toString();
     default:
         return QStringLiteral("");
     }
@@ -258,13 +206,13 @@ QString VariantX::toStringX() const
 
 QVariant VariantX::getValue() const
 {
-    switch (type()) {
+    switch (m_vt) {
     case Integer:
-        return std::get<int>(m_value);
+        return m_nVal;
     case Double:
-        return std::get<double>(m_value);
+        return m_dblVal;
     case DecimalNumber:
-        return QVariant::fromValue(std::get<Decimal>(m_value));
+        return QVariant::fromValue(m_dcmVal);
     default:
         return toStringX();
     }
@@ -272,8 +220,7 @@ QVariant VariantX::getValue() const
 
 QVariant VariantX::toObject() const
 {
-    const auto *object = std::get_if<std::shared_ptr<const QVariant>>(&m_value);
-    return object ? **object : QVariant();
+    return m_vt == PlatformObject ? *m_pObject : QVariant();
 }
 
 QStringList VariantX::toArray() const
@@ -289,20 +236,7 @@ QList<QStringList> VariantX::toObArray() const
 const std::shared_ptr<CObjectX> &VariantX::pObjVal() const
 {
     static const std::shared_ptr<CObjectX> none;
-    const auto *object = std::get_if<std::shared_ptr<CObjectX>>(&m_value);
-    return object ? *object : none;
-}
-
-CVarArrayX *VariantX::pvaArray() const
-{
-    const auto *array = std::get_if<ArrayPointer>(&m_value);
-    return array ? array->get() : nullptr;
-}
-
-VxDataTable *VariantX::datatable() const
-{
-    const auto *table = std::get_if<TablePointer>(&m_value);
-    return table ? table->get() : nullptr;
+    return m_vt == EngineObject ? m_pObjVal : none;
 }
 
 VariantX::Type VariantX::getVariantXType(const QString &columnType)
@@ -315,12 +249,71 @@ VariantX::Type VariantX::getVariantXType(const QString &columnType)
     return types.value(columnType, String);
 }
 
-void VariantX::Drop::operator()(CVarArrayX *array) const
+void VariantX::releaseObject()
 {
-    delete array;
+    const std::shared_ptr<CObjectX> object = std::move(m_pObjVal);
+    initValue();
+    if (object)
+        object->releaseRef();
 }
 
-void VariantX::Drop::operator()(VxDataTable *table) const
+void VariantX::take(VariantX &source) noexcept
 {
-    delete table;
+    switch (source.m_vt) {
+    case Empty:
+        break;
+    case Integer:
+        m_nVal = source.m_nVal;
+        break;
+    case Double:
+        m_dblVal = source.m_dblVal;
+        break;
+    case String:
+        new (&m_strVal) QString(std::move(source.m_strVal));
+        break;
+    case EngineObject:
+        new (&m_pObjVal) std::shared_ptr<CObjectX>(std::move(source.m_pObjVal));
+        break;
+    case PlatformObject:
+        new (&m_pObject) std::shared_ptr<const QVariant>(std::move(source.m_pObject));
+        break;
+    case Array:
+        m_pvaArray = std::exchange(source.m_pvaArray, nullptr);
+        break;
+    case DataTable:
+        m_datatable = std::exchange(source.m_datatable, nullptr);
+        break;
+    case DecimalNumber:
+        new (&m_dcmVal) Decimal(std::move(source.m_dcmVal));
+        break;
+    }
+    m_vt = source.m_vt;
+    m_dwOption = source.m_dwOption;
+    source.initValue();
+}
+
+void VariantX::dropObject()
+{
+    switch (m_vt) {
+    case String:
+        m_strVal.~QString();
+        break;
+    case EngineObject:
+        m_pObjVal.~shared_ptr();
+        break;
+    case PlatformObject:
+        m_pObject.~shared_ptr();
+        break;
+    case Array:
+        delete m_pvaArray;
+        break;
+    case DataTable:
+        delete m_datatable;
+        break;
+    case DecimalNumber:
+        m_dcmVal.~Decimal();
+        break;
+    default:
+        break;
+    }
 }

@@ -206,7 +206,7 @@ void tst_VariantX::textsOfArrays()
     VariantX rows;
     rows.makeVarArray().add(row);
     rows.makeVarArray().add(3);
-    rows.makeVarArray().add(VariantX(static_cast<const VxDataTable *>(nullptr)));
+    rows.makeVarArray().add(VariantX(VxDataTable()));
     QCOMPARE(rows.toObArray(), QList<QStringList>({{"a", "2.5"}, {"3"}, {""}}));
     QVERIFY(VariantX(3).toObArray().isEmpty());
 }
