@@ -1,0 +1,8 @@
+#include "engine/widget/Token.h"
+
+#include "platform/NotBuilt.h"
+
+void Token::serialize(CArchiveX &)
+{
+    notBuilt("Token::serialize");
+}

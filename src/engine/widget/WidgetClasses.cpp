@@ -1,0 +1,8 @@
+#include "engine/widget/WidgetClasses.h"
+
+#include "platform/NotBuilt.h"
+
+void registerWidgetClasses()
+{
+    notBuilt("registerWidgetClasses");
+}
