@@ -1,5 +1,6 @@
 // How a form finds its pages and widgets, and the lists that it makes of them.
 
+#include "engine/document/AtomKind.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
 #include "engine/document/LightDMTView.h"
@@ -9,6 +10,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/DataList.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/Touch.h"
 
@@ -163,4 +165,90 @@ const AtomMap *VudirERer::getProperVarMap(LightDMTView *page)
     for (const auto &view : m_pViewList)
         m_properVarMap.addRange(*view->getProperVarMap());
     return &m_properVarMap;
+}
+
+CategoryList *VudirERer::getCategoryList(LightDMTView *page)
+{
+    return page ? page->getCategoryList() : &m_categoryList;
+}
+
+void VudirERer::createOperateList()
+{
+    m_operateList.removeAll();
+    for (const auto &page : m_pViewList)
+        m_operateList.addRange(*page->getOperateList());
+}
+
+MultiList VudirERer::getLoadFieldAtomList() const
+{
+    MultiList atoms;
+    for (const auto &page : m_pViewList)
+        atoms.addRange(*page->getLoadFieldAtomList());
+    return atoms;
+}
+
+MultiList VudirERer::getMultiList() const
+{
+    MultiList atoms;
+    const Information *information = getDBMaster() ? getDBMaster()->getInformation() : nullptr;
+    if (const AtomList *loadFields = information ? information->getLoadFieldAtomList() : nullptr)
+        atoms.addRange(*loadFields);
+    return atoms;
+}
+
+MultiList VudirERer::searchLoadField()
+{
+    MultiList atoms;
+    for (const auto &page : m_pViewList) {
+        atoms = page->searchLoadField();
+        if (!atoms.isEmpty())
+            break;
+    }
+    return atoms;
+}
+
+std::vector<MultiList> VudirERer::searchLoadFieldArray()
+{
+    std::vector<MultiList> groups;
+    for (const auto &page : m_pViewList) {
+        groups = page->searchLoadFieldArray();
+        if (!groups.empty())
+            break;
+    }
+    return groups;
+}
+
+AtomList VudirERer::getAllChildren() const
+{
+    AtomList children;
+    LightDMTView *page = getFirstView();
+    if (!page)
+        return children;
+    for (CAtom *atom : *page->getAtomList()) {
+        QList<CAtom *> inside;
+        if (const auto *tabs = dynamic_cast<const TabPages *>(atom))
+            inside = tabs->atomListInTabView();
+        else if (const RowScroll *scroll = atom->rowScroll())
+            inside = scroll->getScrollBindedAtom();
+        for (CAtom *child : inside)
+            children.addTail(child);
+        children.addTail(atom);
+    }
+    return children;
+}
+
+QStringList VudirERer::getDocLinkedItems() const
+{
+    QStringList names;
+    for (CAtom *atom : m_pOrderAtom) {
+        if (dynamic_cast<Touch *>(atom) || atom->isBindPopup()) {
+            names.append(atom->getProperVar());
+        } else if (const auto *list = dynamic_cast<const DataList *>(atom)) {
+            for (const QString &column : list->columnVariables()) {
+                if (!column.isEmpty())
+                    names.append(atom->getProperVar() + '.' + column);
+            }
+        }
+    }
+    return names;
 }
