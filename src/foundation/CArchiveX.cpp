@@ -7,6 +7,8 @@
 
 #include <QtEndian>
 
+#include <algorithm>
+
 void CArchiveX::setLoadBuffer(const QByteArray &bytes)
 {
     m_loadBuffer = bytes;
@@ -84,7 +86,7 @@ double CArchiveX::toDouble()
 
 int CArchiveX::toCount()
 {
-    return int(qBound<qint64>(0, toInt(), bytesLeft()));
+    return int(std::clamp<qint64>(toInt(), 0, bytesLeft()));
 }
 
 QString CArchiveX::toStringX()

@@ -3,10 +3,7 @@
 #include "engine/widget/ActionAttrib.h"
 #include "engine/widget/Label.h"
 #include "engine/widget/ScriptMember.h"
-
-namespace plat {
-class Button;
-}
+#include "platform/Button.h"
 
 // The command button of a form. A tap asks for confirmation where the record wants it, runs the script's handler and
 // then one built-in action: save, delete, close, search, open a form and others.

@@ -2,9 +2,7 @@
 
 #include "platform/NotBuilt.h"
 
-AtomView::AtomView(const QRectF &)
-{
-}
+AtomView::AtomView(const QRectF &) {}
 
 void AtomView::refresh(const QRectF &)
 {

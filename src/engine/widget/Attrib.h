@@ -88,7 +88,13 @@ public:
     virtual bool isCharType() const { return false; }
     virtual bool isLoadField() const { return false; }
     virtual const CObArray *oaBoundsStatus() const { return nullptr; } // BoundsStatus: who moves when the widget grows
-    virtual CObjectX *getEmphasisInfo() const { return nullptr; }      // of a widget on a book page
+    virtual bool isTextInput() const { return false; }
+    virtual bool isReadOnly() const { return false; }
+    virtual bool isMultiline() const { return false; }
+    virtual QString getFillChar() const { return ""; }
+    virtual QString getHelp() const { return ""; }                // shown when an input that needs a value is empty
+    virtual int getLinkType() const { return 0; }                 // 2 phone, 3 mail, 4 location, 5 web site
+    virtual CObjectX *getEmphasisInfo() const { return nullptr; } // of a widget on a book page
 
 protected:
     QString m_strConditionOperate = ""; // records with a condition read both themselves

@@ -1,14 +1,15 @@
 #include "engine/widget/CAtom.h"
 
+#include "engine/widget/AtomView.h"
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom()
+CAtom::CAtom() : m_oaProcessing(std::make_shared<CObArray>()), m_pAttrib(std::make_shared<Attrib>())
 {
+    m_oaProcessing->setSize(2);
+    m_pAttrib->setTargetAtom(this);
 }
 
-CAtom::~CAtom()
-{
-}
+CAtom::~CAtom() = default;
 
 void CAtom::serialize(CArchiveX &)
 {

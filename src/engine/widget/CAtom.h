@@ -14,6 +14,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 class AnimationBase;
 class AnimationGroup;
@@ -25,11 +26,16 @@ class CategoryList;
 class CDocInfo;
 class CVarArrayX;
 class DBMaster;
+class DataList;
 class FormController;
+class GridCells;
 class Information;
+class KeyboardField;
 class OperateList;
 class OrderAtom;
+class RadioMember;
 class RowScroll;
+class TabPages;
 class VariantX;
 class VudirERer;
 class VxDataTable;
@@ -96,7 +102,7 @@ public:
     // Its value
 
     virtual QString getContentString(bool includePrefix) const;
-    virtual void setContentString(const QString &text, bool changeFlag);                   // changeFlag: by the user
+    virtual void setContentString(const QString &text, bool changeFlag); // changeFlag: by the user
     virtual QString getColumnContentString(const QString &properVar, bool includePrefix) const; // a list's present row
     virtual bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue);
     virtual QString getDisplayData() const { return m_strDisplayData; }
@@ -104,6 +110,10 @@ public:
     virtual QByteArray getImageData() const;
     virtual bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach); // a list's import
     virtual void showDataOnControl(const VxDataTable *table);
+    virtual bool isMissingInput() const { return getContentString(true).isEmpty(); }
+    virtual bool isNeverCleared() const { return false; }
+    virtual QStringList getColumnVars() const { return {}; } // a list's columns that have a variable name
+    virtual void checkColumnSum(const QString & /*inputVar*/, const QString & /*refVar*/) {} // an input shows the sum
     bool notClearField() const { return m_bNotClearField; } // keeps its value when the form is emptied
     void setNotClearField(bool keep) { m_bNotClearField = keep; }
     bool isRefAtom() const { return m_bIsRefAtom; } // holds a value that the opening form handed over
@@ -119,6 +129,7 @@ public:
     virtual bool loadEnding() { return false; }    // a record was loaded
     virtual bool asyncLoadEnding() { return false; }
     virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
+    virtual void setModelClosing() {}                     // the form is about to close
     virtual void closeAtom() {}                           // the form closes
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
@@ -201,7 +212,7 @@ public:
     CAtom *findRefAtomWithClass(const QString &className, const QString &name, bool firstAtom, bool inAllView) const;
     CAtom *getAtom(const AtomList *list, int order) const;
     const AtomList *getAtomList(const QString &className, bool bAllView) const;
-    AtomList getAllAtomList() const;
+    QList<CAtom *> getAllAtomList() const;
     const AtomList *getAtomList() const; // of its page
     const AtomList *getLoadFieldAtomList() const;
     const AtomList *getAtomListInCurrentTabView() const;
@@ -221,7 +232,7 @@ public:
     virtual QString getFieldType(const QString &typeName) const; // "int" gives "1080"; null for an unknown type
     static QString getFieldTypeWithTypeNum(int number);          // 1080 gives "int"
     virtual int loadRecord(int operation, AppSetting *appSetting);
-    virtual int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex, const QList<int> &fieldIndexList);
+    virtual int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex);
     QString getExternalWhere(const QString &tableName) const; // picks the present record; "": cannot
     QString getExternalWhereForScroll() const;                // picks the record of its list row
     bool fillDocInfo(CDocInfo *info) const;
@@ -230,12 +241,12 @@ public:
 
     // Formulas and other forms
 
-    bool makeAtomOperate(); // compiles the formula
+    bool makeAtomOperate();                             // compiles the formula
     int onRunOperate(int flag, int param, bool scroll); // works out all formulas that use this widget
     virtual void calculateAll() {}
     // "A=B,C": new widgets that carry the value of A under the name B, and that of C under its own.
-    AtomList collectRefAtom(const QString &references) const;
-    bool callReference(const QString &modelName, const AtomList &refAtomList);
+    std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
+    bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);
 
     // Its place
 
@@ -273,11 +284,20 @@ public:
     // What it is, and what holds it
 
     bool isA(const char *className) const; // of that class or a subclass, for classes that cannot be named here
-    virtual RowScroll *rowScroll() { return nullptr; }     // itself as a repeating list
-    virtual bool isBindPopup() const { return false; }     // a lookup popup
-    virtual bool isWebQuickLink() const { return false; }  // a strip of quick links
-    CAtom *getScrollAtom() const;                          // the repeating list that it is or stands in
-    RowScroll *getRowScroll() const;                       // the same, for its rows and cells
+    // The widget in the role of such a class, which it then derives from too; nullptr: it is none.
+    virtual RowScroll *asRowScroll() { return nullptr; }
+    virtual DataList *asDataList() { return nullptr; }
+    virtual TabPages *asTabPages() { return nullptr; }
+    virtual GridCells *asGridCells() { return nullptr; }
+    virtual RadioMember *asRadioMember() { return nullptr; }
+    virtual KeyboardField *asKeyboardField() { return nullptr; }
+    virtual bool isBindPopup() const { return false; }      // a lookup popup
+    virtual bool isQuickLinkGroup() const { return false; } // a strip of quick links
+    virtual bool isMediaPlayer() const { return false; }    // enters run mode again when the form shows again
+    virtual bool isDropTarget() const { return false; }
+
+    CAtom *getScrollAtom() const;    // the repeating list that it is or stands in
+    RowScroll *getRowScroll() const; // the same, for its rows and cells
     CAtom *getPatchScrollAtom(CAtom *atom) const;
     bool isScrollBinded() const; // stands in the rows of a list
     virtual bool isBindedPopup() const;
@@ -306,7 +326,10 @@ public:
     void playAnimation(int triggerDetail); // 100: after a tap, 102: after a long press
     void playEmphasisAnimation();
     void stopEmphasisAnimation(bool pause = false);
-    void setAtomExecuteAnimation(const std::shared_ptr<AnimationBase> &animation) { m_pAtomExecuteAnimation = animation; }
+    void setAtomExecuteAnimation(const std::shared_ptr<AnimationBase> &animation)
+    {
+        m_pAtomExecuteAnimation = animation;
+    }
     void atomExecuteComplte();
     void autoDisableMediaAtom(const CAtom *atom); // silences all other widgets of the page
     bool courseStudyVisible(CAtom *sender, bool hidden);

@@ -2,13 +2,9 @@
 
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom()
-{
-}
+CAtom::CAtom() {}
 
-CAtom::~CAtom()
-{
-}
+CAtom::~CAtom() {}
 
 CAtom *CAtom::findAtom(const QString &, const std::function<bool(CAtom *)> &) const
 {
@@ -34,7 +30,7 @@ const AtomList *CAtom::getAtomList(const QString &, bool) const
     return {};
 }
 
-AtomList CAtom::getAllAtomList() const
+QList<CAtom *> CAtom::getAllAtomList() const
 {
     notBuilt("CAtom::getAllAtomList");
     return {};
@@ -123,7 +119,7 @@ int CAtom::loadRecord(int, AppSetting *)
     return {};
 }
 
-int CAtom::saveOrDelete(int, AppSetting *, int, const QList<int> &)
+int CAtom::saveOrDelete(int, AppSetting *, int)
 {
     notBuilt("CAtom::saveOrDelete");
     return {};
@@ -170,13 +166,13 @@ int CAtom::onRunOperate(int, int, bool)
     return {};
 }
 
-AtomList CAtom::collectRefAtom(const QString &) const
+std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &) const
 {
     notBuilt("CAtom::collectRefAtom");
     return {};
 }
 
-bool CAtom::callReference(const QString &, const AtomList &)
+bool CAtom::callReference(const QString &, const std::vector<std::shared_ptr<CAtom>> &)
 {
     notBuilt("CAtom::callReference");
     return {};

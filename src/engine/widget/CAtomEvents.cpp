@@ -2,13 +2,9 @@
 
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom()
-{
-}
+CAtom::CAtom() {}
 
-CAtom::~CAtom()
-{
-}
+CAtom::~CAtom() {}
 
 bool CAtom::hitTestBegan(const plat::Fingers &)
 {

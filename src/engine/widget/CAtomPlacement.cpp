@@ -1,14 +1,11 @@
 #include "engine/widget/CAtom.h"
 
+#include "engine/widget/AtomView.h"
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom()
-{
-}
+CAtom::CAtom() {}
 
-CAtom::~CAtom()
-{
-}
+CAtom::~CAtom() {}
 
 void CAtom::drawItem()
 {

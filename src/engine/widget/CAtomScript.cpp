@@ -2,13 +2,9 @@
 
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom()
-{
-}
+CAtom::CAtom() {}
 
-CAtom::~CAtom()
-{
-}
+CAtom::~CAtom() {}
 
 ScriptResult CAtom::getProperty(int, const CVarArrayX &, VariantX &)
 {

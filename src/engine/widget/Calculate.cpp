@@ -2,9 +2,7 @@
 
 #include "platform/NotBuilt.h"
 
-Calculate::Calculate(DBMaster *, const CObArray &, const AtomMap *, int)
-{
-}
+Calculate::Calculate(DBMaster *, const CObArray &, const AtomMap *, int) {}
 
 QString Calculate::getResult()
 {

@@ -17,8 +17,8 @@ public:
     QString getResult(); // "GS": no result
 
 private:
-    DBMaster *m_pDBMaster;
+    DBMaster *m_pDBMaster = nullptr;
     CObArray m_tokenList;
-    const AtomMap *m_pVarMap;
-    int m_nRow;
+    const AtomMap *m_pVarMap = nullptr;
+    int m_nRow = -1;
 };

@@ -20,10 +20,7 @@ public:
     virtual void showBrowseFilterView() {}
     virtual bool isTree() const { return false; }
 
-    // Columns, in order
     virtual QStringList columnTitles() const = 0;
-    virtual QStringList columnVariables() const = 0;
-    virtual void checkColumnSum(const QString & /*inputVar*/, const QString & /*refVar*/) {} // an input shows a sum
 
     // Rows
     virtual VxDataTable *dataTable() const = 0;

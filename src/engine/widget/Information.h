@@ -19,8 +19,8 @@ public:
     virtual ~Information() = default;
 
     // A count for its users; the owner frees the object.
-    qint64 addRef() { return m_lRefCnt++; }       // answers the count before
-    qint64 releaseRef() { return --m_lRefCnt; }   // answers the count after
+    qint64 addRef() { return m_lRefCnt++; }     // answers the count before
+    qint64 releaseRef() { return --m_lRefCnt; } // answers the count after
     qint64 refCnt() const { return m_lRefCnt; }
     void setRefCnt(qint64 count) { m_lRefCnt = count; }
 
@@ -34,7 +34,7 @@ public:
     virtual const AtomList *getLoadFieldAtomList() const { return nullptr; } // those that form the record's key
     virtual const AtomList *getAtomListInCurrentTabView() const { return nullptr; }
     virtual bool isOnTabView() const { return false; }
-    virtual OperateList *getOperateList() const { return nullptr; }      // the form's formulas
+    virtual OperateList *getOperateList() const { return nullptr; }       // the form's formulas
     virtual const OrderAtom *getCheckAtomList() const { return nullptr; } // the widgets that review() looks at
 
     // Loads (0 this record, 1 the previous, 2 the next one) or saves (4, 5, 7) and deletes (3); -1: failed.

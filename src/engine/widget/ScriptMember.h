@@ -23,7 +23,8 @@ template <class T> struct ScriptAction
     using Run = ScriptResult (T::*)(int id, const CVarArrayX &args, VariantX &value);
     using RunAlone = ScriptResult (T::*)(const CVarArrayX &args, VariantX &value);
 
-    constexpr ScriptAction(int number, int everywhere, Run function) : shortNumber(number), id(everywhere), run(function)
+    constexpr ScriptAction(int number, int everywhere, Run function)
+        : shortNumber(number), id(everywhere), run(function)
     {}
     constexpr ScriptAction(int number, int everywhere, RunAlone function)
         : shortNumber(number), id(everywhere), runAlone(function)

@@ -6,9 +6,9 @@
 struct ShapeText
 {
     QString title = "";
-    QString prime = "";        // decimal places
-    int alignment = 0;         // 0 left, 1 centre, 2 right
-    int lineAlignment = 0;     // 0 top, 1 centre, 2 bottom
-    bool insertComma = false;  // between thousands
-    bool notZero = false;      // a zero shows nothing
+    QString prime = "";       // decimal places
+    int alignment = 0;        // 0 left, 1 centre, 2 right
+    int lineAlignment = 0;    // 0 top, 1 centre, 2 bottom
+    bool insertComma = false; // between thousands
+    bool notZero = false;     // a zero shows nothing
 };

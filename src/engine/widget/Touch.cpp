@@ -37,7 +37,7 @@ int Touch::loadRecord(int, AppSetting *)
     return {};
 }
 
-int Touch::saveOrDelete(int, AppSetting *, int, const QList<int> &)
+int Touch::saveOrDelete(int, AppSetting *, int)
 {
     notBuilt("Touch::saveOrDelete");
     return {};
