@@ -1,192 +1,313 @@
 #include "foundation/CArchiveX.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/EndianUtils.h"
+#include "foundation/RuntimeClasses.h"
+#include "foundation/TextEncoding.h"
+#include "foundation/VxLog.h"
 
-void CArchiveX::setLoadBuffer(const QByteArray &)
+#include <QtEndian>
+
+#include <algorithm>
+
+void CArchiveX::setLoadBuffer(const QByteArray &bytes)
 {
-    notBuilt("CArchiveX::setLoadBuffer");
+    m_loadBuffer = bytes;
+    m_nReadPos = 0;
 }
 
 int CArchiveX::serializeVersionMap()
 {
-    notBuilt("CArchiveX::serializeVersionMap");
-    return {};
+    if (m_bStored) {
+        const QByteArray body = std::exchange(m_writeBuffer, {});
+        m_versionMap.serialize(*this);
+        m_writeBuffer += body;
+    } else {
+        m_versionMap.serialize(*this);
+    }
+    return m_nPos;
 }
 
-void CArchiveX::setVersion(const QString &, int)
+void CArchiveX::setVersion(const QString &key, int wVersion)
 {
-    notBuilt("CArchiveX::setVersion");
+    if (!m_versionMap.containsKey(key))
+        m_versionMap.setAt(key, wVersion);
 }
 
-bool CArchiveX::updateVersion(const QString &, int)
+bool CArchiveX::updateVersion(const QString &key, int wVersion)
 {
-    notBuilt("CArchiveX::updateVersion");
-    return {};
+    return m_versionMap.update(key, wVersion);
 }
 
-void CArchiveX::increase(int)
+void CArchiveX::increase(int count)
 {
-    notBuilt("CArchiveX::increase");
+    m_nPos = int(unsigned(m_nPos) + unsigned(count));
 }
 
 bool CArchiveX::toBoolean()
 {
-    notBuilt("CArchiveX::toBoolean");
-    return {};
+    return toByte() != 0;
 }
 
 qint8 CArchiveX::toByte()
 {
-    notBuilt("CArchiveX::toByte");
-    return {};
+    const char *bytes = take(1);
+    return bytes ? qint8(*bytes) : 0;
 }
 
 int CArchiveX::toShort()
 {
-    notBuilt("CArchiveX::toShort");
-    return {};
+    const char *bytes = take(2);
+    return bytes ? EndianUtils::readSwappedShort(bytes) : -1;
 }
 
 int CArchiveX::toInt()
 {
-    notBuilt("CArchiveX::toInt");
-    return {};
+    const char *bytes = take(4);
+    return bytes ? EndianUtils::readSwappedInteger(bytes) : -1;
 }
 
 qint64 CArchiveX::toInt64()
 {
-    notBuilt("CArchiveX::toInt64");
-    return {};
+    const char *bytes = take(8);
+    return bytes ? EndianUtils::swapLong(bytes) : -1;
 }
 
 float CArchiveX::toFloat()
 {
-    notBuilt("CArchiveX::toFloat");
-    return {};
+    const char *bytes = take(4);
+    return bytes ? EndianUtils::readSwappedFloat(bytes) : -1;
 }
 
 double CArchiveX::toDouble()
 {
-    notBuilt("CArchiveX::toDouble");
-    return {};
+    const char *bytes = take(8);
+    return bytes ? EndianUtils::swapDouble(bytes) : -1;
 }
 
 int CArchiveX::toCount()
 {
-    notBuilt("CArchiveX::toCount");
-    return {};
+    return int(std::clamp<qint64>(toInt(), 0, bytesLeft()));
 }
 
 QString CArchiveX::toStringX()
 {
-    notBuilt("CArchiveX::toStringX");
-    return {};
+    return takeText(toShort());
 }
 
 QString CArchiveX::toStringEX()
 {
-    notBuilt("CArchiveX::toStringEX");
-    return {};
+    return takeText(toInt());
 }
 
 QDateTime CArchiveX::toDateTime()
 {
-    notBuilt("CArchiveX::toDateTime");
-    return {};
+    const int year = toInt();
+    const int month = toByte();
+    const int day = toByte();
+    const QDate date(year, month, day);
+    return date.isValid() ? date.startOfDay() : QDateTime();
 }
 
 QByteArray CArchiveX::toImage()
 {
-    notBuilt("CArchiveX::toImage");
-    return {};
+    toByte(); // the picture's kind, which its bytes tell as well
+    return takeBytes(toInt());
 }
 
 QByteArray CArchiveX::toRTF()
 {
-    notBuilt("CArchiveX::toRTF");
-    return {};
+    return takeBytes(toInt());
 }
 
 Font CArchiveX::toFont()
 {
-    notBuilt("CArchiveX::toFont");
-    return {};
+    const QString name = toStringX();
+    const float size = toFloat();
+    const int style = toInt();
+    return Font(name, style, Font::sizeFromFile(size, getVersion("__TDoc")));
 }
 
 VxRectangle CArchiveX::toRectangle()
 {
-    notBuilt("CArchiveX::toRectangle");
-    return {};
+    return VxRectangle(toInt64());
 }
 
 BrowseCondInfo CArchiveX::toBrowseCond()
 {
-    notBuilt("CArchiveX::toBrowseCond");
-    return {};
+    const bool hasCellLook = getVersion("__CAttrib") >= 113;
+    const QString condition = toStringX();
+    const Color fontColor(toInt());
+    if (!hasCellLook)
+        return BrowseCondInfo(condition, fontColor, Color(255, 255, 255), Font("굴림체", 0, 13));
+    const Color cellColor(toInt());
+    return BrowseCondInfo(condition, fontColor, cellColor, toFont());
 }
 
 std::shared_ptr<CTabPageItem> CArchiveX::toTabPage()
 {
-    notBuilt("CArchiveX::toTabPage");
-    return {};
+    const auto page = std::make_shared<CTabPageItem>();
+    page->serialize(*this);
+    return page;
 }
 
 QVariant CArchiveX::toObject()
 {
-    notBuilt("CArchiveX::toObject");
-    return {};
+    const int type = toByte();
+    switch (type) {
+    case 0:
+        return toBoolean();
+    case 1:
+        return int(toByte());
+    case 2:
+    case 3:
+        return toShort();
+    case 4:
+    case 5:
+        return toInt();
+    case 6:
+    case 7:
+        return toInt64();
+    case 8:
+        return toFloat();
+    case 9:
+        return toDouble();
+    case 10:
+        return toStringX();
+    case 11:
+        return QVariant::fromValue(toFont());
+    case 12:
+        return toDateTime();
+    case 13:
+        return toImage();
+    case 14:
+        return QVariant::fromValue(toRectangle());
+    case 15:
+        return QVariant::fromValue(toBrowseCond());
+    case 16:
+        return AnyObject(toTabPage());
+    default:
+        report(QStringLiteral("deserialize error: %1").arg(type));
+        return {};
+    }
 }
 
 QVariant CArchiveX::readObject()
 {
-    notBuilt("CArchiveX::readObject");
-    return {};
+    const char *bytes = take(2);
+    if (!bytes)
+        return {};
+    int tag = EndianUtils::readSwappedShort(bytes);
+    if (tag == 0)
+        return toObject();
+    if (tag < 0) {
+        const size_t index = size_t(-tag) - 1;
+        return index < m_schemaMap.size() ? AnyObject(m_schemaMap[index]) : QVariant();
+    }
+
+    // Older files hold the report list and its record under these numbers.
+    if (tag == 79)
+        tag = 354;
+    else if (tag == 41)
+        tag = 324;
+
+    const Level level(*this);
+    const StoredClass *type = RuntimeClasses::getRuntimeClass(tag);
+    if (!type || level.isTooDeep()) {
+        report(QStringLiteral("CArchiveX: no object for class id %1 at %2").arg(tag).arg(m_nPos));
+        return {};
+    }
+    const std::shared_ptr<ISerializeX> object = type->create();
+    m_schemaMap.push_back(object); // first, since its own fields may refer to it
+    object->serialize(*this);
+    return AnyObject(object);
 }
 
-void CArchiveX::addByte(int)
+void CArchiveX::addByte(int value)
 {
-    notBuilt("CArchiveX::addByte");
+    write(qint8(value));
 }
 
-void CArchiveX::addShort(int)
+void CArchiveX::addShort(int value)
 {
-    notBuilt("CArchiveX::addShort");
+    write(qint16(value));
 }
 
-void CArchiveX::addInt(int)
+void CArchiveX::addInt(int value)
 {
-    notBuilt("CArchiveX::addInt");
+    write(qint32(value));
 }
 
-void CArchiveX::addString(const QString &)
+void CArchiveX::addString(const QString &text)
 {
-    notBuilt("CArchiveX::addString");
+    const QByteArray bytes = TextEncoding::encode(text, TextEncoding::MacKorean).value_or(QByteArray());
+    if (bytes.size() > 32767) { // its length would not fit
+        VxLog::error(QStringLiteral("CArchiveX: a text of %1 bytes is too long to store").arg(bytes.size()));
+        addShort(0);
+        return;
+    }
+    addShort(int(bytes.size()));
+    m_writeBuffer += bytes;
+    increase(int(bytes.size()));
 }
 
-void CArchiveX::addObject(const QVariant &)
+void CArchiveX::addObject(const QVariant &value)
 {
-    notBuilt("CArchiveX::addObject");
+    switch (value.typeId()) {
+    case QMetaType::Int:
+        addByte(4);
+        addInt(value.toInt());
+        break;
+    case QMetaType::Short:
+        addByte(2);
+        addShort(value.toInt());
+        break;
+    case QMetaType::QString:
+        addByte(10);
+        addString(value.toString());
+        break;
+    default:
+        break;
+    }
 }
 
-const char *CArchiveX::take(int)
+// Null when fewer bytes are left; then nothing is left after it.
+const char *CArchiveX::take(int size)
 {
-    notBuilt("CArchiveX::take");
-    return {};
+    const char *bytes = m_loadBuffer.constData() + m_nReadPos;
+    const int taken = int(qMin<qint64>(size, bytesLeft()));
+    m_nReadPos += taken;
+    increase(taken);
+    return taken == size ? bytes : nullptr;
 }
 
-QByteArray CArchiveX::takeBytes(int)
+// Null for a negative size; at the end of the data those bytes that are left.
+QByteArray CArchiveX::takeBytes(int size)
 {
-    notBuilt("CArchiveX::takeBytes");
-    return {};
+    if (size < 0)
+        return {};
+    const int taken = int(qMin<qint64>(size, bytesLeft()));
+    return QByteArray(take(taken), taken);
 }
 
-QString CArchiveX::takeText(int)
+QString CArchiveX::takeText(int size)
 {
-    notBuilt("CArchiveX::takeText");
-    return {};
+    if (size <= 0)
+        return "";
+    const bool isUtf8 = getVersion("__Encoding") == 1;
+    return TextEncoding::decode(takeBytes(size), isUtf8 ? TextEncoding::Utf8 : TextEncoding::MacKorean);
 }
 
-void CArchiveX::write(const char *, int)
+template <class Number> void CArchiveX::write(Number value)
 {
-    notBuilt("CArchiveX::write");
+    char bytes[sizeof(Number)];
+    qToLittleEndian(value, bytes);
+    m_writeBuffer.append(bytes, sizeof bytes);
+    increase(sizeof bytes);
+}
+
+// A damaged file would give a line for each of its bytes.
+void CArchiveX::report(const QString &text)
+{
+    if (++m_nReports <= 20)
+        VxLog::error(text);
 }

@@ -38,7 +38,7 @@ public:
 
     int getPosition() const { return m_nPos; } // bytes read or written so far
     void increase(int count);
-    bool atEnd() const { return m_nReadPos >= m_loadBuffer.size(); }
+    bool atEnd() const { return bytesLeft() <= 0; }
 
     bool toBoolean();
     qint8 toByte();
@@ -97,10 +97,12 @@ public:
     };
 
 private:
+    qint64 bytesLeft() const { return m_loadBuffer.size() - m_nReadPos; }
     const char *take(int size);
     QByteArray takeBytes(int size);
     QString takeText(int size);
-    void write(const char *bytes, int size);
+    template <class Number> void write(Number value);
+    void report(const QString &text);
 
     QByteArray m_loadBuffer;
     qsizetype m_nReadPos = 0;
@@ -111,4 +113,5 @@ private:
     std::vector<std::shared_ptr<ISerializeX>> m_schemaMap; // tag -1 is the first object, -2 the second ...
     int m_nScriptVersion = 0;
     int m_nLevel = 0;
+    int m_nReports = 0;
 };

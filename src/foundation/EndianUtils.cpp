@@ -1,51 +1,50 @@
 #include "foundation/EndianUtils.h"
 
-#include "platform/NotBuilt.h"
+#include <QtEndian>
 
-qint16 EndianUtils::readSwappedShort(const char *)
+#include <bit>
+#include <limits>
+
+qint16 EndianUtils::readSwappedShort(const char *bytes)
 {
-    notBuilt("EndianUtils::readSwappedShort");
-    return {};
+    return qFromLittleEndian<qint16>(bytes);
 }
 
-quint16 EndianUtils::readSwappedUnsignedShort(const char *)
+quint16 EndianUtils::readSwappedUnsignedShort(const char *bytes)
 {
-    notBuilt("EndianUtils::readSwappedUnsignedShort");
-    return {};
+    return qFromLittleEndian<quint16>(bytes);
 }
 
-int EndianUtils::readSwappedInteger(const char *)
+int EndianUtils::readSwappedInteger(const char *bytes)
 {
-    notBuilt("EndianUtils::readSwappedInteger");
-    return {};
+    return qFromLittleEndian<qint32>(bytes);
 }
 
-float EndianUtils::readSwappedFloat(const char *)
+float EndianUtils::readSwappedFloat(const char *bytes)
 {
-    notBuilt("EndianUtils::readSwappedFloat");
-    return {};
+    return intBitsToFloat(readSwappedInteger(bytes));
 }
 
-qint64 EndianUtils::swapLong(const char *)
+qint64 EndianUtils::swapLong(const char *bytes)
 {
-    notBuilt("EndianUtils::swapLong");
-    return {};
+    return qFromLittleEndian<qint64>(bytes);
 }
 
-double EndianUtils::swapDouble(const char *)
+double EndianUtils::swapDouble(const char *bytes)
 {
-    notBuilt("EndianUtils::swapDouble");
-    return {};
+    return longBitsToDouble(swapLong(bytes));
 }
 
-float EndianUtils::intBitsToFloat(int)
+float EndianUtils::intBitsToFloat(int bits)
 {
-    notBuilt("EndianUtils::intBitsToFloat");
-    return {};
+    if ((bits >> 23 & 0xFF) == 0xFF)
+        return bits < 0 ? -std::numeric_limits<float>::infinity() : std::numeric_limits<float>::infinity();
+    return std::bit_cast<float>(bits);
 }
 
-double EndianUtils::longBitsToDouble(qint64)
+double EndianUtils::longBitsToDouble(qint64 bits)
 {
-    notBuilt("EndianUtils::longBitsToDouble");
-    return {};
+    if ((bits >> 52 & 0x7FF) == 0x7FF)
+        return bits < 0 ? -std::numeric_limits<double>::infinity() : std::numeric_limits<double>::infinity();
+    return std::bit_cast<double>(bits);
 }

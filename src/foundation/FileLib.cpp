@@ -1,33 +1,55 @@
 #include "foundation/FileLib.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include <filesystem>
 
 QString FileLib::getDocumentsDirectory()
 {
-    notBuilt("FileLib::getDocumentsDirectory");
-    return {};
+    return plat::Device::documents();
 }
 
-bool FileLib::exists(const QString &)
+bool FileLib::exists(const QString &path)
 {
-    notBuilt("FileLib::exists");
-    return {};
+    return !path.isEmpty() && QFileInfo::exists(path);
 }
 
-bool FileLib::moveItemAtPath(const QString &, const QString &, bool)
+bool FileLib::moveItemAtPath(const QString &path, const QString &toPath, bool)
 {
-    notBuilt("FileLib::moveItemAtPath");
-    return {};
+    if (!exists(path) || toPath.isEmpty() || exists(toPath))
+        return false;
+    namespace fs = std::filesystem;
+    const fs::path from = QFile::encodeName(path).toStdString();
+    const fs::path to = QFile::encodeName(toPath).toStdString();
+    std::error_code error;
+    fs::rename(from, to, error);
+    if (error != std::errc::cross_device_link)
+        return !error;
+
+    fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks, error);
+    std::error_code ignored;
+    fs::remove_all(error ? to : from, ignored);
+    return !error;
 }
 
-bool FileLib::remove(const QString &)
+bool FileLib::remove(const QString &path)
 {
-    notBuilt("FileLib::remove");
-    return {};
+    if (path.isEmpty())
+        return false;
+    const QFileInfo info(path);
+    if (info.isDir() && !info.isSymLink())
+        return QDir(path).removeRecursively();
+    return QFile::remove(path);
 }
 
-bool FileLib::makeFile(const QString &, const QByteArray &)
+bool FileLib::makeFile(const QString &path, const QByteArray &contents)
 {
-    notBuilt("FileLib::makeFile");
-    return {};
+    if (path.isEmpty())
+        return false;
+    QSaveFile file(path);
+    return file.open(QIODevice::WriteOnly) && file.write(contents) == contents.size() && file.commit();
 }

@@ -1,45 +1,110 @@
 #include "foundation/Kiss.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/LeadingNumber.h"
 
-int Kiss::toInt32(const QString &)
+#include <QJsonDocument>
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace {
+
+int clamped(qint64 value)
 {
-    notBuilt("Kiss::toInt32");
-    return {};
+    return int(std::clamp<qint64>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
-int Kiss::toInt32(const QVariant &, int)
+bool isNumber(const QVariant &object)
 {
-    notBuilt("Kiss::toInt32");
-    return {};
+    const int type = object.typeId();
+    return (type >= QMetaType::Bool && type <= QMetaType::Double) ||
+           (type >= QMetaType::Long && type <= QMetaType::Float) || type == QMetaType::SChar;
 }
 
-double Kiss::toDouble(const QString &)
+} // namespace
+
+int Kiss::toInt32(const QString &text)
 {
-    notBuilt("Kiss::toDouble");
-    return {};
+    return clamped(LeadingNumber(text).toInt64());
 }
 
-double Kiss::toDouble(const QVariant &, double)
+int Kiss::toInt32(const QVariant &object, int defaultValue)
 {
-    notBuilt("Kiss::toDouble");
-    return {};
+    if (!object.isValid())
+        return 0;
+    if (object.typeId() == QMetaType::QString)
+        return toInt32(object.toString());
+    if (object.typeId() == qMetaTypeId<Decimal>())
+        return object.value<Decimal>().toInt();
+    if (!isNumber(object))
+        return defaultValue;
+    if (object.typeId() != QMetaType::Double && object.typeId() != QMetaType::Float)
+        return int(object.toLongLong()); // a 64-bit number keeps its low half
+    const double value = object.toDouble();
+    const double least = std::numeric_limits<int>::min();
+    const double most = std::numeric_limits<int>::max();
+    return std::isnan(value) ? 0 : int(std::clamp(value, least, most));
 }
 
-Decimal Kiss::toDecimal(const QString &)
+double Kiss::toDouble(const QString &text)
 {
-    notBuilt("Kiss::toDecimal");
-    return {};
+    return LeadingNumber(text).toDouble();
 }
 
-bool Kiss::toBoolean(const QVariant &, bool)
+double Kiss::toDouble(const QVariant &object, double defaultValue)
 {
-    notBuilt("Kiss::toBoolean");
-    return {};
+    if (!object.isValid())
+        return 0;
+    if (object.typeId() == QMetaType::QString)
+        return toDouble(object.toString());
+    if (object.typeId() == qMetaTypeId<Decimal>())
+        return object.value<Decimal>().toDouble();
+    return isNumber(object) ? object.toDouble() : defaultValue;
 }
 
-QString Kiss::toString(const QVariant &, const QString &)
+Decimal Kiss::toDecimal(const QString &text)
 {
-    notBuilt("Kiss::toString");
-    return {};
+    return Decimal(text);
+}
+
+bool Kiss::toBoolean(const QVariant &object, bool defaultValue)
+{
+    return toInt32(object, int(defaultValue)) != 0;
+}
+
+QString Kiss::toString(const QVariant &object, const QString &defaultValue)
+{
+    switch (object.typeId()) {
+    case QMetaType::UnknownType:
+        return QStringLiteral("(null)");
+    case QMetaType::Nullptr:
+        return QStringLiteral("");
+    case QMetaType::Bool:
+        return object.toBool() ? QStringLiteral("1") : QStringLiteral("0");
+    case QMetaType::Double:
+    case QMetaType::Float:
+        return doubleToString(object.toDouble());
+    case QMetaType::QVariantList:
+    case QMetaType::QStringList:
+    case QMetaType::QVariantMap:
+        return QString::fromUtf8(QJsonDocument::fromVariant(object).toJson(QJsonDocument::Compact));
+    default:
+        break;
+    }
+    if (object.typeId() == qMetaTypeId<Decimal>())
+        return object.value<Decimal>().toString();
+    const QString text = object.toString();
+    if (text.isEmpty())
+        return object.typeId() == QMetaType::QString ? QStringLiteral("") : defaultValue;
+    return text;
+}
+
+QString Kiss::doubleToString(double value)
+{
+    QString text = QString::number(value, 'f', QLocale::FloatingPointShortest);
+    const qsizetype point = text.indexOf(u'.');
+    if (point < 0 || text.size() - point - 1 <= 16)
+        return value == 0 ? QStringLiteral("0") : text;
+    return Decimal(text).rounded(16, Decimal::Nearest).toString();
 }

@@ -1,33 +1,50 @@
 #include "foundation/MathLib.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/Decimal.h"
 
-double MathLib::roundingValue(double, int, int)
+#include <cmath>
+
+double MathLib::roundingValue(double value, int period, int mode)
 {
-    notBuilt("MathLib::roundingValue");
-    return {};
+    if (period < 0 || !std::isfinite(value))
+        return value;
+    return Decimal(value).rounded(period, rounding(mode)).toDouble();
 }
 
-QString MathLib::convertToString(qint64, int)
+Decimal::Rounding MathLib::rounding(int mode)
 {
-    notBuilt("MathLib::convertToString");
-    return {};
+    if (mode == 1 || mode == 1088)
+        return Decimal::Down;
+    if (mode == 2 || mode == 1087)
+        return Decimal::Up;
+    return Decimal::Nearest;
 }
 
-QString MathLib::toBinary(qint64)
+QString MathLib::convertToString(qint64 value, int fromBase)
 {
-    notBuilt("MathLib::toBinary");
-    return {};
+    switch (fromBase) {
+    case 2:
+        return toBinary(value);
+    case 8:
+        return toOctal(value);
+    case 16:
+        return toHex(value);
+    default:
+        return QStringLiteral("");
+    }
 }
 
-QString MathLib::toOctal(qint64)
+QString MathLib::toBinary(qint64 value)
 {
-    notBuilt("MathLib::toOctal");
-    return {};
+    return value > 0 ? QString::number(value, 2) : QStringLiteral("");
 }
 
-QString MathLib::toHex(qint64)
+QString MathLib::toOctal(qint64 value)
 {
-    notBuilt("MathLib::toHex");
-    return {};
+    return value > 0 ? QString::number(value, 8) : QStringLiteral("");
+}
+
+QString MathLib::toHex(qint64 value)
+{
+    return value > 0 ? QString::number(value, 16) : QStringLiteral("");
 }

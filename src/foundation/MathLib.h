@@ -1,13 +1,15 @@
 #pragma once
 
-#include <QString>
+#include "foundation/Decimal.h"
 
 // Rounding, and whole numbers written in other bases.
 class MathLib
 {
 public:
-    // Mode 1 or 1088: down; 2 or 1087: up; else nearest, halves away from 0. A negative period changes nothing.
-    static double roundingValue(double value, int period, int mode);
+    static double roundingValue(double value, int period, int mode); // a negative period changes nothing
+    // The modes that forms and scripts name. 1 and 1088: down; 2 and 1087: up; all others: nearest.
+    static Decimal::Rounding rounding(int mode);
+
     static QString convertToString(qint64 value, int fromBase); // 2, 8 or 16
     // "" for 0 and below.
     static QString toBinary(qint64 value);

@@ -1,71 +1,137 @@
 #include "foundation/PropertyLib.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/FileLib.h"
+#include "foundation/Kiss.h"
+#include "foundation/StringLib.h"
+#include "foundation/VxLog.h"
 
-void PropertyLib::initWithFile(const QString &)
+#include <QFile>
+
+#include <algorithm>
+
+namespace {
+
+const QChar s_heldLineBreak(0x1F); // stands in the file for a line break inside a value
+
+bool isLineBreak(QChar c)
 {
-    notBuilt("PropertyLib::initWithFile");
+    return c == u'\n' || c == u'\r' || c == u'\v' || c == u'\f' || c == QChar(0x85) || c == QChar(0x2028) ||
+           c == QChar(0x2029);
 }
 
-void PropertyLib::initWithString(const QString &)
+QString withoutLineBreaks(QString value)
 {
-    notBuilt("PropertyLib::initWithString");
+    value.replace(QLatin1String("\r\n"), QString(s_heldLineBreak));
+    std::replace_if(value.begin(), value.end(), isLineBreak, s_heldLineBreak);
+    return value;
 }
 
-void PropertyLib::initProperty(const QString &)
+} // namespace
+
+void PropertyLib::initWithFile(const QString &path)
 {
-    notBuilt("PropertyLib::initProperty");
+    initWithString({});
+    initProperty(path);
 }
 
-void PropertyLib::initPropertyWithString(const QString &)
+void PropertyLib::initWithString(const QString &text)
 {
-    notBuilt("PropertyLib::initPropertyWithString");
+    m_mutableDic.emplace();
+    m_saKeys.clear();
+    m_bUnread = false;
+    initPropertyWithString(text);
 }
 
-QString PropertyLib::getString(const QString &) const
+void PropertyLib::initProperty(const QString &path)
 {
-    notBuilt("PropertyLib::getString");
-    return {};
+    if (!FileLib::exists(path))
+        return;
+    QFile file(path);
+    QString text;
+    if (file.open(QIODevice::ReadOnly))
+        text = TextEncoding::decode(file.readAll(), TextEncoding::Utf8);
+    if (text.isNull() || file.error() != QFileDevice::NoError)
+        m_bUnread = true;
+    else
+        initPropertyWithString(text);
 }
 
-int PropertyLib::getInt(const QString &) const
+void PropertyLib::initPropertyWithString(const QString &text)
 {
-    notBuilt("PropertyLib::getInt");
-    return {};
+    for (auto start = text.begin(); start != text.end();) {
+        const auto end = std::find_if(start, text.end(), isLineBreak);
+        const auto equals = std::find(start, end, u'=');
+        if (equals != end && equals != start)
+            setString(QString(equals + 1, end - equals - 1).replace(s_heldLineBreak, u'\n'),
+                      QString(start, equals - start));
+        start = end == text.end() ? end : end + 1;
+    }
 }
 
-float PropertyLib::getFloat(const QString &) const
+QString PropertyLib::getString(const QString &key) const
 {
-    notBuilt("PropertyLib::getFloat");
-    return {};
+    return m_mutableDic ? m_mutableDic->value(key, QStringLiteral("")) : QStringLiteral("");
 }
 
-double PropertyLib::getDouble(const QString &) const
+int PropertyLib::getInt(const QString &key) const
 {
-    notBuilt("PropertyLib::getDouble");
-    return {};
+    return Kiss::toInt32(getString(key));
 }
 
-bool PropertyLib::getBoolean(const QString &) const
+float PropertyLib::getFloat(const QString &key) const
 {
-    notBuilt("PropertyLib::getBoolean");
-    return {};
+    return float(getDouble(key));
+}
+
+double PropertyLib::getDouble(const QString &key) const
+{
+    return Kiss::toDouble(getString(key));
+}
+
+bool PropertyLib::getBoolean(const QString &key) const
+{
+    const QString value = getString(key);
+    qsizetype i = 0;
+    while (i < value.size() && value[i].isSpace())
+        ++i;
+    if (i < value.size() && (value[i] == u'-' || value[i] == u'+'))
+        ++i;
+    while (i < value.size() && value[i] == u'0')
+        ++i;
+    return i < value.size() && QStringView(u"YyTt123456789").contains(value[i]);
 }
 
 bool PropertyLib::getIs80Builder() const
 {
-    notBuilt("PropertyLib::getIs80Builder");
-    return {};
+    return m_mutableDic && m_mutableDic->contains(QStringLiteral("com.tarnwick.vkandroid.project.folbry"));
 }
 
-bool PropertyLib::setString(const QString &, const QString &)
+bool PropertyLib::setString(const QString &value, const QString &key)
 {
-    notBuilt("PropertyLib::setString");
-    return {};
+    if (key.isEmpty() || key.contains(u'=') || std::any_of(key.begin(), key.end(), isLineBreak))
+        return false;
+    if (!m_mutableDic)
+        return true;
+    if (!m_mutableDic->contains(key))
+        m_saKeys += key;
+    m_mutableDic->insert(key, StringLib::nonString(value));
+    return true;
 }
 
-bool PropertyLib::saveFile(const QString &)
+bool PropertyLib::saveFile(const QString &path)
 {
-    notBuilt("PropertyLib::saveFile");
-    return {};
+    if (path.isEmpty())
+        return false;
+    if (m_bUnread) {
+        VxLog::error(QStringLiteral("property file not saved, since the old one could not be read - %1").arg(path));
+        return false;
+    }
+    if (!FileLib::exists(path) && !FileLib::makeFile(path)) {
+        VxLog::error(QStringLiteral("property file creation failed - %1").arg(path));
+        return false;
+    }
+    QString text;
+    for (const QString &key : m_saKeys)
+        text += key + u'=' + withoutLineBreaks(m_mutableDic->value(key)) + u'\n';
+    return FileLib::makeFile(path, text.toUtf8());
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <QMap>
-#include <QString>
+#include <QHash>
+#include <QStringList>
 
 #include <optional>
 
-// A set of "key=value" lines, read from a file or a text and written back.
+// A set of "key=value" lines, read from a file or a text and written back in the same order.
 class PropertyLib
 {
 public:
@@ -18,13 +18,15 @@ public:
     int getInt(const QString &key) const;
     float getFloat(const QString &key) const;
     double getDouble(const QString &key) const;
-    bool getBoolean(const QString &key) const;
+    bool getBoolean(const QString &key) const; // true: begins with Y, T or a digit from 1 to 9
     bool getIs80Builder() const;
 
+    // False for a key that no line can hold: with "=", with a line break, or empty.
     bool setString(const QString &value, const QString &key);
     [[nodiscard]] bool saveFile(const QString &path);
 
 private:
-    std::optional<QMap<QString, QString>> m_mutableDic; // none before one of the init calls
-    QString m_strUnreadPath;                            // a file that exists but could not be read
+    std::optional<QHash<QString, QString>> m_mutableDic; // none before one of the init calls
+    QStringList m_saKeys;                                // in file order
+    bool m_bUnread = false;                              // there was a file, but it could not be read
 };

@@ -18,7 +18,11 @@ public:
     void every(double seconds, std::function<void()> call, const QString &name = {}, bool duringDrags = true);
     void hear(const QString &event, std::function<void(const QVariantMap &)> call); // one of AppEvents
     void cancel(const QString &name);
-    void cancelAll();
+    void cancelAll();                                                // also ends the hearing
+    static void tell(const QString &event, const QVariantMap &data); // all who hear it, at once; for AppEvents
+
+private:
+    bool m_bUsed = false;
 };
 
 } // namespace plat

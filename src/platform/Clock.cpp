@@ -1,39 +1,70 @@
 #include "platform/Clock.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Timeline.h"
+
+#include <atomic>
 
 namespace plat {
 
+namespace {
+
+std::atomic<int> g_works = 0;
+
+} // namespace
+
 double Clock::now()
 {
-    notBuilt("Clock::now");
-    return {};
+    return Timeline::instance().now() / 1e6;
 }
 
 void Clock::stop()
 {
-    notBuilt("Clock::stop");
+    Timeline::instance().stop();
 }
 
-void Clock::step(double)
+void Clock::step(double seconds)
 {
-    notBuilt("Clock::step");
+    Timeline::instance().step(Timeline::micros(seconds));
 }
 
 bool Clock::isBusy()
 {
-    notBuilt("Clock::isBusy");
-    return {};
+    return g_works > 0 || Timeline::instance().hasPosted();
 }
 
-void Clock::post(std::function<void()>)
+bool Clock::isWaiting()
 {
-    notBuilt("Clock::post");
+    return Timeline::instance().hasSingleCall();
 }
 
-void Clock::sleep(double)
+void Clock::post(std::function<void()> call)
 {
-    notBuilt("Clock::sleep");
+    Timeline::instance().post(std::move(call));
+}
+
+void Clock::sleep(double seconds)
+{
+    Timeline::instance().sleep(Timeline::micros(seconds));
+}
+
+Clock::Work::Work()
+{
+    ++g_works;
+}
+
+Clock::Work::~Work()
+{
+    --g_works;
+}
+
+Clock::Drag::Drag()
+{
+    Timeline::instance().dragBegins();
+}
+
+Clock::Drag::~Drag()
+{
+    Timeline::instance().dragEnds();
 }
 
 } // namespace plat

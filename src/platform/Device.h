@@ -23,11 +23,19 @@ struct Device
     int network = 2; // 0 none, 1 mobile, 2 Wi-Fi
     bool lowPower = false, screenStaysOn = false;
     std::optional<QDateTime> today; // fixed start of the calendar for tests
+
+    QSizeF shownScreen() const { return landscape ? screen.transposed() : screen; }
+
     static Device &current();
     static void changed();      // after writing: lays out anew, tells the controllers
     static QDateTime now();     // wall clock; moves with Clock
     static QString documents(); // folders that exist
     static QString temporary();
+    static QString library(); // settings, secrets and whatever else the app's user doesn't see
+    static QString folder();  // of device.ini and the files that feed the services; "": none
+
+    // The places of documents() and library(); "": the usual ones.
+    static void setFolders(const QString &documents, const QString &library);
 };
 
 } // namespace plat

@@ -1,0 +1,207 @@
+#include "platform/Timeline.h"
+
+#include <QCoreApplication>
+#include <QThread>
+#include <QTimer>
+
+#include <algorithm>
+#include <cmath>
+
+namespace plat {
+
+Timeline &Timeline::instance()
+{
+    static auto *timeline = new Timeline; // outlives the static objects that wait for something
+    return *timeline;
+}
+
+Timeline::Timeline()
+{
+    m_real.start();
+}
+
+qint64 Timeline::micros(double seconds)
+{
+    const double longest = 1e9; // 30 years
+    return seconds > 0 ? std::llround(std::min(seconds, longest) * 1e6) : 0;
+}
+
+qint64 Timeline::now() const
+{
+    return m_bStopped ? m_nNow : std::max(m_nNow, m_real.nsecsElapsed() / 1000);
+}
+
+void Timeline::stop()
+{
+    m_nNow = now();
+    m_bStopped = true;
+    m_pTimer.reset();
+}
+
+void Timeline::restart()
+{
+    m_due.clear();
+    m_held.clear();
+    m_bin.clear();
+    const std::lock_guard lock(m_mutex);
+    m_posted.clear();
+    m_nNow = 0;
+    m_real.restart();
+}
+
+void Timeline::step(qint64 duration)
+{
+    runUntil(now() + std::max<qint64>(duration, 1));
+}
+
+void Timeline::sleep(qint64 duration)
+{
+    if (m_bStopped)
+        m_nNow += duration;
+    else
+        QThread::usleep(duration);
+}
+
+void Timeline::add(qint64 delay, Due due)
+{
+    const qint64 time = now() + std::max<qint64>(delay, 1);
+    m_due.emplace(Place{time, ++m_nSerial}, std::make_shared<const Due>(std::move(due)));
+    wake();
+}
+
+void Timeline::post(std::function<void()> call)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        m_posted.push_back(std::move(call));
+    }
+    if (!m_bStopped && QCoreApplication::instance())
+        QMetaObject::invokeMethod(
+            QCoreApplication::instance(), [this] { follow(); }, Qt::QueuedConnection);
+}
+
+void Timeline::cancel(const Calls *owner, const QString *name)
+{
+    const auto isMeant = [&](const SharedDue &due) { return due->owner == owner && (!name || due->name == *name); };
+    std::erase_if(m_due, [&](const auto &entry) { return isMeant(entry.second); });
+    std::erase_if(m_held, isMeant);
+}
+
+bool Timeline::hasPosted() const
+{
+    const std::lock_guard lock(m_mutex);
+    return !m_posted.empty();
+}
+
+bool Timeline::hasSingleCall() const
+{
+    return std::any_of(m_due.begin(), m_due.end(), [](const auto &entry) { return !entry.second->interval; });
+}
+
+void Timeline::dragBegins()
+{
+    ++m_nDrags;
+}
+
+void Timeline::dragEnds()
+{
+    if (--m_nDrags > 0)
+        return;
+    for (const SharedDue &due : std::exchange(m_held, {}))
+        m_due.emplace(Place{now() + 1, ++m_nSerial}, due);
+    wake();
+}
+
+void Timeline::follow()
+{
+    m_bHeldBack = m_nTurns > 0; // an event that waits in a loop of its own holds back everything else
+    if (m_bStopped || m_bHeldBack)
+        return;
+    runUntil(now());
+    wake();
+}
+
+void Timeline::runUntil(qint64 end)
+{
+    takePosted();
+    while (!m_due.empty() && m_due.begin()->first.first <= end) {
+        m_nNow = std::max(m_nNow, m_due.begin()->first.first);
+        {
+            const Turn turn;
+            runFirst();
+        }
+        takePosted();
+    }
+    m_nNow = std::max(m_nNow, end);
+}
+
+void Timeline::runFirst()
+{
+    const auto entry = m_due.extract(m_due.begin());
+    const SharedDue due = entry.mapped();
+    if (m_nDrags && !due->duringDrags) {
+        m_held.push_back(due);
+        return;
+    }
+    if (due->interval) {
+        // Intervals that passed while the app was blocked are left out.
+        const qint64 missed = (now() - entry.key().first) / due->interval;
+        m_due.emplace(Place{entry.key().first + (missed + 1) * due->interval, ++m_nSerial}, due);
+    }
+    due->call();
+}
+
+void Timeline::takePosted()
+{
+    std::vector<std::function<void()>> posted;
+    {
+        const std::lock_guard lock(m_mutex);
+        posted.swap(m_posted);
+    }
+    for (auto &call : posted)
+        m_due.emplace(Place{m_nNow + 1, ++m_nSerial}, std::make_shared<const Due>(Due{.call = std::move(call)}));
+}
+
+void Timeline::wake()
+{
+    if (m_bStopped || !QCoreApplication::instance())
+        return;
+    if (!m_pTimer) {
+        m_pTimer = std::make_unique<QTimer>();
+        m_pTimer->setSingleShot(true);
+        m_pTimer->setTimerType(Qt::PreciseTimer);
+        m_pTimer->callOnTimeout([this] { follow(); });
+    }
+    if (m_due.empty()) {
+        m_pTimer->stop();
+        return;
+    }
+    const qint64 wait = (m_due.begin()->first.first - now() + 999) / 1000;
+    m_pTimer->start(int(std::clamp<qint64>(wait, 0, 3600'000)));
+}
+
+Turn::Turn()
+{
+    ++Timeline::instance().m_nTurns;
+}
+
+Turn::~Turn()
+{
+    Timeline &timeline = Timeline::instance();
+    if (timeline.m_nTurns == 1)
+        while (!timeline.m_bin.empty())
+            std::exchange(timeline.m_bin, {}).clear();
+    --timeline.m_nTurns;
+    if (!timeline.m_nTurns && std::exchange(timeline.m_bHeldBack, false))
+        timeline.wake();
+}
+
+void Turn::discard(std::shared_ptr<void> object)
+{
+    Timeline &timeline = Timeline::instance();
+    timeline.m_bin.push_back(std::move(object));
+    if (!timeline.m_nTurns) // called from outside: the next event empties the bin
+        timeline.add(0, {.call = [] {}});
+}
+
+} // namespace plat
