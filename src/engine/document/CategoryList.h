@@ -4,22 +4,24 @@
 
 #include <array>
 
-// The kinds of widgets that a form files its widgets under. A widget belongs to the first kind that it is.
-enum class AtomCategory { Action, Browse, See, Touch, Bindatom, Look, Schedule, Land, None };
+struct StoredClass;
 
-// Every widget of a page or form once, and beside that the widgets of each category.
+// Every widget of a page or form once, and beside that filed by kind: action buttons, lists, widgets with a database
+// field, drawn ones and so on. A widget belongs to the first of these kinds that its class is or derives from.
 class CategoryList : public MultiList
 {
 public:
-    int add(CAtom *atom) override; // 1: filed under a category; 0: already here, or without category
+    int add(CAtom *atom) override; // 1: filed; 0: already here, or of no kind
     void removeAll() override;
+    void forgetAtom(const CAtom *atom);
 
-    static AtomCategory getCategoryClass(const CAtom &atom);
-    const MultiList *getListWithClass(AtomCategory category) const; // nullptr for None
-    const MultiList *getList(const QString &className) const;       // nullptr: a class without category
+    // The widgets of the kind that the class belongs to: getListWithClass(classOf<Touch>()). nullptr: of no kind.
+    const MultiList *getListWithClass(const StoredClass &type) const;
+    const MultiList *getList(const QString &className) const;
 
 private:
+    static constexpr int CategoryCount = 8;
     bool seperateAdd(CAtom *atom);
 
-    std::array<MultiList, size_t(AtomCategory::None)> m_categoryMap;
+    std::array<MultiList, CategoryCount> m_categoryMap;
 };

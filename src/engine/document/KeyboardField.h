@@ -22,7 +22,6 @@ public:
         TextViewDoneAction
     };
 
-    virtual bool isTextInput() const = 0; // a text field, not a number spinner
     virtual void keyboardButton(Button button) = 0;
     virtual void setDefaultDisplayData(const QString &) {}
     virtual void setRequiredInputBorderColor() {}

@@ -11,6 +11,7 @@ class OperateList : public MultiList
 public:
     int add(CAtom *atom) override; // 1: its formula reads at least one variable
     void removeAll() override;
+    void forgetAtom(const CAtom *atom);
 
     bool addOperateInfo(CAtom *atom); // after a script changed the formula; what the old one read stays
     void addRange(const OperateList &others);
