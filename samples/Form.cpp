@@ -51,6 +51,15 @@ void Form::place(const std::shared_ptr<Widget> &widget, int page)
     m_pages[page]->widgets.push_back(widget);
 }
 
+QMap<QString, int> Form::widgetIndexes() const
+{
+    QMap<QString, int> indexes;
+    for (const auto &page : m_pages)
+        for (const auto &widget : page->widgets)
+            indexes[widget->record()->name] = widget->scriptIndex;
+    return indexes;
+}
+
 QByteArray Form::content() const
 {
     Archive archive(versions);
@@ -61,7 +70,7 @@ QByteArray Form::content() const
     writeBody(archive);
 
     const int version = archive.version("__LJDoc");
-    archive.int32(9).int32(0).int32(0); // a script without tables
+    script.write(archive, script.tables(widgetIndexes()));
     if (version >= 1)
         identity.write(archive);
     if (version >= 102)

@@ -2,6 +2,7 @@
 
 #include "Frame.h"
 #include "Gdi.h"
+#include "Script.h"
 #include "Widgets.h"
 
 namespace sample {
@@ -50,6 +51,7 @@ public:
     Identity identity;
     Gdi gdi; // key 0: a thin black pen, a white brush and a black font
     Processing processing;
+    Script script;
     QStringList dataSources; // module keys
     QStringList styleSheets;
     std::vector<std::function<void(Archive &)>> animations; // each writes both type numbers and the record
@@ -58,6 +60,7 @@ public:
 
 private:
     void place(const std::shared_ptr<Widget> &widget, int page);
+    QMap<QString, int> widgetIndexes() const;
     void writeBody(Archive &archive) const;
 
     std::vector<std::unique_ptr<Page>> m_pages;

@@ -1,91 +1,100 @@
 #include "engine/widget/Attrib.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/GDIMgr.h"
 
-void Attrib::serialize(CArchiveX &)
+void Attrib::serialize(CArchiveX &archive)
 {
-    notBuilt("Attrib::serialize");
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return; // forms are read, never written
+    const int version = archive.getVersion("__CAttrib");
+    m_nAttrib = archive.toInt();
+    const int opacity = archive.toInt(); // older forms hold a number here that means nothing
+    m_nAtomOpacity = version >= 138 ? opacity : 100;
+    m_strProperVar = archive.toStringX();
+    m_strRefProperVar = archive.toStringX();
+    m_strOperate = archive.toStringX();
+    m_strModelName = archive.toStringX();
+    const int flags = archive.toUInt();
+    m_bVisible = flags & 0x01;
+    m_bDisabled = flags & 0x02;
+    m_bVanish = flags & 0x04;
+    m_bAutoDisabled = flags & 0x08;
+    m_bProperBtnExec = flags & 0x10;
+    m_bShadow = flags & 0x80;
+    if (version >= 130)
+        m_strClassName = archive.toStringX();
+    if (version >= 140)
+        archive.toStringX(); // reserved
+    m_oaOperate.serialize(archive);
 }
 
-void Attrib::copyStruct(const Attrib *)
+void Attrib::copyStruct(const Attrib *source)
 {
-    notBuilt("Attrib::copyStruct");
+    if (!source)
+        return;
+    if (!m_objGDIMgr)
+        m_objGDIMgr = source->m_objGDIMgr;
+    m_bVisible = source->m_bVisible;
+    m_bDisabled = source->m_bDisabled;
+    m_bVanish = source->m_bVanish;
+    m_bAutoDisabled = source->m_bAutoDisabled;
+    m_bProperBtnExec = source->m_bProperBtnExec;
+    m_bShadow = source->m_bShadow;
+    m_strClassName = source->m_strClassName;
 }
 
-bool Attrib::assignCopy(const Attrib *, int)
+bool Attrib::assignCopy(const Attrib *source, int copyOption)
 {
-    notBuilt("Attrib::assignCopy");
-    return {};
+    copyStruct(source);
+    if (copyOption == 2)
+        return false;
+    if (source) {
+        m_strProperVar = source->m_strProperVar;
+        m_strRefProperVar = source->m_strRefProperVar;
+        m_strModelName = source->m_strModelName;
+        m_oaOperate = source->m_oaOperate;
+    }
+    return true;
 }
 
-ObjectPen *Attrib::getPen(int) const
+ObjectPen *Attrib::getPen(int key) const
 {
-    notBuilt("Attrib::getPen");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getPen(key) : nullptr;
 }
 
-ObjectBrush *Attrib::getBrush(int) const
+ObjectBrush *Attrib::getBrush(int key) const
 {
-    notBuilt("Attrib::getBrush");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getBrush(key) : nullptr;
 }
 
-ObjectFont *Attrib::getFont(int) const
+ObjectFont *Attrib::getFont(int key) const
 {
-    notBuilt("Attrib::getFont");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getFont(key) : nullptr;
 }
 
-ObjectImage *Attrib::getImage(int) const
+ObjectImage *Attrib::getImage(int key) const
 {
-    notBuilt("Attrib::getImage");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getImage(key) : nullptr;
 }
 
-int Attrib::getKeyFromPen(const std::shared_ptr<ObjectPen> &) const
+int Attrib::getKeyFromPen(const std::shared_ptr<ObjectPen> &pen) const
 {
-    notBuilt("Attrib::getKeyFromPen");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getKeyFromPen(pen) : -1;
 }
 
-int Attrib::getKeyFromBrush(const std::shared_ptr<ObjectBrush> &) const
+int Attrib::getKeyFromBrush(const std::shared_ptr<ObjectBrush> &brush) const
 {
-    notBuilt("Attrib::getKeyFromBrush");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getKeyFromBrush(brush) : -1;
 }
 
-int Attrib::getKeyFromFont(const std::shared_ptr<ObjectFont> &) const
+int Attrib::getKeyFromFont(const std::shared_ptr<ObjectFont> &font) const
 {
-    notBuilt("Attrib::getKeyFromFont");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getKeyFromFont(font) : -1;
 }
 
-int Attrib::getKeyFromImage(const std::shared_ptr<ObjectImage> &) const
+int Attrib::getKeyFromImage(const std::shared_ptr<ObjectImage> &image) const
 {
-    notBuilt("Attrib::getKeyFromImage");
-    return {};
-}
-
-int Attrib::getGDIKey(int) const
-{
-    notBuilt("Attrib::getGDIKey");
-    return {};
-}
-
-bool Attrib::setGDIKeyWithKind(int, int)
-{
-    notBuilt("Attrib::setGDIKeyWithKind");
-    return {};
-}
-
-QString Attrib::getTableName(bool) const
-{
-    notBuilt("Attrib::getTableName");
-    return {};
-}
-
-QString Attrib::getFieldName(bool) const
-{
-    notBuilt("Attrib::getFieldName");
-    return {};
+    return m_objGDIMgr ? m_objGDIMgr->getKeyFromImage(image) : -1;
 }

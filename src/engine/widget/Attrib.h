@@ -77,12 +77,12 @@ public:
     int getKeyFromBrush(const std::shared_ptr<ObjectBrush> &brush) const;
     int getKeyFromFont(const std::shared_ptr<ObjectFont> &font) const;
     int getKeyFromImage(const std::shared_ptr<ObjectImage> &image) const;
-    virtual int getGDIKey(int kind) const;
-    virtual bool setGDIKeyWithKind(int kind, int key);
+    virtual int getGDIKey(int /*kind*/) const { return 0; }
+    virtual bool setGDIKeyWithKind(int /*kind*/, int /*key*/) { return true; }
 
     // Questions that only some records can answer.
-    virtual QString getTableName(bool stored) const; // stored: as designed, else as bound now
-    virtual QString getFieldName(bool stored = false) const;
+    virtual QString getTableName(bool /*stored*/) const { return ""; } // stored: as designed, else as bound now
+    virtual QString getFieldName(bool /*stored*/ = false) const { return ""; }
     virtual int getDBIndex() const { return 0; }
     virtual int getFieldLen() const { return 0; }
     virtual bool isCharType() const { return false; }

@@ -1,8 +1,12 @@
 #include "engine/widget/Token.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArchiveX.h"
 
-void Token::serialize(CArchiveX &)
+void Token::serialize(CArchiveX &archive)
 {
-    notBuilt("Token::serialize");
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return; // forms are read, never written
+    m_strToken = archive.toStringX();
+    m_nTokenKind = archive.toInt();
 }
