@@ -1,12 +1,12 @@
 #include "platform/AppEvents.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Calls.h"
 
 namespace plat {
 
-void AppEvents::send(const QString &, const QVariantMap &)
+void AppEvents::send(const QString &name, const QVariantMap &data)
 {
-    notBuilt("AppEvents::send");
+    Calls::tell(name, data);
 }
 
 } // namespace plat

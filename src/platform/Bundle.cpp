@@ -1,37 +1,144 @@
 #include "platform/Bundle.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QImageReader>
 
 namespace plat {
 
-QString Bundle::path(const QString &, const QString &, const QString &)
+namespace {
+
+using Texts = QHash<QString, QString>;
+
+// All that was read from the folder so far.
+struct Contents
 {
-    notBuilt("Bundle::path");
-    return {};
+    QString folder;
+    QHash<QString, Texts> texts; // by language
+    std::optional<Texts> settings;
+    QHash<QString, QImage> images; // by path and scale
+};
+
+Contents &contents()
+{
+    static Contents contents;
+    return contents;
 }
 
-QImage Bundle::image(const QString &, const QString &)
+QString usualFolder()
 {
-    notBuilt("Bundle::image");
-    return {};
+    const QString beside = QCoreApplication::applicationDirPath() + "/app";
+    return QFileInfo(beside + "/settings").isDir() ? beside : QStringLiteral(APP_FOLDER);
 }
 
-QString Bundle::text(const QString &)
+// Adds the lines "key = value" of a file; "\n" in a value is a line break, "#" begins a remark.
+void readLines(const QString &path, const QString &prefix, Texts &texts)
 {
-    notBuilt("Bundle::text");
-    return {};
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return;
+    const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
+    for (const QString &line : lines) {
+        const auto equals = line.indexOf('=', 1);
+        if (equals < 0 || line.startsWith('#'))
+            continue;
+        QString value = line.mid(equals + 1).trimmed();
+        texts.insert(prefix + line.left(equals).trimmed(), value.replace("\\n", "\n"));
+    }
 }
 
-QString Bundle::text(const QString &, const QString &)
+const Texts &textsIn(const QString &language)
 {
-    notBuilt("Bundle::text");
-    return {};
+    Contents &all = contents();
+    if (!all.texts.contains(language)) {
+        Texts texts;
+        const QDir folder(Bundle::folder() + "/texts");
+        for (const QString &name : folder.entryList({"*." + language + ".properties"}, QDir::Files, QDir::Name))
+            readLines(folder.filePath(name), {}, texts);
+        all.texts.insert(language, texts);
+    }
+    return all.texts[language];
 }
 
-QVariant Bundle::property(const QString &)
+const Texts &settings()
 {
-    notBuilt("Bundle::property");
-    return {};
+    Contents &all = contents();
+    if (!all.settings) {
+        all.settings.emplace();
+        const QDir folder(Bundle::folder() + "/settings");
+        for (const QFileInfo &file : folder.entryInfoList({"*.properties"}, QDir::Files))
+            readLines(file.filePath(), file.baseName() + '.', *all.settings);
+    }
+    return *all.settings;
+}
+
+QImage readImage(const QString &path, double scale)
+{
+    QImageReader reader(path);
+    reader.setAutoTransform(true);
+    if (!path.endsWith(".svg"))
+        return reader.read();
+    reader.setScaledSize((QSizeF(reader.size()) * scale).toSize());
+    QImage image = reader.read();
+    image.setDevicePixelRatio(scale);
+    return image;
+}
+
+} // namespace
+
+QString Bundle::path(const QString &name, const QString &type, const QString &folder)
+{
+    const QString root = QDir::cleanPath(Bundle::folder() + '/' + folder) + '/';
+    const QString path = QDir::cleanPath(root + (type.isEmpty() ? name : name + '.' + type));
+    return path.startsWith(root) && QFileInfo(path).isFile() ? path : QString("");
+}
+
+QImage Bundle::image(const QString &name, const QString &folder)
+{
+    QString file = path(name, {}, folder);
+    for (const char *type : {"svg", "png", "jpg", "gif"})
+        if (file.isEmpty())
+            file = path(name, type, folder);
+    if (file.isEmpty())
+        return {};
+    const double scale = Device::current().scale;
+    QImage &image = contents().images[file + '@' + QString::number(scale)];
+    if (image.isNull())
+        image = readImage(file, scale);
+    return image;
+}
+
+QString Bundle::text(const QString &key)
+{
+    return text(key, key);
+}
+
+QString Bundle::text(const QString &key, const QString &missing)
+{
+    const Texts &own = textsIn(Device::current().language.left(2));
+    return own.isEmpty() ? textsIn("en").value(key, missing) : own.value(key, missing);
+}
+
+QVariant Bundle::property(const QString &key)
+{
+    const auto found = settings().constFind(key);
+    return found == settings().constEnd() ? QVariant() : QVariant(*found);
+}
+
+QString Bundle::folder()
+{
+    if (contents().folder.isEmpty())
+        contents().folder = usualFolder();
+    return contents().folder;
+}
+
+void Bundle::setFolder(const QString &folder)
+{
+    contents() = {.folder = folder};
 }
 
 } // namespace plat

@@ -5,7 +5,7 @@
 
 namespace plat {
 
-// What the app carries: pictures, texts and its property list.
+// What the app carries in its folder: pictures, texts and settings.
 class Bundle
 {
 public:
@@ -13,7 +13,12 @@ public:
     static QImage image(const QString &name, const QString &folder = "res");
     static QString text(const QString &key); // in the device's language; the key when missing
     static QString text(const QString &key, const QString &missing);
-    static QVariant property(const QString &key);
+    static QVariant
+    property(const QString &key); // "room.name": `name` in settings/room.properties; invalid when missing
+
+    // The folder that stands beside the program, else the one in the source tree; a test may name another.
+    static QString folder();
+    static void setFolder(const QString &folder); // "": the usual one
 };
 
 } // namespace plat

@@ -1,23 +1,57 @@
 #include "platform/Defaults.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
+#include "platform/MapFile.h"
+
+#include <QCborValue>
+#include <QDebug>
 
 namespace plat {
 
-QVariant Defaults::value(const QString &)
+namespace {
+
+// The values of the file in the present library folder, read once.
+struct Store
 {
-    notBuilt("Defaults::value");
-    return {};
+    MapFile file{{}};
+    QVariantMap values;
+
+    void save() const
+    {
+        if (!file.write(values))
+            qWarning("The settings cannot be written to %s", qPrintable(file.path()));
+    }
+};
+
+Store &store()
+{
+    static Store store;
+    const QString path = Device::library() + "/defaults";
+    if (store.file.path() != path) {
+        store.file = MapFile(path);
+        store.values = store.file.read();
+    }
+    return store;
 }
 
-void Defaults::set(const QString &, const QVariant &)
+} // namespace
+
+QVariant Defaults::value(const QString &key)
 {
-    notBuilt("Defaults::set");
+    return store().values.value(key);
 }
 
-void Defaults::remove(const QString &)
+void Defaults::set(const QString &key, const QVariant &value)
 {
-    notBuilt("Defaults::remove");
+    // Kept as the file gives it back, so that it has one type before and after a restart.
+    store().values.insert(key, QCborValue::fromVariant(value).toVariant());
+    store().save();
+}
+
+void Defaults::remove(const QString &key)
+{
+    if (store().values.remove(key))
+        store().save();
 }
 
 } // namespace plat

@@ -1,85 +1,222 @@
 #include "platform/Drawing.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
+#include "platform/TextLines.h"
 
+#include <QBuffer>
+#include <QColorSpace>
+#include <QFontDatabase>
+#include <QFontInfo>
+#include <QImageReader>
+#include <QPainter>
+#include <QTextBlock>
+#include <QTextCursor>
 #include <QTextDocument>
 
 namespace plat {
 
-QImage drawn(QSizeF, const std::function<void(QPainter &)> &, double, bool)
+namespace {
+
+const QString kSystemFamily = QStringLiteral("Noto Sans CJK KR");
+
+// Free fonts whose letters are as wide as those of the font that a form asks for.
+QString installedFamily(const QString &family)
 {
-    notBuilt("drawn");
-    return {};
+    static const QHash<QString, QString> alike{
+        {QStringLiteral("arial"), QStringLiteral("Liberation Sans")},
+        {QStringLiteral("helvetica"), QStringLiteral("Liberation Sans")},
+        {QStringLiteral("times new roman"), QStringLiteral("Liberation Serif")},
+        {QStringLiteral("courier new"), QStringLiteral("Liberation Mono")},
+    };
+    if (family.isEmpty())
+        return {};
+    if (QFontDatabase::hasFamily(family))
+        return family;
+    const QString other = alike.value(family.toLower());
+    return QFontDatabase::hasFamily(other) ? other : QString();
 }
 
-QImage decoded(const QByteArray &)
+// The delays that the file itself gives, in seconds: the reader raises short ones.
+QList<double> gifDelays(const QByteArray &gif)
 {
-    notBuilt("decoded");
-    return {};
+    QList<double> delays;
+    const auto byte = [&](qsizetype at) { return at < gif.size() ? quint8(gif[at]) : 0; };
+    const auto colours = [&](int flags) { return flags & 0x80 ? 3 << ((flags & 7) + 1) : 0; };
+    const auto skipBlocks = [&](qsizetype at) {
+        while (byte(at) > 0)
+            at += byte(at) + 1;
+        return at + 1;
+    };
+    double delay = 0;
+    qsizetype at = 13 + colours(byte(10));
+    while (at < gif.size()) {
+        const int kind = byte(at);
+        if (kind == 0x21) { // an extension; 0xF9 tells about the next picture
+            if (byte(at + 1) == 0xF9)
+                delay = (byte(at + 4) | byte(at + 5) << 8) / 100.0;
+            at = skipBlocks(at + 2);
+        } else if (kind == 0x2C) {
+            delays.append(delay);
+            delay = 0;
+            at = skipBlocks(at + 11 + colours(byte(at + 9)));
+        } else {
+            break;
+        }
+    }
+    return delays;
 }
 
-Frames frames(const QByteArray &)
+QByteArray encoded(const QImage &image, const char *format, int quality)
 {
-    notBuilt("frames");
-    return {};
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    return image.save(&buffer, format, quality) ? bytes : QByteArray();
 }
 
-QByteArray png(const QImage &)
+} // namespace
+
+QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale, bool opaque)
 {
-    notBuilt("png");
-    return {};
+    if (scale <= 0)
+        scale = Device::current().scale;
+    const QSize pixels(int(std::ceil(size.width() * scale)), int(std::ceil(size.height() * scale)));
+    QImage image(pixels, opaque ? QImage::Format_RGB32 : QImage::Format_ARGB32_Premultiplied);
+    if (image.isNull())
+        return image;
+    image.setDevicePixelRatio(scale);
+    image.fill(opaque ? Qt::white : Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    painter.setFont(systemFont(17));
+    draw(painter);
+    return image;
 }
 
-QByteArray jpeg(const QImage &, double)
+QImage decoded(const QByteArray &bytes)
 {
-    notBuilt("jpeg");
-    return {};
+    QBuffer buffer;
+    buffer.setData(bytes);
+    QImageReader reader(&buffer);
+    reader.setAutoTransform(true);
+    QImage image = reader.read();
+    image.setDevicePixelRatio(1);
+    return image;
 }
 
-QFont systemFont(double, int)
+Frames frames(const QByteArray &gif)
 {
-    notBuilt("systemFont");
-    return {};
+    QBuffer buffer;
+    buffer.setData(gif);
+    QImageReader reader(&buffer);
+    const QList<double> delays = reader.format() == "gif" ? gifDelays(gif) : QList<double>();
+    Frames result;
+    for (QImage image = reader.read(); !image.isNull(); image = reader.read()) {
+        const qsizetype index = result.images.size();
+        result.seconds.append(index < delays.size() ? delays[index] : 0);
+        result.images.append(image);
+        if (!reader.supportsAnimation())
+            break;
+    }
+    return result;
 }
 
-QFont fontNamed(const QString &, double, int)
+QByteArray png(const QImage &image)
 {
-    notBuilt("fontNamed");
-    return {};
+    // Neither the kind of memory that holds the pixels nor remarks of their source may show in the file.
+    const QImage pixels = image.convertToFormat(QImage::Format_ARGB32);
+    if (pixels.isNull())
+        return {};
+    QImage plain(pixels.constBits(), pixels.width(), pixels.height(), pixels.bytesPerLine(), pixels.format());
+    return encoded(plain, "png", -1);
 }
 
-QStringList facesOf(const QString &)
+QByteArray jpeg(const QImage &image, double quality)
 {
-    notBuilt("facesOf");
-    return {};
+    if (image.isNull())
+        return {};
+    QImage paper(image.size(), QImage::Format_RGB32);
+    paper.fill(Qt::white);
+    QPainter painter(&paper);
+    painter.drawImage(paper.rect(), image, image.rect());
+    painter.end();
+    return encoded(paper, "jpg", qBound(0, qRound(quality * 100), 100));
 }
 
-int addFont(const QString &)
+QFont systemFont(double points, int face)
 {
-    notBuilt("addFont");
-    return {};
+    return fontNamed(kSystemFamily, points, face);
 }
 
-void removeFont(int)
+QFont fontNamed(const QString &family, double points, int face)
 {
-    notBuilt("removeFont");
+    QStringList families{installedFamily(family), kSystemFamily}; // the second one for letters that the first lacks
+    if (families.first().isEmpty() || families.first() == kSystemFamily)
+        families.removeFirst();
+    QFont font(families);
+    font.setPixelSize(std::max(1, qRound(points)));    // screens have one pixel a point before they are scaled
+    font.setHintingPreference(QFont::PreferNoHinting); // the same widths at every scale
+    font.setBold(face & Bold);
+    font.setItalic(face & Italic);
+    return font;
 }
 
-QSizeF textSize(const QString &, const QFont &, QSizeF)
+QStringList facesOf(const QString &family)
 {
-    notBuilt("textSize");
-    return {};
+    const QString installed = installedFamily(family);
+    return installed.isEmpty() ? QStringList() : QFontDatabase::styles(installed);
 }
 
-void drawText(QPainter &, const QRectF &, const QString &, Qt::Alignment)
+int addFont(const QString &file)
 {
-    notBuilt("drawText");
+    return file.isEmpty() ? -1 : QFontDatabase::addApplicationFont(file);
 }
 
-std::unique_ptr<QTextDocument> styled(const QString &, const QFont &)
+void removeFont(int id)
 {
-    notBuilt("styled");
-    return {};
+    if (id >= 0)
+        QFontDatabase::removeApplicationFont(id);
+}
+
+double lineHeight(const QFont &font)
+{
+    const double size = font.pixelSize() > 0 ? font.pixelSize() : QFontInfo(font).pixelSize();
+    return std::round(size * 1.2); // whole, so that all lines are equally sharp
+}
+
+QSizeF textSize(const QString &text, const QFont &font, QSizeF limit)
+{
+    QSizeF size = TextLines(text, font, limit.width()).size();
+    if (limit.width() > 0)
+        size.setWidth(std::min(size.width(), limit.width()));
+    if (limit.height() > 0)
+        size.setHeight(std::min(size.height(), limit.height()));
+    return size;
+}
+
+void drawText(QPainter &painter, const QRectF &area, const QString &text, Qt::Alignment align)
+{
+    if (text.isEmpty() || area.isEmpty())
+        return;
+    const int most = TextLines::linesIn(area.height(), painter.font());
+    TextLines(text, painter.font(), area.width(), most).paint(painter, area, align);
+}
+
+std::unique_ptr<QTextDocument> styled(const QString &text, const QFont &font)
+{
+    auto document = std::make_unique<QTextDocument>();
+    document->setDocumentMargin(0);
+    document->setDefaultFont(font);
+    QTextOption option = document->defaultTextOption();
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    document->setDefaultTextOption(option);
+    document->setPlainText(text);
+    QTextCursor cursor(document.get());
+    cursor.select(QTextCursor::Document);
+    QTextBlockFormat format;
+    format.setLineHeight(lineHeight(font), QTextBlockFormat::FixedHeight);
+    cursor.mergeBlockFormat(format);
+    return document;
 }
 
 } // namespace plat

@@ -16,11 +16,12 @@ namespace plat {
 QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale = 0,
              bool opaque = false);       // 0: the device's
 QImage decoded(const QByteArray &bytes); // upright, 1 pixel a point; null when unreadable
+
 struct Frames
 {
     QList<QImage> images;
-    QList<double> seconds;
-}; // seconds as in the file, 0 too
+    QList<double> seconds; // as in the file, 0 too
+};
 
 Frames frames(const QByteArray &gif);
 QByteArray png(const QImage &image);                  // the same bytes for the same pixels
@@ -33,6 +34,7 @@ QFont fontNamed(const QString &family, double points, int face = Regular); // th
 QStringList facesOf(const QString &family);                                // empty: unknown family
 int addFont(const QString &file);                                          // -1: unreadable
 void removeFont(int id);
+double lineHeight(const QFont &font); // of every line in this font, wherever it is drawn
 QSizeF textSize(const QString &text, const QFont &font,
                 QSizeF limit = {0, 0}); // wraps at words; 0: no limit; with leading
 void drawText(QPainter &painter, const QRectF &area, const QString &text, Qt::Alignment align);

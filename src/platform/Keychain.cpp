@@ -1,25 +1,40 @@
 #include "platform/Keychain.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
+#include "platform/MapFile.h"
 
 namespace plat {
 
-QByteArray Keychain::value(const QString &, const QString &)
+namespace {
+
+MapFile file()
 {
-    notBuilt("Keychain::value");
-    return {};
+    return MapFile(Device::library() + "/keychain");
 }
 
-bool Keychain::set(const QByteArray &, const QString &, const QString &)
+QString keyOf(const QString &service, const QString &account)
 {
-    notBuilt("Keychain::set");
-    return {};
+    return service + QChar(u'\0') + account;
 }
 
-bool Keychain::remove(const QString &, const QString &)
+} // namespace
+
+QByteArray Keychain::value(const QString &service, const QString &account)
 {
-    notBuilt("Keychain::remove");
-    return {};
+    return file().read().value(keyOf(service, account)).toByteArray();
+}
+
+bool Keychain::set(const QByteArray &value, const QString &service, const QString &account)
+{
+    QVariantMap secrets = file().read();
+    secrets.insert(keyOf(service, account), value);
+    return file().write(secrets);
+}
+
+bool Keychain::remove(const QString &service, const QString &account)
+{
+    QVariantMap secrets = file().read();
+    return !secrets.remove(keyOf(service, account)) || file().write(secrets);
 }
 
 } // namespace plat

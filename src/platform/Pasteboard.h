@@ -6,10 +6,11 @@
 
 namespace plat {
 
-class Pasteboard // "": the general one; named ones stay after the end
+// What apps hand to each other. "" is the general board, the computer's own clipboard; named ones stay after the end.
+class Pasteboard
 {
 public:
-    using Item = QMap<QString, QByteArray>; // by type
+    using Item = QMap<QString, QByteArray>; // by type: "public.utf8-plain-text", "public.png" or an app's own
     static QList<Item> items(const QString &board = {});
     static void setItems(const QList<Item> &items, const QString &board = {});
 };
