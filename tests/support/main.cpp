@@ -1,5 +1,7 @@
 #include "support/TestCase.h"
 
+#include "foundation/RuntimeClasses.h"
+
 #include <QApplication>
 #include <QTest>
 
@@ -54,6 +56,7 @@ int main(int argc, char **argv)
     setWhenMissing("QTWEBENGINE_DISABLE_SANDBOX", "1");
     QApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
     QApplication application(argc, argv);
+    registerFoundationClasses();
 
     int failed = cases().empty();
     for (const auto &make : cases())

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QList>
+#include <QString>
+#include <QStringList>
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+class AppSetting;
+struct MarketAppInfo;
+
+// The registry of installed apps and books, and the rules by which an app's texts name files.
+class AppManager
+{
+public:
+    // Registry
+    std::vector<std::shared_ptr<AppSetting>> getInstalledAppList();
+    std::vector<std::shared_ptr<AppSetting>> getInstalledBookList();
+    std::shared_ptr<AppSetting> getInstalledApp(const QString &appId); // nullptr: not installed
+    [[nodiscard]] bool install(const QString &packagePath, const MarketAppInfo *info = nullptr);
+    std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
+    [[nodiscard]] bool removeApp(const QString &appId);
+    void removeInstalledApps(); // keeps their local databases for the next installation
+
+    // Paths. "" means that there is no such file or that the text leaves its folder.
+    static QString getAppsPath();
+    static QString getModelRootPath(const QString &appId);
+    static QString getModelPath(const QString &fileName, const QString &appId);
+    static QString getAbsolutePath(const QString &appId, const QString &relativePath);
+    static QString getConvertPath(const QString &appId, const QString &path);
+    static QString getLocalDbPath(const QString &dbName, const QString &appId);
+    static QString getExternalFunctionEnvironmentFilePath(const QString &appId);
+    static QString getRegistryFilePath(const QString &appId);
+};

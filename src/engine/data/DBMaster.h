@@ -1,0 +1,107 @@
+#pragma once
+
+#include "foundation/CMapStringToWordX.h"
+#include "foundation/CObArray.h"
+
+#include <QString>
+
+#include <memory>
+#include <vector>
+
+class AppSetting;
+class Attrib;
+class CAtom;
+class CTransXMgr;
+class DataSourceInfo;
+class DocQueryMgr;
+class Information;
+class TableMaster;
+class VudirERer;
+class VxDataTable;
+
+// Which statement of a form a query manager holds: the index of its list in the data binding.
+enum class SqlKind { Insert = 0, Update = 1, Delete = 2, Load = 3, List = 4 };
+
+// The rows that a scroll hands over to be saved. Cell 0 of a row begins with its flag (I, C, D), its serial follows from
+// the third character on.
+struct ScrollSave
+{
+    int lastRow = -1;
+    QList<QVariantList> rows;
+    QList<int> fieldIndexes; // for each cell of a row the field that it belongs to
+    const QList<QVariantList> *deletedRows = nullptr;
+    bool updateSerialNum = false;
+};
+
+// Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
+class DBMaster : public CObArray
+{
+public:
+    static constexpr int Unbound = 2147483647; // a widget's field index when it belongs to no field
+
+    DBMaster();
+    ~DBMaster() override;
+    void serialize(CArchiveX &archive) override;
+
+    VudirERer *getDocument() const { return m_objDoc; }
+    void setDocument(VudirERer *document);
+    Information *getInformation() const { return m_information; }
+    void setInformation(Information *information);
+    void initDocQueryMgr(); // tells every query its document
+    CMapStringToWordX &scriptVarMap() { return m_scriptVarMap; }
+
+    // Fields. A field index holds the table in its upper and the field in its lower 16 bits.
+    TableMaster *getTable(int tableIndex) const;
+    int getTableIndex(int fieldIndex) const; // -1: no such table
+    static int getFieldIndex(int fieldIndex);
+    QString getDBInfo(int kind, int fieldIndex) const; // 1 table, 22 field, 25 value as SQL literal, 26 prefix
+    int getDBIndex(int fieldIndex) const;
+    int getDBKind(int fieldIndex) const;
+    int getFieldLen(int fieldIndex) const;
+    QString getFieldValue(int fieldIndex, bool includePrefix) const;
+    bool setFieldValue(const QString &value, int fieldIndex);
+    bool clearFieldValue(bool always, int fieldIndex);
+    QString getPrefix(int fieldIndex) const;
+    QString getFieldProperVar(int fieldIndex) const;
+    Attrib *getAttrib(int fieldIndex) const;
+    int getFieldMasterPos(int fieldIndex) const;
+    QString getFilter(int fieldIndex) const;
+    QString getFilterWithOperator(int fieldIndex, const QString &operatorText) const;
+    int getInsertMode(int tableIndex) const;
+    void setInsertMode(int mode, int tableIndex);
+
+    // Queries
+    DocQueryMgr *getSqlManager(SqlKind kind, int sqlIndex) const;
+    const std::vector<std::shared_ptr<DocQueryMgr>> &getAtSqlKindManager(SqlKind kind) const;
+    bool modifyUserQuery(int sqlIndex, int part, bool append, const QString &statement);
+
+    // Loading
+    int loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting); // 1: a row was loaded
+    std::shared_ptr<VxDataTable> loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
+                                                AppSetting *appSetting, const QString &where = {});
+    QString getScrollWhereStatement(CAtom *atom) const;
+    QString getScrollTableStatement(CAtom *atom) const;
+    QString getScrollGroupByStatement(CAtom *atom) const;
+    QString getScrollOrderByStatement(CAtom *atom) const;
+    int runUserQuery(int sqlIndex, bool wantsData, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
+    int loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
+    int callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
+    void fillQueryDataAtAtom(VxDataTable &table, DocQueryMgr &query, bool clear);
+
+    // Saving
+    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // "-1": failed
+    int saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
+    int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
+
+    // The form's transaction
+    CTransXMgr *openTransXMgr();
+    void closeTranXMgr();
+    CTransXMgr *getTransXMgr() const { return m_pTransXMgr.get(); }
+
+private:
+    std::vector<std::vector<std::shared_ptr<DocQueryMgr>>> m_poaSql; // by SqlKind
+    CMapStringToWordX m_scriptVarMap;                                // script variable to symbol id
+    VudirERer *m_objDoc = nullptr;
+    Information *m_information = nullptr;
+    std::unique_ptr<CTransXMgr> m_pTransXMgr;
+};

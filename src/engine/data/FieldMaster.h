@@ -1,0 +1,39 @@
+#pragma once
+
+#include "foundation/CObjectX.h"
+
+#include <QString>
+
+#include <memory>
+
+class Attrib;
+class GlobalInfo;
+
+// One bound field of a table: its description and its present value.
+class FieldMaster : public CObjectX
+{
+public:
+    void serialize(CArchiveX &archive) override;
+
+    QString getFieldName() const;
+    int getFieldLen() const;
+    QString getFieldValue() const { return m_strValue; }
+    QString getFieldValue(bool includePrefix, GlobalInfo *globalInfo) const;
+    void setFieldValue(const QString &value, GlobalInfo *globalInfo);
+    void emptyValue();
+    QString getFieldProperVar() const;
+    bool isCharType() const;
+    bool isLoadField() const;
+    QString getPrefix(GlobalInfo *globalInfo) const;
+    QString appendPrefix(const QString &value, GlobalInfo *globalInfo) const;
+    QString removePrefix(const QString &value, GlobalInfo *globalInfo) const;
+    QString getFilter(const QString &operatorText, int dbKind) const;
+    Attrib *getAttrib() const { return m_pAttrib.get(); }
+    int realDataPos() const { return m_nRealDataPos; }
+    void setRealDataPos(int pos) { m_nRealDataPos = pos; }
+
+private:
+    std::shared_ptr<Attrib> m_pAttrib; // shared with the widget
+    QString m_strValue;
+    int m_nRealDataPos = 0; // the field's cell in the rows of a scroll that is being saved
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "foundation/CObArray.h"
+
+#include <QString>
+
+class AppSetting;
+class Attrib;
+class DBMaster;
+class FieldMaster;
+class GlobalInfo;
+
+// One table to which a form's widgets are bound. Its elements are the fields.
+class TableMaster : public CObArray
+{
+public:
+    void serialize(CArchiveX &archive) override;
+    void setDBMaster(DBMaster *master) { m_pDBMaster = master; }
+
+    QString getTableName() const;
+    QString getOwner() const { return m_strOwner; }
+    int getDBIndex() const { return m_nDBIndex; }
+    int getInsertMode() const { return m_nInsertMode; }
+    void setInsertMode(int mode) { m_nInsertMode = mode; }
+
+    FieldMaster *getField(int field) const; // nullptr: no such field
+    int getFieldLen(int field) const;
+    QString getFieldValue(int field, bool includePrefix, GlobalInfo *globalInfo) const;
+    bool setFieldValue(const QString &value, int field, GlobalInfo *globalInfo);
+    QString getFieldProperVar(int field) const;
+    QString getPrefix(int field) const;
+    Attrib *getAttrib(int field) const;
+    QString getFilter(int field, const QString &operatorText, int dbKind) const;
+    void setRealDataPos(const QList<int> &fieldIndexes);
+
+private:
+    int m_nDBIndex = 0;
+    int m_nInsertMode = 0; // the kind of statement that saves the table: 0 insert, 1 update, 2 delete
+    QString m_strOwner;
+    QString m_strDSN;
+    QString m_strTable;
+    DBMaster *m_pDBMaster = nullptr;
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/script/ScriptError.h"
+
+#include <memory>
+#include <optional>
+
+class FormExe;
+
+// A handler that waits for the answer to its message box.
+class PausedScript
+{
+public:
+    // Runs the statement with the message box again, which finds the answer, and the rest of the handler.
+    // Does nothing a second time, or when the script is gone.
+    void resume(int answer);
+
+private:
+    friend class FormExe;
+    friend class ScriptMachine;
+
+    std::weak_ptr<FormExe> m_pFormExe;
+    int m_function = -1;  // symbol of the function that showed the box
+    int m_statement = -1; // the statement that showed it
+    QString m_eventName;
+};
+
+// Stops the running handler until its message box is answered.
+class ScriptPause : public ScriptError
+{
+public:
+    explicit ScriptPause(const std::shared_ptr<PausedScript> &script) : ScriptError("SHOWNMESSAGE"), m_script(script) {}
+
+    const std::shared_ptr<PausedScript> &script() const { return m_script; }
+
+private:
+    std::shared_ptr<PausedScript> m_script;
+};
+
+// The event being handled, and the answer of a message box on its way to the statement that showed it.
+//
+// A message box that must wait:
+//     if (std::optional<int> answer = ScriptMessageInfo::sharedInstance()->takeAnswer())
+//         ... the answer is there: give its code to the script
+//     auto script = std::make_shared<PausedScript>();
+//     ... show the box; its buttons call script->resume(answer)
+//     throw ScriptPause(script);
+class ScriptMessageInfo
+{
+public:
+    static ScriptMessageInfo *sharedInstance();
+
+    // The name of the handler that is called for the current event; set before each event.
+    const QString &eventName() const { return m_eventName; }
+    void setEventName(const QString &name) { m_eventName = name; }
+
+    std::optional<int> takeAnswer();
+
+private:
+    friend class FormExe;
+
+    QString m_eventName;
+    std::optional<int> m_nResult;
+};

@@ -1,0 +1,8 @@
+#include "engine/script/Symbol.h"
+
+#include "platform/NotBuilt.h"
+
+void Symbol::serialize(CArchiveX &)
+{
+    notBuilt("Symbol::serialize");
+}

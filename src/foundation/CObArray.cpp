@@ -1,0 +1,6 @@
+#include "foundation/CObArray.h"
+
+void CObArray::serialize(CArchiveX &archive)
+{
+    readObjects(archive);
+}

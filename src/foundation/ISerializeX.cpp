@@ -1,0 +1,7 @@
+#include "foundation/ISerializeX.h"
+
+const StoredClass &ISerializeX::staticClass()
+{
+    static const StoredClass type{"ISerializeX", nullptr, nullptr};
+    return type;
+}
