@@ -1,42 +1,34 @@
 #pragma once
 
 #include "foundation/CMapWordToOb.h"
+#include "foundation/ObjectBrush.h"
+#include "foundation/ObjectFont.h"
+#include "foundation/ObjectImage.h"
+#include "foundation/ObjectPen.h"
 
-#include <array>
-
-class ObjectBrush;
-class ObjectFont;
-class ObjectGDI;
-class ObjectImage;
-class ObjectPen;
-
-// The pens, brushes, fonts and images of a form, which its widgets name by key. Key -1 is none. An object under a key
-// never changes: whoever wants another colour asks for the key of a new object.
+// The pens, brushes, fonts and images of one form. Widgets keep keys; -1 means none. A key stays valid as long as the
+// form, and a change at run time adds an entry.
 class GDIMgr : public ISerializeX
 {
     STORED_CLASS(GDIMgr, ISerializeX)
 public:
-    void serialize(CArchiveX &archive) override;
+    enum Kind { Pen = 0, Brush, FontKind, Image };
 
-    ObjectPen *getPen(int key) const;
-    ObjectBrush *getBrush(int key) const;
-    ObjectFont *getFont(int key) const;
-    ObjectImage *getImage(int key) const;
+    void serialize(CArchiveX &archive) override { serializeGDI(archive); }
+    bool serializeGDI(CArchiveX &archive);
 
-    // The key of an equal object, else a new key. Only images ever equal each other; one without path gets -1.
-    int getKeyFromPen(const std::shared_ptr<ObjectPen> &pen);
-    int getKeyFromBrush(const std::shared_ptr<ObjectBrush> &brush);
-    int getKeyFromFont(const std::shared_ptr<ObjectFont> &font);
-    int getKeyFromImage(const std::shared_ptr<ObjectImage> &image);
+    ObjectPen *getPen(int key) const { return m_maps[Pen].at<ObjectPen>(key); }
+    ObjectBrush *getBrush(int key) const { return m_maps[Brush].at<ObjectBrush>(key); }
+    ObjectFont *getFont(int key) const { return m_maps[FontKind].at<ObjectFont>(key); }
+    ObjectImage *getImage(int key) const { return m_maps[Image].at<ObjectImage>(key); }
+
+    int getKeyFromPen(const std::shared_ptr<ObjectPen> &pen) { return getBaseKey(Pen, pen); }
+    int getKeyFromBrush(const std::shared_ptr<ObjectBrush> &brush) { return getBaseKey(Brush, brush); }
+    int getKeyFromFont(const std::shared_ptr<ObjectFont> &font) { return getBaseKey(FontKind, font); }
+    int getKeyFromImage(const std::shared_ptr<ObjectImage> &image) { return getBaseKey(Image, image); }
 
 private:
-    struct Table
-    {
-        CMapWordToOb objects;
-        int lowestFreeKey = 0;
-    };
-    static int addObject(Table &table, const std::shared_ptr<ObjectGDI> &object);
+    int getBaseKey(Kind kind, const std::shared_ptr<ObjectGDI> &object);
 
-    enum Kind { Pens, Brushes, Fonts, Images };
-    std::array<Table, 4> m_pmapGDI; // by Kind
+    CMapWordToObX m_maps[4]; // by kind
 };

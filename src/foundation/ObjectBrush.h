@@ -3,7 +3,7 @@
 #include "foundation/Color.h"
 #include "foundation/ObjectGDI.h"
 
-// How areas are filled.
+// How a widget's area is filled.
 class ObjectBrush : public ObjectGDI
 {
     STORED_CLASS(ObjectBrush, ObjectGDI)
@@ -11,8 +11,8 @@ public:
     void serialize(CArchiveX &archive) override;
     void copy(const ObjectBrush &other);
 
-    Color getColor() const { return m_objColor; }
-    void setColor(Color colour) { m_objColor = colour; }
+    const Color &getColor() const { return m_objColor; }
+    void setColor(const Color &color) { m_objColor = color; }
     int getHatchStyle() const { return m_nHatchStyle; }
     void setBrushStyle(int style) { m_nHatchStyle = style; }
 

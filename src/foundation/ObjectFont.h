@@ -4,17 +4,17 @@
 #include "foundation/Font.h"
 #include "foundation/ObjectGDI.h"
 
-// A font and the colour of its text.
+// The font and colour of a widget's text.
 class ObjectFont : public ObjectGDI
 {
     STORED_CLASS(ObjectFont, ObjectGDI)
 public:
     void serialize(CArchiveX &archive) override;
 
-    const Font &getFont() const { return m_objFont; } // Font() when none was set
+    const Font &getFont() const { return m_objFont; }
     void setFont(const Font &font) { m_objFont = font; }
-    Color getColor() const { return m_objColor; }
-    void setColor(Color colour) { m_objColor = colour; }
+    const Color &getColor() const { return m_objColor; }
+    void setColor(const Color &color) { m_objColor = color; }
 
 private:
     Font m_objFont;

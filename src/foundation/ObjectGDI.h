@@ -2,10 +2,10 @@
 
 #include "foundation/CObjectX.h"
 
-// The base of the drawing resources that the widgets of a form share.
+// A pen, brush, font or image of a form, which widgets name by its key in the form's tables.
 class ObjectGDI : public CObjectX
 {
     STORED_CLASS(ObjectGDI, CObjectX)
 public:
-    virtual bool compare(ObjectGDI &) { return false; } // whether both may share one key; only images do
+    virtual bool compare(ObjectGDI &) { return false; } // true: one key may serve both
 };

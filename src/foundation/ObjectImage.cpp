@@ -1,7 +1,8 @@
 #include "foundation/ObjectImage.h"
 
 #include "foundation/CArchiveX.h"
-#include "foundation/VxLog.h"
+#include "platform/Drawing.h"
+#include "platform/Net.h"
 #include "platform/NotBuilt.h"
 
 #include <QFile>
@@ -12,37 +13,52 @@ void ObjectImage::serialize(CArchiveX &archive)
     if (archive.isStored())
         return;
     m_imageData = archive.toImage();
-    const QString text = archive.toStringX(); // a path, or a path and the day on which the file was changed
-    const QStringList parts = text.split('|');
-    m_strImagePath = parts.size() == 2 ? parts[0] : text;
-    if (parts.size() == 2)
-        VxLog::debug("ObjectImage - fileModifyDate :" + parts[1]);
+    const QString text = archive.toStringX();
+    // The path may be followed by the date that the file had when the form was made.
+    const QStringList parts = text.split(u'|');
+    m_strImagePath = parts.size() == 2 ? parts.first() : text;
     m_bCheckWeb = archive.toBoolean();
 }
 
 bool ObjectImage::compare(ObjectGDI &other)
 {
     auto *image = dynamic_cast<ObjectImage *>(&other);
-    if (!image || image->m_strImagePath != m_strImagePath)
+    if (!image)
         return false;
     if (image->m_imageData.isNull())
         image->makeImageDataFromFile();
-    return !m_imageData.isEmpty() && image->m_imageData == m_imageData && !getImage().isNull();
-}
-
-QImage ObjectImage::getImage() const
-{
-    return QImage::fromData(m_imageData);
+    return m_strImagePath == image->m_strImagePath && m_imageData == image->m_imageData && !getImage().isNull();
 }
 
 void ObjectImage::initObjectGDI()
 {
-    const bool isAddress = m_strImagePath.startsWith("http://", Qt::CaseInsensitive) ||
-                           m_strImagePath.startsWith("https://", Qt::CaseInsensitive);
+    const bool isAddress = m_strImagePath.startsWith(u"http://", Qt::CaseInsensitive) ||
+                           m_strImagePath.startsWith(u"https://", Qt::CaseInsensitive);
     if (m_bCheckWeb || isAddress)
         imageFromWeb();
     else
         makeImageDataFromFile();
+}
+
+QImage ObjectImage::getImage() const
+{
+    return m_imageData.isEmpty() ? QImage() : plat::decoded(m_imageData);
+}
+
+QImage ObjectImage::getImage(QSizeF) const
+{
+    if (m_strImagePath.endsWith(u".9.png"))
+        notBuilt("ObjectImage::getImage for nine-patch pictures");
+    return getImage();
+}
+
+void ObjectImage::imageFromWeb()
+{
+    if (m_strImagePath.isEmpty())
+        return;
+    const plat::Reply reply = plat::Net::send({.url = QUrl(m_strImagePath)});
+    const bool isPicture = reply.status >= 200 && reply.status < 300 && reply.error.isEmpty();
+    m_imageData = isPicture ? reply.body : QByteArray();
 }
 
 void ObjectImage::makeImageDataFromFile()
@@ -50,9 +66,4 @@ void ObjectImage::makeImageDataFromFile()
     QFile file(m_strImagePath);
     if (!m_strImagePath.isEmpty() && file.open(QIODevice::ReadOnly))
         m_imageData = file.readAll();
-}
-
-void ObjectImage::imageFromWeb()
-{
-    notBuilt("ObjectImage::imageFromWeb");
 }

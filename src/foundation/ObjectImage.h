@@ -6,7 +6,7 @@
 #include <QImage>
 #include <QString>
 
-// A picture: its bytes as the form carries them, or the file or web address that they come from.
+// A picture of a widget: bytes from the form file, a file or a web address.
 class ObjectImage : public ObjectGDI
 {
     STORED_CLASS(ObjectImage, ObjectGDI)
@@ -15,17 +15,20 @@ public:
     bool compare(ObjectGDI &other) override;
 
     const QByteArray &imageData() const { return m_imageData; } // null: not loaded yet
-    void setImageData(const QByteArray &bytes) { m_imageData = bytes; }
+    void setImageData(const QByteArray &data) { m_imageData = data; }
     const QString &imagePath() const { return m_strImagePath; }
     void setImagePath(const QString &path) { m_strImagePath = path; }
+    void setCheckWeb(bool isWeb) { m_bCheckWeb = isWeb; }
 
-    QImage getImage() const; // null when the bytes are no picture
-    void initObjectGDI();    // loads the bytes from the file or address
-    void makeImageDataFromFile();
-    void imageFromWeb();
+    void initObjectGDI(); // fetches the bytes; a web address blocks until it has answered
+    QImage getImage() const;
+    QImage getImage(QSizeF size) const; // a nine-patch picture drawn at that size, any other as it is
 
 private:
+    void imageFromWeb();
+    void makeImageDataFromFile();
+
     QByteArray m_imageData;
-    QString m_strImagePath = "";
+    QString m_strImagePath;
     bool m_bCheckWeb = false;
 };

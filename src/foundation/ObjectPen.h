@@ -3,7 +3,7 @@
 #include "foundation/Color.h"
 #include "foundation/ObjectGDI.h"
 
-// How lines are drawn.
+// How a widget's lines are drawn.
 class ObjectPen : public ObjectGDI
 {
     STORED_CLASS(ObjectPen, ObjectGDI)
@@ -11,11 +11,11 @@ public:
     void serialize(CArchiveX &archive) override;
     void copy(const ObjectPen &other);
 
-    Color getColor() const { return m_objColor; }
-    void setColor(Color colour) { m_objColor = colour; }
+    const Color &getColor() const { return m_objColor; }
+    void setColor(const Color &color) { m_objColor = color; }
     int getDashStyle() const { return m_nDashStyle; } // 1 dashed, 2 dotted, else solid
     void setDashStyle(int style) { m_nDashStyle = style; }
-    float getWidth() const { return m_fWidth == 0 ? 1 : m_fWidth; } // points
+    float getWidth() const { return m_fWidth == 0 ? 1.0F : m_fWidth; } // points
     void setWidth(float width) { m_fWidth = width; }
 
 private:
