@@ -1,76 +1,124 @@
 #include "foundation/CVarArrayX.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArrayX.h"
 
-CVarArrayX CVarArrayX::arguments(std::initializer_list<VariantX>)
+namespace {
+
+VariantX valueOf(const QVariant &object)
 {
-    notBuilt("CVarArrayX::arguments");
-    return {};
+    switch (object.typeId()) {
+    case QMetaType::QString:
+        return object.toString();
+    case QMetaType::Bool:
+    case QMetaType::Int:
+        return object.toInt();
+    case QMetaType::Double:
+        return object.toDouble();
+    default:
+        return VariantX(object);
+    }
 }
 
-const VariantX &CVarArrayX::operator[](int) const
+} // namespace
+
+CVarArrayX CVarArrayX::arguments(std::initializer_list<VariantX> values)
 {
-    notBuilt("CVarArrayX::operator[]");
-    static VariantX nothing;
-    return nothing;
+    CVarArrayX array;
+    array.add(int(values.size()));
+    for (const VariantX &value : values)
+        array.add(value);
+    return array;
 }
 
-void CVarArrayX::setSize(int)
+const VariantX &CVarArrayX::operator[](int index) const
 {
-    notBuilt("CVarArrayX::setSize");
+    static const VariantX none;
+    const VariantX *value = getAt(index);
+    return value ? *value : none;
 }
 
-VariantX *CVarArrayX::getAt(int)
+void CVarArrayX::setSize(int size)
 {
-    notBuilt("CVarArrayX::getAt");
-    return {};
+    m_values.resize(size_t(qMax(size, 0)));
 }
 
-const VariantX *CVarArrayX::getAt(int) const
+VariantX *CVarArrayX::getAt(int index)
 {
-    notBuilt("CVarArrayX::getAt");
-    return {};
+    return const_cast<VariantX *>(std::as_const(*this).getAt(index));
 }
 
-void CVarArrayX::setAt(int, VariantX)
+const VariantX *CVarArrayX::getAt(int index) const
 {
-    notBuilt("CVarArrayX::setAt");
+    return index >= 0 && index < getSize() && m_values[index] ? &*m_values[index] : nullptr;
 }
 
-void CVarArrayX::setAtGrow(int, VariantX)
+void CVarArrayX::setAt(int index, VariantX value)
 {
-    notBuilt("CVarArrayX::setAtGrow");
+    if (index >= 0 && index < getSize())
+        m_values[index] = std::move(value);
 }
 
-int CVarArrayX::add(VariantX)
+void CVarArrayX::setAtGrow(int index, VariantX value)
 {
-    notBuilt("CVarArrayX::add");
-    return {};
+    if (index >= getSize())
+        setSize(index + 1);
+    setAt(index, std::move(value));
 }
 
-void CVarArrayX::insertAt(int, VariantX)
+int CVarArrayX::add(VariantX value)
 {
-    notBuilt("CVarArrayX::insertAt");
+    m_values.emplace_back(std::move(value));
+    return getSize() - 1;
 }
 
-void CVarArrayX::removeAt(int)
+void CVarArrayX::insertAt(int index, VariantX value)
 {
-    notBuilt("CVarArrayX::removeAt");
+    if (index >= 0 && index <= getSize())
+        m_values.emplace(m_values.begin() + index, std::move(value));
 }
 
-void CVarArrayX::attachWithCStringArray(const CArrayX &)
+void CVarArrayX::removeAt(int index)
 {
-    notBuilt("CVarArrayX::attachWithCStringArray");
+    if (index >= 0 && index < getSize())
+        m_values.erase(m_values.begin() + index);
+}
+
+void CVarArrayX::copy(const CVarArrayX &source)
+{
+    std::vector<std::optional<VariantX>> values = source.m_values; // the source may lie in one of this array's values
+    m_values = std::move(values);
+}
+
+void CVarArrayX::attachWithCStringArray(const CArrayX &values)
+{
+    std::vector<std::optional<VariantX>> attached;
+    for (const QVariant &object : values.nsArray()) {
+        if (const auto *value = objectCast<VariantX>(object))
+            attached.emplace_back(*value);
+        else if (object.isValid())
+            attached.emplace_back(valueOf(object));
+        else
+            attached.emplace_back();
+    }
+    m_values = std::move(attached);
 }
 
 QStringList CVarArrayX::getArray() const
 {
-    notBuilt("CVarArrayX::getArray");
-    return {};
+    QStringList texts;
+    for (const auto &value : m_values) {
+        if (value)
+            texts.append(value->toStringX());
+    }
+    return texts;
 }
 
 QList<QStringList> CVarArrayX::getObArray() const
 {
-    notBuilt("CVarArrayX::getObArray");
-    return {};
+    QList<QStringList> rows;
+    for (const auto &value : m_values) {
+        if (value)
+            rows.append(value->isVarArray() ? value->toArray() : QStringList(value->toStringX()));
+    }
+    return rows;
 }

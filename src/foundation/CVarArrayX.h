@@ -36,7 +36,7 @@ public:
     void insertAt(int index, VariantX value);
     void removeAt(int index);
 
-    void copy(const CVarArrayX &source) { m_values = source.m_values; }
+    void copy(const CVarArrayX &source);
     void attachWithCStringArray(const CArrayX &values); // script values as they are, texts and numbers wrapped
     QStringList getArray() const;                       // the texts of the values
     QList<QStringList> getObArray() const;              // a list for each value: an array gives its own texts

@@ -1,87 +1,132 @@
 #include "foundation/DateLib.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/DatePattern.h"
+#include "platform/Device.h"
 
-QDateTime DateLib::dateWithString(const QString &)
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+bool isDigits(const QString &text, int length)
 {
-    notBuilt("DateLib::dateWithString");
-    return {};
+    return text.size() == length &&
+           std::all_of(text.begin(), text.end(), [](QChar c) { return c >= u'0' && c <= u'9'; });
 }
 
-QDateTime DateLib::timeWithString(const QString &)
+int number(const QString &text, int start, int length)
 {
-    notBuilt("DateLib::timeWithString");
-    return {};
+    return QStringView(text).sliced(start, length).toInt();
 }
 
-QDateTime DateLib::dateTimeWithString(const QString &)
+QDateTime moment(const QDate &date, const QTime &time)
 {
-    notBuilt("DateLib::dateTimeWithString");
-    return {};
+    return date.isValid() && time.isValid() ? QDateTime(date, time, Qt::UTC) : QDateTime();
 }
 
-int DateLib::typeCheck(const QString &)
+QDate dateAt(const QString &text, int start)
 {
-    notBuilt("DateLib::typeCheck");
-    return {};
+    return QDate(number(text, start, 4), number(text, start + 4, 2), number(text, start + 6, 2));
 }
 
-QDateTime DateLib::autoConvertStringToDate(const QString &)
+QTime timeAt(const QString &text, int start)
 {
-    notBuilt("DateLib::autoConvertStringToDate");
-    return {};
+    return QTime(number(text, start, 2), number(text, start + 2, 2), number(text, start + 4, 2));
 }
 
-QString DateLib::stringWithDate(const QDateTime &, const QString &)
+int cutToInt(qint64 value)
 {
-    notBuilt("DateLib::stringWithDate");
-    return {};
+    return int(std::clamp<qint64>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
+} // namespace
+
+QDateTime DateLib::dateWithString(const QString &text)
+{
+    return isDigits(text, 8) ? moment(dateAt(text, 0), QTime(0, 0)) : QDateTime();
+}
+
+QDateTime DateLib::timeWithString(const QString &text)
+{
+    return isDigits(text, 6) ? moment(QDate(2000, 1, 1), timeAt(text, 0)) : QDateTime();
+}
+
+QDateTime DateLib::dateTimeWithString(const QString &text)
+{
+    return isDigits(text, 14) ? moment(dateAt(text, 0), timeAt(text, 8)) : QDateTime();
+}
+
+int DateLib::typeCheck(const QString &text)
+{
+    switch (text.size()) {
+    case 8:
+        return 0;
+    case 14:
+        return 1;
+    case 6:
+        return 2;
+    default:
+        return -1;
+    }
+}
+
+QDateTime DateLib::autoConvertStringToDate(const QString &text)
+{
+    switch (typeCheck(text)) {
+    case 0:
+        return dateWithString(text);
+    case 1:
+        return dateTimeWithString(text);
+    case 2:
+        return timeWithString(text);
+    default:
+        return {};
+    }
+}
+
+QString DateLib::stringWithDate(const QDateTime &date, const QString &format)
+{
+    return DatePattern::write(date.toUTC(), format);
 }
 
 QDateTime DateLib::getToday()
 {
-    notBuilt("DateLib::getToday");
-    return {};
+    const QDateTime now = plat::Device::now();
+    return QDateTime(now.date(), now.time(), Qt::UTC);
 }
 
 QString DateLib::getCurrentDate()
 {
-    notBuilt("DateLib::getCurrentDate");
-    return {};
+    return plat::Device::now().toString(QStringLiteral("yyyyMMdd"));
 }
 
 QString DateLib::getCurrentTime()
 {
-    notBuilt("DateLib::getCurrentTime");
-    return {};
+    return plat::Device::now().toString(QStringLiteral("HHmmss"));
 }
 
 QString DateLib::getCurrentDateTime()
 {
-    notBuilt("DateLib::getCurrentDateTime");
-    return {};
+    return plat::Device::now().toString(QStringLiteral("yyyyMMddHHmmss"));
 }
 
-int DateLib::spanDaysFrom(const QDateTime &, const QDateTime &)
+int DateLib::spanDaysFrom(const QDateTime &from, const QDateTime &to)
 {
-    notBuilt("DateLib::spanDaysFrom");
-    return {};
+    const qint64 day = 24 * 60 * 60 * 1000;
+    return from.isValid() && to.isValid() ? cutToInt(from.msecsTo(to) / day) : -1;
 }
 
-int DateLib::spanTimeFrom(const QDateTime &, const QDateTime &)
+int DateLib::spanTimeFrom(const QDateTime &from, const QDateTime &to)
 {
-    notBuilt("DateLib::spanTimeFrom");
-    return {};
+    return from.isValid() && to.isValid() ? cutToInt(from.msecsTo(to) / 1000) : -1;
 }
 
-QDateTime DateLib::dateByAddingDate(const QDateTime &, int, int, int)
+QDateTime DateLib::dateByAddingDate(const QDateTime &date, int year, int month, int day)
 {
-    notBuilt("DateLib::dateByAddingDate");
-    return {};
+    return date.addMonths(cutToInt(qint64(year) * 12 + month)).addDays(day);
 }
 
-QDateTime DateLib::timeByAddingDate(const QDateTime &, int, int, int)
+QDateTime DateLib::timeByAddingDate(const QDateTime &date, int hour, int minute, int second)
 {
-    notBuilt("DateLib::timeByAddingDate");
-    return {};
+    return date.addSecs(qint64(hour) * 3600 + qint64(minute) * 60 + second);
 }

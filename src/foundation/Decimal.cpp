@@ -55,7 +55,8 @@ Decimal::Decimal(const QString &text)
     if (!number.isFound())
         return;
     const qsizetype point = number.whole.size() + number.exponent;
-    QString digits = number.whole.toString() + number.fraction;
+    QString digits = number.whole.toString();
+    digits += number.fraction;
     if (point > s_nMostDigits || point < -s_nMostDigits) {
         // Too large for a number, or too small to differ from 0.
         const bool isZero = std::all_of(digits.begin(), digits.end(), [](QChar c) { return c == u'0'; });
@@ -120,7 +121,8 @@ Decimal Decimal::rounded(int decimals, Rounding rounding) const
     if (fraction.size() <= decimals)
         return *this;
 
-    QString digits = whole.toString() + fraction;
+    QString digits = whole.toString();
+    digits += fraction;
     const qsizetype kept = whole.size() + decimals;
     const QStringView dropped = QStringView(digits).mid(std::max<qsizetype>(kept, 0));
     const bool isExact = std::all_of(dropped.begin(), dropped.end(), [](QChar c) { return c == u'0'; });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QFont>
 #include <QString>
 
 // A font as forms store it: face name, style and size in points.
@@ -12,7 +13,7 @@ public:
     Font(const QString &name, int style, int size);
 
     static QString replaceFontNameFromFontMap(const QString &name);
-    // The size of a font in a form file. Forms of document version 501 and later hold pixels.
+    // The size of a font in a form file, in points. Forms of document version 501 and later hold pixels.
     static int sizeFromFile(float size, int documentVersion);
 
     const QString &name() const { return m_strName; }
@@ -23,11 +24,13 @@ public:
     int size() const { return m_nSize; }
     int getSize() const { return m_nSize; }
     void setSize(int size) { m_nSize = size; }
-    int getPixelSize() const { return m_nSize * 96 / 72; }
+    int getPixelSize() const { return int(qint64(m_nSize) * 96 / 72); }
 
     QString getFontName(int style) const;                 // the face to draw with; "": the system font
     static QString getFontNameCheck(const QString &name); // "": no such font
     bool isFontName() const;
+    // The font with exactly this face, such as "Arial Bold"; the system font when there is none.
+    static QFont fontOfFace(const QString &faceName, double size);
 
     bool operator==(const Font &) const = default;
 

@@ -18,8 +18,8 @@ int clamped(qint64 value)
 bool isNumber(const QVariant &object)
 {
     const int type = object.typeId();
-    return (type >= QMetaType::Bool && type <= QMetaType::Double) || (type >= QMetaType::Long && type <= QMetaType::Float) ||
-           type == QMetaType::SChar;
+    return (type >= QMetaType::Bool && type <= QMetaType::Double) ||
+           (type >= QMetaType::Long && type <= QMetaType::Float) || type == QMetaType::SChar;
 }
 
 } // namespace

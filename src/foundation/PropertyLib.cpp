@@ -62,7 +62,8 @@ void PropertyLib::initPropertyWithString(const QString &text)
         const auto end = std::find_if(start, text.end(), isLineBreak);
         const auto equals = std::find(start, end, u'=');
         if (equals != end && equals != start)
-            setString(QString(equals + 1, end - equals - 1).replace(s_heldLineBreak, u'\n'), QString(start, equals - start));
+            setString(QString(equals + 1, end - equals - 1).replace(s_heldLineBreak, u'\n'),
+                      QString(start, equals - start));
         start = end == text.end() ? end : end + 1;
     }
 }
@@ -79,7 +80,7 @@ int PropertyLib::getInt(const QString &key) const
 
 float PropertyLib::getFloat(const QString &key) const
 {
-    return getString(key).isEmpty() ? 0 : std::strtof(getString(key).toLatin1().constData(), nullptr);
+    return float(getDouble(key));
 }
 
 double PropertyLib::getDouble(const QString &key) const

@@ -26,6 +26,9 @@ public:
     std::optional<QStringList> openRow(const QString &sql, const QVariantList &values = {}); // nothing without a row
     std::shared_ptr<VxDataTable> openDataTable(const QString &sql, const QVariantList &values = {});
 
+    // The row at which a statement stands: numbers as decimal text, "" for bytes, the null text for NULL.
+    static VxDataTable::Row readRow(sqlite3_stmt *statement);
+
 private:
     // Runs a statement and hands over each row until `onRow` answers false. False when it failed.
     bool run(const QString &sql, const QVariantList &values, const std::function<bool(sqlite3_stmt *)> &onRow);

@@ -197,7 +197,8 @@ QString StringLib::stringWithCsharpStyleFormat(const QString &pattern, const QSt
         result += values[index];
         from = close + 1;
     }
-    return result + QStringView(pattern).sliced(from);
+    result += QStringView(pattern).sliced(from);
+    return result;
 }
 
 QString StringLib::serialRollBackParsing(const QString &text)

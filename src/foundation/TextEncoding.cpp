@@ -78,7 +78,9 @@ QString TextEncoding::decode(const QByteArray &bytes, Kind kind)
         return QString::fromLatin1(bytes);
 
     // The decoder drops or overlooks half a character at the end, and gives 0xFF a private one.
-    const int unit = kind == Utf32BigEndian ? 4 : kind == Utf16 || kind == Utf16BigEndian || kind == Utf16LittleEndian ? 2 : 1;
+    const int unit = kind == Utf32BigEndian                                                 ? 4
+                     : kind == Utf16 || kind == Utf16BigEndian || kind == Utf16LittleEndian ? 2
+                                                                                            : 1;
     if (bytes.size() % unit != 0 || (isKorean(kind) && bytes.contains('\xFF')))
         return {};
     QStringDecoder decoder(nameOf(kind), Flag::Stateless);

@@ -1,187 +1,326 @@
 #include "foundation/VariantX.h"
 
+#include "foundation/CObjectX.h"
+#include "foundation/CStringArray.h"
 #include "foundation/CVarArrayX.h"
+#include "foundation/Kiss.h"
 #include "foundation/VxDataTable.h"
-#include "platform/NotBuilt.h"
 
-VariantX::VariantX(VariantX &&) noexcept
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+VariantX::VariantX(VariantX &&source) noexcept
+    : m_value(std::exchange(source.m_value, {})), m_dwOption(std::exchange(source.m_dwOption, 0))
+{}
+
+VariantX &VariantX::operator=(VariantX &&source) noexcept
 {
+    if (this != &source) {
+        VariantX taken(std::move(source)); // first, since the source may be an element of this value's array
+        clear();
+        m_value = std::move(taken.m_value);
+        m_dwOption = taken.m_dwOption;
+    }
+    return *this;
 }
 
-VariantX &VariantX::operator=(VariantX &&) noexcept
+void VariantX::setValueWithDouble(double value)
 {
-    notBuilt("VariantX::operator=");
-    static VariantX nothing;
-    return nothing;
+    if (type() != Double)
+        clear();
+    m_value = value;
 }
 
-VariantX::Type VariantX::type() const
+void VariantX::setValueWithDecimal(const Decimal &value)
 {
-    notBuilt("VariantX::type");
-    return {};
+    if (type() != DecimalNumber)
+        clear();
+    m_value = value;
 }
 
-void VariantX::setValueWithInt(int)
+void VariantX::setValueWithString(const QString &text)
 {
-    notBuilt("VariantX::setValueWithInt");
+    const QString own = text.isNull() ? QStringLiteral("") : text; // the text may lie in what clear() drops
+    if (type() != String)
+        clear();
+    m_value = own;
 }
 
-void VariantX::setValueWithDouble(double)
+void VariantX::setValueWithCObjectX(std::shared_ptr<CObjectX> object)
 {
-    notBuilt("VariantX::setValueWithDouble");
+    if (object)
+        object->addRef(); // first, or setting the same object again would end it
+    clear();
+    m_value = std::move(object);
 }
 
-void VariantX::setValueWithDecimal(const Decimal &)
+void VariantX::setValueWithObject(const QVariant &platformObject)
 {
-    notBuilt("VariantX::setValueWithDecimal");
+    auto object = std::make_shared<const QVariant>(platformObject);
+    clear();
+    m_value = std::move(object);
 }
 
-void VariantX::setValueWithString(const QString &)
+void VariantX::setValueWithCVarArrayX(const CVarArrayX &values)
 {
-    notBuilt("VariantX::setValueWithString");
+    ArrayPointer array(new CVarArrayX(values));
+    clear();
+    m_value = std::move(array);
 }
 
-void VariantX::setValueWithCObjectX(std::shared_ptr<CObjectX>)
+void VariantX::setValueWithCStringArray(const CStringArray &texts)
 {
-    notBuilt("VariantX::setValueWithCObjectX");
+    ArrayPointer array(new CVarArrayX);
+    array->attachWithCStringArray(texts);
+    clear();
+    m_value = std::move(array);
 }
 
-void VariantX::setValueWithObject(const QVariant &)
+void VariantX::setValueWithDatatable(const VxDataTable *table)
 {
-    notBuilt("VariantX::setValueWithObject");
+    TablePointer copy(new VxDataTable);
+    copy->copy(table);
+    clear();
+    m_value = std::move(copy);
 }
 
-void VariantX::setValueWithCVarArrayX(const CVarArrayX &)
+VariantX &VariantX::copyWith(const VariantX &source)
 {
-    notBuilt("VariantX::setValueWithCVarArrayX");
-}
-
-void VariantX::setValueWithCStringArray(const CStringArray &)
-{
-    notBuilt("VariantX::setValueWithCStringArray");
-}
-
-void VariantX::setValueWithDatatable(const VxDataTable *)
-{
-    notBuilt("VariantX::setValueWithDatatable");
-}
-
-VariantX &VariantX::copyWith(const VariantX &)
-{
-    notBuilt("VariantX::copyWith");
-    static VariantX nothing;
-    return nothing;
+    if (this == &source)
+        return *this;
+    switch (source.type()) {
+    case Empty:
+        clear();
+        break;
+    case Integer: {
+        const int value = std::get<int>(source.m_value);
+        clear();
+        m_value = value;
+        break;
+    }
+    case Double: {
+        const double value = std::get<double>(source.m_value);
+        clear();
+        m_value = value;
+        break;
+    }
+    case String: {
+        QString text = std::get<QString>(source.m_value);
+        clear();
+        m_value = std::move(text);
+        break;
+    }
+    case EngineObject:
+        setValueWithCObjectX(source.pObjVal());
+        break;
+    case PlatformObject: {
+        auto object = std::get<std::shared_ptr<const QVariant>>(source.m_value);
+        clear();
+        m_value = std::move(object);
+        break;
+    }
+    case Array:
+        setValueWithCVarArrayX(*source.pvaArray());
+        break;
+    case DataTable:
+        setValueWithDatatable(source.datatable());
+        break;
+    case DecimalNumber: {
+        Decimal value = std::get<Decimal>(source.m_value);
+        clear();
+        m_value = std::move(value);
+        break;
+    }
+    }
+    return *this;
 }
 
 void VariantX::initValue()
 {
-    notBuilt("VariantX::initValue");
+    m_value = std::monostate();
+    m_dwOption = 0;
 }
 
 void VariantX::clear()
 {
-    notBuilt("VariantX::clear");
+    if (type() == Empty)
+        return;
+    const std::shared_ptr<CObjectX> object = pObjVal();
+    initValue();
+    if (object)
+        object->releaseRef();
 }
 
 CVarArrayX &VariantX::makeVarArray()
 {
-    notBuilt("VariantX::makeVarArray");
-    static CVarArrayX nothing;
-    return nothing;
+    if (type() != Array)
+        setValueWithCVarArrayX({});
+    return *pvaArray();
 }
 
 VxDataTable &VariantX::makeDataTable()
 {
-    notBuilt("VariantX::makeDataTable");
-    static VxDataTable nothing;
-    return nothing;
+    if (type() != DataTable)
+        setValueWithDatatable(nullptr);
+    return *datatable();
 }
 
 int VariantX::toInt() const
 {
-    notBuilt("VariantX::toInt");
-    return {};
+    switch (type()) {
+    case Integer:
+        return std::get<int>(m_value);
+    case Double: {
+        const double value = std::get<double>(m_value);
+        const double least = std::numeric_limits<int>::min();
+        const double most = std::numeric_limits<int>::max();
+        return std::isnan(value) ? 0 : int(std::clamp(value, least, most));
+    }
+    case String:
+        return Kiss::toInt32(std::get<QString>(m_value));
+    case DecimalNumber:
+        return std::get<Decimal>(m_value).toInt();
+    default:
+        return 0;
+    }
 }
 
 double VariantX::toDouble() const
 {
-    notBuilt("VariantX::toDouble");
-    return {};
+    switch (type()) {
+    case Integer:
+        return std::get<int>(m_value);
+    case Double:
+        return std::get<double>(m_value);
+    case String:
+        return Kiss::toDouble(std::get<QString>(m_value));
+    case DecimalNumber:
+        return std::get<Decimal>(m_value).toDouble();
+    default:
+        return 0;
+    }
 }
 
 Decimal VariantX::toDecimal() const
 {
-    notBuilt("VariantX::toDecimal");
-    return {};
+    switch (type()) {
+    case Integer:
+        return Decimal(std::get<int>(m_value));
+    case Double:
+        return Decimal(std::get<double>(m_value));
+    case String:
+        return Decimal(std::get<QString>(m_value));
+    case DecimalNumber:
+        return std::get<Decimal>(m_value);
+    default:
+        return {};
+    }
 }
 
 bool VariantX::toBool() const
 {
-    notBuilt("VariantX::toBool");
-    return {};
+    switch (type()) {
+    case Integer:
+        return std::get<int>(m_value) != 0;
+    case Double:
+        return std::get<double>(m_value) != 0;
+    case String: {
+        const QString &text = std::get<QString>(m_value);
+        return !text.isEmpty() && text != QLatin1String("0"); // " 0" and "0.0" are true
+    }
+    case DecimalNumber:
+        return std::get<Decimal>(m_value).toInt64() != 0;
+    default:
+        return false;
+    }
 }
 
 QString VariantX::toStringX() const
 {
-    notBuilt("VariantX::toStringX");
-    return {};
+    switch (type()) {
+    case Integer:
+        return QString::number(std::get<int>(m_value));
+    case Double:
+        return Kiss::doubleToString(std::get<double>(m_value));
+    case String:
+        return std::get<QString>(m_value);
+    case EngineObject:
+        return pObjVal() ? pObjVal()->toString() : QStringLiteral("");
+    case Array:
+        return (*pvaArray())[0].toStringX();
+    case DecimalNumber:
+        return std::get<Decimal>(m_value).toString();
+    default:
+        return QStringLiteral("");
+    }
 }
 
 QVariant VariantX::getValue() const
 {
-    notBuilt("VariantX::getValue");
-    return {};
+    switch (type()) {
+    case Integer:
+        return std::get<int>(m_value);
+    case Double:
+        return std::get<double>(m_value);
+    case DecimalNumber:
+        return QVariant::fromValue(std::get<Decimal>(m_value));
+    default:
+        return toStringX();
+    }
 }
 
 QVariant VariantX::toObject() const
 {
-    notBuilt("VariantX::toObject");
-    return {};
+    const auto *object = std::get_if<std::shared_ptr<const QVariant>>(&m_value);
+    return object ? **object : QVariant();
 }
 
 QStringList VariantX::toArray() const
 {
-    notBuilt("VariantX::toArray");
-    return {};
+    return isVarArray() ? pvaArray()->getArray() : QStringList();
 }
 
 QList<QStringList> VariantX::toObArray() const
 {
-    notBuilt("VariantX::toObArray");
-    return {};
+    return isVarArray() ? pvaArray()->getObArray() : QList<QStringList>();
 }
 
 const std::shared_ptr<CObjectX> &VariantX::pObjVal() const
 {
-    notBuilt("VariantX::pObjVal");
-    static std::shared_ptr<CObjectX> nothing;
-    return nothing;
+    static const std::shared_ptr<CObjectX> none;
+    const auto *object = std::get_if<std::shared_ptr<CObjectX>>(&m_value);
+    return object ? *object : none;
 }
 
 CVarArrayX *VariantX::pvaArray() const
 {
-    notBuilt("VariantX::pvaArray");
-    return {};
+    const auto *array = std::get_if<ArrayPointer>(&m_value);
+    return array ? array->get() : nullptr;
 }
 
 VxDataTable *VariantX::datatable() const
 {
-    notBuilt("VariantX::datatable");
-    return {};
+    const auto *table = std::get_if<TablePointer>(&m_value);
+    return table ? table->get() : nullptr;
 }
 
-VariantX::Type VariantX::getVariantXType(const QString &)
+VariantX::Type VariantX::getVariantXType(const QString &columnType)
 {
-    notBuilt("VariantX::getVariantXType");
-    return {};
+    // The case of letters counts: "DECIMAL" is a double and "decimal" an exact number.
+    static const QHash<QString, Type> types{
+        {"int", Integer},    {"INTEGER", Integer}, {"float", Double},   {"double", Double},
+        {"numeric", Double}, {"BIGINT", Double},   {"DECIMAL", Double}, {"decimal", DecimalNumber},
+    };
+    return types.value(columnType, String);
 }
 
-void VariantX::Drop::operator()(CVarArrayX *) const
+void VariantX::Drop::operator()(CVarArrayX *array) const
 {
-    notBuilt("VariantX::Drop::operator()");
+    delete array;
 }
 
-void VariantX::Drop::operator()(VxDataTable *) const
+void VariantX::Drop::operator()(VxDataTable *table) const
 {
-    notBuilt("VariantX::Drop::operator()");
+    delete table;
 }

@@ -50,12 +50,21 @@ public:
     VariantX &operator=(VariantX &&source) noexcept;
     ~VariantX() = default; // gives back no engine reference: clear() does
 
-    Type type() const;
+    Type type() const
+    {
+        const size_t index = m_value.index();
+        return Type(index < DataTable - 1 ? index : index + 1); // there is no 7
+    }
     bool isVarArray() const { return type() == Array; }
     bool isDatatable() const { return type() == DataTable; }
     bool isExeServer() const { return pObjVal() != nullptr; } // holds an engine object
 
-    void setValueWithInt(int value);
+    void setValueWithInt(int value)
+    {
+        if (type() != Integer)
+            clear();
+        m_value = value;
+    }
     void setValueWithBool(bool value) { setValueWithInt(value); }
     void setValueWithDouble(double value);
     void setValueWithDecimal(const Decimal &value);
@@ -106,7 +115,7 @@ private:
     using ArrayPointer = std::unique_ptr<CVarArrayX, Drop>;
     using TablePointer = std::unique_ptr<VxDataTable, Drop>;
 
-    // In the order of Type, which has no 7.
+    // In the order of Type.
     std::variant<std::monostate, int, double, QString, std::shared_ptr<CObjectX>, std::shared_ptr<const QVariant>,
                  ArrayPointer, TablePointer, Decimal>
         m_value;

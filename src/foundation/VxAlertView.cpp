@@ -1,8 +1,9 @@
 #include "foundation/VxAlertView.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Alert.h"
 
-void VxAlertView::showSimpleAlertViewWithTitle(const QString &, const QString &, const QString &, plat::Controller *)
+void VxAlertView::showSimpleAlertViewWithTitle(const QString &title, const QString &message,
+                                               const QString &cancelButtonTitle, plat::Controller *)
 {
-    notBuilt("VxAlertView::showSimpleAlertViewWithTitle");
+    plat::show({.title = title, .text = message, .buttons = {cancelButtonTitle}});
 }

@@ -1,21 +1,66 @@
 #include "foundation/VxCSVParser.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/StringLib.h"
 
-QList<QStringList> VxCSVParser::arrayWithCSVFile(const QString &, bool)
+#include <QFile>
+#include <QRegularExpression>
+
+namespace {
+
+QStringList fieldsOf(const QString &line, bool keepEmpty)
 {
-    notBuilt("VxCSVParser::arrayWithCSVFile");
-    return {};
+    QStringList fields;
+    qsizetype at = 0;
+    while (at < line.size()) {
+        QString field;
+        bool isClosed = true;
+        if (line[at] == '"') {
+            isClosed = false;
+            for (++at; at < line.size() && !isClosed; ++at) {
+                if (line[at] != '"')
+                    field += line[at];
+                else if (line.mid(at + 1, 1) == "\"") // a doubled quote is one
+                    field += line[at++];
+                else
+                    isClosed = true;
+            }
+        } else {
+            while (at < line.size() && line[at] != ',' && line[at] != '"')
+                field += line[at++];
+        }
+        if (!field.isEmpty() || (keepEmpty && isClosed))
+            fields.append(field);
+        if (at < line.size() && line[at] == ',')
+            ++at;
+    }
+    return fields;
 }
 
-QList<QStringList> VxCSVParser::arrayWithCSVFileURL(const QUrl &, bool)
+} // namespace
+
+QList<QStringList> VxCSVParser::arrayWithCSVFile(const QString &path, bool DBGrid)
 {
-    notBuilt("VxCSVParser::arrayWithCSVFileURL");
-    return {};
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly))
+        return {};
+    QString text = TextEncoding::decode(file.readAll(), StringLib::checkEncoding(path));
+    if (text.isNull())
+        return {};
+    if (text.startsWith(QChar::ByteOrderMark))
+        text.remove(0, 1);
+    return getCSVArrayData(text, DBGrid);
 }
 
-QList<QStringList> VxCSVParser::getCSVArrayData(const QString &, bool)
+QList<QStringList> VxCSVParser::arrayWithCSVFileURL(const QUrl &address, bool DBGrid)
 {
-    notBuilt("VxCSVParser::getCSVArrayData");
-    return {};
+    return arrayWithCSVFile(address.toLocalFile(), DBGrid);
+}
+
+QList<QStringList> VxCSVParser::getCSVArrayData(const QString &text, bool DBGrid)
+{
+    static const QRegularExpression lineEnd(R"(\r\n|[\n-\r\x{85}\x{2028}\x{2029}])");
+    QList<QStringList> rows;
+    for (const QString &line : text.split(lineEnd))
+        rows.append(fieldsOf(line, DBGrid));
+    return rows;
 }

@@ -26,7 +26,8 @@ public:
     void removeAll();
 
 private:
-    size_t begin(int column) const { return column == 0 ? 0 : m_ends[column - 1] >> 1; }
+    size_t begin(int column) const { return column == 0 ? 0 : end(column - 1); }
+    size_t end(int column) const { return m_ends[column] >> 1; }
 
     std::string m_strCells;     // UTF-8, one after the other
     std::vector<size_t> m_ends; // the end of each cell, times 2, plus 1 for a missing value

@@ -66,7 +66,7 @@ public:
     void setProcedureParams(std::shared_ptr<ProcedureParamInfo> parameter);
 
 private:
-    void insertColumnInsertColIndex(const QStringList &cells, int index);
+    VxDataRow &wideRow(int row, int width); // made or filled up with "" when missing
 
     std::vector<Row> m_rowList;
     int m_columnCount = 0;

@@ -21,8 +21,8 @@ public:
     bool isGIF() const { return false; }
 
     plat::View *backgroundView() const { return m_pBackgroundView; }
-    plat::Spinner *waitView() const;
-    plat::ImageView *waitImageView() const;
+    plat::Spinner *waitView() const { return m_pWaitView; }
+    plat::ImageView *waitImageView() const { return m_pWaitImageView; }
     int count() const { return m_nCount; }
     double width() const { return m_dWidth; }
 
@@ -30,11 +30,11 @@ private:
     VxWaitView() = default;
     void initWaitView();
     void initWaitImageView();
-    void centre();
+    void play(bool isShown);
 
     QPointer<plat::View> m_pBackgroundView; // belongs to the screen
-    QPointer<plat::View> m_pWaitView;       // a Spinner
-    QPointer<plat::View> m_pWaitImageView;  // an ImageView
+    plat::Spinner *m_pWaitView = nullptr;   // in the background view, this or the next one
+    plat::ImageView *m_pWaitImageView = nullptr;
     int m_nCount = 0;
     double m_dWidth = 0; // of the screen, when the indicator was last centred
 };

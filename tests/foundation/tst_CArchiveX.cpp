@@ -2,6 +2,7 @@
 
 #include "foundation/CArchiveX.h"
 #include "foundation/CObArray.h"
+#include "foundation/CObjectX.h"
 #include "foundation/CStringArray.h"
 #include "foundation/RuntimeClasses.h"
 
