@@ -1,9 +1,10 @@
 #pragma once
 
+#include "DataBinding.h"
 #include "Frame.h"
 #include "Gdi.h"
 #include "Script.h"
-#include "Widgets.h"
+#include "StructData.h"
 
 namespace sample {
 
@@ -52,6 +53,8 @@ public:
     Gdi gdi; // key 0: a thin black pen, a white brush and a black font
     Processing processing;
     Script script;
+    DataBinding data;
+    QList<ServiceCall> serviceCalls;
     QStringList dataSources; // module keys
     QStringList styleSheets;
     std::vector<std::function<void(Archive &)>> animations; // each writes both type numbers and the record
@@ -61,7 +64,7 @@ public:
 private:
     void place(const std::shared_ptr<Widget> &widget, int page);
     QMap<QString, int> widgetIndexes() const;
-    void writeBody(Archive &archive) const;
+    void writeBody(Archive &archive, const ScriptTables &scriptTables) const;
 
     std::vector<std::unique_ptr<Page>> m_pages;
     int m_widgetCount = 0;

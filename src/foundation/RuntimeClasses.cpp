@@ -4,6 +4,10 @@
 #include "foundation/CObMapX.h"
 #include "foundation/CStringArray.h"
 #include "foundation/CUIntArray.h"
+#include "foundation/ObjectBrush.h"
+#include "foundation/ObjectFont.h"
+#include "foundation/ObjectImage.h"
+#include "foundation/ObjectPen.h"
 #include "foundation/VxLog.h"
 
 #include <unordered_map>
@@ -14,10 +18,19 @@ namespace {
 std::vector<const StoredClass *> idToClass;
 std::unordered_map<const StoredClass *, int> classToId;
 
+// Model files may hold these, although no class belongs to them.
+bool reportNumbersWithoutClass()
+{
+    for (const int id : {718, 719, 728, 729, 744, 745, 748, 749})
+        VxLog::error(QStringLiteral("runtimeclass regist error - %1").arg(id));
+    return true;
+}
+
 } // namespace
 
 const StoredClass *RuntimeClasses::getRuntimeClass(int id)
 {
+    [[maybe_unused]] static const bool isReported = reportNumbersWithoutClass(); // when the first file is read
     return id >= 0 && id < getCount() ? idToClass[id] : nullptr;
 }
 
@@ -49,9 +62,9 @@ void registerFoundationClasses()
     RuntimeClasses::add<CMapX>(10);
     RuntimeClasses::add<CMapWordToStringX>(12);
     RuntimeClasses::add<CObMapX>(15);
+    RuntimeClasses::add<ObjectBrush>(114);
+    RuntimeClasses::add<ObjectFont>(115);
+    RuntimeClasses::add<ObjectPen>(116);
+    RuntimeClasses::add<ObjectImage>(117);
     RuntimeClasses::add<CArrayX>(121);
-
-    // Numbers that form files may hold, although no class belongs to them.
-    for (const int id : {718, 719, 728, 729, 744, 745, 748, 749})
-        VxLog::error(QStringLiteral("runtimeclass regist error - %1").arg(id));
 }

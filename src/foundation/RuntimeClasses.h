@@ -20,5 +20,5 @@ private:
     static void setRuntimeClass(int id, const StoredClass &type);
 };
 
-// The classes of this library, and the numbers in files that belong to no class.
+// The classes of this library.
 void registerFoundationClasses();

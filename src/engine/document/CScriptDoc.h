@@ -11,6 +11,7 @@ class CVarArrayX;
 class DBMaster;
 class FormController;
 class ScriptServer;
+class Symbol;
 class VariantX;
 
 namespace plat {
@@ -95,6 +96,7 @@ public:
 
 private:
     bool runScript(std::shared_ptr<CScriptDoc> parent, int eventId);
+    Symbol *findSymbol(int symbolId) const;
 
     std::shared_ptr<CScriptDoc> m_pParentDoc;
     int m_nDocId = -1;

@@ -71,7 +71,7 @@ private:
     static constexpr int HorizonalView = 22;
     bool has(int bit) const { return (m_uiFrameAttrib >> bit & 1) != 0; }
     VxSize turned(const VxSize &size) const;
-    void readBars(CArchiveX &archive, int formVersion, int builderVersion);
+    void readBars(CArchiveX &archive, int builderVersion);
 
     VxSize m_objFrameSize;
     QString m_strTitle = "";

@@ -1,111 +1,110 @@
 #include "engine/document/JobInfo.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/MsgHandler.h"
+#include "foundation/CMapStringToStringX.h"
+#include "foundation/CVarArrayX.h"
 
-JobInfo::JobInfo()
+JobInfo::JobInfo() = default;
+
+JobInfo::~JobInfo() = default;
+
+VudirERer *JobInfo::document() const
 {
+    return m_lightDMTView ? m_lightDMTView->getDocument() : nullptr;
 }
 
-JobInfo::~JobInfo()
+const AtomMap *JobInfo::getProperVarMap(bool all) const
 {
+    if (!all)
+        return m_lightDMTView ? m_lightDMTView->getProperVarMap() : nullptr;
+    return document() ? document()->getProperVarMap() : nullptr;
 }
 
-const AtomMap *JobInfo::getProperVarMap(bool) const
+CategoryList *JobInfo::getCategoryList(bool all) const
 {
-    notBuilt("JobInfo::getProperVarMap");
-    return {};
-}
-
-CategoryList *JobInfo::getCategoryList(bool) const
-{
-    notBuilt("JobInfo::getCategoryList");
-    return {};
+    if (!all)
+        return m_lightDMTView ? m_lightDMTView->getCategoryList() : nullptr;
+    return document() ? document()->getCategoryList() : nullptr;
 }
 
 const AtomList *JobInfo::getAtomList() const
 {
-    notBuilt("JobInfo::getAtomList");
-    return {};
+    return m_lightDMTView ? m_lightDMTView->getAtomList() : nullptr;
 }
 
 const AtomList *JobInfo::getLoadFieldAtomList() const
 {
-    notBuilt("JobInfo::getLoadFieldAtomList");
-    return {};
+    return m_lightDMTView ? m_lightDMTView->getLoadFieldAtomList() : nullptr;
 }
 
 const AtomList *JobInfo::getAtomListInCurrentTabView() const
 {
-    notBuilt("JobInfo::getAtomListInCurrentTabView");
-    return {};
+    return m_lightDMTView ? m_lightDMTView->getAtomListInCurrentTabView() : nullptr;
 }
 
 bool JobInfo::isOnTabView() const
 {
-    notBuilt("JobInfo::isOnTabView");
-    return {};
+    return m_lightDMTView && m_lightDMTView->getTabNo() >= 0;
 }
 
 OperateList *JobInfo::getOperateList() const
 {
-    notBuilt("JobInfo::getOperateList");
-    return {};
+    return document() ? document()->getOperateList() : nullptr;
 }
 
 const OrderAtom *JobInfo::getCheckAtomList() const
 {
-    notBuilt("JobInfo::getCheckAtomList");
-    return {};
+    return document() ? document()->getOrderAtom() : nullptr;
 }
 
-int JobInfo::DBIO(bool, int, CAtom *, CAtom *)
+int JobInfo::DBIO(bool load, int operation, CAtom *messageAtom, CAtom *param)
 {
-    notBuilt("JobInfo::DBIO");
-    return {};
+    return document() ? document()->DBIO(load, operation, messageAtom, param) : 0;
 }
 
-int JobInfo::processEvent(int, int, const CObArray *)
+int JobInfo::processEvent(int phase, int eventId, const CObArray *currentInfo)
 {
-    notBuilt("JobInfo::processEvent");
-    return {};
+    return document() ? document()->processEvent(phase, eventId, currentInfo) : 1;
 }
 
-int JobInfo::processEvent(int, int)
+int JobInfo::processEvent(int phase, int eventId)
 {
-    notBuilt("JobInfo::processEvent");
-    return {};
+    return document() ? document()->processEvent(phase, eventId) : 1;
 }
 
-void JobInfo::executeParentScriptEvent(CAtom *, int)
+void JobInfo::executeParentScriptEvent(CAtom *atom, int eventId)
 {
-    notBuilt("JobInfo::executeParentScriptEvent");
+    CAtom *group = atom ? atom->getAtominAnimationGroup() : nullptr;
+    if (!group || group->processEvent(0, eventId) == -1)
+        return;
+    const auto args = CVarArrayX::arguments({atom->getProperVar()});
+    if (MsgHandler::CALL_MSG_HANDLER(group, eventId, args) >= 0)
+        group->processEvent(1, eventId);
 }
 
-bool JobInfo::fillDocInfo(CDocInfo &)
+bool JobInfo::fillDocInfo(CDocInfo &info)
 {
-    notBuilt("JobInfo::fillDocInfo");
-    return {};
+    return m_lightDMTView && m_lightDMTView->fillDocInfo(info);
 }
 
 CMapStringToStringX *JobInfo::pmVariable()
 {
-    notBuilt("JobInfo::pmVariable");
-    return {};
+    if (document())
+        return &document()->PMVariable();
+    m_noVariables = std::make_unique<CMapStringToStringX>();
+    return m_noVariables.get();
 }
 
-void JobInfo::onButtonAction(int)
+void JobInfo::onButtonAction(int action)
 {
-    notBuilt("JobInfo::onButtonAction");
+    if (action == 3 && document())
+        document()->clearScreen(-1, true);
 }
 
 bool JobInfo::review()
 {
-    notBuilt("JobInfo::review");
-    return {};
-}
-
-VudirERer *JobInfo::document() const
-{
-    notBuilt("JobInfo::document");
-    return {};
+    return !document() || document()->review();
 }

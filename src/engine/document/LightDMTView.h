@@ -4,6 +4,9 @@
 #include "engine/document/CategoryList.h"
 #include "engine/document/OperateList.h"
 #include "engine/document/ViewAttrib.h"
+#include "platform/View.h"
+
+#include <QPointer>
 
 #include <memory>
 #include <vector>
@@ -16,11 +19,6 @@ class FrameAttrib;
 class GDIMgr;
 class JobInfo;
 class VudirERer;
-
-namespace plat {
-class View;
-struct Finger;
-} // namespace plat
 
 // One page of a form: its widgets, the views they stand in, and the record that they load and save together.
 class LightDMTView
@@ -53,8 +51,8 @@ public:
     CategoryList *getCategoryList() { return &m_categoryList; }
     OperateList *getOperateList() { return &m_operateList; }
     const AtomMap *getProperVarMap();
-    const MultiList *getLoadFieldAtomList(); // outside repeating scrolls
-    MultiList getMultiList() const;          // the load fields of the page that the data binding knows
+    const AtomList *getLoadFieldAtomList();   // outside repeating scrolls
+    MultiList getMultiList() const;           // the load fields of the page that the data binding knows
     static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds it, or is it
     const AtomList *getAtomListInCurrentTabView();
     bool fillDocInfo(CDocInfo &info);
@@ -71,8 +69,8 @@ public:
     plat::View *getUIViewOfAtom(CAtom *atom) const;
 
     // Touches that began in the page's view; false: no widget took them, and the form's script was told.
-    bool hitTestBegan(const QList<plat::Finger> &touches);
-    bool hitTestEnded(const QList<plat::Finger> &touches);
+    bool hitTestBegan(const plat::Fingers &touches);
+    bool hitTestEnded(const plat::Fingers &touches);
 
     // The record
     enum Operation { Load = 0, Previous = 1, Next = 2, Delete = 3, Save = 4, LoadScrolls = 6 };
@@ -86,9 +84,17 @@ public:
 private:
     void addAtomToHelperList(CAtom *atom);
     void doProcessManagerTouchEvent(QPointF point, int state);
-    void placeView(plat::View *&place, plat::View *view, int index);
+    void raiseTouchEvent(const plat::Fingers &touches, int state);
+    void placeView(QPointer<plat::View> &place, plat::View *view, int index);
 
-    bool seperateLoadField(std::vector<MultiList> &groups, bool isDelete);
+    std::vector<MultiList> seperateLoadField(bool isDelete) const;
+    void needGroups();
+    struct Loaded;
+    static bool isKeyed(const MultiList &group, Loaded &loaded);
+    static void passOver(const MultiList &group, Loaded &loaded);
+    void loadOthers(int operation, AppSetting *appSetting, Loaded &loaded);
+    QList<CAtom *> dataAtoms();
+    static bool isSpared(const CAtom &atom, int dwOption);
 
     VudirERer *m_objDoc = nullptr;
     ATypeList m_objMultiList;
@@ -102,12 +108,12 @@ private:
     OperateList m_operateList;
     AtomMap m_loadFields;
     AtomMap m_properVarMap; // as last asked for
-    MultiList m_loadFieldAtomList;
+    AtomList m_loadFieldAtomList;
     AtomList m_tabAtomList;
     std::vector<MultiList> m_poaOwnerAtom; // the widgets of each record that the page loads and saves
 
-    plat::View *m_uiview = nullptr;
-    plat::View *m_uiViewTop = nullptr;
-    plat::View *m_uiViewBottom = nullptr;
-    plat::View *m_uiViewQuickLink = nullptr;
+    QPointer<plat::View> m_uiview;
+    QPointer<plat::View> m_uiViewTop;
+    QPointer<plat::View> m_uiViewBottom;
+    QPointer<plat::View> m_uiViewQuickLink;
 };

@@ -27,12 +27,12 @@ public:
     static QString getRealValue(const QString &text, VudirERer &document);
     static QStringList remakeValue(const QStringList &texts, VudirERer &document);
     static CVarArrayX makeParameter(const QStringList &texts);
+    static QString textAt(const CArrayX &list, int index); // "": nothing there
 
 protected:
     virtual void setCondInfo(const CArrayX &record); // the fields of an old-form action
     void setOutputValue(VudirERer &document, const VariantX &value) const;
-    static QStringList secondTexts(const CArrayX *list); // of a parameter list; a list of another size has none
-    static CVarArrayX makeArguments(const CArrayX *parameters, VudirERer &document);
+    static CVarArrayX makeArguments(const CArrayX *parameters, VudirERer &document); // empty: a call without any
 
     QString m_strOutput = ""; // the widget or variable that takes the result
 

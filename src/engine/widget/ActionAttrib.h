@@ -11,7 +11,6 @@ class ActionAttrib : public LabelAttrib
 public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
-    bool assignCopy(const Attrib *source, int copyOption) override;
 
     int getActionType() const; // -1: unknown
     int actionTypeValue() const { return m_nActionTypeValue; }
@@ -61,6 +60,8 @@ public:
     const ReportButtonInfo &reportButtonInfo() const { return m_reportButtonInfo; }
 
 private:
+    void serializeDetails(CArchiveX &archive, int type);
+
     int m_nActionTypeValue = 0;
     int m_nJobLevel = 0;
     int m_nDocLevel = 0;
@@ -94,7 +95,7 @@ private:
     QString m_strUserDep = "";
     QString m_strLoginSuccess = "";
     QString m_strLoginFail = ""; // in no file
-    int m_nRolloverKey = 0;
+    int m_nRolloverKey = -1;
     QString m_strChartTitle = "";
     std::shared_ptr<CObArray> m_oaChartItems = std::make_shared<CObArray>(); // copies share it
     bool m_bAlignment = false;

@@ -1,28 +1,61 @@
 #include "engine/widget/ActionDetails.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArchiveX.h"
 
-void URLLinkInfo::serialize(CArchiveX &)
+namespace {
+
+void skipReservedTexts(CArchiveX &archive)
 {
-    notBuilt("URLLinkInfo::serialize");
+    for (int i = 0; i < 3; ++i)
+        archive.toStringX();
 }
 
-void ShareButtonInfo::serialize(CArchiveX &)
+} // namespace
+
+void URLLinkInfo::serialize(CArchiveX &archive)
 {
-    notBuilt("ShareButtonInfo::serialize");
+    if (archive.isStored())
+        return;
+    linkType = archive.toInt();
+    constURL = archive.toStringX();
+    windowURL = archive.toStringX();
+    androidURL = archive.toStringX();
+    iOSURL = archive.toStringX();
+    skipReservedTexts(archive);
 }
 
-void PostalButtonInfo::serialize(CArchiveX &)
+void ShareButtonInfo::serialize(CArchiveX &archive)
 {
-    notBuilt("PostalButtonInfo::serialize");
+    if (archive.isStored())
+        return;
+    title = archive.toStringX();
+    message = archive.toStringX();
+    imagePath = archive.toStringX();
+    skipReservedTexts(archive);
 }
 
-void ContactButtonInfo::serialize(CArchiveX &)
+void PostalButtonInfo::serialize(CArchiveX &archive)
 {
-    notBuilt("ContactButtonInfo::serialize");
+    if (archive.isStored())
+        return;
+    PostalCode = archive.toStringX();
+    Address = archive.toStringX();
+    ExtraAddress = archive.toStringX();
 }
 
-void ReportButtonInfo::serialize(CArchiveX &)
+void ContactButtonInfo::serialize(CArchiveX &archive)
 {
-    notBuilt("ReportButtonInfo::serialize");
+    if (archive.isStored())
+        return;
+    DisplayName = archive.toStringX();
+    PhoneNumber = archive.toStringX();
+    skipReservedTexts(archive);
+}
+
+void ReportButtonInfo::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    FileName = archive.toStringX();
+    isPreView = archive.toBoolean();
 }

@@ -2,6 +2,10 @@
 
 #include "foundation/CArchiveX.h"
 #include "foundation/GDIMgr.h"
+#include "foundation/ObjectBrush.h"
+#include "foundation/ObjectFont.h"
+#include "foundation/ObjectPen.h"
+#include "platform/Bundle.h"
 
 void Attrib::serialize(CArchiveX &archive)
 {
@@ -97,4 +101,34 @@ int Attrib::getKeyFromFont(const std::shared_ptr<ObjectFont> &font) const
 int Attrib::getKeyFromImage(const std::shared_ptr<ObjectImage> &image) const
 {
     return m_objGDIMgr ? m_objGDIMgr->getKeyFromImage(image) : -1;
+}
+
+int Attrib::copyGDIKey(const Attrib &source, int kind) const
+{
+    const int key = source.getGDIKey(kind);
+    if (kind == FontKind) {
+        ObjectFont *font = source.getFont(key);
+        if (font && font->getFont() == Font()) // the source gets the usual font too
+            font->setFont(Font(plat::Bundle::text("Font Round2", ""), 0, 13));
+    }
+    if (!m_objGDIMgr || m_objGDIMgr == source.m_objGDIMgr)
+        return key;
+
+    if (const ObjectPen *pen = kind == PenKind ? source.getPen(key) : nullptr) {
+        auto copy = std::make_shared<ObjectPen>();
+        copy->copy(*pen);
+        return getKeyFromPen(copy);
+    }
+    if (const ObjectBrush *brush = kind == BrushKind ? source.getBrush(key) : nullptr) {
+        auto copy = std::make_shared<ObjectBrush>();
+        copy->copy(*brush);
+        return getKeyFromBrush(copy);
+    }
+    if (const ObjectFont *font = kind == FontKind ? source.getFont(key) : nullptr) {
+        auto copy = std::make_shared<ObjectFont>();
+        copy->setFont(font->getFont());
+        copy->setColor(font->getColor());
+        return getKeyFromFont(copy);
+    }
+    return -1;
 }

@@ -97,6 +97,9 @@ public:
     virtual CObjectX *getEmphasisInfo() const { return nullptr; } // of a widget on a book page
 
 protected:
+    // The source's drawing resource of that kind, as a key of this record's own form.
+    int copyGDIKey(const Attrib &source, int kind) const;
+
     QString m_strConditionOperate = ""; // records with a condition read both themselves
     CObArray m_oaConditionOperate;
 

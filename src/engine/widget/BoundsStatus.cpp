@@ -1,8 +1,12 @@
 #include "engine/widget/BoundsStatus.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArchiveX.h"
 
-void BoundsStatus::serialize(CArchiveX &)
+void BoundsStatus::serialize(CArchiveX &archive)
 {
-    notBuilt("BoundsStatus::serialize");
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_strProperVar = archive.toStringX();
+    m_nBoundStatus = archive.toInt();
 }

@@ -1,20 +1,37 @@
 #include "engine/widget/DecorAttrib.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArchiveX.h"
 
-void DecorAttrib::copyStruct(const Attrib *)
+void DecorAttrib::serialize(CArchiveX &archive)
 {
-    notBuilt("DecorAttrib::copyStruct");
+    Attrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_nPenKey = archive.toInt();
+    m_nShadowWidth = archive.toInt();
+    m_bPenFill = archive.toBoolean();
 }
 
-int DecorAttrib::getGDIKey(int) const
+void DecorAttrib::copyStruct(const Attrib *source)
 {
-    notBuilt("DecorAttrib::getGDIKey");
-    return {};
+    Attrib::copyStruct(source);
+    const auto *other = dynamic_cast<const DecorAttrib *>(source);
+    if (!other)
+        return;
+    m_bPenFill = other->m_bPenFill;
+    m_nShadowWidth = other->m_nShadowWidth;
+    m_nPenKey = copyGDIKey(*other, PenKind);
 }
 
-bool DecorAttrib::setGDIKeyWithKind(int, int)
+int DecorAttrib::getGDIKey(int kind) const
 {
-    notBuilt("DecorAttrib::setGDIKeyWithKind");
-    return {};
+    return kind == PenKind ? m_nPenKey : Attrib::getGDIKey(kind);
+}
+
+bool DecorAttrib::setGDIKeyWithKind(int kind, int key)
+{
+    if (kind != PenKind)
+        return Attrib::setGDIKeyWithKind(kind, key);
+    m_nPenKey = key;
+    return true;
 }

@@ -70,7 +70,6 @@ private:
     QString m_strDSN = "";
     QString m_strTableName = "";
     QString m_strFieldName = "";
-    QString m_strFieldType = "";
     int m_nType = Char;
     int m_nDBIndex = 0;
     int m_nFieldLength = 0;

@@ -9,7 +9,6 @@ class LabelAttrib : public LandAttrib
 public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
-    bool assignCopy(const Attrib *source, int copyOption) override;
 
     const QString &getTitle() const { return m_strTitle; }
     void setTitle(const QString &title) { m_strTitle = title; }

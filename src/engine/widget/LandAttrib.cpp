@@ -1,8 +1,6 @@
 #include "engine/widget/LandAttrib.h"
 
 #include "foundation/CArchiveX.h"
-#include "foundation/ObjectFont.h"
-#include "platform/Bundle.h"
 
 void LandAttrib::serialize(CArchiveX &archive)
 {
@@ -23,14 +21,14 @@ void LandAttrib::copyStruct(const Attrib *source)
 {
     Attrib::copyStruct(source);
     const auto *other = dynamic_cast<const LandAttrib *>(source);
-    if (!other || other == this)
+    if (!other)
         return;
     m_nEffectStyle = other->m_nEffectStyle;
     m_nBorderStyle = other->m_nBorderStyle;
     m_colorFore = other->m_colorFore;
     m_colorBack = other->m_colorBack;
     m_colorBorder = other->m_colorBorder;
-    copyFont(other);
+    m_nFontKey = copyGDIKey(*other, FontKind);
 }
 
 int LandAttrib::getGDIKey(int kind) const

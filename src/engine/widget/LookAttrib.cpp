@@ -1,20 +1,35 @@
 #include "engine/widget/LookAttrib.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CArchiveX.h"
 
-void LookAttrib::copyStruct(const Attrib *)
+void LookAttrib::serialize(CArchiveX &archive)
 {
-    notBuilt("LookAttrib::copyStruct");
+    DecorAttrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_nBrushKey = archive.toInt();
+    m_bBrushFill = archive.toBoolean();
 }
 
-int LookAttrib::getGDIKey(int) const
+void LookAttrib::copyStruct(const Attrib *source)
 {
-    notBuilt("LookAttrib::getGDIKey");
-    return {};
+    DecorAttrib::copyStruct(source);
+    const auto *other = dynamic_cast<const LookAttrib *>(source);
+    if (!other)
+        return;
+    m_bBrushFill = other->m_bBrushFill;
+    m_nBrushKey = copyGDIKey(*other, BrushKind);
 }
 
-bool LookAttrib::setGDIKeyWithKind(int, int)
+int LookAttrib::getGDIKey(int kind) const
 {
-    notBuilt("LookAttrib::setGDIKeyWithKind");
-    return {};
+    return kind == BrushKind ? m_nBrushKey : DecorAttrib::getGDIKey(kind);
+}
+
+bool LookAttrib::setGDIKeyWithKind(int kind, int key)
+{
+    if (kind != BrushKind)
+        return DecorAttrib::setGDIKeyWithKind(kind, key);
+    m_nBrushKey = key;
+    return true;
 }
