@@ -278,10 +278,10 @@ struct ActionAttrib : LabelAttrib
 
     ActionAttrib() { id = 85; }
     // What the button does, as the file stores it.
-    enum Code { Close = 1, Save, SaveAndClose, Delete, Previous, Next, Search, OpenForm = 11, New = 16 };
+    enum Code { Plain, Close, Save, SaveAndClose, Delete, Previous, Next, Search, OpenForm = 11, New = 16 };
     int actionType() const; // the type that the stored code stands for, -1 none
 
-    int action = -1; // 0 to 46; with any other number the button only raises its events
+    int action = Plain; // 0 to 46; a plain button only raises its events
     int jobLevel = 0;
     int docLevel = 0;
     QString groupLevel, jobContent, message, flagSet, programExe;

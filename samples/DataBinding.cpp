@@ -32,6 +32,11 @@ int dataTypeOf(const InputScndAttrib &record)
 
 void DataBinding::tieRecord(Widget &widget, const Column &column)
 {
+    // Table 0 stands for the variables without a column: readers take its fields for unbound.
+    if (m_tables.empty()) {
+        m_tables.push_back(std::make_shared<Table>());
+        m_tables.front()->name = "PROPERVAR_TABLE";
+    }
     const auto known = std::find_if(m_tables.begin(), m_tables.end(), [&](const auto &table) {
         return table->name == column.table && table->dbIndex == dbIndex;
     });
