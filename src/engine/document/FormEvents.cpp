@@ -1,31 +1,41 @@
 #include "engine/document/FormEvents.h"
 
+#include "engine/document/ProcessEventInformation.h"
+#include "engine/document/VudirERer.h"
+#include "foundation/VariantX.h"
 #include "platform/NotBuilt.h"
 
 FormEvents::FormEvents(VudirERer &document) : m_document(document) {}
 
-int FormEvents::processEvent(int, int)
+int FormEvents::processEvent(int phase, int eventId)
 {
-    notBuilt("FormEvents::processEvent");
-    return {};
+    return processEvent(phase, eventId, getCurrentInfo(phase, eventId));
 }
 
-int FormEvents::processEvent(int, int, const CObArray *)
+int FormEvents::processEvent(int, int, const CObArray *currentInfo)
 {
-    notBuilt("FormEvents::processEvent");
-    return {};
+    int result = 1;
+    for (int i = 0; currentInfo && i < currentInfo->getCount(); ++i) {
+        const auto entry = shared(currentInfo->at<ProcessEventInformation>(i));
+        if (!entry || !entry->compare(m_document))
+            continue;
+        result = entry->execute(m_document).toInt();
+        if (result == -1 || !entry->isContinue())
+            return -1;
+    }
+    return result;
 }
 
-const CObArray *FormEvents::getCurrentInfo(int, int) const
+const CObArray *FormEvents::getCurrentInfo(int phase, int eventId) const
 {
-    notBuilt("FormEvents::getCurrentInfo");
-    return {};
+    return ProcessEventInformation::getCurrentInfo(m_oaProcessing.get(), phase, eventId);
 }
 
-int FormEvents::onCallMsgHandler(int, const CVarArrayX &)
+int FormEvents::onCallMsgHandler(int eventId, const CVarArrayX &args)
 {
-    notBuilt("FormEvents::onCallMsgHandler");
-    return {};
+    VariantX value = 0;
+    m_document.callMsgHandlerWithEventId(eventId, args, &value);
+    return value.type();
 }
 
 int FormEvents::doProcessSaveEndEvent(int)
