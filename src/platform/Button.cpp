@@ -35,6 +35,7 @@ Button::Button(const QRectF &frame, const QString &title)
       m_pIcon(add<ImageView>()),
       m_pLabel(add<Label>())
 {
+    keepsTaps = true;
     m_pIcon->setMode(ImageView::Fit);
     showLook();
 }

@@ -16,6 +16,7 @@ constexpr double kLine = 4;
 Slider::Slider(const QRectF &frame)
     : View(frame), m_before(Colours::accent), m_after(Colours::track), m_pThumb(add<View>())
 {
+    keepsTaps = true;
     m_pThumb->takesTouches = false;
     m_pThumb->setBackground(Qt::white);
     m_pThumb->setCorner(kThumb / 2);

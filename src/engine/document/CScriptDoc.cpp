@@ -5,6 +5,7 @@
 #include "engine/script/FormExe.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/script/Symbol.h"
+#include "foundation/CArchiveX.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxDataTable.h"
 #include "platform/Bundle.h"

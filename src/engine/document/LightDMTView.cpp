@@ -1,7 +1,6 @@
 #include "engine/document/LightDMTView.h"
 
 #include "engine/document/FrameAttrib.h"
-#include "engine/document/InputRecord.h"
 #include "engine/document/JobInfo.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/TabPages.h"
@@ -80,7 +79,7 @@ void LightDMTView::createViewHelperList()
 void LightDMTView::addAllAtomToHelperList()
 {
     for (CAtom *atom : m_objMultiList) {
-        if (const RowScroll *scroll = atom->rowScroll()) {
+        if (const RowScroll *scroll = atom->asRowScroll()) {
             for (CAtom *field : scroll->getRelationFieldsAtoms())
                 addAtomToHelperList(field);
         }
@@ -145,7 +144,7 @@ const AtomMap *LightDMTView::getProperVarMap()
     if (!m_properVarMap.isEmpty())
         return &m_properVarMap;
     for (CAtom *atom : m_objMultiList) {
-        if (const RowScroll *scroll = atom->rowScroll()) {
+        if (const RowScroll *scroll = atom->asRowScroll()) {
             for (CAtom *field : scroll->getRelationFieldsAtoms())
                 m_properVarMap.setAt(field->getProperVar(), field);
         }
@@ -159,7 +158,7 @@ const AtomList *LightDMTView::getLoadFieldAtomList()
     QList<CAtom *> atoms;
     for (CAtom *atom : m_objMultiList) {
         CAtom *host = atom->getAtomtoPatchOccur();
-        if (atom->isLoadField() && !(host && host->rowScroll()))
+        if (atom->isLoadField() && !(host && host->asRowScroll()))
             atoms.append(atom);
     }
     return renewed(m_loadFieldAtomList, atoms);
@@ -172,7 +171,7 @@ MultiList LightDMTView::getMultiList() const
 
 CAtom *LightDMTView::getScrollAtom(CAtom *atom)
 {
-    while (atom && !atom->rowScroll())
+    while (atom && !atom->asRowScroll())
         atom = atom->getAtomtoPatchOccur();
     return atom;
 }
@@ -183,7 +182,7 @@ const AtomList *LightDMTView::getAtomListInCurrentTabView()
         return nullptr;
     const int page = m_nTabView + 1; // in the form's page list
     for (CAtom *atom : m_objDoc->getTabViewAtomList()) {
-        const auto *tabs = dynamic_cast<const TabPages *>(atom);
+        const auto *tabs = atom->asTabPages();
         if (tabs && tabs->tabGroupIndex() <= page && page < tabs->tabGroupIndex() + tabs->tabPageCount())
             return renewed(m_tabAtomList, tabs->atomListInTabView());
     }
@@ -196,8 +195,7 @@ bool LightDMTView::fillDocInfo(CDocInfo &info)
     if (!atom)
         return false;
     const auto *field = atom->getAttrib<InputScndAttrib>();
-    const auto *input = atom->getAttrib<InputRecord>();
-    if (!field || field->getType() != InputScndAttrib::Char || !input || !input->isTextInput())
+    if (!field || !field->isTextInput() || field->getType() != InputScndAttrib::Char)
         return false;
     info.setDocNum(atom->getContentString(true));
     info.setTable(atom->getDBInfo(1));

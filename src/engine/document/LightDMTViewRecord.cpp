@@ -58,7 +58,7 @@ std::vector<MultiList> LightDMTView::seperateLoadField(bool isDelete) const
 {
     QList<CAtom *> candidates = m_loadFields.getValues();
     for (CAtom *atom : getMultiList()) {
-        const RowScroll *scroll = atom->rowScroll();
+        const RowScroll *scroll = atom->asRowScroll();
         for (CAtom *field : scroll ? scroll->getRelationFieldsAtoms() : QList<CAtom *>()) {
             if (!candidates.contains(field))
                 candidates.append(field);
@@ -233,7 +233,7 @@ QList<CAtom *> LightDMTView::dataAtoms()
     for (CAtom *atom : m_categoryList) {
         if (dynamic_cast<Touch *>(atom))
             atoms.append(atom);
-        const auto *tabs = isAtom(atom, "TabView") ? dynamic_cast<const TabPages *>(atom) : nullptr;
+        const auto *tabs = isAtom(atom, "TabView") ? atom->asTabPages() : nullptr;
         if (!tabs || !m_objDoc)
             continue;
         for (int i = 0; i < tabs->tabPageCount(); ++i) {
@@ -261,7 +261,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting)
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
             CAtom *scroll = atom->getScrollAtom();
-            result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex(), {});
+            result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1) {
@@ -286,7 +286,7 @@ void LightDMTView::emptyAtomList(const AtomList *list, int dwOption, bool isNotC
     const bool keepValue = isNotClear && frame && frame->isNotClear();
     const QList<CAtom *> atoms = (list ? list : &m_objMultiList)->atoms();
     for (CAtom *atom : atoms) {
-        if (isAtom(atom, "DBGridEx"))
+        if (atom->isNeverCleared())
             continue;
         if (dwOption & SpareReferenced && isSpared(*atom, dwOption))
             atom->setIsRefAtom(false);

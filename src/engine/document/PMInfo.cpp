@@ -50,7 +50,7 @@ QString PMInfo::getRealValue(const QString &text, VudirERer &document)
         return StringLib::trimCharacters(text, "\"");
     if (const CAtom *atom = document.getProperVarMap()->lookup(text))
         return atom->getContentString(true);
-    const AppSetting *setting = document.appSetting();
+    AppSetting *setting = document.appSetting();
     if (setting && setting->globalInfo()->containsGlobalInfo(text))
         return setting->globalInfo()->lookupGlobalInfo(text);
     const CMapStringToStringX &variables = document.PMVariable();

@@ -1,6 +1,5 @@
 // How a form finds its pages and widgets, and the lists that it makes of them.
 
-#include "engine/document/AtomKind.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
 #include "engine/document/LightDMTView.h"
@@ -10,7 +9,6 @@
 #include "engine/data/DBMaster.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/DataList.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/Touch.h"
 
@@ -151,8 +149,7 @@ CAtom *VudirERer::getPrevOrderAtom(CAtom *atom) const
 
 bool VudirERer::isEnableDragEvent(CAtom *atom) const
 {
-    return isAtomKind(atom, "Scan") || isAtomKind(atom, "EBookImage") || isAtomKind(atom, "DecorImage")
-           || isAtomKind(atom, "EBookMultiMediaAtomCore");
+    return atom && atom->isDropTarget();
 }
 
 // Lists of widgets
@@ -226,9 +223,9 @@ AtomList VudirERer::getAllChildren() const
         return children;
     for (CAtom *atom : *page->getAtomList()) {
         QList<CAtom *> inside;
-        if (const auto *tabs = dynamic_cast<const TabPages *>(atom))
+        if (const TabPages *tabs = atom->asTabPages())
             inside = tabs->atomListInTabView();
-        else if (const RowScroll *scroll = atom->rowScroll())
+        else if (const RowScroll *scroll = atom->asRowScroll())
             inside = scroll->getScrollBindedAtom();
         for (CAtom *child : inside)
             children.addTail(child);
@@ -243,11 +240,9 @@ QStringList VudirERer::getDocLinkedItems() const
     for (CAtom *atom : m_pOrderAtom) {
         if (dynamic_cast<Touch *>(atom) || atom->isBindPopup()) {
             names.append(atom->getProperVar());
-        } else if (const auto *list = dynamic_cast<const DataList *>(atom)) {
-            for (const QString &column : list->columnVariables()) {
-                if (!column.isEmpty())
-                    names.append(atom->getProperVar() + '.' + column);
-            }
+        } else {
+            for (const QString &column : atom->getColumnVars())
+                names.append(atom->getProperVar() + '.' + column);
         }
     }
     return names;

@@ -2,10 +2,6 @@
 
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom() {}
-
-CAtom::~CAtom() {}
-
 CAtom *CAtom::findAtom(const QString &, const std::function<bool(CAtom *)> &) const
 {
     notBuilt("CAtom::findAtom");

@@ -2,10 +2,6 @@
 
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom() {}
-
-CAtom::~CAtom() {}
-
 bool CAtom::hitTestBegan(const plat::Fingers &)
 {
     notBuilt("CAtom::hitTestBegan");

@@ -3,10 +3,6 @@
 #include "engine/widget/AtomView.h"
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom() {}
-
-CAtom::~CAtom() {}
-
 void CAtom::drawItem()
 {
     notBuilt("CAtom::drawItem");

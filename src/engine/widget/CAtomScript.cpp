@@ -2,10 +2,6 @@
 
 #include "platform/NotBuilt.h"
 
-CAtom::CAtom() {}
-
-CAtom::~CAtom() {}
-
 ScriptResult CAtom::getProperty(int, const CVarArrayX &, VariantX &)
 {
     notBuilt("CAtom::getProperty");
