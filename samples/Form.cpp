@@ -27,7 +27,7 @@ Page &Form::addPage()
     return *m_pages.back();
 }
 
-void Form::place(const std::shared_ptr<Widget> &widget, int page)
+void Form::add(const std::shared_ptr<Widget> &widget, int page)
 {
     ++m_widgetCount;
     widget->order = m_widgetCount;

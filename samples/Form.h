@@ -37,9 +37,11 @@ public:
         auto widget = std::make_shared<Kind>();
         widget->record()->name = name;
         widget->rect = rect;
-        place(widget, page);
+        add(widget, page);
         return *widget;
     }
+    void add(const std::shared_ptr<Widget> &widget, int page = 0); // with the next order number
+    QMap<QString, int> widgetIndexes() const;                      // script indexes by variable name
     Page &page(int index = 0) { return *m_pages[index]; }
     Page &addPage(); // a page of a tab view
 
@@ -62,8 +64,6 @@ public:
     bool isBookPage = false; // pages of books have no frame and no sounds, and are not compressed
 
 private:
-    void place(const std::shared_ptr<Widget> &widget, int page);
-    QMap<QString, int> widgetIndexes() const;
     void writeBody(Archive &archive, const ScriptTables &scriptTables) const;
 
     std::vector<std::unique_ptr<Page>> m_pages;
