@@ -4,22 +4,6 @@
 
 namespace sample {
 
-namespace {
-
-void writeDatabase(Archive &archive)
-{
-    // No tables, and an empty list of queries for each of the five kinds.
-    archive.int32(0).objects(std::vector<ObjectPtr>{std::make_shared<ObjectList>(), std::make_shared<ObjectList>(),
-                                                    std::make_shared<ObjectList>(), std::make_shared<ObjectList>(),
-                                                    std::make_shared<ObjectList>()});
-    const int version = archive.version("__DM");
-    for (int since : {101, 106, 107})
-        if (version >= since)
-            archive.int32(0);
-}
-
-} // namespace
-
 void Page::write(Archive &archive) const
 {
     look.write(archive);
@@ -43,12 +27,21 @@ Page &Form::addPage()
     return *m_pages.back();
 }
 
-void Form::place(const std::shared_ptr<Widget> &widget, int page)
+void Form::add(const std::shared_ptr<Widget> &widget, int page)
 {
     ++m_widgetCount;
     widget->order = m_widgetCount;
     widget->scriptIndex = m_widgetCount;
     m_pages[page]->widgets.push_back(widget);
+}
+
+QMap<QString, int> Form::widgetIndexes() const
+{
+    QMap<QString, int> indexes;
+    for (const auto &page : m_pages)
+        for (const auto &widget : page->widgets)
+            indexes[widget->record()->name] = widget->scriptIndex;
+    return indexes;
 }
 
 QByteArray Form::content() const
@@ -58,27 +51,31 @@ QByteArray Form::content() const
         archive.int32(0);
     if (archive.version("__TDoc") > 100)
         archive.text("");
-    writeBody(archive);
+    const ScriptTables scriptTables = script.tables(widgetIndexes());
+    writeBody(archive, scriptTables);
 
     const int version = archive.version("__LJDoc");
-    archive.int32(9).int32(0).int32(0); // a script without tables
+    script.write(archive, scriptTables);
     if (version >= 1)
         identity.write(archive);
     if (version >= 102)
         archive.text("");
     if (version >= 107)
         archive.texts(styleSheets);
-    if (version >= 108)
-        archive.int32(0);
+    if (version >= 108) {
+        archive.int32(int(serviceCalls.size()));
+        for (const ServiceCall &call : serviceCalls)
+            call.write(archive);
+    }
     return archive.file();
 }
 
-void Form::writeBody(Archive &archive) const
+void Form::writeBody(Archive &archive, const ScriptTables &scriptTables) const
 {
     const int version = archive.version("__LJDoc");
     archive.int32(version);
     gdi.write(archive);
-    writeDatabase(archive);
+    data.write(archive, scriptTables.variables);
     registry.write(archive);
     if (version >= 101)
         archive.texts(dataSources);

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "DataBinding.h"
 #include "Frame.h"
 #include "Gdi.h"
-#include "Widgets.h"
+#include "Script.h"
+#include "StructData.h"
 
 namespace sample {
 
@@ -35,9 +37,11 @@ public:
         auto widget = std::make_shared<Kind>();
         widget->record()->name = name;
         widget->rect = rect;
-        place(widget, page);
+        add(widget, page);
         return *widget;
     }
+    void add(const std::shared_ptr<Widget> &widget, int page = 0); // with the next order number
+    QMap<QString, int> widgetIndexes() const;                      // script indexes by variable name
     Page &page(int index = 0) { return *m_pages[index]; }
     Page &addPage(); // a page of a tab view
 
@@ -50,6 +54,9 @@ public:
     Identity identity;
     Gdi gdi; // key 0: a thin black pen, a white brush and a black font
     Processing processing;
+    Script script;
+    DataBinding data;
+    QList<ServiceCall> serviceCalls;
     QStringList dataSources; // module keys
     QStringList styleSheets;
     std::vector<std::function<void(Archive &)>> animations; // each writes both type numbers and the record
@@ -57,8 +64,7 @@ public:
     bool isBookPage = false; // pages of books have no frame and no sounds, and are not compressed
 
 private:
-    void place(const std::shared_ptr<Widget> &widget, int page);
-    void writeBody(Archive &archive) const;
+    void writeBody(Archive &archive, const ScriptTables &scriptTables) const;
 
     std::vector<std::unique_ptr<Page>> m_pages;
     int m_widgetCount = 0;

@@ -129,4 +129,7 @@ protected:
     }
 };
 
+// The description of a widget by the class number that files use; null for a class without one.
+std::shared_ptr<Widget> makeWidget(int classId);
+
 } // namespace sample

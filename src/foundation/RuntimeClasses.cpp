@@ -4,6 +4,10 @@
 #include "foundation/CObMapX.h"
 #include "foundation/CStringArray.h"
 #include "foundation/CUIntArray.h"
+#include "foundation/ObjectBrush.h"
+#include "foundation/ObjectFont.h"
+#include "foundation/ObjectImage.h"
+#include "foundation/ObjectPen.h"
 #include "foundation/VxLog.h"
 
 #include <unordered_map>
@@ -58,5 +62,9 @@ void registerFoundationClasses()
     RuntimeClasses::add<CMapX>(10);
     RuntimeClasses::add<CMapWordToStringX>(12);
     RuntimeClasses::add<CObMapX>(15);
+    RuntimeClasses::add<ObjectBrush>(114);
+    RuntimeClasses::add<ObjectFont>(115);
+    RuntimeClasses::add<ObjectPen>(116);
+    RuntimeClasses::add<ObjectImage>(117);
     RuntimeClasses::add<CArrayX>(121);
 }

@@ -119,6 +119,8 @@ public:
     static Type getVariantXType(const QString &columnType); // the type of a database column's values
 
 private:
+    friend class InPlace; // the script machine's short way to numbers and texts
+
     int convertToInt() const;
     double convertToDouble() const;
     void releaseObject();

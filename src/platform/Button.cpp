@@ -1,74 +1,183 @@
 #include "platform/Button.h"
 
+#include "platform/Colours.h"
+#include "platform/ImageView.h"
 #include "platform/Label.h"
-#include "platform/NotBuilt.h"
+
+#include <QPainter>
 
 namespace plat {
 
-Button::Button(const QRectF &, const QString &) {}
+namespace {
 
-void Button::setTitle(const QString &, int)
+// That of the look; of the look without the finger; the usual one.
+template <class T> T of(const QMap<int, T> &all, int look)
 {
-    notBuilt("Button::setTitle");
+    return all.value(look, all.value(look & ~Button::Highlighted, all.value(Button::Normal)));
+}
+
+// The start of a length within the room of the button, moved by the insets on both sides.
+double start(double room, double length, double before, double after, bool first, bool last)
+{
+    if (first)
+        return before;
+    if (last)
+        return room - length - after;
+    return (room - length + before - after) / 2;
+}
+
+} // namespace
+
+Button::Button(const QRectF &frame, const QString &title)
+    : View(frame),
+      m_titles{{Normal, title}},
+      m_colours{{Normal, Colours::accent}},
+      m_pIcon(add<ImageView>()),
+      m_pLabel(add<Label>())
+{
+    keepsTaps = true;
+    m_pIcon->setMode(ImageView::Fit);
+    showLook();
+}
+
+void Button::setTitle(const QString &title, int look)
+{
+    m_titles[look] = title;
+    showLook();
 }
 
 QString Button::title() const
 {
-    notBuilt("Button::title");
-    return {};
+    return of(m_titles, m_nLook);
 }
 
-void Button::setTitleColour(const QColor &, int)
+void Button::setTitleColour(const QColor &colour, int look)
 {
-    notBuilt("Button::setTitleColour");
+    m_colours[look] = colour;
+    showLook();
 }
 
-void Button::setIcon(const Picture &, int)
+void Button::setIcon(const Picture &icon, int look)
 {
-    notBuilt("Button::setIcon");
+    m_icons[look] = icon;
+    showLook();
 }
 
-void Button::setBack(const Picture &, int)
+void Button::setBack(const Picture &back, int look)
 {
-    notBuilt("Button::setBack");
+    m_backs[look] = back;
+    showLook();
 }
 
-void Button::setSelected(bool)
+void Button::setSelected(bool on)
 {
-    notBuilt("Button::setSelected");
+    setLook(Selected, on);
 }
 
-bool Button::isSelected() const
+void Button::setEnabled(bool on)
 {
-    notBuilt("Button::isSelected");
-    return {};
+    setLook(Disabled, !on);
+    if (!on)
+        setLook(Highlighted, false);
 }
 
-void Button::setEnabled(bool)
+void Button::setAlign(Qt::Alignment align)
 {
-    notBuilt("Button::setEnabled");
+    m_align = align;
+    relayout();
 }
 
-void Button::setAlign(Qt::Alignment)
+void Button::setInsets(const QMarginsF &title, const QMarginsF &icon)
 {
-    notBuilt("Button::setAlign");
+    m_titleInsets = title;
+    m_iconInsets = icon;
+    relayout();
 }
 
-void Button::setInsets(const QMarginsF &, const QMarginsF &)
+void Button::setIconLast(bool on)
 {
-    notBuilt("Button::setInsets");
+    m_bIconLast = on;
+    relayout();
 }
 
-void Button::setIconLast(bool)
+void Button::setLook(int look, bool on)
 {
-    notBuilt("Button::setIconLast");
+    const int next = on ? m_nLook | look : m_nLook & ~look;
+    if (next == m_nLook)
+        return;
+    m_nLook = next;
+    showLook();
 }
 
-Label &Button::label()
+void Button::showLook()
 {
-    notBuilt("Button::label");
-    static Label nothing;
-    return nothing;
+    m_pLabel->setText(title());
+    m_pLabel->setColour(of(m_colours, m_nLook));
+    m_pIcon->setPicture(of(m_icons, m_nLook));
+    // A look without anything of its own still shows.
+    const int look = m_nLook & Disabled ? Disabled : m_nLook;
+    const bool isPlain = !m_colours.contains(look) && !m_icons.contains(look) && !m_backs.contains(look);
+    const double alpha = !isPlain || !(m_nLook & (Highlighted | Disabled)) ? 1 : m_nLook & Disabled ? 0.4 : 0.3;
+    m_pLabel->setAlpha(alpha);
+    m_pIcon->setAlpha(alpha);
+    redraw();
+    relayout();
+}
+
+void Button::layout()
+{
+    const QSizeF room = bounds().size();
+    const Picture icon = m_pIcon->picture();
+    QSizeF iconSize = icon.image.deviceIndependentSize();
+    if (iconSize.width() > room.width() || iconSize.height() > room.height())
+        iconSize.scale(room, Qt::KeepAspectRatio);
+    const double widest = room.width() - iconSize.width() - m_titleInsets.left() - m_titleInsets.right();
+    QSizeF titleSize = m_pLabel->text().isEmpty() ? QSizeF(0, 0) : m_pLabel->textSize(std::max(1.0, widest));
+    titleSize.setWidth(qBound(0.0, titleSize.width(), std::max(0.0, widest)));
+
+    const double both = iconSize.width() + titleSize.width();
+    const auto place = [&](QSizeF size, const QMarginsF &inset, double before) {
+        const double left = before + start(room.width(), both, inset.left(), inset.right(), m_align & Qt::AlignLeft,
+                                           m_align & Qt::AlignRight);
+        const double top = start(room.height(), size.height(), inset.top(), inset.bottom(), m_align & Qt::AlignTop,
+                                 m_align & Qt::AlignBottom);
+        return QRectF(QPointF(left, top), size);
+    };
+    m_pIcon->setFrame(place(iconSize, m_iconInsets, m_bIconLast ? titleSize.width() : 0));
+    m_pLabel->setFrame(place(titleSize, m_titleInsets, m_bIconLast ? 0 : iconSize.width()));
+}
+
+void Button::paint(QPainter &painter)
+{
+    of(m_backs, m_nLook).paint(painter, bounds());
+}
+
+void Button::touchBegan(const Fingers &)
+{
+    if (!isEnabled())
+        return;
+    setLook(Highlighted, true);
+    if (const auto press = onPress)
+        press(*this);
+}
+
+void Button::touchMoved(const Fingers &fingers)
+{
+    if (isEnabled())
+        setLook(Highlighted, bounds().contains(fingers.first().in(this)));
+}
+
+void Button::touchEnded(const Fingers &fingers)
+{
+    const bool isInside = isEnabled() && bounds().contains(fingers.first().in(this));
+    setLook(Highlighted, false);
+    if (const auto tap = onTap; tap && isInside)
+        tap(*this);
+}
+
+void Button::touchCancelled(const Fingers &)
+{
+    setLook(Highlighted, false);
 }
 
 } // namespace plat

@@ -3,10 +3,14 @@
 #include "platform/Picture.h"
 #include "platform/View.h"
 
+#include <QMap>
+
 namespace plat {
 
+class ImageView;
 class Label;
 
+// A title and an icon side by side, which can be tapped.
 class Button : public View
 {
 public:
@@ -19,12 +23,34 @@ public:
     void setIcon(const Picture &icon, int look = Normal);
     void setBack(const Picture &back, int look = Normal);
     void setSelected(bool on);
-    bool isSelected() const;
+    bool isSelected() const { return m_nLook & Selected; }
     void setEnabled(bool on);
-    void setAlign(Qt::Alignment align);
+    bool isEnabled() const { return !(m_nLook & Disabled); }
+    void setAlign(Qt::Alignment align);                            // of title and icon together
     void setInsets(const QMarginsF &title, const QMarginsF &icon); // may be negative
     void setIconLast(bool on);
-    Label &label(); // font, lines, readable height
+    Label &label() { return *m_pLabel; } // font, lines, readable height
+
+    void layout() override;
+    void paint(QPainter &painter) override;
+    void touchBegan(const Fingers &fingers) override;
+    void touchMoved(const Fingers &fingers) override;
+    void touchEnded(const Fingers &fingers) override;
+    void touchCancelled(const Fingers &fingers) override;
+
+private:
+    void setLook(int look, bool on);
+    void showLook();
+
+    QMap<int, QString> m_titles;
+    QMap<int, QColor> m_colours;
+    QMap<int, Picture> m_icons, m_backs;
+    int m_nLook = Normal;
+    Qt::Alignment m_align = Qt::AlignCenter;
+    QMarginsF m_titleInsets, m_iconInsets;
+    bool m_bIconLast = false;
+    ImageView *m_pIcon; // both belong to this view
+    Label *m_pLabel;
 };
 
 } // namespace plat

@@ -1,6 +1,9 @@
 #include "platform/Device.h"
 
+#include "platform/Calls.h"
 #include "platform/Clock.h"
+#include "platform/Screen.h"
+#include "platform/View.h"
 
 #include <QDir>
 #include <QSettings>
@@ -136,7 +139,16 @@ Device &Device::current()
 
 void Device::changed()
 {
-    takeZone(current().zone);
+    static Device before;
+    const Device &now = current();
+    takeZone(now.zone);
+    Screen::root().setFrame({{0, 0}, now.shownScreen()});
+    Calls::tell("deviceChanged", {});
+    if (before.landscape != now.landscape)
+        Calls::tell("deviceTurned", {});
+    if (before.network != now.network)
+        Calls::tell("networkChanged", {});
+    before = now;
 }
 
 QDateTime Device::now()

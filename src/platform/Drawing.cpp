@@ -198,8 +198,7 @@ void drawText(QPainter &painter, const QRectF &area, const QString &text, Qt::Al
 {
     if (text.isEmpty() || area.isEmpty())
         return;
-    // A line that fits by more than a half still belongs into a tight box.
-    const int most = std::max(1, qRound(area.height() / lineHeight(painter.font())));
+    const int most = TextLines::linesIn(area.height(), painter.font());
     TextLines(text, painter.font(), area.width(), most).paint(painter, area, align);
 }
 

@@ -1,18 +1,18 @@
 #include "platform/Gesture.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Screen.h"
+#include "platform/Touches.h"
 
 namespace plat {
 
-QPointF Gesture::at(const View *) const
+QPointF Gesture::at(const View *in) const
 {
-    notBuilt("Gesture::at");
-    return {};
+    return in ? Screen::root().map(m_at, in) : m_at;
 }
 
-void Gesture::turn(Phase)
+void Gesture::turn(Phase next)
 {
-    notBuilt("Gesture::turn");
+    Touches::turn(*this, next);
 }
 
 } // namespace plat

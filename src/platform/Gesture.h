@@ -18,13 +18,28 @@ public:
     bool delaysTouches = false;                   // the view gets touchBegan() only when this has failed
     Phase phase = Possible;
     View *view = nullptr;
-    QPointF at(const View *in) const; // nullptr: the window
+    QPointF at(const View *in) const; // the middle of its fingers; nullptr: the window
 
 protected:
-    virtual void fingersChanged(const Fingers &fingers) = 0; // answers through turn()
+    // What its fingers do. They are called until it has ended or failed, and answer through turn().
+    virtual void fingerDown(const Finger &finger) = 0;
+    virtual void fingerMoved(const Finger &finger) = 0;
+    virtual void fingerUp(const Finger &finger) = 0;
+    virtual void reset() {} // a new try begins
+
+    // Began, then Changed and Ended; or Ended alone. Others may forbid the beginning.
     void turn(Phase next);
-    Fingers m_fingers;
-    friend class Screen;
+    // Seconds for which the views inside don't hear of a new finger, as long as this may still begin.
+    virtual double holdsBack() const { return 0; }
+    // Taps stand beside all others; everything else has its fingers for itself.
+    virtual bool isTap() const { return false; }
+
+    Fingers m_fingers; // on the screen now, the first one first
+
+private:
+    friend class Touches;
+    bool m_bTrying = false;
+    QPointF m_at;
 };
 
 } // namespace plat

@@ -1,50 +1,121 @@
 #include "platform/Label.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Drawing.h"
+#include "platform/TextLines.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QPainter>
+#include <QTextDocument>
 
 namespace plat {
 
-Label::Label(const QRectF &, const QString &) {}
-
-void Label::setText(const QString &)
+Label::Label(const QRectF &frame, const QString &text) : View(frame), m_strText(text), m_font(systemFont(17))
 {
-    notBuilt("Label::setText");
+    takesTouches = false;
+}
+
+Label::~Label() = default;
+
+void Label::setText(const QString &text)
+{
+    if (text == m_strText && !m_pStyled)
+        return;
+    m_strText = text;
+    m_pStyled.reset();
+    changed();
 }
 
 QString Label::text() const
 {
-    notBuilt("Label::text");
-    return {};
+    return m_pStyled ? m_pStyled->toPlainText() : m_strText;
 }
 
-void Label::setStyled(std::unique_ptr<QTextDocument>)
+void Label::setStyled(std::unique_ptr<QTextDocument> text)
 {
-    notBuilt("Label::setStyled");
+    m_strText.clear();
+    m_pStyled = std::move(text);
+    changed();
 }
 
-void Label::setFont(const QFont &)
+void Label::setFont(const QFont &font)
 {
-    notBuilt("Label::setFont");
+    if (font == m_font)
+        return;
+    m_font = font;
+    changed();
 }
 
-void Label::setColour(const QColor &)
+void Label::setColour(const QColor &colour)
 {
-    notBuilt("Label::setColour");
+    m_colour = colour;
+    redraw();
 }
 
-void Label::setAlign(Qt::Alignment)
+void Label::setAlign(Qt::Alignment align)
 {
-    notBuilt("Label::setAlign");
+    m_align = align & Qt::AlignVertical_Mask ? align : align | Qt::AlignVCenter;
+    redraw();
 }
 
-void Label::setLines(int)
+void Label::setLines(int most)
 {
-    notBuilt("Label::setLines");
+    m_nLines = std::max(0, most);
+    changed();
+}
+
+QSizeF Label::textSize(double width)
+{
+    if (m_pStyled) {
+        m_pStyled->setTextWidth(width > 0 ? width : -1);
+        return {std::ceil(m_pStyled->idealWidth()), m_pStyled->size().height()};
+    }
+    return TextLines(m_strText, m_font, m_nLines == 1 ? 0 : width, m_nLines).size();
 }
 
 void Label::fit()
 {
-    notBuilt("Label::fit");
+    const double width = m_nLines == 1 ? 0 : bounds().width();
+    setFrame({frame().topLeft(), textSize(width)});
+}
+
+void Label::changed()
+{
+    m_pLines.reset();
+    redraw();
+}
+
+void Label::paint(QPainter &painter)
+{
+    if (m_pStyled) {
+        paintStyled(painter);
+        return;
+    }
+    const QRectF area = bounds();
+    if (m_strText.isEmpty() || area.isEmpty())
+        return;
+    if (!m_pLines || m_linesFor != area.size()) {
+        const int room = TextLines::linesIn(area.height(), m_font);
+        const int most = m_nLines ? std::min(m_nLines, room) : room;
+        m_pLines = std::make_unique<TextLines>(m_strText, m_font, area.width(), most, TextLines::Dots);
+        m_linesFor = area.size();
+    }
+    painter.setPen(m_colour);
+    m_pLines->paint(painter, area, m_align);
+}
+
+void Label::paintStyled(QPainter &painter)
+{
+    const QRectF area = bounds();
+    m_pStyled->setTextWidth(area.width());
+    const double room = area.height() - m_pStyled->size().height();
+    const double top = m_align & Qt::AlignBottom ? room : m_align & Qt::AlignVCenter ? std::max(0.0, room / 2) : 0;
+    painter.save();
+    painter.setClipRect(area, Qt::IntersectClip);
+    painter.translate(area.left(), area.top() + top);
+    QAbstractTextDocumentLayout::PaintContext context;
+    context.palette.setColor(QPalette::Text, m_colour); // of letters without a colour of their own
+    m_pStyled->documentLayout()->draw(&painter, context);
+    painter.restore();
 }
 
 } // namespace plat

@@ -1,17 +1,36 @@
 #include "platform/LongPress.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Touches.h"
 
 namespace plat {
 
-void LongPress::fingersChanged(const Fingers &)
+void LongPress::fingerDown(const Finger &finger)
 {
-    notBuilt("LongPress::fingersChanged");
+    if (m_fingers.size() > 1)
+        return;
+    m_from = finger.at;
+    m_calls.after(seconds, [this] {
+        if (phase == Possible)
+            turn(Began);
+    });
 }
 
-void LongPress::timeOut()
+void LongPress::fingerMoved(const Finger &finger)
 {
-    notBuilt("LongPress::timeOut");
+    if (phase != Possible) {
+        turn(Changed);
+    } else if (!Touches::isNear(m_from, finger.at, Touches::slack)) {
+        m_calls.cancelAll();
+        turn(Failed);
+    }
+}
+
+void LongPress::fingerUp(const Finger &)
+{
+    if (m_fingers.size() > 1)
+        return;
+    m_calls.cancelAll();
+    turn(phase == Possible ? Failed : Ended);
 }
 
 } // namespace plat

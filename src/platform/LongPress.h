@@ -1,17 +1,25 @@
 #pragma once
 
+#include "platform/Calls.h"
 #include "platform/Gesture.h"
 
 namespace plat {
 
+// A finger that rests; from then on it may move.
 class LongPress : public Gesture
 {
 public:
     double seconds = 0.5;
 
 protected:
-    void fingersChanged(const Fingers &fingers) override;
-    void timeOut();
+    void fingerDown(const Finger &finger) override;
+    void fingerMoved(const Finger &finger) override;
+    void fingerUp(const Finger &finger) override;
+    void reset() override { m_calls.cancelAll(); }
+
+private:
+    QPointF m_from;
+    Calls m_calls;
 };
 
 } // namespace plat

@@ -3,6 +3,7 @@
 #include <QColor>
 #include <QPainterPath>
 #include <QRectF>
+#include <QTransform>
 
 #include <functional>
 #include <optional>
@@ -26,7 +27,8 @@ struct State
     double alpha = 1;
     QColor background = Qt::transparent;
 
-    QRectF frame() const; // the box around the view in its parent
+    QTransform plane() const; // from own coordinates to the parent's, without perspective
+    QRectF frame() const;     // the box around the view in its parent
 };
 
 enum class Key {

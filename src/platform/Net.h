@@ -10,32 +10,35 @@
 
 namespace plat {
 
+// One request to a web server: "http" and "https" alone.
 struct Request
 {
     QUrl url;
     QByteArray method = "GET", body;              // a GET may have a body too
     QList<QPair<QByteArray, QByteArray>> headers; // the same name twice: joined by ","
-    double timeout = 60;
+    double timeout = 60;                          // seconds without a sign of life; 0: the usual 60
     bool redirects = true;
 };
 
 struct Reply
 {
-    int status = 0; // 0: no answer, see error
+    int status = 0; // 0: no whole answer, see error
     QList<QPair<QByteArray, QByteArray>> headers;
     QByteArray body;
     QString error;
+    bool timedOut = false;
     QByteArray header(const QByteArray &name) const; // in any letter case
 };
 
+// All requests run on one thread of their own. Cookies are kept while the app runs.
 class Net
 {
 public:
     static Reply send(const Request &request); // blocks; nothing of the app runs meanwhile
     struct Hear
     {
-        std::function<void(const Reply &, qint64 length)> begins;
-        std::function<void(const QByteArray &)> data;
+        std::function<void(const Reply &, qint64 length)> begins; // status and headers are here; length -1: unknown
+        std::function<void(const QByteArray &)> data;             // each piece; without it the body comes with `ends`
         std::function<void(const Reply &)> ends;
     };
     [[nodiscard]] static std::shared_ptr<void>

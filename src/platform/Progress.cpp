@@ -1,17 +1,39 @@
 #include "platform/Progress.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Colours.h"
+
+#include <QPainter>
+#include <QPainterPath>
 
 namespace plat {
 
-void Progress::setValue(double)
+Progress::Progress(const QRectF &frame) : View(frame), m_tint(Colours::accent)
 {
-    notBuilt("Progress::setValue");
+    takesTouches = false;
 }
 
-void Progress::setTint(const QColor &)
+void Progress::setValue(double share)
 {
-    notBuilt("Progress::setTint");
+    m_dShare = share > 0 ? std::min(share, 1.0) : 0; // also when it is not a number
+    redraw();
+}
+
+void Progress::setTint(const QColor &colour)
+{
+    m_tint = colour;
+    redraw();
+}
+
+void Progress::paint(QPainter &painter)
+{
+    const double height = std::min(4.0, bounds().height());
+    const QRectF bar(0, (bounds().height() - height) / 2, bounds().width(), height);
+    QPainterPath shape;
+    shape.addRoundedRect(bar, height / 2, height / 2);
+    painter.fillPath(shape, Colours::track);
+    QPainterPath filled;
+    filled.addRoundedRect(bar.adjusted(0, 0, (m_dShare - 1) * bar.width(), 0), height / 2, height / 2);
+    painter.fillPath(filled.intersected(shape), m_tint);
 }
 
 } // namespace plat

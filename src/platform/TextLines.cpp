@@ -39,6 +39,11 @@ TextLines::TextLines(const QString &text, const QFont &font, double width, int m
     breakLines(width, most);
 }
 
+int TextLines::linesIn(double height, const QFont &font)
+{
+    return std::max(1, qRound(height / lineHeight(font)));
+}
+
 bool TextLines::breakLines(double width, int most)
 {
     int end = 0;

@@ -14,6 +14,7 @@ public:
     enum Ending { Cut, Dots }; // how the last line ends when there is more text
     // `width` 0: breaks at line breaks only. `most` 0: any number of lines.
     TextLines(const QString &text, const QFont &font, double width, int most = 0, Ending ending = Cut);
+    static int linesIn(double height, const QFont &font); // a line that fits by more than a half has room
     int count() const { return m_layout.lineCount(); }
     QSizeF size() const;
     void paint(QPainter &painter, const QRectF &area, Qt::Alignment align) const;

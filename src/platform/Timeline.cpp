@@ -1,5 +1,8 @@
 #include "platform/Timeline.h"
 
+#include "platform/Motions.h"
+#include "platform/Turn.h"
+
 #include <QCoreApplication>
 #include <QThread>
 #include <QTimer>
@@ -31,6 +34,16 @@ qint64 Timeline::now() const
     return m_bStopped ? m_nNow : std::max(m_nNow, m_real.nsecsElapsed() / 1000);
 }
 
+qint64 Timeline::frameTime() const
+{
+    return m_bStopped ? m_nNow : m_frameTime.value_or(now());
+}
+
+void Timeline::newFrame()
+{
+    m_frameTime = now();
+}
+
 void Timeline::stop()
 {
     m_nNow = now();
@@ -42,7 +55,6 @@ void Timeline::restart()
 {
     m_due.clear();
     m_held.clear();
-    m_bin.clear();
     const std::lock_guard lock(m_mutex);
     m_posted.clear();
     m_nNow = 0;
@@ -95,7 +107,8 @@ bool Timeline::hasPosted() const
 
 bool Timeline::hasSingleCall() const
 {
-    return std::any_of(m_due.begin(), m_due.end(), [](const auto &entry) { return !entry.second->interval; });
+    return Motions::next() != Run::never ||
+           std::any_of(m_due.begin(), m_due.end(), [](const auto &entry) { return !entry.second->interval; });
 }
 
 void Timeline::dragBegins()
@@ -114,22 +127,32 @@ void Timeline::dragEnds()
 
 void Timeline::follow()
 {
-    m_bHeldBack = m_nTurns > 0; // an event that waits in a loop of its own holds back everything else
+    m_bHeldBack = Turn::isUnderWay(); // an event that waits in a loop of its own holds back everything else
     if (m_bStopped || m_bHeldBack)
         return;
     runUntil(now());
     wake();
 }
 
+qint64 Timeline::nextCall() const
+{
+    return m_due.empty() ? Run::never : m_due.begin()->first.first;
+}
+
 void Timeline::runUntil(qint64 end)
 {
+    {
+        const Turn turn; // what was changed outside of all events
+    }
     takePosted();
-    while (!m_due.empty() && m_due.begin()->first.first <= end) {
-        m_nNow = std::max(m_nNow, m_due.begin()->first.first);
-        {
-            const Turn turn;
+    while (std::min(nextCall(), Motions::next()) <= end) {
+        const Turn turn;
+        const bool isMotion = Motions::next() <= nextCall();
+        m_nNow = std::max(m_nNow, isMotion ? Motions::next() : nextCall());
+        if (isMotion)
+            Motions::runNext();
+        else
             runFirst();
-        }
         takePosted();
     }
     m_nNow = std::max(m_nNow, end);
@@ -172,36 +195,25 @@ void Timeline::wake()
         m_pTimer->setTimerType(Qt::PreciseTimer);
         m_pTimer->callOnTimeout([this] { follow(); });
     }
-    if (m_due.empty()) {
+    const qint64 next = std::min(nextCall(), Motions::next());
+    if (next == Run::never) {
         m_pTimer->stop();
         return;
     }
-    const qint64 wait = (m_due.begin()->first.first - now() + 999) / 1000;
+    const qint64 wait = (next - now() + 999) / 1000;
     m_pTimer->start(int(std::clamp<qint64>(wait, 0, 3600'000)));
 }
 
-Turn::Turn()
+void Timeline::requestTurn()
 {
-    ++Timeline::instance().m_nTurns;
+    if (!m_bStopped) // step() begins with one
+        add(0, {.call = [] {}});
 }
 
-Turn::~Turn()
+void Timeline::turnEnded()
 {
-    Timeline &timeline = Timeline::instance();
-    if (timeline.m_nTurns == 1)
-        while (!timeline.m_bin.empty())
-            std::exchange(timeline.m_bin, {}).clear();
-    --timeline.m_nTurns;
-    if (!timeline.m_nTurns && std::exchange(timeline.m_bHeldBack, false))
-        timeline.wake();
-}
-
-void Turn::discard(std::shared_ptr<void> object)
-{
-    Timeline &timeline = Timeline::instance();
-    timeline.m_bin.push_back(std::move(object));
-    if (!timeline.m_nTurns) // called from outside: the next event empties the bin
-        timeline.add(0, {.call = [] {}});
+    if (std::exchange(m_bHeldBack, false))
+        wake();
 }
 
 } // namespace plat

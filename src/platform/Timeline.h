@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <vector>
 
 class QTimer;
@@ -33,6 +34,8 @@ public:
     static qint64 micros(double seconds);
 
     qint64 now() const;
+    qint64 frameTime() const; // at which animated views are shown
+    void newFrame();          // from now on they move by such calls alone: there is a window
     void stop();
     void restart(); // at 0, with nothing due: for the next test
     void step(qint64 duration);
@@ -47,42 +50,34 @@ public:
     void dragBegins();
     void dragEnds();
 
+    void follow();      // runs all that real time has made due
+    void wake();        // when something else has become the next to be due
+    void requestTurn(); // something was left to do outside of all events
+    void turnEnded();
+
 private:
-    friend class Turn;
     using Place = std::pair<qint64, quint64>; // time, then the order of adding
     using SharedDue = std::shared_ptr<const Due>;
 
     Timeline();
-    void follow(); // real time has gone on
+    qint64 nextCall() const;
     void runUntil(qint64 end);
     void runFirst();
     void takePosted();
-    void wake(); // sets the timer for what is due first
 
     QElapsedTimer m_real;
     std::unique_ptr<QTimer> m_pTimer; // in the app alone
     qint64 m_nNow = 0;                // all that was due up to here has run
     std::atomic<bool> m_bStopped = false;
+    std::optional<qint64> m_frameTime;
     bool m_bHeldBack = false; // the timer fired inside an event
     quint64 m_nSerial = 0;
     std::map<Place, SharedDue> m_due;
     std::vector<SharedDue> m_held; // fell due during a drag
     int m_nDrags = 0;
-    int m_nTurns = 0;
-    std::vector<std::shared_ptr<void>> m_bin;
 
     mutable std::mutex m_mutex; // for m_posted
     std::vector<std::function<void()>> m_posted;
-};
-
-// One event or later call. No other begins before it has ended; then what it threw away is deleted.
-class Turn
-{
-public:
-    Turn();
-    ~Turn();
-    Q_DISABLE_COPY(Turn)
-    static void discard(std::shared_ptr<void> object); // deleted after the present event
 };
 
 } // namespace plat

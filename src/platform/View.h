@@ -55,7 +55,8 @@ public:
     View *parentView() const;
     const std::vector<View *> &views() const; // back to front
     View *tagged(int tag) const;              // among the direct views
-    Controller *controller() const;           // of the nearest view above that has one
+    Controller *controller() const;           // its own, or that of the nearest view above that has one
+    void setController(Controller *controller);
     int tag = 0;
 
     // Geometry, in points; y grows downwards.
@@ -94,14 +95,15 @@ public:
 
     // Touches. A view that does not override a call leaves it to its parent.
     bool takesTouches = true;         // false: they fall through to what lies below
+    bool keepsTaps = false;           // buttons and the like: gestures of the views above don't count taps on it
     virtual View *hit(QPointF point); // the front-most view under a point of the parent
     virtual void touchBegan(const Fingers &fingers);
     virtual void touchMoved(const Fingers &fingers);
     virtual void touchEnded(const Fingers &fingers);
     virtual void touchCancelled(const Fingers &fingers);
-    template <class G> G *addGesture()
+    template <class G, class... Args> G *addGesture(Args &&...args)
     {
-        auto *g = new G;
+        auto *g = new G(std::forward<Args>(args)...);
         attach(g);
         return g;
     }
@@ -114,11 +116,13 @@ public:
     void pause(); // freezes the time of this view and of all inside
     void resume();
 
+    struct Data;
+    Data &data() const { return *m_pData; } // for the classes of this folder
+
 private:
     void attach(Gesture *gesture);
-    struct Data;
+    void change(Key key, const std::function<void(State &)> &set);
     std::unique_ptr<Data> m_pData;
-    friend class Screen;
 };
 
 } // namespace plat

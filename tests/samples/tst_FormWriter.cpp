@@ -17,6 +17,8 @@ private slots:
     void secondMentionPointsBack();
     void squareOfAnOldForm();
     void emptyFormOfTheFirstVersion();
+    void scriptTables();
+    void scriptRecordsOfOldVersions();
 };
 
 void tst_FormWriter::values_data()
@@ -98,8 +100,74 @@ void tst_FormWriter::emptyFormOfTheFirstVersion()
     expected += "00000000" "2003e001" "ffffffff" "0000" "00000000" "00000000" "ffffffff" "00000000"; // page
     expected += "00000000" "00000000" "ffffffff" "00000000"; // no widgets, tab number -1
     expected += "00000000";                                  // no more pages
-    expected += "09000000" "00000000" "00000000";            // no script
+    expected += "0a000000" "01000000";                       // script of version 10, with tables
+    expected += "ffffffff" "00000000" "00000000" "00000000"; // no first statement, items or expressions
+    expected += "00000000" "04000000";                       // no statements, the four symbols of every script
+    expected += QByteArray("01000000" "00000000").repeated(4);
+    expected += "00000000" "00000000"; // no names of widgets
     QCOMPARE(form.content().toHex(), expected);
+}
+
+void tst_FormWriter::scriptTables()
+{
+    const ScriptTables tables = Script{R"(
+        var total = 0;
+        on GO.click() {
+            while (total < 10) {
+                if (total == 5) { break; } else { total = total + 1; }
+            }
+            return -1;
+        }
+    )"}.tables({{"GO", 7}});
+
+    // The statements in the order of the file, each with its successor and branch.
+    QStringList flow;
+    for (const ScriptStatement &statement : tables.statements)
+        flow.append(QStringLiteral("%1 %2 %3").arg(statement.kind).arg(statement.next).arg(statement.branch));
+    enum { Function = 1, If, While, Assign, Break, Return = 7, EndFunction, EndIf, EndWhile };
+    const QStringList expected = {
+        "4 13 -1", // 0: total = 0, then the end of the statements outside functions
+        "1 2 -1",  // 1: the handler
+        "3 3 9",   // 2: while; its condition fails to 9
+        "2 4 6",   // 3: if, else 6
+        "5 9 -1",  // 4: break leads to the end of the loop
+        "9 -1 -1", // 5: end of the if, from where the loop goes back
+        "2 7 -1",  // 6: the else part
+        "4 8 -1",  // 7: total = total + 1
+        "9 -1 -1", // 8
+        "10 10 -1", // 9: end of the loop
+        "4 11 -1", // 10: result = -1
+        "7 12 -1", // 11: return
+        "8 -1 -1", // 12: end of the handler
+        "3 -1 -1", // 13: yields itself
+    };
+    QCOMPARE(flow, expected);
+    QCOMPARE(tables.first, 0);
+    QCOMPARE(tables.symbols[tables.variables["total"] + 2].name, QString("7_53"));
+
+    // A condition lies in the tables of its own statement: total, 5, ==
+    const ScriptBlock &block = tables.statements[3].block;
+    QCOMPARE(block.expressions, QList<QList<int>>({{0, 1, 2}}));
+    QCOMPARE(block.items[0].symbol, tables.variables["total"]);
+    QCOMPARE(tables.symbols[block.items[1].symbol].value, QVariant(5));
+    QCOMPARE(block.items[2].symbol, 6);
+}
+
+void tst_FormWriter::scriptRecordsOfOldVersions()
+{
+    // The built-in function 58 is called without arguments.
+    const ScriptTables tables = Script{"system.58();"}.tables();
+    const auto hex = [&](int version) {
+        Archive archive;
+        tables.write(archive, version);
+        return archive.body().toHex();
+    };
+    const QByteArray item = "01000000" "05000000"; // one item, a method
+    const QByteArray call = "00000000" "ffffffff" "3a000000"; // no arguments, no widget, member 58
+    QVERIFY(hex(0).startsWith("00000000" + item + "00000000" + call));
+    QVERIFY(hex(1).startsWith("00000000" + item + "ffff" "00000000" + call));
+    QVERIFY(hex(6).startsWith("00000000" "00" + item + "ffff" "00000000" "01000000" + call));
+    QVERIFY(hex(10).startsWith("00000000" "00000000" + item + "ffffffff" "00000000" "01000000" + call));
 }
 
 static const TestCase s_case = testCase<tst_FormWriter>();

@@ -1,47 +1,142 @@
 #include "support/Bench.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Cameras.h"
+#include "platform/Clock.h"
+#include "platform/Contacts.h"
+#include "platform/HostView.h"
+#include "platform/Location.h"
+#include "platform/Notifications.h"
+#include "platform/OtherApps.h"
+#include "platform/Sounds.h"
+#include "platform/Speech.h"
+#include "platform/TextBox.h"
+#include "platform/Timeline.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QElapsedTimer>
+#include <QKeyEvent>
+#include <QTest>
 
 namespace plat {
 
-Bench::Bench(const Device &) {}
+namespace {
 
-Bench::~Bench() {}
+const double g_frame = 1 / 60.;
 
-void Bench::step(double)
+QWidget *editorIn(const View &view)
 {
-    notBuilt("Bench::step");
+    if (const auto *host = dynamic_cast<const HostView *>(&view))
+        return host->widget();
+    for (const View *inner : view.views())
+        if (QWidget *editor = editorIn(*inner))
+            return editor;
+    return nullptr;
 }
 
-void Bench::tap(View *, QPointF)
+} // namespace
+
+Bench::Bench(const Device &device)
 {
-    notBuilt("Bench::tap");
+    clear();
+    Clock::stop();
+    Timeline::instance().restart();
+    QDir().mkpath(m_folder.filePath("device"));
+    qputenv("PLAT_DEVICE", m_folder.filePath("device").toUtf8());
+    Device::setFolders(m_folder.filePath("Documents"), m_folder.filePath("Library"));
+    QDir(Device::temporary()).removeRecursively();
+    Device::current() = device;
+    Device::changed();
+    if (!device.today)
+        Device::current().today = QDateTime(QDate(2024, 5, 15), QTime(10, 0));
 }
 
-void Bench::hold(View *, double)
+Bench::~Bench()
 {
-    notBuilt("Bench::hold");
+    clear();
+    Timeline::instance().restart();
+    Device::setFolders({}, {});
 }
 
-void Bench::drag(View *, QPointF, double)
+void Bench::clear()
 {
-    notBuilt("Bench::drag");
+    Screen::cancel();
+    while (!screen().views().empty())
+        screen().views().back()->remove();
+    Screen::update();
+    slot<Cameras>().reset();
+    slot<Contacts>().reset();
+    slot<Location>().reset();
+    slot<Notifications>().reset();
+    slot<OtherApps>().reset();
+    slot<Sounds>().reset();
+    slot<Speech>().reset();
 }
 
-void Bench::type(const QString &)
+void Bench::step(double seconds)
 {
-    notBuilt("Bench::type");
+    Clock::step(seconds > 0 ? seconds : g_frame);
 }
 
-QColor Bench::pixel(double, double) const
+void Bench::tap(View *view, QPointF at)
 {
-    notBuilt("Bench::pixel");
-    return {};
+    hold(view, at == QPointF(-1, -1) ? view->shown().bounds.center() : at, 0.05);
 }
 
-void Bench::settle(double)
+void Bench::hold(View *view, double seconds)
 {
-    notBuilt("Bench::settle");
+    hold(view, view->shown().bounds.center(), seconds);
+}
+
+void Bench::hold(View *view, QPointF at, double seconds)
+{
+    Screen::update();
+    Screen::press(view->map(at, nullptr));
+    Clock::step(seconds);
+    Screen::release();
+}
+
+void Bench::drag(View *view, QPointF by, double seconds)
+{
+    Screen::update();
+    const QPointF from = view->map(view->shown().bounds.center(), nullptr);
+    const int steps = qMax(5, qRound(seconds / g_frame));
+    Screen::press(from);
+    for (int i = 1; i <= steps; ++i) {
+        Clock::step(seconds / steps);
+        Screen::move(from + by * i / steps);
+    }
+    Screen::release();
+}
+
+void Bench::type(const QString &text)
+{
+    for (const QChar letter : text) {
+        const TextBox *box = TextBox::focused();
+        QWidget *editor = box ? editorIn(*box) : nullptr;
+        if (!editor)
+            return;
+        const int key = letter == '\n' ? Qt::Key_Return : 0;
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier, letter);
+        QCoreApplication::sendEvent(editor, &press);
+        Clock::step(g_frame);
+    }
+}
+
+QColor Bench::pixel(double x, double y) const
+{
+    return Screen::picture(nullptr, {x, y, 1, 1}).pixelColor(0, 0);
+}
+
+void Bench::settle(double seconds)
+{
+    QElapsedTimer waited;
+    waited.start();
+    do {
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+        Clock::step(0);
+        QTest::qSleep(1);
+    } while (Clock::isBusy() && waited.elapsed() < 1000 * seconds);
 }
 
 } // namespace plat

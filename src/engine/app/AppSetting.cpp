@@ -1,5 +1,6 @@
 #include "engine/app/AppSetting.h"
 
+#include "engine/script/ScriptApp.h"
 #include "platform/NotBuilt.h"
 
 AppSetting::AppSetting() {}

@@ -1,5 +1,6 @@
 #include "engine/data/DBMaster.h"
 
+#include "engine/data/CTransXMgr.h"
 #include "platform/NotBuilt.h"
 
 DBMaster::DBMaster() {}

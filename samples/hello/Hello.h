@@ -1,0 +1,11 @@
+#pragma once
+
+#include "samples/Package.h"
+
+namespace sample {
+
+// One form that greets the person whose name is typed.
+Form helloForm();
+Package hello();
+
+} // namespace sample

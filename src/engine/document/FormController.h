@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QString>
+
+class Action;
+class AppHost;
+class CAtom;
+class Color;
+
+namespace plat {
+class Controller;
+class ScrollView;
+} // namespace plat
+
+// What a form document and its widgets ask of the screen that shows the form.
+class FormController
+{
+public:
+    virtual ~FormController() = default;
+
+    virtual plat::Controller *screen() = 0; // to present other screens on, and for its view
+    virtual AppHost *pAppViewController() const { return nullptr; }
+    virtual QString ModelPath() const { return {}; }            // of the form's file
+    virtual bool properBntExec() const { return false; }        // the form is shown inside another form
+    virtual int viewOrientation() const { return 1; }           // 1 upright, 3 landscape
+    virtual plat::ScrollView *scrollView() { return nullptr; }  // the form's own
+    virtual double initialScale() const { return 1; }           // screen points for one unit of the form
+
+    virtual void showWaitView() = 0;
+    virtual void hideWaitView() = 0;
+    virtual void closeModel() = 0; // takes the form off the screen
+    virtual void exitApp() {}
+
+    // Colours
+    virtual void setMarginViewColor() {}
+    virtual void setStatusBarBackgroundColor(const Color &) {}
+
+    // Scrolling; heights in units of the form
+    virtual void setScrollable(bool) {}
+    virtual void autoSizeChanged(double) {}     // a widget has grown by that much
+    virtual void setScrollViewOffset(double) {} // scrolls back by that much
+
+    // Lifts the form above the keyboard and answers by how much.
+    virtual int moveViewPosition(double, int) { return 0; } // what must stay visible, keyboard height
+    virtual int moveViewPositionForSlidingView(double, int) { return 0; }
+    virtual void restoreViewPosition() {}
+
+    virtual void makeQuickLinkAreaView(CAtom *) {}
+    virtual void addButtonAtOptionMenu(Action *) {}
+    virtual void ativeToolbarButtonForOptionMenu() {}
+    virtual void moveToPage(int) {} // of a book
+};

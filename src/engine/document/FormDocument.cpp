@@ -1,0 +1,13 @@
+#include "engine/document/FormDocument.h"
+
+#include "foundation/CArchiveX.h"
+
+void FormDocument::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_strDocumentCode = archive.toStringX();
+    m_nDocumentType = archive.toInt();
+    m_strDocumentTitle = archive.toStringX();
+    m_strDocumentInfo = archive.toStringX();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "foundation/CObjectX.h"
+
+#include <QString>
+
+// What a form says about itself as a document.
+class FormDocument : public CObjectX
+{
+    STORED_CLASS(FormDocument, CObjectX)
+public:
+    void serialize(CArchiveX &archive) override;
+
+    const QString &documentCode() const { return m_strDocumentCode; }
+    int documentType() const { return m_nDocumentType; }
+    const QString &documentTitle() const { return m_strDocumentTitle; }
+    const QString &documentInfo() const { return m_strDocumentInfo; }
+
+private:
+    QString m_strDocumentCode = "";
+    int m_nDocumentType = 0;
+    QString m_strDocumentTitle = "";
+    QString m_strDocumentInfo = "";
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "foundation/CMapStringToStringX.h"
+#include "foundation/CObArray.h"
+#include "platform/Calls.h"
+
+#include <QSet>
+
+#include <memory>
+
+class CVarArrayX;
+class VudirERer;
+
+// The events of a form: the no-code processing around them, the script's handlers, and the script's timers.
+class FormEvents
+{
+public:
+    explicit FormEvents(VudirERer &document);
+
+    // The processing table of the form, and the named texts that its entries read and write.
+    const std::shared_ptr<CObArray> &processing() const { return m_oaProcessing; }
+    void setProcessing(std::shared_ptr<CObArray> processing) { m_oaProcessing = std::move(processing); }
+    CMapStringToStringX &PMVariable() { return m_htPMVariable; }
+
+    int processEvent(int phase, int eventId); // -1: cancelled
+    int processEvent(int phase, int eventId, const CObArray *currentInfo);
+    const CObArray *getCurrentInfo(int phase, int eventId) const;
+    int onCallMsgHandler(int eventId, const CVarArrayX &args); // answers the type of the handler's result
+
+    int doProcessSaveEndEvent(int saveResult);
+    int callSearchEndMessage(int kind, int result, int selectedTab);
+    int doProcessOrientationEvent(int orientation);
+    void setParameterToInputEndEvent(const QString &text); // nothing for an empty text
+    int doProcessInputEndEvent(const QString &text);
+
+    void scriptSetTimer(int timerId, double milliseconds); // a timer that runs already stays as it is
+    void scriptKillTimer(int timerId);
+    void killTimer(); // all of them
+
+private:
+    void onTimer(int timerId);
+
+    VudirERer &m_document;
+    std::shared_ptr<CObArray> m_oaProcessing;
+    CMapStringToStringX m_htPMVariable;
+    QSet<int> m_poaTimer;
+    plat::Calls m_calls;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/Calls.h"
+#include "platform/Toolbar.h"
+
+#include <QPointer>
+
+class CAtom;
+class VudirERer;
+
+// The widget that has the focus, the toolbar above the keyboard, and how the form moves so that the widget stays in sight.
+class FormKeyboard
+{
+public:
+    explicit FormKeyboard(VudirERer &document);
+
+    CAtom *selectedAtom() const { return m_selectedAtom; }
+    bool setSelectedAtom(CAtom *atom);
+    CAtom *selectedScrollColAtom() const { return m_selectedScrollColAtom; } // lost the focus last in a repeating scroll
+    void setSelectedScrollColAtom(CAtom *atom) { m_selectedScrollColAtom = atom; }
+    void forgetAtom(CAtom *atom);
+
+    void keyboardDidShow(double height);
+    void keyboardDidHide();
+    void showToolbar();
+    void hideToolbar();
+
+    int moveViewPostion(); // answers by how much the form moved
+    void restoreViewPostion();
+    int moveViewPositionByLumoMessenger();
+    void restoreViewPositionByLumoMessenger();
+    int getKeyBoardHeight() const;
+    int getDeviceToolBarGapHeight() const;
+
+private:
+    void createButtonInToolBar();
+
+    VudirERer &m_document;
+    CAtom *m_selectedAtom = nullptr;
+    CAtom *m_selectedScrollColAtom = nullptr;
+    QPointer<plat::Toolbar> m_toolbar;
+    bool m_bKeyboard = false;
+    bool m_bFirstKeyboardShow = false;
+    int m_nAdjustedContentHeight = 0; // added to the form's scroll content while the keyboard is up
+    int m_nKeyBoardHeight = 0;
+    plat::Calls m_calls;
+};

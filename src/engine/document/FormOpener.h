@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/document/AtomList.h"
+
+#include <QString>
+
+#include <memory>
+
+class AppSetting;
+class FormController;
+class VudirERer;
+
+namespace plat {
+class Controller;
+class View;
+} // namespace plat
+
+// Which form to open, and from where.
+struct FormRequest
+{
+    QString model;                         // name or path of the form
+    std::shared_ptr<AppSetting> appSetting;
+    AtomList refAtomList{};                // widgets whose values the new form takes over
+    std::shared_ptr<VudirERer> parentDoc{};
+    plat::View *fromView = nullptr;        // takes the form when isProperBntExec is set
+    plat::Controller *fromController = nullptr;
+    bool isProperBntExec = false;          // shown inside the calling form
+};
+
+// Opens forms. The app host sets the real one when the program starts.
+class FormOpener
+{
+public:
+    virtual ~FormOpener() = default;
+    virtual FormController *openModel(const FormRequest &request) = 0; // nullptr: no such form
+
+    static FormOpener *sharedInstance(); // nullptr in programs without screens
+    static void setSharedInstance(FormOpener *opener);
+};

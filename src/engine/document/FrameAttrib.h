@@ -1,0 +1,94 @@
+#pragma once
+
+#include "foundation/CObjectX.h"
+#include "foundation/Color.h"
+#include "foundation/Font.h"
+#include "foundation/VxSize.h"
+
+#include <QMap>
+#include <QString>
+
+// The frame of a form: its size, title, bars, and how it stands on the screen.
+class FrameAttrib : public CObjectX
+{
+    STORED_CLASS(FrameAttrib, CObjectX)
+public:
+    void serialize(CArchiveX &archive) override;
+
+    VxSize getFrameSize() const; // what is left for the form in its present orientation
+    void setFrameSize(const VxSize &size);
+    const VxSize &designSize() const { return m_objFrameSize; }
+
+    const QString &title() const { return m_strTitle; }
+    void setTitle(const QString &title) { m_strTitle = title; }
+    const QString &name() const { return m_strName; }
+    void setName(const QString &name) { m_strName = name; }
+    const QString &getFieldName() const { return m_strFieldName; }
+    const Font &titleFont() const { return m_ptTitleFont; }
+    const Color &titleColor() const { return m_clTitleColor; }
+    const QMap<QString, QString> &metaData() const { return m_mapMetaData; }
+
+    bool isOutsideClose() const { return has(0); }
+    bool isLRLeft() const { return has(1); }
+    bool isLRCenter() const { return has(2); }
+    bool isLRRight() const { return has(3); }
+    bool isTBTop() const { return has(4); }
+    bool isTBCenter() const { return has(5); }
+    bool isTBButtom() const { return has(6); }
+    bool isTitleHidden() const { return has(7); }
+    bool isPreventCapture() const { return has(8); }
+    bool isWndSize() const { return has(11); }
+    bool isKeepScreenOn() const { return has(13); }
+    bool isSystemNavigation() const { return has(14); }
+    bool isNotClear() const { return has(18); }
+    bool isHorizonalView() const { return has(HorizonalView); }
+    void setHorizonalView(bool horizontal);
+    bool isUsedInfoBar() const { return !has(23); } // the status bar shows
+    bool isTransparentView() const { return has(25); }
+    bool enableVerticalScroll() const { return !has(27); }
+    bool isNavigationBar() const { return has(29); }
+
+    qint64 uiFormAnimation() const { return m_uiFormAnimation; } // how the form enters
+    int logTime() const { return m_nLogTime; }
+    int targetDeviceIndex() const { return m_nTargetDiviceIndex; }
+    int versionInfo() const { return m_nVersionInfo; }
+
+    // Bars, in units of the form. The bottom bar reaches from StartH down to EndH.
+    int topBarHeight() const { return m_nTopBarHeight; }
+    void setTopBarHeight(int height) { m_nTopBarHeight = height; }
+    int bottomBarHeight() const { return m_nBottomBarHeight; }
+    void setBottomBarHeight(int height) { m_nBottomBarHeight = height; }
+    int bottomBarStartH() const { return m_nBottomBarStartH; }
+    void setBottomBarStartH(int height) { m_nBottomBarStartH = height; }
+    int bottomBarEndH() const { return m_nBottomBarEndH; }
+    void setBottomBarEndH(int height) { m_nBottomBarEndH = height; }
+    int modelStatusBarHeight() const { return m_nModelStatusBarHeight; } // that the form was designed with
+    void setModelStatusBarHeight(int height) { m_nModelStatusBarHeight = height; }
+    int modelNavigationHeight() const { return m_nModelNavigationHeight; }
+    void setModelNavigationHeight(int height) { m_nModelNavigationHeight = height; }
+
+private:
+    static constexpr int HorizonalView = 22;
+    bool has(int bit) const { return (m_uiFrameAttrib >> bit & 1) != 0; }
+    VxSize turned(const VxSize &size) const;
+    void readBars(CArchiveX &archive, int builderVersion);
+
+    VxSize m_objFrameSize;
+    QString m_strTitle = "";
+    QString m_strName = "";
+    QString m_strFieldName = "";
+    quint32 m_uiFrameAttrib = 0;
+    Font m_ptTitleFont;
+    Color m_clTitleColor;
+    QMap<QString, QString> m_mapMetaData;
+    int m_nLogTime = 0;
+    qint64 m_uiFormAnimation = 0;
+    int m_nTargetDiviceIndex = 0;
+    int m_nTopBarHeight = 0;
+    int m_nBottomBarHeight = 0;
+    int m_nBottomBarStartH = 0;
+    int m_nBottomBarEndH = 0;
+    int m_nModelStatusBarHeight = 32;
+    int m_nModelNavigationHeight = 64;
+    int m_nVersionInfo = 0;
+};

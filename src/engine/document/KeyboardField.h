@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QString>
+
+// What a form asks of the widget that the keyboard writes into.
+class KeyboardField
+{
+public:
+    virtual ~KeyboardField() = default;
+
+    // What the buttons above the keyboard do.
+    enum Button {
+        OpenPopup,
+        CallPhone,
+        ShowSmsModalView,
+        ShowEmailModalView,
+        ShowLocationOnMap,
+        ShowLocationDistance,
+        FindRoute,
+        ShowWebsiteModalView,
+        MoveNextTabAtom,
+        TextViewDoneAction
+    };
+
+    virtual void keyboardButton(Button button) = 0;
+    virtual void setDefaultDisplayData(const QString &) {}
+    virtual void setRequiredInputBorderColor() {}
+};

@@ -1,0 +1,103 @@
+#include "engine/document/PMInfo.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/CMapStringToStringX.h"
+#include "foundation/CStringArray.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/Kiss.h"
+#include "foundation/StringLib.h"
+
+namespace {
+
+QStringList textsOf(const CArrayX *list)
+{
+    QStringList texts;
+    for (int i = 0; list && i < list->getCount(); ++i)
+        texts.append(PMInfo::textAt(*list, i));
+    return texts;
+}
+
+} // namespace
+
+void PMInfo::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_strEvt = archive.toStringX();
+    if (archive.getVersion("__PMInfo") < 100) {
+        archive.toStringX();
+        if (const auto record = archive.readObject<CArrayX>())
+            setCondInfo(*record);
+        return;
+    }
+    m_saCond = textsOf(archive.readObject<CArrayX>().get());
+    m_strOutput = archive.toStringX();
+    m_bCondValue = archive.toBoolean();
+}
+
+void PMInfo::setCondInfo(const CArrayX &record)
+{
+    m_saCond = textsOf(record.at<CArrayX>(0));
+    m_strOutput = textAt(record, 1);
+    m_bCondValue = Kiss::toBoolean(record.getAt(2));
+}
+
+QString PMInfo::getRealValue(const QString &text, VudirERer &document)
+{
+    if (text.startsWith('"'))
+        return StringLib::trimCharacters(text, "\"");
+    if (const CAtom *atom = document.getProperVarMap()->lookup(text))
+        return atom->getContentString(true);
+    AppSetting *setting = document.appSetting();
+    if (setting && setting->globalInfo()->containsGlobalInfo(text))
+        return setting->globalInfo()->lookupGlobalInfo(text);
+    const CMapStringToStringX &variables = document.PMVariable();
+    return variables.containsKey(text) ? variables.lookup(text).toString() : text;
+}
+
+QStringList PMInfo::remakeValue(const QStringList &texts, VudirERer &document)
+{
+    QStringList values;
+    for (const QString &text : texts)
+        values.append(getRealValue(text, document));
+    return values;
+}
+
+CVarArrayX PMInfo::makeParameter(const QStringList &texts)
+{
+    CVarArrayX args;
+    args.add(int(texts.size()));
+    for (const QString &text : texts) {
+        if (StringLib::isNumber(text))
+            args.add(Kiss::toInt32(text));
+        else
+            args.add(text);
+    }
+    return args;
+}
+
+QString PMInfo::textAt(const CArrayX &list, int index)
+{
+    const QVariant object = list.getAt(index);
+    return object.isValid() ? StringLib::nonString(Kiss::toString(object)) : "";
+}
+
+CVarArrayX PMInfo::makeArguments(const CArrayX *parameters, VudirERer &document)
+{
+    if (!parameters || parameters->getCount() != 2)
+        return {};
+    return makeParameter(remakeValue(textsOf(parameters->at<CArrayX>(1)), document));
+}
+
+void PMInfo::setOutputValue(VudirERer &document, const VariantX &value) const
+{
+    const QString text = value.toStringX();
+    if (CAtom *atom = document.getAtomByVaName(m_strOutput)) {
+        if (!text.isNull())
+            atom->setContentString(text, true);
+    } else if (document.PMVariable().containsKey(m_strOutput)) {
+        document.PMVariable().setAt(m_strOutput, StringLib::nonString(text));
+    }
+}

@@ -1,0 +1,52 @@
+#include "engine/document/PMInfoAtomFunc.h"
+
+#include "engine/document/VudirERer.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/Kiss.h"
+#include "foundation/StringLib.h"
+
+void PMInfoAtomFunc::serialize(CArchiveX &archive)
+{
+    PMInfo::serialize(archive);
+    if (archive.isStored() || archive.getVersion("__PMInfo") < 100)
+        return;
+    m_strAtomName = archive.toStringX();
+    m_nProperty = archive.toInt();
+    m_oaParam = archive.readObject<CArrayX>();
+    m_bIsProperty = archive.toBoolean();
+    m_saInputValue = archive.readObject<CArrayX>();
+}
+
+VariantX PMInfoAtomFunc::execute(VudirERer &document)
+{
+    const CVarArrayX args = makeArguments(m_oaParam.get(), document);
+    VariantX value = inputValue(document);
+    if (m_strAtomName != document.getFormName()) {
+        if (m_bIsProperty && m_strOutput.isEmpty())
+            document.setPropertyWithObjName(m_strAtomName, m_nProperty, args, value);
+        else if (m_bIsProperty && args.isEmpty())
+            document.getPropertyWithObjName(m_strAtomName, m_nProperty, value);
+        else
+            document.actionWithString(m_strAtomName, m_nProperty, args, value);
+    }
+    setOutputValue(document, value);
+    return value;
+}
+
+VariantX PMInfoAtomFunc::inputValue(VudirERer &document) const
+{
+    const QString stored = m_saInputValue ? textAt(*m_saInputValue, 1) : "";
+    QString text = StringLib::trimAll(stored);
+    if (text.startsWith('"'))
+        text = StringLib::trimCharacters(text, "\"");
+    if (text == "참") // true
+        return true;
+    if (text == "거짓") // false
+        return false;
+    if (StringLib::isNumber(stored))
+        return Kiss::toInt32(stored);
+    if (m_nProperty == 113 || m_nProperty == 263) // colours, which are numbers or nothing
+        return VariantX();
+    return getRealValue(stored, document);
+}

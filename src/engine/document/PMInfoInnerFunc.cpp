@@ -1,0 +1,25 @@
+#include "engine/document/PMInfoInnerFunc.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/script/FuncServer.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/CVarArrayX.h"
+
+void PMInfoInnerFunc::serialize(CArchiveX &archive)
+{
+    PMInfo::serialize(archive);
+    if (archive.isStored() || archive.getVersion("__PMInfo") < 100)
+        return;
+    m_nFuncName = archive.toInt();
+    m_oaParam = archive.readObject<CArrayX>();
+}
+
+VariantX PMInfoInnerFunc::execute(VudirERer &document)
+{
+    FuncServer functions;
+    functions.setDocument(&document);
+    VariantX value;
+    functions.action(-1, m_nFuncName, makeArguments(m_oaParam.get(), document), value);
+    setOutputValue(document, value);
+    return value;
+}

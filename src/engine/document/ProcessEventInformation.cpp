@@ -1,0 +1,73 @@
+#include "engine/document/ProcessEventInformation.h"
+
+#include "engine/document/PMInfo.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/CMapX.h"
+#include "foundation/VariantX.h"
+
+ProcessEventInformation::ProcessEventInformation(const std::shared_ptr<PMInfo> &action)
+    : m_strProcessEvent(action->processEvent()), m_bIsEventContinue(action->isContinue())
+{
+    m_oaCondition.emplace_back(action->cond());
+    m_oaPMObjects.add(action);
+}
+
+void ProcessEventInformation::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_strProcessEvent = archive.toStringX();
+    m_oaCondition.clear();
+    for (int left = archive.toCount(); left > 0; --left)
+        m_oaCondition.emplace_back().serialize(archive);
+    m_oaPMObjects.serialize(archive);
+    m_bIsEventContinue = archive.toBoolean();
+    if (archive.getVersion("__PEInfo") > 100)
+        m_displayEventName = archive.toStringX();
+}
+
+bool ProcessEventInformation::compare(VudirERer &document) const
+{
+    // Read from left to right, without precedence: a OR b AND c is (a OR b) AND c.
+    bool holds = true;
+    int join = ProcessEventCondition::And;
+    for (const ProcessEventCondition &condition : m_oaCondition) {
+        const bool result = condition.compare(document);
+        holds = join == ProcessEventCondition::And ? holds && result : holds || result;
+        join = condition.AdditionalType();
+        if (join != ProcessEventCondition::And && join != ProcessEventCondition::Or)
+            break;
+    }
+    return holds;
+}
+
+VariantX ProcessEventInformation::execute(VudirERer &document)
+{
+    VariantX value;
+    for (int i = 0; i < m_oaPMObjects.getCount(); ++i) {
+        if (const auto action = shared(m_oaPMObjects.at<PMInfo>(i)))
+            value = action->execute(document);
+    }
+    return value;
+}
+
+const CObArray *ProcessEventInformation::getCurrentInfo(const CObArray *table, int phase, int eventId)
+{
+    const CMapX *events = table ? table->at<CMapX>(phase) : nullptr;
+    return events ? events->at<CObArray>(eventId) : nullptr;
+}
+
+void ProcessEventInformation::convertProcessing(CObArray *table)
+{
+    if (!table)
+        return;
+    for (const CMapX *events : table->all<CMapX>()) {
+        for (const QVariant &entries : events->getValues()) {
+            auto *list = objectCast<CObArray>(entries);
+            for (int i = 0; list && i < list->getCount(); ++i) {
+                if (const auto action = shared(list->at<PMInfo>(i)))
+                    list->setAt(i, std::make_shared<ProcessEventInformation>(action));
+            }
+        }
+    }
+}

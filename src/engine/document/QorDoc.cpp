@@ -1,0 +1,58 @@
+#include "engine/document/QorDoc.h"
+
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/ModuleKeyManager.h"
+#include "foundation/CArchiveX.h"
+
+void QorDoc::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    const int version = archive.getVersion("__TDoc");
+    if (version < 100)
+        return;
+    m_nDocumentMode = archive.toInt();
+    if (version > 100)
+        m_strOriginalDocumentSerialNumber = archive.toStringX();
+}
+
+void QorDoc::onNewDocument()
+{
+    initDbIndexToKeyArray();
+}
+
+void QorDoc::initDbIndexToKeyArray()
+{
+    m_saDBIndexToKey.clear();
+    if (!m_appSetting)
+        return;
+    for (const auto &source : m_appSetting->getDataSourceInfoList())
+        m_saDBIndexToKey.append(source ? source->getModuleKeyRaw() : "");
+}
+
+QString QorDoc::getDbOwner(int dbIndex) const
+{
+    if (!m_appSetting || dbIndex < 0 || dbIndex >= m_saDBIndexToKey.size())
+        return "";
+    const QString &key = m_saDBIndexToKey.at(dbIndex);
+    if (const DataSourceInfo *source = m_appSetting->getDataSourceInfo(key)) {
+        const ModuleKeyManager &aliases = ModuleKeyManager::sharedInstance();
+        return aliases.isExistModuleKey(key) ? aliases.getActiveOwner(source->owner()) : source->owner();
+    }
+
+    const DataSourceInfo *common = m_appSetting->getDataSourceInfo("QOR_COMM");
+    if (!common)
+        return "";
+    const QString userId = m_appSetting->loggedinUserData().userId;
+    switch (common->getDbKind()) {
+    case 0:
+        return userId + ".dbo.";
+    case 1:
+    case 5:
+        return userId + '.';
+    case 4:
+        return "dbo.";
+    default:
+        return "";
+    }
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/app/AppSetting.h"
+#include "foundation/ISerializeX.h"
+
+#include <QString>
+#include <QStringList>
+
+#include <memory>
+
+// The root of all documents: the app's settings, the header of the file, and the module keys of the data sources.
+class QorDoc : public ISerializeX
+{
+    STORED_CLASS(QorDoc, ISerializeX)
+public:
+    QorDoc() = default;
+    Q_DISABLE_COPY(QorDoc)
+
+    void serialize(CArchiveX &archive) override; // the header alone
+    virtual void onNewDocument();
+
+    AppSetting *appSetting() const { return m_appSetting.get(); }
+    const std::shared_ptr<AppSetting> &sharedAppSetting() const { return m_appSetting; }
+    void setAppSetting(std::shared_ptr<AppSetting> appSetting) { m_appSetting = std::move(appSetting); }
+
+    int getDwVersion() const { return m_dwVersion; }
+    void setDwVersion(int version) { m_dwVersion = version; }
+    int getDocumentMode() const { return m_nDocumentMode; }
+    QString getOriginalDocumentSerialNumber() const { return m_strOriginalDocumentSerialNumber; }
+
+    // Data sources: the module key of each, by its index in the app.
+    void initDbIndexToKeyArray();
+    const QStringList &getDbIndexToKeyArray() const { return m_saDBIndexToKey; }
+    void setDbIndexToKeyArray(const QStringList &keys) { m_saDBIndexToKey = keys; }
+    QString getDbOwner(int dbIndex) const; // what stands in front of its table names
+    virtual QStringList getDocLinkedItems() const { return {}; }
+
+private:
+    std::shared_ptr<AppSetting> m_appSetting;
+    int m_dwVersion = 0;
+    int m_nDocumentMode = 0;
+    QString m_strOriginalDocumentSerialNumber = "";
+    QStringList m_saDBIndexToKey;
+};

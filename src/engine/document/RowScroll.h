@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/script/ScriptResult.h"
+
+#include <QList>
+#include <QString>
+
+class AtomMap;
+class CAtom;
+class CVarArrayX;
+class VariantX;
+
+// What a form, its data binding and other widgets ask of a repeating scroll. Its rows are copies of a row of template
+// widgets; a column is the position of a template widget among those that are not merely drawn.
+class RowScroll
+{
+public:
+    virtual ~RowScroll() = default;
+
+    // The template
+    virtual void initScrollRelationInfo();
+    virtual QList<CAtom *> getScrollBindedAtom() const;
+    virtual QList<CAtom *> getRelationFieldsAtoms() const;             // those bound to fields
+    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const; // those that form the key
+    virtual int findColumn(const QString &properVar) const;            // -1: none
+
+    // Rows
+    virtual int builtContent() const; // how many rows are built
+    virtual int getRealRowCount() const;
+    virtual int getColumnCount() const; // rows shown side by side
+    virtual int getCurrentColumn() const;
+    virtual int scrollPageStart() const;
+    virtual bool isExpandScroll() const; // grows with its rows
+    virtual int getSelectedIndex() const;
+    virtual void setSelectedIndex(int row);
+    virtual void showBackgroundColor();
+    virtual void addScrollRow(int row);
+    virtual QString getSaveFlag(int row) const;
+
+    // Cells
+    virtual QString getData(int row, const QString &properVar, bool includePrefix) const;
+    virtual QString getDataAtColumn(int row, int column, bool includePrefix) const;
+    virtual void setData(const QString &text, int row, int column, bool changeFlag);
+    virtual QString getContent(const QString &properVar, int row, bool includePrefix) const;
+    virtual void setContentString(const QString &text, const QString &properVar, int row);
+    virtual QString getContentScrollIndex(int row) const;
+    virtual QString getRelationFieldValue(CAtom *atom) const;
+    virtual CAtom *findAtom(const QString &properVar, int row);
+    virtual CAtom *getAtomAtRowIndex(int shownRow, int shownColumn, int column);
+    virtual void refreshCell(CAtom *atom);
+    virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height);
+
+    // Computes a widget's formula in every row, or in the row that the text names.
+    virtual void content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn);
+
+    // Scripts: a widget of every row, or of one row
+    virtual ScriptResult setPropertyAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, const VariantX &value);
+    virtual ScriptResult actionAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, VariantX &value);
+    virtual bool isBindAtomAction(int propertyId) const;
+    virtual void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value);
+    virtual void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId);
+    virtual void setCellPropertyMode();
+    virtual void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value);
+
+    virtual int callMagHandler(CAtom *atom, int eventId, int parameter); // an event of the atom's row
+};

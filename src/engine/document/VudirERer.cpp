@@ -1,0 +1,338 @@
+#include "engine/document/VudirERer.h"
+
+#include "engine/document/CourseStudy.h"
+#include "engine/document/FormDocument.h"
+#include "engine/document/FormEvents.h"
+#include "engine/document/FormKeyboard.h"
+#include "engine/document/FormMembers.h"
+#include "engine/document/FormRecords.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/document/TarnwickBank.h"
+#include "engine/widget/CAtom.h"
+#include "platform/NotBuilt.h"
+
+VudirERer::VudirERer()
+    : m_pEvents(std::make_unique<FormEvents>(*this)), m_pRun(std::make_unique<FormRun>(*this)),
+      m_pRecords(std::make_unique<FormRecords>(*this)), m_pMembers(std::make_unique<FormMembers>(*this)),
+      m_pKeyboard(std::make_unique<FormKeyboard>(*this))
+{}
+
+VudirERer::~VudirERer()
+{
+    m_pViewList.clear(); // its widgets still tell the form that they go
+    for (CAtom *atom : m_pOrderAtom)
+        atom->setDocument(nullptr); // somebody else keeps these
+}
+
+QString VudirERer::getFormTitle() const
+{
+    return m_pFrameAttrib ? m_pFrameAttrib->title() : "";
+}
+
+QString VudirERer::getFormName() const
+{
+    return m_pFrameAttrib ? m_pFrameAttrib->name() : "";
+}
+
+QString VudirERer::modelUID()
+{
+    notBuilt("VudirERer::modelUID");
+    return m_strModelUID;
+}
+
+void VudirERer::courseStudySetting()
+{
+    notBuilt("VudirERer::courseStudySetting");
+}
+
+void VudirERer::setSpeechRecognize(std::shared_ptr<SpeechRecognize> recognizer)
+{
+    m_pSpeechRecognize = std::move(recognizer);
+}
+
+void VudirERer::setTtsManager(std::shared_ptr<TTSManager> manager)
+{
+    m_pTtsManager = std::move(manager);
+}
+
+// Animations
+
+void VudirERer::playAnimation()
+{
+    playAnimationWithTriggerDetailType(10);
+    playEmphasisAnimationWithTriggerDetailType(10);
+}
+
+bool VudirERer::isExistAnimationWithTriggerDetailType(int, CAtom *) const
+{
+    notBuilt("VudirERer::isExistAnimationWithTriggerDetailType");
+    return false;
+}
+
+void VudirERer::playAnimationWithTriggerAtom(CAtom *, int)
+{
+    notBuilt("VudirERer::playAnimationWithTriggerAtom");
+}
+
+void VudirERer::playAnimationWithTriggerDetailType(int)
+{
+    notBuilt("VudirERer::playAnimationWithTriggerDetailType");
+}
+
+void VudirERer::playEmphasisAnimationWithJustAtom(CAtom *)
+{
+    notBuilt("VudirERer::playEmphasisAnimationWithJustAtom");
+}
+
+void VudirERer::playEmphasisAnimationWithTriggerAtom(CAtom *, int)
+{
+    notBuilt("VudirERer::playEmphasisAnimationWithTriggerAtom");
+}
+
+void VudirERer::playEmphasisAnimationWithTriggerDetailType(int)
+{
+    notBuilt("VudirERer::playEmphasisAnimationWithTriggerDetailType");
+}
+
+void VudirERer::stopEmphasisAnimationWithJustAtom(CAtom *)
+{
+    notBuilt("VudirERer::stopEmphasisAnimationWithJustAtom");
+}
+
+void VudirERer::stopEmphasisAnimationWithJustAtom(CAtom *, bool)
+{
+    notBuilt("VudirERer::stopEmphasisAnimationWithJustAtom");
+}
+
+// What has a class of its own
+
+const AtomList &VudirERer::getTabViewAtomList() const
+{
+    return m_pRun->getTabViewAtomList();
+}
+
+const AtomList &VudirERer::getQuickLinkAtomList() const
+{
+    return m_pRun->getQuickLinkAtomList();
+}
+
+int VudirERer::modelStatus() const
+{
+    return m_pRun->modelStatus();
+}
+
+void VudirERer::setModelStatus(int status)
+{
+    m_pRun->setModelStatus(status);
+}
+
+void VudirERer::setRunmode()
+{
+    m_pRun->setRunmode();
+}
+
+void VudirERer::setRunmodeForMediaAtom()
+{
+    m_pRun->setRunmodeForMediaAtom();
+}
+
+void VudirERer::initAtomControl()
+{
+    m_pRun->initAtomControl();
+}
+
+void VudirERer::onLoad(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
+{
+    m_pRun->onLoad(refAtomList, std::move(parentDoc));
+}
+
+void VudirERer::onLoadAsync(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
+{
+    m_pRun->onLoadAsync(refAtomList, std::move(parentDoc));
+}
+
+void VudirERer::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue)
+{
+    m_pRun->loadRefAtomList(refAtomList, isOnlySetValue);
+}
+
+bool VudirERer::review()
+{
+    return m_pRun->review();
+}
+
+void VudirERer::clearScreen(int tabNo, bool isRefresh)
+{
+    m_pRun->clearScreen(tabNo, isRefresh);
+}
+
+void VudirERer::closeModel()
+{
+    m_pRun->closeModel();
+}
+
+void VudirERer::closeModel(const RefAtoms &returnList)
+{
+    m_pRun->closeModel(returnList);
+}
+
+int VudirERer::processEvent(int phase, int eventId)
+{
+    return m_pEvents->processEvent(phase, eventId);
+}
+
+int VudirERer::processEvent(int phase, int eventId, const CObArray *currentInfo)
+{
+    return m_pEvents->processEvent(phase, eventId, currentInfo);
+}
+
+const CObArray *VudirERer::getCurrentInfo(int phase, int eventId) const
+{
+    return m_pEvents->getCurrentInfo(phase, eventId);
+}
+
+int VudirERer::onCallMsgHandler(int eventId, const CVarArrayX &args)
+{
+    return m_pEvents->onCallMsgHandler(eventId, args);
+}
+
+CMapStringToStringX &VudirERer::PMVariable()
+{
+    return m_pEvents->PMVariable();
+}
+
+int VudirERer::doProcessOrientationEvent(int orientation)
+{
+    return m_pEvents->doProcessOrientationEvent(orientation);
+}
+
+void VudirERer::setParameterToInputEndEvent(const QString &text)
+{
+    m_pEvents->setParameterToInputEndEvent(text);
+}
+
+void VudirERer::scriptSetTimer(int timerId, double milliseconds)
+{
+    m_pEvents->scriptSetTimer(timerId, milliseconds);
+}
+
+void VudirERer::scriptKillTimer(int timerId)
+{
+    m_pEvents->scriptKillTimer(timerId);
+}
+
+int VudirERer::DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom)
+{
+    return m_pRecords->DBIO(load, operation, messageAtom, ownerAtom);
+}
+
+void VudirERer::calculateAll()
+{
+    m_pRecords->calculateAll();
+}
+
+void VudirERer::onAutoTransCommit()
+{
+    m_pRecords->onAutoTransCommit();
+}
+
+void VudirERer::onAutoTransRollback()
+{
+    m_pRecords->onAutoTransRollback();
+}
+
+void VudirERer::closeDBCursor()
+{
+    m_pRecords->closeDBCursor();
+}
+
+void VudirERer::releaseRetainedStructServices()
+{
+    m_pRecords->releaseRetainedStructServices();
+}
+
+ScriptResult VudirERer::getProperty(int index, int propertyId, VariantX &value)
+{
+    return m_pMembers->getProperty(index, propertyId, value);
+}
+
+ScriptResult VudirERer::getPropertyWithObjName(const QString &name, int propertyId, VariantX &value)
+{
+    return m_pMembers->getPropertyWithObjName(name, propertyId, value);
+}
+
+ScriptResult VudirERer::setProperty(int index, int propertyId, const CVarArrayX &args, const VariantX &value)
+{
+    return m_pMembers->setProperty(index, propertyId, args, value);
+}
+
+ScriptResult VudirERer::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args, const VariantX &value)
+{
+    return m_pMembers->setPropertyWithObjName(name, propertyId, args, value);
+}
+
+ScriptResult VudirERer::action(int index, int propertyId, const CVarArrayX &args, VariantX &value)
+{
+    return m_pMembers->action(index, propertyId, args, value);
+}
+
+ScriptResult VudirERer::actionWithString(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value)
+{
+    return m_pMembers->actionWithString(name, propertyId, args, value);
+}
+
+CAtom *VudirERer::selectedAtom() const
+{
+    return m_pKeyboard->selectedAtom();
+}
+
+bool VudirERer::setSelectedAtom(CAtom *atom)
+{
+    return m_pKeyboard->setSelectedAtom(atom);
+}
+
+CAtom *VudirERer::selectedScrollColAtom() const
+{
+    return m_pKeyboard->selectedScrollColAtom();
+}
+
+void VudirERer::setSelectedScrollColAtom(CAtom *atom)
+{
+    m_pKeyboard->setSelectedScrollColAtom(atom);
+}
+
+void VudirERer::showToolbar()
+{
+    m_pKeyboard->showToolbar();
+}
+
+void VudirERer::hideToolbar()
+{
+    m_pKeyboard->hideToolbar();
+}
+
+int VudirERer::moveViewPostion()
+{
+    return m_pKeyboard->moveViewPostion();
+}
+
+void VudirERer::restoreViewPostion()
+{
+    m_pKeyboard->restoreViewPostion();
+}
+
+void VudirERer::restoreViewPositionByLumoMessenger()
+{
+    m_pKeyboard->restoreViewPositionByLumoMessenger();
+}
+
+int VudirERer::getKeyBoardHeight() const
+{
+    return m_pKeyboard->getKeyBoardHeight();
+}
+
+int VudirERer::getDeviceToolBarGapHeight() const
+{
+    return m_pKeyboard->getDeviceToolBarGapHeight();
+}

@@ -1,0 +1,8 @@
+#include "engine/widget/Bindatom.h"
+
+#include "platform/NotBuilt.h"
+
+void Bindatom::dropBindAtom()
+{
+    notBuilt("Bindatom::dropBindAtom");
+}

@@ -1,0 +1,12 @@
+#include "engine/widget/BoundsStatus.h"
+
+#include "foundation/CArchiveX.h"
+
+void BoundsStatus::serialize(CArchiveX &archive)
+{
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_strProperVar = archive.toStringX();
+    m_nBoundStatus = archive.toInt();
+}

@@ -1,0 +1,384 @@
+#pragma once
+
+#include "engine/script/ScriptResult.h"
+#include "engine/widget/Attrib.h"
+#include "foundation/CObArray.h"
+#include "foundation/CObjectX.h"
+#include "foundation/VxRectangle.h"
+#include "foundation/VxSize.h"
+#include "platform/Calls.h"
+#include "platform/Gesture.h"
+
+#include <QPointer>
+#include <QStringList>
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+class AnimationBase;
+class AnimationGroup;
+class AppSetting;
+class AtomList;
+class AtomMap;
+class AtomView;
+class CategoryList;
+class CDocInfo;
+class CVarArrayX;
+class DBMaster;
+class DataList;
+class FormController;
+class GridCells;
+class Information;
+class KeyboardField;
+class OperateList;
+class OrderAtom;
+class RadioMember;
+class RowScroll;
+class TabPages;
+class VariantX;
+class VudirERer;
+class VxDataTable;
+
+namespace plat {
+class Toolbar;
+}
+
+// Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
+// index under which the form's script answers its events. This class draws nothing and holds no value; the widget
+// classes do, through the virtual functions.
+class CAtom : public CObjectX
+{
+    STORED_CLASS(CAtom, CObjectX)
+public:
+    static constexpr int Unbound = 2147483647; // the field index of a widget without database field
+
+    CAtom();
+    ~CAtom() override;
+    void serialize(CArchiveX &archive) override;
+    virtual bool copy(const CAtom *source, int copyOption); // option 1: a working copy for a list row
+
+    // What the archive gave
+
+    // The record, or nullptr when there is none or it is not of that class: getAttrib<InputAttrib>()
+    template <class Record = Attrib> Record *getAttrib() const { return dynamic_cast<Record *>(m_pAttrib.get()); }
+    const std::shared_ptr<Attrib> &sharedAttrib() const { return m_pAttrib; }
+    void setAttrib(const std::shared_ptr<Attrib> &attrib); // a row copy shares its template's record
+
+    QString getProperVar() const; // the variable name; "" without record, like the next two
+    QString getRefProperVar() const;
+    QString getOperate() const;
+    CAtom *getProperVarAtom(const QString &name); // itself when that is its name
+
+    int getOrder() const { return m_nOrder; }
+    void setOrder(int order) { m_nOrder = order; }
+    int getScriptIndex() const { return m_nScrIndex; }
+    void setScriptIndex(int index) { m_nScrIndex = index; }
+    int getVersion() const { return m_nVersion; }
+    int getFieldIndex() const { return m_dwIndex; } // table in the high 16 bits, field in the low ones
+    int getTableIndex() const { return int(unsigned(m_dwIndex) >> 16); }
+    int getSqlIndex() const { return m_iSQLIndex < 10000 ? -1 : m_iSQLIndex - 10000; }
+    const std::shared_ptr<CObArray> &processing() const { return m_oaProcessing; }
+    void setProcessing(const std::shared_ptr<CObArray> &processing) { m_oaProcessing = processing; }
+
+    // Its form
+
+    VudirERer *getDocument() const { return m_objDoc; }
+    void setDocument(VudirERer *document) { m_objDoc = document; }
+    DBMaster *getDBMaster() const { return m_objDBMaster; }
+    void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
+    GDIMgr *getGDIManager() const;
+    void setGDIManager(GDIMgr *manager);
+    Information *getInformation() const { return m_pInformation; }
+    void setInformation(Information *information);
+    OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
+    void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
+    FormController *getUIViewController() const;
+    int getUIInterfaceOrientation() const;
+    void setModelSize(const VxSize &size);
+    void showWaitView();
+    void hideWaitView();
+
+    // Its value
+
+    virtual QString getContentString(bool includePrefix) const;
+    virtual void setContentString(const QString &text, bool changeFlag); // changeFlag: by the user
+    virtual QString getColumnContentString(const QString &properVar, bool includePrefix) const; // a list's present row
+    virtual bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue);
+    virtual QString getDisplayData() const { return m_strDisplayData; }
+    void setDisplayData(const QString &text) { m_strDisplayData = text; }
+    virtual QByteArray getImageData() const;
+    virtual bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach); // a list's import
+    virtual void showDataOnControl(const VxDataTable *table);
+    virtual bool isMissingInput() const { return getContentString(true).isEmpty(); }
+    virtual bool isNeverCleared() const { return false; }
+    virtual QStringList getColumnVars() const { return {}; } // a list's columns that have a variable name
+    virtual void checkColumnSum(const QString & /*inputVar*/, const QString & /*refVar*/) {} // an input shows the sum
+    bool notClearField() const { return m_bNotClearField; } // keeps its value when the form is emptied
+    void setNotClearField(bool keep) { m_bNotClearField = keep; }
+    bool isRefAtom() const { return m_bIsRefAtom; } // holds a value that the opening form handed over
+    void setIsRefAtom(bool isRefAtom) { m_bIsRefAtom = isRefAtom; }
+
+    // Its life
+
+    virtual void setRunmode(); // the form starts: widgets build their controls
+    int getRunmode() const;
+    virtual void initControl() {} // builds the controls inside the view, and again after a change of size
+    virtual void removeControl() {}
+    virtual bool directExecute() { return false; } // what it does by itself when the form opens
+    virtual bool loadEnding() { return false; }    // a record was loaded
+    virtual bool asyncLoadEnding() { return false; }
+    virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
+    virtual void setModelClosing() {}                     // the form is about to close
+    virtual void closeAtom() {}                           // the form closes
+    virtual void stopQueue() {}
+    virtual void stopSpeechRecognize() {}
+    virtual void stopSounds() {}
+    virtual void stopAllSounds() {}
+    virtual bool actionAtomExecute(CAtom * /*sender*/) { return true; } // its own job, for a button or an animation
+    virtual void entWineBindatom(bool /*force*/) {}                     // finds the widgets bound to it
+    virtual void prepareSerialSearch() {}
+    virtual bool becomeFirstResponder() { return false; }
+    virtual bool resignAtom(CAtom * /*nextAtom*/) { return false; } // gives up the keyboard
+    virtual void setKeyboardToolbar(plat::Toolbar * /*toolbar*/) {}
+
+    // Drawing
+
+    virtual void drawItem();       // brings the controls in line with record and value
+    virtual void refresh();        // shows or hides the view and has it drawn anew
+    virtual void refreshControl(); // after a change of the record
+    virtual void refreshControlHidden(bool hidden);
+    bool needsRefresh(const QRectF &rect) const;
+    bool becomeFirst() const { return m_bBecomeFirst; } // drawn in front of what else is in its view
+    void setBecomeFirst(bool first) { m_bBecomeFirst = first; }
+
+    // Touches
+
+    virtual bool hitTestBegan(const plat::Fingers &touches);
+    virtual bool hitTestEnded(const plat::Fingers &touches); // true: the touch is used up
+    virtual void longPressGesture(plat::Gesture &gesture);
+    virtual void onCheckTap(); // what follows a tap on any widget: its animations
+    void clickEffect(const plat::Finger &touch, plat::View *view) const;
+    static void clickEffect(const plat::Finger &touch, plat::View *view, int style, double radius, double zPosition);
+
+    // Events
+
+    // An event from its start to its end: the form's steps before it, which may cancel it, the script's handler, the
+    // steps after it, and the same for the list row that the widget stands in. `action` is what the widget itself does
+    // then: it runs after the handler and is left out, with the steps after it, when the handler answers below 0.
+    void raiseEvent(int eventId);
+    void raiseEvent(int eventId, const CVarArrayX &args, const std::function<void()> &action = {});
+    // The same for events that also count while another handler of the widget runs, such as a change of its value.
+    void raiseNestedEvent(int eventId);
+    void raiseNestedEvent(int eventId, const CVarArrayX &args);
+
+    virtual int processEvent(int phase, int eventId); // the steps before (0) or after (1); -1: cancelled
+    virtual int onCallMsgHandler(int eventId, const CVarArrayX &args); // the handler alone, unguarded
+    const CObArray *getCurrentInfo(int phase, int eventId) const;
+    int getScrIndexOfGroupAtomList() const; // -1: in no animation group
+    bool isEventing() const { return m_bEventing; }
+    void setEventing(bool eventing) { m_bEventing = eventing; }
+
+    // Scripts. A widget class answers with readMember(), writeMember() and runAction() and its tables of members.
+
+    virtual ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value);
+    virtual ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value);
+    virtual ScriptResult action(int id, const CVarArrayX &args, VariantX &value);
+
+    // Families of members for these tables, each with the ids that it serves.
+    ScriptResult get_GdiProperty(int id, const CVarArrayX &args, VariantX &value); // 253, 272, 286 to 288
+    virtual ScriptResult set_GdiProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult get_AtomProperty(int id, const CVarArrayX &args, VariantX &value); // 251, 300, 301
+    virtual ScriptResult set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult get_RefProperty(int id, const CVarArrayX &args, VariantX &value); // 302 to 305
+    ScriptResult set_RefProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult get_BaseProperty(int id, const CVarArrayX &args, VariantX &value); // 841
+    ScriptResult set_BaseProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_NULL_EX(int id, const CVarArrayX &args, const VariantX &value); // 351, ignored
+    virtual ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value);      // 306
+
+    int getRealIndex(int index) const;       // a script's position to ours
+    int getRealReturnIndex(int index) const; // and back
+
+    // Other widgets
+
+    // The widget with that variable name if it is of the class, else the first of the class in the form's order.
+    template <class Kind> Kind *findAtom(const QString &name) const
+    {
+        return dynamic_cast<Kind *>(findAtom(name, [](CAtom *atom) { return dynamic_cast<Kind *>(atom) != nullptr; }));
+    }
+    CAtom *findAtom(const QString &name, const std::function<bool(CAtom *)> &isKind) const;
+    // The widget of that class with that reference variable; `firstAtom`: else the first of the class.
+    CAtom *findRefAtomWithClass(const QString &className, const QString &name, bool firstAtom, bool inAllView) const;
+    CAtom *getAtom(const AtomList *list, int order) const;
+    const AtomList *getAtomList(const QString &className, bool bAllView) const;
+    QList<CAtom *> getAllAtomList() const;
+    const AtomList *getAtomList() const; // of its page
+    const AtomList *getLoadFieldAtomList() const;
+    const AtomList *getAtomListInCurrentTabView() const;
+    const AtomMap *getProperVarMap(bool all) const;
+    CategoryList *getCategoryList(bool all) const;
+    OperateList *getOperateList() const;
+
+    // Its database field
+
+    virtual bool isLoadField() const { return false; } // part of the record's key
+    virtual bool canSave() const { return false; }
+    bool isDBIO() const;
+    virtual QString getDBInfo(int kind) const; // 1 table name, 22 field name, 25 value as SQL literal
+    virtual int getDBIndex() const;
+    int getInsertMode() const;
+    void setInsertMode(int mode);
+    virtual QString getFieldType(const QString &typeName) const; // "int" gives "1080"; null for an unknown type
+    static QString getFieldTypeWithTypeNum(int number);          // 1080 gives "int"
+    virtual int loadRecord(int operation, AppSetting *appSetting);
+    virtual int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex);
+    QString getExternalWhere(const QString &tableName) const; // picks the present record; "": cannot
+    QString getExternalWhereForScroll() const;                // picks the record of its list row
+    bool fillDocInfo(CDocInfo *info) const;
+    void occurEvent(int kind) const; // the next requests are logged under that kind of event
+    static QString getEventString(int kind);
+
+    // Formulas and other forms
+
+    bool makeAtomOperate();                             // compiles the formula
+    int onRunOperate(int flag, int param, bool scroll); // works out all formulas that use this widget
+    virtual void calculateAll() {}
+    // "A=B,C": new widgets that carry the value of A under the name B, and that of C under its own.
+    std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
+    bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);
+
+    // Its place
+
+    // Relative to the view that it is drawn in: left and top are 0 once it has a view of its own.
+    VxRectangle getRectangle() const;
+    VxRectangle getOriginalRectangle() const; // on the page, as loaded; in a list relative to the row
+    const VxRectangle &getRectangleForBoundsStatus() const { return m_rc; }
+    void setRectangleForBoundsStatus(const VxRectangle &rect) { m_rc = rect; }
+    const VxRectangle &getOriginalRectangleForBoundsStatus() const { return m_original_rc; }
+    void setOriginalRectangleForBoundsStatus(const VxRectangle &rect) { m_original_rc = rect; }
+    void setAtomRectangleToScroll(const VxRectangle &rect);
+    QRectF getRectInScrollView(const QRectF &rect) const;
+    bool doBoundsStatus() const { return m_bDoBoundsStatus; } // moved or resized because another widget grew
+    void setDoBoundsStatus(bool done) { m_bDoBoundsStatus = done; }
+    const VxSize &getArc() const { return m_szArc; } // size of rounded corners
+
+    plat::View *getAtomView() const; // holds the controls: its own view, or that of its list row
+    void setAtomView(AtomView *view);
+    plat::View *getMainView() const { return m_mainView; } // the page's view
+    void setMainView(plat::View *view);                    // places the widget there and makes its view
+    int getViewIndex() const { return m_nViewIndex; }      // 0 the main page, else a tab page
+    void setViewIndex(int index) { m_nViewIndex = index; }
+    void setScreenGuard();
+    void scrollDisabledModelViewControllerForIPad();
+
+    bool isContainedAtomInView() const; // on the form's frame, not beside it
+    bool isContainedAtomInTopView() const;
+    bool isContainedAtomInBottomView() const;
+    bool canMoveOutOfBound() const; // stands in something that scrolls
+    bool isAtomTouchContainsPoint(QPointF point) const;
+    int getStatusBarGap() const;
+    int getMainViewHeight() const;
+    int getMenuAreaBottomOriginY() const;
+
+    // What it is, and what holds it
+
+    bool isA(const char *className) const; // of that class or a subclass, for classes that cannot be named here
+    // The widget in the role of such a class, which it then derives from too; nullptr: it is none.
+    virtual RowScroll *asRowScroll() { return nullptr; }
+    virtual DataList *asDataList() { return nullptr; }
+    virtual TabPages *asTabPages() { return nullptr; }
+    virtual GridCells *asGridCells() { return nullptr; }
+    virtual RadioMember *asRadioMember() { return nullptr; }
+    virtual KeyboardField *asKeyboardField() { return nullptr; }
+    virtual bool isBindPopup() const { return false; }      // a lookup popup
+    virtual bool isQuickLinkGroup() const { return false; } // a strip of quick links
+    virtual bool isMediaPlayer() const { return false; }    // enters run mode again when the form shows again
+    virtual bool isDropTarget() const { return false; }
+
+    CAtom *getScrollAtom() const;    // the repeating list that it is or stands in
+    RowScroll *getRowScroll() const; // the same, for its rows and cells
+    CAtom *getPatchScrollAtom(CAtom *atom) const;
+    bool isScrollBinded() const; // stands in the rows of a list
+    virtual bool isBindedPopup() const;
+    CAtom *getAtomtoPatchOccur() const { return m_pAtomtoPatchOccur; } // the list or lookup popup that it is bound to
+    void setAtomtoPatchOccur(CAtom *atom) { m_pAtomtoPatchOccur = atom; }
+    int rowIndex() const { return m_nRowIndex; } // of a row copy
+    void setRowIndex(int index) { m_nRowIndex = index; }
+    int getScrollIndex() const { return m_dwScrollIndex; } // its column in the list, from 1
+    void setScrollIndex(int index) { m_dwScrollIndex = index; }
+    void setMatrixColIndex(int index) { m_nMatrixColIndex = index; }
+    CAtom *getScrollViewAtom() const { return m_pAtominScrollView; }
+    void setAtominScrollView(CAtom *atom) { m_pAtominScrollView = atom; }
+    CAtom *getQuickLink() const;
+    void setAtominQuickLink(CAtom *atom) { m_pAtominQuickLink = atom; }
+    CAtom *getAtominAutoComplete() const { return m_pAtominAutoComplete; }
+    void setAtominAutoComplete(CAtom *atom) { m_pAtominAutoComplete = atom; }
+    CAtom *getAtominAnimationGroup() const { return m_pAtominAnimationGroup; }
+    void setAtominAnimationGroup(CAtom *atom) { m_pAtominAnimationGroup = atom; }
+    CAtom *getReceiveAtom() const { return m_pReceiveAtom; } // takes the values that come back to this one
+    void setReceiveAtom(CAtom *atom) { m_pReceiveAtom = atom; }
+    CAtom *getTabViewAtom() const;
+    bool isOnTabView() const;
+
+    // Books: animations and the steps of a course
+
+    void playAnimation(int triggerDetail); // 100: after a tap, 102: after a long press
+    void playEmphasisAnimation();
+    void stopEmphasisAnimation(bool pause = false);
+    void setAtomExecuteAnimation(const std::shared_ptr<AnimationBase> &animation)
+    {
+        m_pAtomExecuteAnimation = animation;
+    }
+    void atomExecuteComplte();
+    void autoDisableMediaAtom(const CAtom *atom); // silences all other widgets of the page
+    bool courseStudyVisible(CAtom *sender, bool hidden);
+    virtual bool courseStudyExecute(CAtom *sender);
+    virtual bool courseStudyNext(CAtom *sender);
+    bool popupAutoClose() const { return m_bPopupAutoClose; } // hides itself at the next tap
+    void setPopupAutoClose(bool close) { m_bPopupAutoClose = close; }
+
+protected:
+    VxRectangle getRectangleAtomInScroll(const CAtom *scroll) const;
+    void setRectangleAtomInMenuArea();
+    void setRectangleAtomInQuickLinkArea();
+
+    VudirERer *m_objDoc = nullptr;
+    std::shared_ptr<CObArray> m_oaProcessing; // the steps before and after events, by event id
+    DBMaster *m_objDBMaster = nullptr;
+    std::shared_ptr<Attrib> m_pAttrib;
+    Information *m_pInformation = nullptr;
+    OrderAtom *m_pOrderAtom = nullptr;
+    VxRectangle m_rc;          // where it is drawn
+    VxRectangle m_original_rc; // on the page
+    VxSize m_szArc;
+    QPointer<AtomView> m_atomView;
+    QPointer<plat::View> m_mainView;
+    plat::Calls m_calls; // later calls end with the widget
+    bool m_Enabledrag = false;
+
+private:
+    int m_nOrder = 0;
+    CAtom *m_pReceiveAtom = nullptr;
+    int m_dwIndex = Unbound;
+    int m_dwScrollIndex = 0;
+    int m_iSQLIndex = 0;
+    int m_nVersion = 0;
+    int m_nScrIndex = 0;
+    int m_nViewIndex = 0;
+    QString m_strDisplayData = "";
+    CAtom *m_pAtomtoPatchOccur = nullptr;
+    CAtom *m_pAtominScrollView = nullptr;
+    CAtom *m_pAtominQuickLink = nullptr;
+    CAtom *m_pAtominAutoComplete = nullptr;
+    CAtom *m_pAtominAnimationGroup = nullptr;
+    bool m_bEventing = false;
+    int m_nRowIndex = 0;
+    int m_nMatrixColIndex = 0;
+    bool m_bPopupAutoClose = false;
+    bool m_bBecomeFirst = false;
+    bool m_bIsRefAtom = false;
+    bool m_bDoBoundsStatus = false;
+    bool m_bNotClearField = false;
+    std::shared_ptr<AnimationBase> m_pAtomExecuteAnimation;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QString>
+
+// Says which field's value a document is attached to.
+class CDocInfo
+{
+public:
+    virtual ~CDocInfo() = default;
+
+    const QString &docNum() const { return m_strDocNum; } // first the widget's variable name, then its value
+    void setDocNum(const QString &number) { m_strDocNum = number; }
+    const QString &table() const { return m_strTable; }
+    void setTable(const QString &table) { m_strTable = table; }
+    const QString &field() const { return m_strField; }
+    void setField(const QString &field) { m_strField = field; }
+
+protected:
+    QString m_strUrl;
+    QString m_strDocNum;
+    QString m_strTable;
+    QString m_strField;
+    QString m_strDocInfoField;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+class CAtom;
+class VxDataTable;
+
+// What a form, its data binding and other widgets ask of a widget that lists the rows of a query.
+class DataList
+{
+public:
+    virtual ~DataList() = default;
+
+    virtual bool browseStart(int /*operation*/) { return false; } // runs its query and shows the rows
+    virtual bool browseStartWithWhere(const QString & /*where*/, bool /*isStartedFromScript*/) { return false; }
+    // The condition that links it to another widget, with #VALUE for that widget's value; "": no such column.
+    virtual QString makeWhereClause(CAtom * /*atom*/, const QString & /*browseVar*/) { return ""; }
+    virtual bool openDetailForm(const QString & /*formName*/) { return false; }
+    virtual void showBrowseFilterView() {}
+    virtual bool isTree() const { return false; }
+
+    virtual QStringList columnTitles() const = 0;
+
+    // Rows
+    virtual VxDataTable *dataTable() const = 0;
+    virtual bool checkChartCanMake() const = 0;
+    virtual int getTotalCount() const { return 0; }
+    virtual QString getCellDataAtRowIndex(int rowIndex, const QString &colName) const = 0;
+    virtual void setData(const QString &text, int rowIndex, const QString &itemName) = 0;
+    virtual void reloadDataTable() {}
+    virtual void setIsOpenApi(bool isOpenApi) = 0; // a web service filled it
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "platform/Gesture.h"
+#include "platform/Run.h"
+#include "platform/View.h"
+
+#include <QImage>
+
+namespace plat {
+
+// What a view holds, for the classes of this folder that place, paint and animate views.
+struct View::Data
+{
+    State state;
+    View *parent = nullptr;
+    std::vector<View *> views;
+    std::unique_ptr<View> mask;
+    View *maskOf = nullptr;
+    Controller *controller = nullptr;
+
+    bool hidden = false, clips = false;
+    double corner = 0, eyeDistance = 0;
+    double borderWidth = 0;
+    QColor borderColour;
+    QBrush pattern;
+    double shadowAlpha = 0, shadowBlur = 0;
+    QPointF shadowOffset;
+
+    // Due in the next frame.
+    bool layoutDue = true, refreshDue = true, isListed = false, isRefreshing = false;
+    bool refreshAll = true;
+    QRectF refreshPart;
+    quint64 layoutFrame = 0, refreshFrame = 0; // the last one
+
+    // Animations, in the order of adding, and the time that pauses took away.
+    std::vector<Run> runs;
+    bool isPaused = false;
+    qint64 pausedAt = 0, pausedTime = 0;
+
+    // Painted before and still right.
+    struct Kept
+    {
+        QImage image;
+        QRectF box; // in own coordinates
+    };
+    Kept picture, shadow;
+
+    bool hasMoved = false; // its old place is in the damage already
+    QRectF animatedPlace;  // in the window, when last painted
+
+    std::vector<std::unique_ptr<Gesture>> gestures;
+
+    View *above() const { return parent ? parent : maskOf; }
+};
+
+} // namespace plat

@@ -1,0 +1,243 @@
+#include "platform/Clock.h"
+#include "platform/View.h"
+#include "support/Bench.h"
+#include "support/TestCase.h"
+
+#include <QPainter>
+#include <QTest>
+
+using plat::Bench;
+using plat::Clock;
+using plat::Curve;
+using plat::Keep;
+using plat::Key;
+using plat::Pose;
+using plat::Screen;
+using plat::View;
+
+namespace {
+
+// Notes in which order views are placed and refreshed.
+class Noted : public View
+{
+public:
+    Noted(const QRectF &frame, const QString &name, QStringList &notes) : View(frame), m_strName(name), m_notes(notes)
+    {}
+    std::function<void()> onRefresh;
+    QRectF part;
+    void layout() override { m_notes << m_strName + " placed"; }
+    void refresh(const QRectF &dirty) override
+    {
+        m_notes << m_strName + " refreshed";
+        part = dirty;
+        if (onRefresh)
+            onRefresh();
+    }
+
+private:
+    QString m_strName;
+    QStringList &m_notes;
+};
+
+} // namespace
+
+// The tree of views, their geometry, their frames and what is seen of them.
+class tst_View : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void setFrameUnderAPose_data();
+    void setFrameUnderAPose();
+    void pointsAreMappedAsShown();
+    void aFramePlacesThenRefreshesParentsFirst();
+    void aViewIsRefreshedOnceAFrame();
+    void aHiddenViewKeepsItsMark();
+    void siblingsAreDrawnByDepth();
+    void aMaskUncoversWhatItCovers();
+    void aHalfTransparentViewBlendsAsOnePicture();
+    void aWideningViewIsWipedIn();
+    void perspectiveMakesFarThingsSmall();
+    void removingTwiceIsHarmless();
+};
+
+void tst_View::setFrameUnderAPose_data()
+{
+    QTest::addColumn<Pose>("pose");
+    QTest::addColumn<QSizeF>("size");
+    QTest::newRow("plain") << Pose{} << QSizeF(100, 50);
+    QTest::newRow("scaled") << Pose{.scaleX = 2, .scaleY = 2} << QSizeF(50, 25);
+    QTest::newRow("a quarter turn") << Pose{.turnZ = M_PI / 2} << QSizeF(50, 100);
+    QTest::newRow("mirrored and moved") << Pose{.scaleX = -1, .x = 30} << QSizeF(100, 50);
+}
+
+void tst_View::setFrameUnderAPose()
+{
+    QFETCH(Pose, pose);
+    QFETCH(QSizeF, size);
+    View view({0, 0, 10, 10});
+    view.setPose(pose);
+    view.setFrame({20, 30, 100, 50});
+    QCOMPARE(view.bounds().size(), size);
+    QCOMPARE(view.frame(), QRectF(20, 30, 100, 50));
+}
+
+void tst_View::pointsAreMappedAsShown()
+{
+    Bench bench;
+    View *page = bench.screen().add<View>(QRectF(0, 100, 390, 600));
+    page->setAnchor({0, 0});
+    page->setPosition({0, 100});
+    page->setPose({.scaleX = 2, .scaleY = 2});
+    page->setBounds({0, 50, 390, 600}); // scrolled
+    View *field = page->add<View>(QRectF(10, 60, 100, 20));
+    QCOMPARE(field->map({0, 0}, nullptr), QPointF(20, 120));
+    QCOMPARE(bench.screen().map({20, 120}, field), QPointF(0, 0));
+    QCOMPARE(bench.screen().hit({30, 130}), field);
+}
+
+void tst_View::aFramePlacesThenRefreshesParentsFirst()
+{
+    Bench bench;
+    QStringList notes;
+    auto *form = bench.screen().add<Noted>(QRectF(0, 0, 300, 300), "form", notes);
+    form->add<Noted>(QRectF(0, 0, 10, 10), "field", notes);
+    form->onRefresh = [&] { form->add<Noted>(QRectF(0, 0, 10, 10), "label", notes); };
+    Screen::update();
+    QCOMPARE(notes, QStringList({"form placed", "field placed", "form refreshed", "label placed", "field refreshed",
+                                 "label refreshed"}));
+}
+
+void tst_View::aViewIsRefreshedOnceAFrame()
+{
+    Bench bench;
+    QStringList notes;
+    auto *first = bench.screen().add<Noted>(QRectF(0, 0, 10, 10), "first", notes);
+    auto *second = bench.screen().add<Noted>(QRectF(0, 0, 10, 10), "second", notes);
+    first->onRefresh = [&] { first->redraw(); }; // dropped, or it would go on for ever
+    Clock::step(1);
+    QCOMPARE(notes.count("first refreshed"), 1);
+
+    second->onRefresh = [&] { first->redraw(); }; // waits for the next frame
+    first->redraw({1, 1, 2, 2});
+    first->redraw({5, 1, 2, 2});
+    second->redraw();
+    Screen::update();
+    QCOMPARE(notes.count("first refreshed"), 2);
+    QCOMPARE(first->part, QRectF(1, 1, 6, 2));
+    Clock::step(0.01);
+    QCOMPARE(notes.count("first refreshed"), 3);
+    Clock::step(1);
+    QCOMPARE(notes.count("first refreshed"), 3);
+}
+
+void tst_View::aHiddenViewKeepsItsMark()
+{
+    Bench bench;
+    QStringList notes;
+    View *panel = bench.screen().add<View>(QRectF(0, 0, 100, 100));
+    panel->add<Noted>(QRectF(0, 0, 10, 10), "field", notes);
+    panel->setHidden(true);
+    Clock::step(1);
+    QCOMPARE(notes.count("field refreshed"), 0);
+    panel->setHidden(false);
+    Clock::step(0);
+    QCOMPARE(notes.count("field refreshed"), 1);
+}
+
+void tst_View::siblingsAreDrawnByDepth()
+{
+    Bench bench;
+    View *red = bench.screen().add<View>(QRectF(0, 0, 50, 50));
+    red->setBackground(Qt::red);
+    View *blue = bench.screen().add<View>(QRectF(0, 0, 50, 50));
+    blue->setBackground(Qt::blue);
+    QCOMPARE(bench.pixel(10, 10), QColor(Qt::blue));
+    red->setDepth(1);
+    QCOMPARE(bench.pixel(10, 10), QColor(Qt::red));
+    QCOMPARE(bench.screen().hit({10, 10}), red);
+    QCOMPARE(bench.screen().views().back(), blue);
+}
+
+void tst_View::aMaskUncoversWhatItCovers()
+{
+    Bench bench;
+    View *view = bench.screen().add<View>(QRectF(10, 50, 100, 100));
+    view->setBackground(Qt::red);
+    auto mask = std::make_unique<View>(QRectF(0, 0, 100, 100));
+    mask->setBackground(Qt::white);
+    view->setMask(std::move(mask));
+    view->mask()->animate("wipe", {.key = Key::PositionX, .from = -50, .to = 50, .duration = 1, .keep = Keep::End});
+    Clock::step(0.5);
+    QCOMPARE(bench.pixel(30, 100), QColor(Qt::red));
+    QCOMPARE(bench.pixel(90, 100), QColor(Qt::white));
+    Clock::step(1);
+    QCOMPARE(bench.pixel(90, 100), QColor(Qt::red));
+}
+
+void tst_View::aHalfTransparentViewBlendsAsOnePicture()
+{
+    Bench bench;
+    View *panel = bench.screen().add<View>(QRectF(0, 0, 50, 50));
+    panel->setBackground(Qt::black);
+    View *label = panel->add<View>(QRectF(40, 0, 50, 50)); // sticks out
+    label->setBackground(Qt::blue);
+    panel->setAlpha(0.5);
+    for (const int x : {45, 80}) { // the black below the blue does not shine through
+        const QColor colour = bench.pixel(x, 10);
+        QVERIFY(qAbs(colour.red() - 128) < 2);
+        QCOMPARE(colour.blue(), 255);
+    }
+    label->setBackground(Qt::red); // the kept picture is no longer right
+    QCOMPARE(bench.pixel(45, 10).red(), 255);
+}
+
+void tst_View::aWideningViewIsWipedIn()
+{
+    class Striped : public View
+    {
+    public:
+        using View::View;
+        void paint(QPainter &painter) override { painter.fillRect(0, 0, 100, 20, Qt::green); }
+    };
+    Bench bench;
+    auto *view = bench.screen().add<Striped>(QRectF(0, 0, 0, 20));
+    plat::animate({1, 0, Curve::Linear}, [&] { view->setFrame({0, 0, 100, 20}); });
+    Clock::step(0.5);
+    QCOMPARE(bench.pixel(30, 10), QColor(Qt::green));
+    QCOMPARE(bench.pixel(70, 10), QColor(Qt::white));
+}
+
+void tst_View::perspectiveMakesFarThingsSmall()
+{
+    Bench bench;
+    View *box = bench.screen().add<View>(QRectF(0, 0, 390, 800));
+    box->setPerspective(2000);
+    View *page = box->add<View>(QRectF(0, 300, 390, 200));
+    page->setBackground(Qt::blue);
+    page->setPose({.z = -2000}); // twice as far from the eye
+    QCOMPARE(page->map({0, 0}, nullptr), QPointF(97.5, 350));
+    QCOMPARE(bench.pixel(90, 400), QColor(Qt::white));
+    QCOMPARE(bench.pixel(105, 400), QColor(Qt::blue));
+    page->setPose({.turnY = -M_PI / 4}); // the left edge goes away, the right one comes nearer
+    QVERIFY(page->map({0, 200}, nullptr).y() < 500);
+    QVERIFY(page->map({390, 200}, nullptr).y() > 500);
+}
+
+void tst_View::removingTwiceIsHarmless()
+{
+    Bench bench;
+    View *panel = bench.screen().add<View>();
+    const QPointer<View> button = panel->add<View>();
+    button->remove();
+    button->remove();
+    panel->remove();
+    QVERIFY(button);
+    Screen::update();
+    QVERIFY(!button);
+    QVERIFY(bench.screen().views().empty());
+}
+
+static const TestCase s_case = testCase<tst_View>();
+
+#include "tst_View.moc"

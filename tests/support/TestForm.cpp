@@ -1,0 +1,120 @@
+#include "support/TestForm.h"
+
+#include "engine/document/LightDMTView.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/WidgetClasses.h"
+#include "foundation/CArchiveX.h"
+
+namespace {
+
+// Form events have a handler for the whole form, all others one for each widget.
+constexpr int formEvents[] = {34, 35, 36, 39, 40, 41, 42, 44, 45, 46, 68, 86, 87, 88, 96, 97};
+constexpr int widgetEvents[] = {28,   47,   48,   49,   50,   52,   53,   54,   55,   56,   64,   67,   79,   80,
+                                81,   83,   85,   91,   95,   98,   1501, 1502, 1503, 1504, 1505, 1506, 1511, 1513,
+                                1515, 1516, 1517, 1518, 1519, 1522, 1523, 1524, 1525, 1526, 1527, 1528, 1529, 1530,
+                                1531, 1532, 1533, 1537, 1538, 1539, 1540, 1541, 1542, 1543, 1544};
+
+QString counterOf(int eventId)
+{
+    return QStringLiteral("raised%1").arg(eventId);
+}
+
+// Handlers that count the events for which the script has none.
+QString countingText(const sample::Script &script, const QMap<QString, int> &widgets)
+{
+    QSet<QString> answered;
+    for (const sample::ScriptSymbol &symbol : script.tables(widgets).symbols)
+        answered.insert(symbol.name);
+    QString text;
+    const auto count = [&](const QString &function, const QString &event, int eventId) {
+        if (!answered.contains(function))
+            text += QStringLiteral("on %1() { %2 = %2 + 1; }\n").arg(event, counterOf(eventId));
+    };
+    for (int event : formEvents) {
+        text += "var " + counterOf(event) + ";\n";
+        count(QStringLiteral("IM%1").arg(event), QString::number(event), event);
+    }
+    for (int event : widgetEvents) {
+        text += "var " + counterOf(event) + ";\n";
+        for (auto widget = widgets.begin(); widget != widgets.end(); ++widget)
+            count(QStringLiteral("%1_%2").arg(widget.value()).arg(event),
+                  QStringLiteral("%1.%2").arg(widget.key()).arg(event), event);
+    }
+    return text;
+}
+
+} // namespace
+
+TestForm::TestForm(sample::Form form)
+    : appSetting(std::make_shared<AppSetting>()), document(std::make_shared<VudirERer>()), m_form(std::move(form))
+{
+    registerFoundationClasses();
+    registerWidgetClasses();
+    document->setAppSetting(appSetting);
+    CArchiveX archive(m_form.content());
+    archive.serializeVersionMap();
+    document->serialize(archive);
+    document->initDocQueryMgr();
+    document->setUIView(&bench.screen(), 0);
+    readScript();
+}
+
+TestForm::~TestForm() = default;
+
+void TestForm::open()
+{
+    document->setRunmode();
+    document->onLoad({}, nullptr);
+}
+
+int TestForm::raisedCount(int eventId) const
+{
+    const auto symbol = m_variables.find(counterOf(eventId));
+    if (symbol == m_variables.end())
+        qFatal("Event %d is not counted", eventId);
+    return document->getSymbolValue(*symbol).toInt();
+}
+
+CAtom *TestForm::addWidget(const std::shared_ptr<sample::Widget> &widget)
+{
+    if (widget->record()->name.isEmpty())
+        widget->record()->name = QStringLiteral("WIDGET%1").arg(m_form.widgetIndexes().size() + 1);
+    if (widget->rect.isEmpty())
+        widget->rect = {20, 20, 440, 60};
+    m_form.add(widget);
+
+    // The page reads one widget more, as if it stood at the end of the file.
+    sample::Archive bytes(m_form.versions);
+    bytes.objects(std::vector{widget});
+    CArchiveX archive(bytes.file());
+    archive.serializeVersionMap();
+    LightDMTView *page = document->getFirstView();
+    page->getAtomList()->serialize(archive);
+    page->createViewHelperList();
+    page->addAllAtomToHelperList();
+    document->makeScriptIdList();
+    readScript();
+
+    CAtom *atom = document->getAtomByVaName(widget->record()->name);
+    if (!atom)
+        qFatal("The form did not read %s", qPrintable(widget->record()->name));
+    atom->entWineBindatom(false);
+    atom->setViewIndex(0);
+    atom->setMainView(&bench.screen());
+    atom->setRunmode();
+    return atom;
+}
+
+void TestForm::readScript()
+{
+    sample::Script script = m_form.script;
+    script.text += '\n' + countingText(script, m_form.widgetIndexes());
+    const sample::ScriptTables tables = script.tables(m_form.widgetIndexes());
+    m_variables = tables.variables;
+    sample::Archive bytes(m_form.versions);
+    script.write(bytes, tables);
+    CArchiveX archive(bytes.file());
+    archive.serializeVersionMap();
+    document->serializeScript(archive);
+    document->initScript();
+}

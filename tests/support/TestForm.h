@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/document/VudirERer.h"
+#include "foundation/RuntimeClasses.h"
+#include "samples/Form.h"
+#include "support/Bench.h"
+
+// An open form, read from the bytes of a form file, on an empty screen. Widgets can be added one by one:
+//
+//     TestForm form;
+//     form.add<RatingBar>()->setContentString("4", true);
+//     QCOMPARE(form.raisedCount(98), 1);
+//
+// samples/README.md shows how a whole form is described.
+class TestForm
+{
+public:
+    explicit TestForm(sample::Form form = sample::Form("Test"));
+    ~TestForm();
+
+    // A widget as the form's file would give it; without a description one with the usual record.
+    template <class Kind> Kind *add(const QString &name = {})
+    {
+        const std::shared_ptr<sample::Widget> widget = sample::makeWidget(classId<Kind>());
+        if (!widget)
+            qFatal("samples/Widgets.h does not describe %s", classOf<Kind>().name);
+        widget->record()->name = name;
+        return dynamic_cast<Kind *>(addWidget(widget));
+    }
+    template <class Kind, class Description>
+    Kind *add(const Description &description) requires std::is_base_of_v<sample::Widget, Description>
+    {
+        return dynamic_cast<Kind *>(addWidget(std::make_shared<Description>(description)));
+    }
+    template <class Kind> Kind *find(const QString &name) const
+    {
+        return dynamic_cast<Kind *>(document->getAtomByVaName(name));
+    }
+
+    void open(); // loads the record and raises the events of a form that opens; the counts begin anew
+
+    // How often the script was called for an event, of whatever widget. Events that the form's own script answers are
+    // not counted.
+    int raisedCount(int eventId) const;
+
+    plat::Bench bench;
+    std::shared_ptr<AppSetting> appSetting;
+    std::shared_ptr<VudirERer> document;
+
+private:
+    template <class Kind> static int classId()
+    {
+        const int id = RuntimeClasses::getId(classOf<Kind>());
+        if (id < 0)
+            qFatal("%s has no class number: call its library's register function first", classOf<Kind>().name);
+        return id;
+    }
+    CAtom *addWidget(const std::shared_ptr<sample::Widget> &widget);
+    void readScript();
+
+    sample::Form m_form;
+    QMap<QString, int> m_variables; // the symbols of the script
+};
