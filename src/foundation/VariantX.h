@@ -107,6 +107,8 @@ public:
     static Type getVariantXType(const QString &columnType); // the type of a database column's values
 
 private:
+    friend class InPlace; // the script machine's short way to numbers and texts
+
     struct Drop // lets the two classes below stay declared only
     {
         void operator()(CVarArrayX *array) const;

@@ -1,5 +1,14 @@
 #include "engine/script/DocumentLink.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/document/CScriptDoc.h"
+#include "engine/script/ScriptServer.h"
 
-DocumentLink::DocumentLink(const CScriptDoc *) {}
+DocumentLink::DocumentLink(CScriptDoc *document)
+{
+    if (!document || !document->getScriptServer())
+        return;
+    ScriptServer &server = *document->getScriptServer();
+    if (server.getDocument() != document)
+        server.setDocument(document);
+    *this = server.documentLink();
+}

@@ -9,7 +9,7 @@ class DocumentLink
 {
 public:
     DocumentLink() = default;
-    DocumentLink(const CScriptDoc *document); // the link that the document's script server keeps
+    DocumentLink(CScriptDoc *document); // the link that the document's script server keeps
 
     CScriptDoc *get() const { return m_target ? *m_target : nullptr; }
     explicit operator bool() const { return get() != nullptr; }

@@ -62,7 +62,7 @@ public:
 
     void serialize(CArchiveX &archive) override;
 
-    const ExprItem *getExprItem(int id) const;         // null outside the table and for an empty place
+    const ExprItem *getExprItem(int id) const;        // null outside the table and for an empty place
     const std::vector<int> *getExprExe(int id) const; // the items of an expression in postfix order; null outside
 
 private:

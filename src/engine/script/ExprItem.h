@@ -7,18 +7,18 @@ class CArchiveX;
 
 // The kinds of expression items, in the order of their numbers in files.
 enum class ItemKind {
-    OpItem,          // an operator
-    IDItem,          // a variable, constant, function result or field
-    FuncItem,        // a call of a script function
-    ObjectItem,      // a property of an object
-    ObjectItemEx,    // ... and a member of that
-    FuncObjItem,     // a method of an object
-    FuncObjItemEx,   // ... and a member of its result
-    TempItem,        // a property of a widget, which is named
-    TempItemEx,      // ... and a member of that
-    FuncTempItem,    // a method of a named widget
-    FuncTempItemEx,  // ... and a member of its result
-    TempItemS,       // the same four for a widget whose name ends with an index
+    OpItem,         // an operator
+    IDItem,         // a variable, constant, function result or field
+    FuncItem,       // a call of a script function
+    ObjectItem,     // a property of an object
+    ObjectItemEx,   // ... and a member of that
+    FuncObjItem,    // a method of an object
+    FuncObjItemEx,  // ... and a member of its result
+    TempItem,       // a property of a widget, which is named
+    TempItemEx,     // ... and a member of that
+    FuncTempItem,   // a method of a named widget
+    FuncTempItemEx, // ... and a member of its result
+    TempItemS,      // the same four for a widget whose name ends with an index
     TempItemExS,
     FuncTempItemS,
     FuncTempItemExS,
@@ -26,9 +26,11 @@ enum class ItemKind {
 };
 
 // One item of a stored expression. Numbers of expressions and items belong to the surrounding block.
-struct ExprItem {
+struct ExprItem
+{
     // What the items that call something add.
-    struct Call {
+    struct Call
+    {
         std::vector<int> args; // expressions; of a text with places: items
         int objId = -1;        // part of the object; of a named widget: the text with its name
         int propId = -1;

@@ -1,30 +1,245 @@
 #include "engine/script/FormExe.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/CScriptDoc.h"
+#include "engine/script/FieldServer.h"
+#include "engine/script/FormServer.h"
+#include "engine/script/FuncServer.h"
+#include "engine/script/ScriptApp.h"
+#include "engine/script/ScriptCompiler.h"
+#include "engine/script/ScriptMachine.h"
+#include "engine/script/ScriptMessageInfo.h"
+#include "engine/script/ScriptServer.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/VxLog.h"
 
-FormExe::FormExe() {}
+namespace {
 
-FormExe::~FormExe() {}
+enum ServerSymbol { BuiltInFunctions, GlobalScript, ThisForm, ParentForm, FirstVariable };
 
-void FormExe::serialize(CArchiveX &)
+// The classes of statements by their numbers in files.
+std::unique_ptr<ExeCore> newStatement(int stored)
 {
-    notBuilt("FormExe::serialize");
+    switch (stored) {
+    case 0:
+        return std::make_unique<FormExe>();
+    case 1:
+        return std::make_unique<DeclVarExe>(ExeKind::Function);
+    case 2:
+        return std::make_unique<DeclVarExe>(ExeKind::If);
+    case 3:
+        return std::make_unique<DeclVarExe>(ExeKind::While);
+    case 4:
+        return std::make_unique<AssignExe>();
+    case 5:
+        return std::make_unique<ExeCore>(ExeKind::Break);
+    case 6:
+        return std::make_unique<ExeCore>(ExeKind::Continue);
+    case 7:
+        return std::make_unique<ExeCore>(ExeKind::Return);
+    case 8:
+        return std::make_unique<ExeCore>(ExeKind::EndFunction);
+    case 9:
+        return std::make_unique<ExeCore>(ExeKind::EndIf);
+    case 10:
+        return std::make_unique<ExeCore>(ExeKind::EndWhile);
+    default:
+        return nullptr;
+    }
 }
 
-bool FormExe::initServerSymbol(CScriptDoc *)
+// Handlers of these events run even while another handler does.
+bool isForced(const QString &name)
 {
-    notBuilt("FormExe::initServerSymbol");
-    return {};
+    return QStringList{"IM35", "IM40", "IM41", "IM42", "IM96"}.contains(name) || name.indexOf("_80") > 0;
 }
 
-bool FormExe::setParentForm(CScriptDoc *)
+} // namespace
+
+FormExe::FormExe() : BlockExe(ExeKind::Form) {}
+
+FormExe::~FormExe() = default;
+
+void FormExe::serialize(CArchiveX &archive)
 {
-    notBuilt("FormExe::setParentForm");
-    return {};
+    const CArchiveX::Level level(archive);
+    if (level.isTooDeep())
+        return;
+    BlockExe::serialize(archive);
+    m_exeTable.resize(archive.toCount());
+    for (std::unique_ptr<ExeCore> &exe : m_exeTable) {
+        exe = newStatement(archive.toInt());
+        if (exe)
+            exe->serialize(archive);
+    }
+    m_gSymbolTable.resize(archive.toCount());
+    for (Symbol &symbol : m_gSymbolTable)
+        symbol = Symbol::read(archive);
+    m_tempTable.resize(archive.toCount());
+    for (QString &text : m_tempTable)
+        text = archive.toObject().toString();
+    m_functionCodes.resize(m_gSymbolTable.size());
 }
 
-Symbol *FormExe::getSymbol(int)
+bool FormExe::initServerSymbol(CScriptDoc *document)
 {
-    notBuilt("FormExe::getSymbol");
-    return {};
+    if (m_gSymbolTable.size() < FirstVariable)
+        return false;
+    if (!getSymbol(BuiltInFunctions) || (document && !getSymbol(ThisForm))) {
+        VxLog::error("FormExe.initServerSymbol");
+        return true;
+    }
+    const auto functions = std::make_shared<FuncServer>();
+    functions->setDocument(document);
+    getSymbol(BuiltInFunctions)->setValueWithCObjectX(functions);
+    const ScriptApp *scripts = document && document->appSetting() ? document->appSetting()->scriptApp() : nullptr;
+    if (Symbol *symbol = getSymbol(GlobalScript); symbol && scripts) {
+        if (const std::shared_ptr<ScriptServer> global = scripts->getScriptServer(ScriptApp::GlobalName))
+            symbol->setValueWithCObjectX(global);
+    }
+    if (document)
+        getSymbol(ThisForm)->setValueWithCObjectX(std::make_shared<FormServer>(document));
+    return true;
+}
+
+bool FormExe::setParentForm(CScriptDoc *parent)
+{
+    if (m_gSymbolTable.size() < FirstVariable)
+        return false;
+    if (Symbol *symbol = getSymbol(ParentForm))
+        symbol->setValueWithCObjectX(std::make_shared<FormServer>(parent));
+    else
+        VxLog::error("FormExe.setParentForm");
+    return true;
+}
+
+void FormExe::makeFunctionMap()
+{
+    m_mapFunctions.clear();
+    for (std::size_t i = 0; i < m_gSymbolTable.size(); ++i) {
+        if (m_gSymbolTable[i].getSymbolKind() != SymbolKind::Function)
+            continue;
+        m_gSymbolTable[i].setValueWithInt(0);
+        m_mapFunctions.insert(m_gSymbolTable[i].name(), int(i));
+    }
+}
+
+void FormExe::execute()
+{
+    makeFunctionMap();
+    for (std::size_t i = FirstVariable; i < m_gSymbolTable.size(); ++i) {
+        const SymbolKind kind = m_gSymbolTable[i].getSymbolKind();
+        if (kind != SymbolKind::Constant && kind != SymbolKind::Field)
+            m_gSymbolTable[i].clear();
+    }
+    if (!m_globalCode)
+        m_globalCode = ScriptCompiler(*this).compileGlobals();
+    if (!m_globalCode)
+        return;
+    VariantX unused;
+    try {
+        ScriptMachine::instance().run(*this, *m_globalCode, {}, unused);
+    } catch (const ScriptError &) {
+        // a message box ends the run, and nothing goes on when it is answered
+    }
+}
+
+bool FormExe::callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value)
+{
+    if (m_mapFunctions.isEmpty())
+        return false;
+    if (name.startsWith('@'))
+        return call(name.mid(1), args, value);
+    if (name.count('_') == 1 && name.endsWith("_98"))
+        m_bExecute = false;
+    return m_bExecute && !isForced(name) ? true : call(name, args, value);
+}
+
+bool FormExe::callFunction(const QString &name, const CVarArrayX &args, VariantX &value)
+{
+    return !m_mapFunctions.isEmpty() && call(name, args, value);
+}
+
+bool FormExe::call(const QString &name, const CVarArrayX &args, VariantX &value)
+{
+    const ScriptCode *code = functionCode(m_mapFunctions.value(name, -1));
+    if (!code) {
+        m_bExecute = false;
+        return false;
+    }
+    VxLog::debug(QStringLiteral("스트림 >> %1 실행").arg(name));
+    m_bExecute = true;
+    return run(*code, args, value);
+}
+
+bool FormExe::run(const ScriptCode &code, const CVarArrayX &args, VariantX &value)
+{
+    // The answer of a message box is for the statement that showed it, not for a handler that runs in between.
+    ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();
+    const std::optional<int> answer = std::exchange(info->m_nResult, std::nullopt);
+    bool isDone = false;
+    try {
+        isDone = ScriptMachine::instance().run(*this, code, args, value);
+    } catch (const ScriptError &) {
+        // a message box: its buttons bring the rest of the handler
+    }
+    info->m_nResult = answer;
+    m_bExecute = false;
+    return isDone;
+}
+
+void FormExe::resume(const PausedScript &script, int answer)
+{
+    const ScriptCode *function = functionCode(script.m_function);
+    const auto rest = function ? ScriptCompiler(*this).compileRest(*function, script.m_statement) : nullptr;
+    if (!rest)
+        return;
+    VxLog::debug(QStringLiteral("스트림 >> %1 실행 (ScriptMessageInfo)").arg(script.m_eventName));
+    VariantX unused;
+    ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();
+    const std::optional<int> other = std::exchange(info->m_nResult, answer);
+    try {
+        ScriptMachine::instance().run(*this, *rest, {}, unused);
+    } catch (const ScriptError &) {
+        // the next message box
+    }
+    info->m_nResult = other;
+    m_bExecute = false;
+}
+
+Symbol *FormExe::getSymbol(int id)
+{
+    const bool exists = id >= 0 && id < int(m_gSymbolTable.size());
+    return exists && m_gSymbolTable[id].getSymbolKind() != SymbolKind::None ? &m_gSymbolTable[id] : nullptr;
+}
+
+const ExeCore *FormExe::getExecute(int id) const
+{
+    return id >= 0 && id < int(m_exeTable.size()) ? m_exeTable[id].get() : nullptr;
+}
+
+QString FormExe::getTempString(int id) const
+{
+    return id >= 0 && id < int(m_tempTable.size()) ? m_tempTable[id] : QString("");
+}
+
+const ScriptCode *FormExe::functionCode(int symbol)
+{
+    if (symbol < 0 || symbol >= int(m_functionCodes.size()))
+        return nullptr;
+    if (!m_functionCodes[symbol])
+        m_functionCodes[symbol] = ScriptCompiler(*this).compileFunction(symbol);
+    return m_functionCodes[symbol]->get();
+}
+
+void FormExe::bindField(Symbol &symbol)
+{
+    if (symbol.isExeServer())
+        return;
+    const Symbol *form = getSymbol(ThisForm);
+    if (!form)
+        return;
+    const auto field = std::make_shared<FieldServer>(symbol.name());
+    symbol.setValueWithCObjectX(field);
+    field->initialize(form->objectAs<FormServer>());
 }

@@ -6,7 +6,8 @@
 
 #include <QHash>
 
-class CArchiveX;
+#include <optional>
+
 class CScriptDoc;
 class CVarArrayX;
 class PausedScript;
@@ -42,9 +43,11 @@ public:
 
 private:
     friend class PausedScript;
+    friend class ScriptCompiler;
     friend class ScriptMachine;
 
     bool call(const QString &name, const CVarArrayX &args, VariantX &value);
+    bool run(const ScriptCode &code, const CVarArrayX &args, VariantX &value);
     void resume(const PausedScript &script, int answer);
     const ScriptCode *functionCode(int symbol); // null when the symbol is no function that can run
     void bindField(Symbol &symbol);
@@ -52,9 +55,10 @@ private:
     std::vector<std::unique_ptr<ExeCore>> m_exeTable;
     std::vector<Symbol> m_gSymbolTable; // never grows once it is read: instructions address its places
     std::vector<QString> m_tempTable;
-    QHash<QString, int> m_mapFunctions; // symbols by name
-    std::vector<std::unique_ptr<ScriptCode>> m_functionCodes; // by symbol
-    bool m_bExecute = false;                                  // a handler is running
+    QHash<QString, int> m_mapFunctions;                                      // symbols by name
+    std::vector<std::optional<std::unique_ptr<ScriptCode>>> m_functionCodes; // by symbol; none before the first call
+    std::unique_ptr<ScriptCode> m_globalCode;
+    bool m_bExecute = false; // a handler is running
     bool m_bUseEBLSource = false;
     int m_nCallDepth = 0;
 };

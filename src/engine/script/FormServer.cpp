@@ -1,39 +1,34 @@
 #include "engine/script/FormServer.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/document/CScriptDoc.h"
 
-ScriptResult FormServer::getProperty(int, int, VariantX &)
+ScriptResult FormServer::getProperty(int objectIndex, int propertyId, VariantX &value)
 {
-    notBuilt("FormServer::getProperty");
-    return ScriptResult::NotHandled;
+    return m_pDoc ? m_pDoc->getProperty(objectIndex, propertyId, value) : ScriptResult::Done;
 }
 
-ScriptResult FormServer::setProperty(int, int, const CVarArrayX &, const VariantX &)
+ScriptResult FormServer::setProperty(int objectIndex, int propertyId, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("FormServer::setProperty");
-    return ScriptResult::NotHandled;
+    return m_pDoc ? m_pDoc->setProperty(objectIndex, propertyId, args, value) : ScriptResult::Done;
 }
 
-ScriptResult FormServer::action(int, int, const CVarArrayX &, VariantX &)
+ScriptResult FormServer::action(int objectIndex, int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormServer::action");
-    return ScriptResult::NotHandled;
+    return m_pDoc ? m_pDoc->action(objectIndex, propertyId, args, value) : ScriptResult::Done;
 }
 
-ScriptResult FormServer::getPropertyWithObjName(const QString &, int, VariantX &)
+ScriptResult FormServer::getPropertyWithObjName(const QString &name, int propertyId, VariantX &value)
 {
-    notBuilt("FormServer::getPropertyWithObjName");
-    return ScriptResult::NotHandled;
+    return m_pDoc ? m_pDoc->getPropertyWithObjName(name, propertyId, value) : ScriptResult::Done;
 }
 
-ScriptResult FormServer::setPropertyWithObjName(const QString &, int, const CVarArrayX &, const VariantX &)
+ScriptResult FormServer::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
+                                                const VariantX &value)
 {
-    notBuilt("FormServer::setPropertyWithObjName");
-    return ScriptResult::NotHandled;
+    return m_pDoc ? m_pDoc->setPropertyWithObjName(name, propertyId, args, value) : ScriptResult::Done;
 }
 
-ScriptResult FormServer::actionWithObjName(const QString &, int, const CVarArrayX &, VariantX &)
+ScriptResult FormServer::actionWithObjName(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormServer::actionWithObjName");
-    return ScriptResult::NotHandled;
+    return m_pDoc ? m_pDoc->actionWithString(name, propertyId, args, value) : ScriptResult::Done;
 }

@@ -46,6 +46,12 @@ enum class Op : std::uint16_t {
     Take,  // a = b, which is not needed any more
     Clear, // the c registers from a on are empty
 
+    // Short ways for the most frequent members. When they work, the general instruction behind them is left out
+    Size,       // a = number of elements of the array b (n = 1), or length of its text (n = 5)
+    Element,    // a = b[c]
+    SetElement, // b[c] = a
+    AddElement, // a = index of c, which the array b takes as its last element
+
     Call,   // a = result of the function with symbol c. b: a free register; the n arguments stand behind it
     Return, // ends the function
     Fail,   // the expression has no value
@@ -54,8 +60,6 @@ enum class Op : std::uint16_t {
     GetProperty, // a = property of b
     SetProperty, // property of b = a
     Action,      // a = result of a method of b
-    Element,     // a = b[argument]
-    SetElement,  // b[argument] = a
     GetNamed,    // the first three for a widget of the form b, by its name
     SetNamed,
     ActionNamed,
@@ -66,7 +70,8 @@ enum class Op : std::uint16_t {
 // script's global symbols.
 using Operand = std::int32_t;
 
-struct Instruction {
+struct Instruction
+{
     Op op;
     std::uint16_t n;
     Operand a;
@@ -75,10 +80,11 @@ struct Instruction {
 };
 
 // What a call of a member fixes beforehand.
-struct CallSite {
+struct CallSite
+{
     int objectId = -1;
     int propertyId = -1;
-    QString name;                 // of a widget
+    QString name; // of a widget
     std::vector<Operand> args;
     std::vector<Operand> outputs; // for each argument the variable that may take a new value; -1: none
     Operand index = -1;           // stands in brackets behind the widget's name; -1: none
@@ -88,13 +94,16 @@ struct CallSite {
 };
 
 // The instructions of a function, or of the statements outside functions.
-struct ScriptCode {
-    struct Rescue { // where a failed expression among the instructions [first, last) goes on
+struct ScriptCode
+{
+    struct Rescue
+    { // where a failed expression among the instructions [first, last) goes on
         int first;
         int last;
         int target;
     };
-    struct Statement {
+    struct Statement
+    {
         int first; // instruction
         int id;
         int block; // the statement that holds it; -1: the form
@@ -109,6 +118,7 @@ struct ScriptCode {
     int locals = 1;                    // registers that are empty at the start, with result and parameters
     int size = 1;                      // all registers
 
-    int rescue(int instruction) const; // where a failure there goes on; every instruction that can fail has such a place
+    int
+    rescue(int instruction) const; // where a failure there goes on; every instruction that can fail has such a place
     int statementAt(int instruction) const;
 };

@@ -11,10 +11,19 @@ namespace {
 constexpr int MaxWork = 1 << 21;
 constexpr int MaxDepth = 200;
 
-enum OperatorCode { Plus = 0, Division = 3, Concatenation = 5, Equality = 6, Inequality = 11, LogicalAnd = 12,
-                    LogicalOr = 13, Negation = 14, Power = 15 };
+enum OperatorCode {
+    Plus = 0,
+    Division = 3,
+    Concatenation = 5,
+    Equality = 6,
+    Inequality = 11,
+    LogicalAnd = 12,
+    LogicalOr = 13,
+    Negation = 14,
+    Power = 15
+};
 
-enum Member { ElementMember = 0, CountMember = 1, LengthMember = 5, ElementMemberEverywhere = 203 };
+enum Member { ElementMember = 0, CountMember = 1, AddMember = 2, LengthMember = 5, ElementMemberEverywhere = 203 };
 
 bool isOperator(const ExprItem *item, int code)
 {
@@ -53,7 +62,7 @@ Op shifted(Op first, int places)
 
 bool canFail(Op op)
 {
-    return op == Op::Divide || op == Op::Call || op >= Op::Fail;
+    return op == Op::Divide || op == Op::Call || op >= Op::Fail; // Return stands in no expression
 }
 
 // The operands of an instruction that are values; bit 0 stands for a.
@@ -73,6 +82,10 @@ int valueOperands(Op op)
         return 0;
     case Op::Clear:
         return 1;
+    case Op::Element:
+    case Op::SetElement:
+    case Op::AddElement:
+        return 7;
     default:
         return 3;
     }
@@ -121,13 +134,13 @@ std::unique_ptr<ScriptCode> ScriptCompiler::compile(int firstStatement, ExeKind 
         const Pending one = m_pending.back();
         m_pending.pop_back();
         bind(one.label);
-        emit(Op::Clear, one.clear);
+        put(Op::Clear, one.clear);
         follow(one.statement, one.context, one.clear);
     }
     for (const Missing &one : m_missing) {
         bind(one.label);
-        emit(Op::Clear, one.argument, 0, 1);
-        emit(Op::Jump, one.back);
+        put(Op::Clear, one.argument, 0, 1);
+        put(Op::Jump, one.back);
     }
     if (isTooLarge()) {
         VxLog::error("ScriptCompiler.compile - damaged script");
@@ -145,14 +158,15 @@ void ScriptCompiler::follow(int statement, int context, int from)
         const ExeCore *exe = m_form.getExecute(statement);
         if (place.kind == ExeKind::If || place.kind == ExeKind::While) {
             if (const std::optional<int> outside = leave(statement, place)) {
-                emit(Op::Clear, place.block);
+                put(Op::Clear, place.block);
                 statement = *outside;
                 context = place.parent;
                 from = place.block;
                 continue;
             }
-        } else if (!exe || (place.kind == ExeKind::Form ? statement == from : exe->getExeKind() == ExeKind::EndFunction)) {
-            emit(Op::Return);
+        } else if (!exe ||
+                   (place.kind == ExeKind::Form ? statement == from : exe->getExeKind() == ExeKind::EndFunction)) {
+            put(Op::Return);
             return;
         }
 
@@ -164,9 +178,9 @@ void ScriptCompiler::follow(int statement, int context, int from)
                 const auto &repeated = static_cast<const DeclVarExe &>(*exe);
                 const Expression condition = parse(repeated.getExprExe(repeated.condition()), repeated);
                 jump(condition, condition.roots.back(), loop.body, true);
-                emit(Op::Jump, loop.exit);
+                put(Op::Jump, loop.exit);
             } else {
-                emit(Op::Jump, loop.label);
+                put(Op::Jump, loop.label);
             }
             return;
         }
@@ -197,8 +211,8 @@ void ScriptCompiler::follow(int statement, int context, int from)
                                      branch && branch->getExeKind() == end ? branch->nextExeId() : inner.branch(),
                                      context});
                 jumpUnless(condition, otherwise);
-                if (exe->getExeKind() == ExeKind::While && !condition.isBroken && condition.roots.size() == 1
-                    && condition.nodes.back().isPlain) {
+                if (exe->getExeKind() == ExeKind::While && !condition.isBroken && condition.roots.size() == 1 &&
+                    condition.nodes.back().isPlain) {
                     loop.body = newLabel();
                     loop.exit = otherwise;
                     bind(loop.body);
@@ -274,7 +288,7 @@ void ScriptCompiler::assign(const AssignExe &exe, const BlockExe &block)
         const Operand wanted = isConstant ? None : variable.operand;
         const Value result = evaluate(value, wanted);
         if (wanted != None && result.operand != None && result.operand != wanted)
-            emit(result.temp < 0 ? Op::Copy : Op::Take, wanted, result.operand);
+            put(result.temp < 0 ? Op::Copy : Op::Take, wanted, result.operand);
     }
     const int next = newLabel();
     rescue(first, next);
@@ -286,7 +300,8 @@ void ScriptCompiler::store(const ExprItem &item, const BlockExe &block, Value va
 {
     const Variable object = variable(item);
     const std::vector<Expression> args = arguments(item.call->args, block);
-    if (value.operand == None || object.operand == None || (item.kind >= ItemKind::FuncObjItem && item.kind <= ItemKind::FuncObjItemEx && args.empty()))
+    if (value.operand == None || object.operand == None ||
+        (item.kind >= ItemKind::FuncObjItem && item.kind <= ItemKind::FuncObjItemEx && args.empty()))
         return;
     CallSite site;
     site.propertyId = item.call->propId;
@@ -296,26 +311,26 @@ void ScriptCompiler::store(const ExprItem &item, const BlockExe &block, Value va
     if (isNamed(item.kind)) {
         site.name = m_form.getTempString(item.call->objId);
         site.index = widgetIndex(item, block);
-        emit(Op::SetNamed, value.operand, object.operand, newSite(site));
+        put(Op::SetNamed, value.operand, object.operand, newSite(site));
         return;
     }
     site.objectId = item.call->objId;
     Operand receiver = object.operand;
     if (object.symbol && object.symbol->getSymbolKind() == SymbolKind::Constant) {
         receiver = this->target(None).operand; // a constant never changes
-        emit(Op::Copy, receiver, object.operand);
+        put(Op::Copy, receiver, object.operand);
     }
-    const bool isElement = (site.propertyId == ElementMember || site.propertyId == ElementMemberEverywhere)
-                           && site.args.size() == 1 && !site.isField;
-    emit(isElement ? Op::SetElement : Op::SetProperty, value.operand, receiver, newSite(site));
+    if ((site.propertyId == ElementMember || site.propertyId == ElementMemberEverywhere) && site.args.size() == 1)
+        put(Op::SetElement, value.operand, receiver, site.args.front());
+    put(Op::SetProperty, value.operand, receiver, newSite(site));
 }
 
 // s = s + x + y: puts the pieces behind the text that s holds instead of making new texts. False: not of that form.
 bool ScriptCompiler::append(const ExprItem &item, const Expression &value)
 {
     const Variable text = variable(item);
-    if (value.isBroken || value.roots.size() != 1 || text.operand == None
-        || (text.symbol && text.symbol->getSymbolKind() != SymbolKind::Variable))
+    if (value.isBroken || value.roots.size() != 1 || text.operand == None ||
+        (text.symbol && text.symbol->getSymbolKind() != SymbolKind::Variable))
         return false;
     std::vector<int> pieces;
     int node = value.roots.front();
@@ -347,7 +362,7 @@ bool ScriptCompiler::append(const ExprItem &item, const Expression &value)
     }
     const std::vector<Operand> operands = evaluateAll(parts);
     for (std::size_t i = 0; i < pieces.size(); ++i)
-        emit(shifted(Op::Add, value.nodes[pieces[i]].item->symId), text.operand, text.operand, operands[i]);
+        put(shifted(Op::Add, value.nodes[pieces[i]].item->symId), text.operand, text.operand, operands[i]);
     return true;
 }
 
@@ -370,8 +385,8 @@ bool ScriptCompiler::uses(const Expression &expression, const ExprItem &variable
             for (const Node &inner : argument.nodes) {
                 if (inner.item->kind == ItemKind::OpItem)
                     continue;
-                if (inner.item->kind != ItemKind::IDItem
-                    || (inner.item->exeId == variable.exeId && inner.item->symId == variable.symId))
+                if (inner.item->kind != ItemKind::IDItem ||
+                    (inner.item->exeId == variable.exeId && inner.item->symId == variable.symId))
                     return true;
             }
         }
@@ -405,8 +420,8 @@ ScriptCompiler::Expression ScriptCompiler::parse(const std::vector<int> *items, 
             }
             node.left = values.back();
             values.pop_back();
-            node.isPlain = item->symId != Division && expression.nodes[node.left].isPlain
-                           && (isUnary || expression.nodes[node.right].isPlain);
+            node.isPlain = item->symId != Division && expression.nodes[node.left].isPlain &&
+                           (isUnary || expression.nodes[node.right].isPlain);
         } else {
             node.isPlain = item->kind == ItemKind::IDItem && variable(*item).operand != None;
         }
@@ -463,9 +478,9 @@ ScriptCompiler::Value ScriptCompiler::operation(int code, Value left, Value righ
         m_nTempsInUse = left.temp;
     const Value result = target(wanted);
     if (code >= 0 && code <= Power)
-        emit(shifted(Op::Add, code), result.operand, left.operand, right.operand, left.temp >= 0);
+        put(shifted(Op::Add, code), result.operand, left.operand, right.operand, left.temp >= 0);
     else
-        emit(Op::Clear, result.operand, 0, 1);
+        put(Op::Clear, result.operand, 0, 1);
     return result;
 }
 
@@ -478,8 +493,8 @@ void ScriptCompiler::jump(const Expression &expression, int index, int label, bo
         const Value left = evaluateNode(expression, node.left, None);
         const Value right = evaluateNode(expression, node.right, None);
         if (left.operand != None && right.operand != None)
-            emit(shifted(when ? Op::IfEqual : Op::UnlessEqual, node.item->symId - Equality), label, left.operand,
-                 right.operand);
+            put(shifted(when ? Op::IfEqual : Op::UnlessEqual, node.item->symId - Equality), label, left.operand,
+                right.operand);
     } else if (isOperator(node.item, LogicalAnd) && expression.nodes[node.right].isPlain && m_nDepth < MaxDepth / 4) {
         ++m_nDepth;
         const int otherwise = when ? newLabel() : label;
@@ -489,7 +504,7 @@ void ScriptCompiler::jump(const Expression &expression, int index, int label, bo
             bind(otherwise);
         --m_nDepth;
     } else if (const Value value = evaluateNode(expression, index, None); value.operand != None) {
-        emit(when ? Op::If : Op::Unless, label, value.operand);
+        put(when ? Op::If : Op::Unless, label, value.operand);
     }
     m_nTempsInUse = mark;
 }
@@ -501,7 +516,7 @@ void ScriptCompiler::jumpUnless(const Expression &condition, int label)
     if (condition.isBroken || condition.roots.size() > 1) {
         const Value value = evaluate(condition);
         if (value.operand != None)
-            emit(Op::Unless, label, value.operand);
+            put(Op::Unless, label, value.operand);
     } else {
         jump(condition, condition.roots.front(), label, false);
     }
@@ -537,7 +552,7 @@ ScriptCompiler::Value ScriptCompiler::call(const ExprItem &item, const BlockExe 
         evaluateInto(args[i], temp(mark + 1 + int(i)));
     m_nTempsInUse = mark;
     const Value result = target(wanted);
-    emit(Op::Call, result.operand, base, item.symId, int(args.size()));
+    put(Op::Call, result.operand, base, item.symId, int(args.size()));
     return result;
 }
 
@@ -559,7 +574,7 @@ ScriptCompiler::Value ScriptCompiler::member(const ExprItem &item, const BlockEx
         op = Op::Action;
         if (kind == SymbolKind::Constant && !isNamed(item.kind)) { // a constant never changes
             receiver = target(None).operand;
-            emit(Op::Copy, receiver, object.operand);
+            put(Op::Copy, receiver, object.operand);
         }
         const std::vector<Expression> args = arguments(call.args, block);
         site.args = evaluateAll(args);
@@ -571,14 +586,16 @@ ScriptCompiler::Value ScriptCompiler::member(const ExprItem &item, const BlockEx
         op = op == Op::Action ? Op::ActionNamed : Op::GetNamed;
     } else {
         site.objectId = call.objId;
-        if (op == Op::Action && call.propId == ElementMember && site.args.size() == 1 && !site.isField)
-            op = Op::Element;
     }
-    const bool isTwofold = item.kind == ItemKind::ObjectItemEx || item.kind == ItemKind::FuncObjItemEx
-                           || (isNamed(item.kind) && call.propIdEx != -1);
+    const bool isTwofold = item.kind == ItemKind::ObjectItemEx || item.kind == ItemKind::FuncObjItemEx ||
+                           (isNamed(item.kind) && call.propIdEx != -1);
     m_nTempsInUse = mark;
     const Value first = target(isTwofold ? None : wanted);
-    emit(op, first.operand, receiver, newSite(site));
+    if (op == Op::GetProperty && (call.propId == CountMember || call.propId == LengthMember))
+        put(Op::Size, first.operand, receiver, 0, call.propId);
+    if (op == Op::Action && (call.propId == ElementMember || call.propId == AddMember) && site.args.size() == 1)
+        put(call.propId == AddMember ? Op::AddElement : Op::Element, first.operand, receiver, site.args.front());
+    put(op, first.operand, receiver, newSite(site));
     if (!isTwofold)
         return first;
 
@@ -591,7 +608,7 @@ ScriptCompiler::Value ScriptCompiler::member(const ExprItem &item, const BlockEx
     second.outputs = outputs(args);
     m_nTempsInUse = mark;
     const Value result = target(wanted);
-    emit(call.hasArgsEx ? Op::Action : Op::GetProperty, result.operand, first.operand, newSite(second));
+    put(call.hasArgsEx ? Op::Action : Op::GetProperty, result.operand, first.operand, newSite(second));
     return result;
 }
 
@@ -609,11 +626,11 @@ ScriptCompiler::Value ScriptCompiler::format(const ExprItem &item, const BlockEx
     Operand text = variable(item).operand;
     if (text == None) {
         text = target(None).operand;
-        emit(Op::Clear, text, 0, 1);
+        put(Op::Clear, text, 0, 1);
     }
     m_nTempsInUse = mark;
     const Value result = target(wanted);
-    emit(Op::Format, result.operand, text, newSite(site));
+    put(Op::Format, result.operand, text, newSite(site));
     return result;
 }
 
@@ -658,7 +675,7 @@ void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted)
     const int first = place();
     const Value value = evaluate(expression, wanted);
     if (value.operand != None && value.operand != wanted)
-        emit(value.temp < 0 ? Op::Copy : Op::Take, wanted, value.operand);
+        put(value.temp < 0 ? Op::Copy : Op::Take, wanted, value.operand);
     m_nTempsInUse = mark;
     const auto begin = m_code->instructions.begin() + first;
     if (std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); })) {
@@ -712,7 +729,7 @@ ScriptCompiler::Variable ScriptCompiler::variable(const ExprItem &item)
         if (symbol->getSymbolKind() == SymbolKind::Function) {
             if (item.symId == m_code->function)
                 return {0, nullptr}; // the result of the running call
-            symbol->keepResults();
+            symbol->keepResult();
         }
         if (symbol->getSymbolKind() == SymbolKind::Field)
             m_form.bindField(*symbol);
@@ -743,7 +760,7 @@ Operand ScriptCompiler::temp(int index)
     return m_temps[index];
 }
 
-int ScriptCompiler::emit(Op op, Operand a, Operand b, Operand c, int n)
+int ScriptCompiler::put(Op op, Operand a, Operand b, Operand c, int n)
 {
     ++m_nWork;
     m_code->instructions.push_back({op, std::uint16_t(n), a, b, c});
@@ -752,7 +769,7 @@ int ScriptCompiler::emit(Op op, Operand a, Operand b, Operand c, int n)
 
 ScriptCompiler::Value ScriptCompiler::fail()
 {
-    emit(Op::Fail);
+    put(Op::Fail);
     return {};
 }
 

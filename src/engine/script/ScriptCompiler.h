@@ -29,44 +29,52 @@ public:
 private:
     static constexpr Operand None = -1;
 
-    struct Context { // a run through the statements of a block
+    struct Context
+    {                 // a run through the statements of a block
         ExeKind kind; // Form, Function, If or While
         int block;    // its statement; -1: the form
         int parent;   // the context of that statement
     };
-    struct Pending { // a place that jumps lead to and that is not compiled yet
+    struct Pending
+    { // a place that jumps lead to and that is not compiled yet
         int label;
         int clear; // the block that ends there
         int statement;
         int context;
     };
-    struct Loop {
+    struct Loop
+    {
         int label;
         int body = -1; // labels of a While with a plain condition
         int exit = -1;
     };
-    struct Missing { // an argument without value becomes an empty one
+    struct Missing
+    { // an argument without value becomes an empty one
         int label;
         Operand argument;
         int back;
     };
-    struct Node { // an item of an expression, with its operands
+    struct Node
+    { // an item of an expression, with its operands
         const ExprItem *item;
         int left = -1;
         int right = -1;
         bool isPlain = true; // calls nothing and always has a value
     };
-    struct Expression {
+    struct Expression
+    {
         const BlockExe *block = nullptr; // holds what its items refer to
         std::vector<Node> nodes;         // in the order of evaluation
         std::vector<int> roots;          // the last one is the value; more than one in a damaged script only
         bool isBroken = false;           // an operator lacks its operands
     };
-    struct Value {
+    struct Value
+    {
         Operand operand = None; // None: there is no value
         int temp = -1;          // -1: a variable, read where it stands
     };
-    struct Variable {
+    struct Variable
+    {
         Operand operand = None;
         const Symbol *symbol = nullptr; // of a global one
     };
@@ -96,13 +104,14 @@ private:
     std::vector<Operand> evaluateAll(const std::vector<Expression> &expressions);
     void evaluateInto(const Expression &expression, Operand target);
     std::vector<Operand> outputs(const std::vector<Expression> &arguments);
-    bool calls(const Expression &expression, Operand variable);
+    bool uses(const Expression &expression, const ExprItem &variable);
+    bool onlyReads(const ExprItem &item) const;
     Operand widgetIndex(const ExprItem &item, const BlockExe &block);
     Variable variable(const ExprItem &item);
 
     Value target(Operand wanted);
     Operand temp(int index);
-    int emit(Op op, Operand a = 0, Operand b = 0, Operand c = 0, int n = 0);
+    int put(Op op, Operand a = 0, Operand b = 0, Operand c = 0, int n = 0);
     Value fail();
     int newSite(CallSite site);
     int newLabel();

@@ -1,20 +1,22 @@
 #include "engine/script/ScriptMessageInfo.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/script/FormExe.h"
 
-void PausedScript::resume(int)
+void PausedScript::resume(int answer)
 {
-    notBuilt("PausedScript::resume");
+    const std::shared_ptr<FormExe> form = m_pFormExe.lock();
+    m_pFormExe.reset(); // the box is answered once
+    if (form)
+        form->resume(*this, answer);
 }
 
 ScriptMessageInfo *ScriptMessageInfo::sharedInstance()
 {
-    notBuilt("ScriptMessageInfo::sharedInstance");
-    return {};
+    static ScriptMessageInfo info;
+    return &info;
 }
 
 std::optional<int> ScriptMessageInfo::takeAnswer()
 {
-    notBuilt("ScriptMessageInfo::takeAnswer");
-    return {};
+    return std::exchange(m_nResult, std::nullopt);
 }

@@ -1,64 +1,99 @@
 #include "engine/script/ScriptServer.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/script/FormExe.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/CVarArrayX.h"
 
-ScriptServer::ScriptServer() {}
+ScriptServer::ScriptServer() = default;
 
-ScriptServer::~ScriptServer() {}
-
-void ScriptServer::serialize(CArchiveX &)
+ScriptServer::~ScriptServer()
 {
-    notBuilt("ScriptServer::serialize");
+    setDocument(nullptr);
 }
 
-void ScriptServer::setDocument(CScriptDoc *)
+void ScriptServer::serialize(CArchiveX &archive)
 {
-    notBuilt("ScriptServer::setDocument");
+    if (archive.isStored())
+        return; // scripts are read, never written
+    const int version = archive.toInt();
+    archive.setScriptVersion(version);
+    m_dwOption = int(unsigned(archive.toInt()) << 16);
+    if (hasScriptExe()) {
+        m_pFormExe = std::make_shared<FormExe>();
+        m_pFormExe->serialize(archive);
+    }
+    archive.toInt();
+    if (hasScriptSource())
+        version >= 9 ? archive.toStringEX() : archive.toStringX();
+    if (hasIndexSource() && version <= 2)
+        archive.toStringX();
 }
 
-void ScriptServer::setOption(int, bool)
+void ScriptServer::setDocument(CScriptDoc *document)
 {
-    notBuilt("ScriptServer::setOption");
+    if (document == getDocument())
+        return;
+    if (m_pDoc.m_target)
+        *m_pDoc.m_target = nullptr;
+    m_pDoc.m_target = document ? std::make_shared<CScriptDoc *>(document) : nullptr;
 }
 
-bool ScriptServer::initScript(CScriptDoc *)
+void ScriptServer::setOption(int mask, bool value)
 {
-    notBuilt("ScriptServer::initScript");
-    return {};
+    m_dwOption = value ? m_dwOption | mask : m_dwOption & ~mask;
 }
 
-bool ScriptServer::executeScript(CScriptDoc *)
+bool ScriptServer::prepare(CScriptDoc *document)
 {
-    notBuilt("ScriptServer::executeScript");
-    return {};
+    setDocument(document);
+    if (!m_pFormExe || !m_pFormExe->initServerSymbol(document))
+        return false;
+    m_pFormExe->setUseEBLSource(isEBLScriptSource());
+    return true;
 }
 
-bool ScriptServer::callMsgHandler(const QString &, const CVarArrayX &, VariantX &)
+bool ScriptServer::initScript(CScriptDoc *document)
 {
-    notBuilt("ScriptServer::callMsgHandler");
-    return {};
+    if (!prepare(document))
+        return false;
+    m_pFormExe->makeFunctionMap();
+    return true;
 }
 
-bool ScriptServer::callFunction(const QString &, const CVarArrayX &, VariantX &)
+bool ScriptServer::executeScript(CScriptDoc *document)
 {
-    notBuilt("ScriptServer::callFunction");
-    return {};
+    if (!prepare(document))
+        return false;
+    const std::shared_ptr<FormExe> script = m_pFormExe; // which may close its own document
+    script->execute();
+    return true;
+}
+
+bool ScriptServer::callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value)
+{
+    const std::shared_ptr<FormExe> script = m_pFormExe;
+    return isValidServer() && script->callMsgHandler(name, args, value);
+}
+
+bool ScriptServer::callFunction(const QString &name, const CVarArrayX &args, VariantX &value)
+{
+    const std::shared_ptr<FormExe> script = m_pFormExe;
+    return isValidServer() && script->callFunction(name, args, value);
 }
 
 bool ScriptServer::isValidServer()
 {
-    notBuilt("ScriptServer::isValidServer");
-    return {};
+    return isOpen() && m_pFormExe;
 }
 
 ScriptResult ScriptServer::action(int, int, const CVarArrayX &, VariantX &)
 {
-    notBuilt("ScriptServer::action");
-    return ScriptResult::NotHandled;
+    return ScriptResult::Done;
 }
 
-ScriptResult ScriptServer::actionWithObjName(const QString &, int, const CVarArrayX &, VariantX &)
+ScriptResult ScriptServer::actionWithObjName(const QString &name, int, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("ScriptServer::actionWithObjName");
-    return ScriptResult::NotHandled;
+    // The "@" lets the function run while a handler does.
+    return callMsgHandler(name.contains('@') ? name : '@' + name, args, value) ? ScriptResult::Done
+                                                                               : ScriptResult::NotServed;
 }

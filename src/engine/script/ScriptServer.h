@@ -55,6 +55,8 @@ private:
         OneBased = 0x100000,
     };
 
+    bool prepare(CScriptDoc *document);
+
     int m_dwOption = 0;
     std::shared_ptr<FormExe> m_pFormExe; // kept by a running script too
     DocumentLink m_pDoc;

@@ -6,7 +6,8 @@ class CArchiveX;
 
 // What a symbol of a compiled script stands for.
 enum class SymbolKind {
-    Variable, // also the four server symbols
+    None = -1, // an empty place of the table
+    Variable,  // also the four server symbols
     Constant,
     Function, // its value is the function's last result
     Temp,
@@ -17,16 +18,22 @@ enum class SymbolKind {
 class Symbol : public VariantX
 {
 public:
-    explicit Symbol(SymbolKind kind = SymbolKind::Variable) : m_kind(kind) {}
+    Symbol() = default;
+    explicit Symbol(SymbolKind kind) : m_kind(kind) {}
 
-    void serialize(CArchiveX &archive);
+    static Symbol read(CArchiveX &archive);
 
     SymbolKind getSymbolKind() const { return m_kind; }
     const QString &name() const { return m_strName; } // of a function or a field
-    int getFuncExeId() const { return m_wExeId; }     // statement of a function's FuncExe
+    int getFuncExeId() const { return m_wExeId; }     // the statement that is the function
+
+    // Other functions look at the last result of this one.
+    bool isResultKept() const { return m_bKeepResult; }
+    void keepResult() { m_bKeepResult = true; }
 
 private:
-    SymbolKind m_kind;
+    SymbolKind m_kind = SymbolKind::None;
+    bool m_bKeepResult = false;
     int m_wExeId = -1;
     QString m_strName;
 };
