@@ -1,15 +1,159 @@
 #include "platform/HostView.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Geometry.h"
+#include "platform/ViewData.h"
+#include "platform/Window.h"
+
+#include <QChildEvent>
+#include <QCoreApplication>
+#include <QMouseEvent>
+#include <QPainter>
+#include <QWheelEvent>
+#include <QWidget>
+
+#include <algorithm>
 
 namespace plat {
 
-HostView::HostView(QWidget *) {}
+namespace {
+
+std::vector<HostView *> g_hosts;
+
+} // namespace
+
+HostView::HostView(QWidget *widget) : View(QRectF({0, 0}, widget->size())), m_pWidget(widget)
+{
+    data().isAlive = true;
+    g_hosts.push_back(this);
+    watch(widget);
+}
+
+HostView::~HostView()
+{
+    std::erase(g_hosts, this);
+    delete m_pWidget;
+}
 
 QWidget *HostView::widget() const
 {
-    notBuilt("HostView::widget");
-    return {};
+    return m_pWidget;
+}
+
+void HostView::layout()
+{
+    if (m_pWidget)
+        m_pWidget->resize(bounds().size().toSize());
+}
+
+void HostView::paint(QPainter &painter)
+{
+    if (m_pWidget)
+        m_pWidget->render(&painter, bounds().topLeft().toPoint(), {}, QWidget::DrawChildren);
+}
+
+void HostView::touchBegan(const Fingers &fingers)
+{
+    const Finger &finger = fingers.first();
+    if (!m_pWidget || m_nFinger >= 0)
+        return; // the mouse is one finger
+    m_nFinger = finger.id;
+    const QPoint at = finger.in(this).toPoint();
+    QWidget *inside = m_pWidget->childAt(at);
+    m_pPressed = inside ? inside : m_pWidget;
+    sendMouse(finger.taps == 2 ? QEvent::MouseButtonDblClick : QEvent::MouseButtonPress, finger, Qt::LeftButton);
+}
+
+void HostView::touchMoved(const Fingers &fingers)
+{
+    if (fingers.first().id == m_nFinger)
+        sendMouse(QEvent::MouseMove, fingers.first(), Qt::LeftButton);
+}
+
+void HostView::touchEnded(const Fingers &fingers)
+{
+    if (fingers.first().id != m_nFinger)
+        return;
+    sendMouse(QEvent::MouseButtonRelease, fingers.first(), Qt::NoButton);
+    m_nFinger = -1;
+}
+
+void HostView::touchCancelled(const Fingers &fingers)
+{
+    if (fingers.first().id != m_nFinger)
+        return;
+    // Lifted outside of everything, so that no button inside takes it for a click.
+    Finger away = fingers.first();
+    away.at = map({-10000, -10000}, nullptr);
+    touchEnded({away});
+}
+
+void HostView::wheelTurned(QPointF at, QPointF by, bool zooms)
+{
+    if (!m_pWidget)
+        return;
+    const QPointF inWidget = Finger{.at = at}.in(this);
+    QWidget *inside = m_pWidget->childAt(inWidget.toPoint());
+    QWidget *target = inside ? inside : m_pWidget;
+    QWheelEvent event(target->mapFrom(m_pWidget, inWidget), m_pWidget->mapToGlobal(inWidget), by.toPoint(),
+                      (2 * by).toPoint(), Qt::NoButton, zooms ? Qt::ControlModifier : Qt::NoModifier, Qt::NoScrollPhase,
+                      false);
+    QCoreApplication::sendEvent(target, &event);
+}
+
+bool HostView::eventFilter(QObject *object, QEvent *event)
+{
+    if (event->type() == QEvent::ChildAdded) {
+        if (auto *child = qobject_cast<QWidget *>(static_cast<QChildEvent *>(event)->child()))
+            watch(child);
+    } else if (event->type() == QEvent::Paint) {
+        // Qt paints the canvas again where it thinks the widget is; turned or scaled it shows elsewhere.
+        Window *window = Window::current();
+        if (window && !window->isPainting() && m_nAskedPass < window->pass() &&
+            toWindow(*this).type() > QTransform::TxTranslate) {
+            window->repaintLater(placeInWindow(*this, bounds()));
+            m_nAskedPass = window->pass() + 1;
+        }
+    }
+    return View::eventFilter(object, event);
+}
+
+void HostView::placeAll()
+{
+    for (HostView *host : g_hosts)
+        host->place();
+}
+
+void HostView::watch(QWidget *widget)
+{
+    widget->installEventFilter(this);
+    for (QObject *child : widget->children())
+        if (auto *inside = qobject_cast<QWidget *>(child))
+            watch(inside);
+}
+
+void HostView::place()
+{
+    Window *window = Window::current();
+    if (!m_pWidget || !window)
+        return;
+    const QRectF place = isOnScreen(*this) ? placeInWindow(*this, bounds()) : QRectF();
+    if (m_pWidget->parentWidget() != window) {
+        m_pWidget->setParent(window);
+        m_pWidget->lower();
+    }
+    if (!place.isEmpty())
+        m_pWidget->setGeometry(QRect(map(bounds().topLeft(), nullptr).toPoint(), bounds().size().toSize()));
+    m_pWidget->setVisible(!place.isEmpty());
+}
+
+void HostView::sendMouse(QEvent::Type type, const Finger &finger, Qt::MouseButtons buttons)
+{
+    if (!m_pWidget || !m_pPressed)
+        return;
+    const QPointF inWidget = finger.in(this);
+    QMouseEvent event(type, m_pPressed->mapFrom(m_pWidget, inWidget), m_pWidget->mapToGlobal(inWidget),
+                      type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton, buttons, Qt::NoModifier);
+    QCoreApplication::sendEvent(m_pPressed, &event);
 }
 
 } // namespace plat

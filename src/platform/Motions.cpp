@@ -150,7 +150,8 @@ bool Motions::isMovingInside(const View &view)
 {
     const View::Data &data = view.data();
     const auto moves = [](const View *inner) { return isMoving(*inner) || isMovingInside(*inner); };
-    return (data.mask && moves(data.mask.get())) || std::any_of(data.views.begin(), data.views.end(), moves);
+    return data.isAlive || (data.mask && moves(data.mask.get())) ||
+           std::any_of(data.views.begin(), data.views.end(), moves);
 }
 
 void Motions::add(View &view, Run run)

@@ -18,7 +18,7 @@ public:
     static const std::vector<View *> &views();
     static qint64 localTime(const View &view);    // of the present frame
     static bool isMoving(const View &view);       // the view itself
-    static bool isMovingInside(const View &view); // a view inside, or its mask
+    static bool isMovingInside(const View &view); // views inside, its mask, or a widget that it hosts
 
     static void add(View &view, Run run);
     static void stop(View &view, const QString &name);

@@ -154,7 +154,7 @@ void Renderer::drawPicture(const View &view)
 {
     View::Data &data = view.data();
     const QTransform transform = m_painter.transform();
-    QRectF box = wholeExtent(view);
+    QRectF box = wholeExtent(view).adjusted(-1, -1, 1, 1);
     const Pose &pose = data.state.pose;
     const double grown = std::clamp(std::max(std::abs(pose.scaleX), std::abs(pose.scaleY)), 1.0, 4.0);
     const double scale = m_nScale * grown;
@@ -174,6 +174,7 @@ void Renderer::drawPicture(const View &view)
     const double opacity = m_painter.opacity();
     m_painter.save();
     m_painter.setOpacity(opacity * view.shown().alpha);
+    m_painter.setRenderHint(QPainter::Antialiasing, false); // slow for pictures, whose empty rim has smooth edges
     m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
     m_painter.drawImage(box.topLeft(), kept.image);
     m_painter.restore();

@@ -178,7 +178,7 @@ double Run::share(qint64 now) const
 {
     // How often the way has been gone, forth or back.
     const double runs = animation.count * (animation.reverses ? 2 : 1);
-    const bool isOver = now >= end();
+    const bool isOver = ended || now >= end();
     const double gone = isOver ? runs : std::max(0.0, (now - begin) / 1e6 / std::max(animation.duration, 1e-6));
     double whole = std::floor(gone);
     if (isOver && whole == gone)
@@ -191,7 +191,7 @@ void Run::apply(State &shown, const State &own, qint64 now) const
 {
     if (animation.key == Key::Nothing)
         return;
-    if (now < begin && animation.delay > 0 && animation.keep != Keep::StartAndEnd)
+    if (!started && now < begin && animation.delay > 0 && animation.keep != Keep::StartAndEnd)
         return;
     const double x = eased(animation.curve, share(now));
     if (!animation.path.isEmpty()) {

@@ -1,5 +1,6 @@
 #include "platform/Screen.h"
 
+#include "platform/Calls.h"
 #include "platform/Device.h"
 #include "platform/Frame.h"
 #include "platform/Geometry.h"
@@ -7,9 +8,11 @@
 #include "platform/Touches.h"
 #include "platform/Turn.h"
 #include "platform/View.h"
+#include "platform/Window.h"
 
 #include <QCoreApplication>
 #include <QPainter>
+#include <QThread>
 
 namespace plat {
 
@@ -21,20 +24,26 @@ bool g_isClosed = false;
 
 View &Screen::root()
 {
-    static View *root = [] { // outlives the static objects that hold views
-        auto *view = new View(QRectF({0, 0}, Device::current().shownScreen()));
-        view->setBackground(Qt::white);
-        return view;
-    }();
+    static View *root = nullptr; // outlives the static objects that hold views
+    if (!root) {
+        root = new View(QRectF({0, 0}, Device::current().shownScreen()));
+        root->setBackground(Qt::white);
+    }
     return *root;
 }
 
-void Screen::open() {}
+void Screen::open()
+{
+    Window::open();
+}
 
 void Screen::close()
 {
-    g_isClosed = true;
-    QCoreApplication::exit(0);
+    if (std::exchange(g_isClosed, true))
+        return;
+    Calls::tell("appEnds", {});
+    if (QThread::currentThread()->loopLevel() > 0) // without a loop this would end the next one that begins
+        QCoreApplication::exit(0);
 }
 
 bool Screen::isClosed()

@@ -2,6 +2,7 @@
 
 #include "platform/Frame.h"
 #include "platform/Timeline.h"
+#include "platform/Window.h"
 
 #include <utility>
 #include <vector>
@@ -32,6 +33,7 @@ Turn::~Turn()
         emptyBin();
         Frame::run();
         emptyBin();
+        Window::paintChanges();
     }
     if (--g_depth == 0)
         Timeline::instance().turnEnded();

@@ -6,8 +6,8 @@
 
 namespace plat {
 
-// One event or later call. Nothing else begins before it has ended; then a frame follows, and what it threw away
-// is deleted.
+// One event or later call. Nothing else begins before it has ended; then what it threw away is deleted, and a frame
+// follows. Whoever hears of something from Qt, by a signal or an event, begins one.
 class Turn
 {
 public:

@@ -360,6 +360,12 @@ void View::touchCancelled(const Fingers &fingers)
         m_pData->parent->touchCancelled(fingers);
 }
 
+void View::wheelTurned(QPointF at, QPointF by, bool zooms)
+{
+    if (m_pData->parent)
+        m_pData->parent->wheelTurned(at, by, zooms);
+}
+
 void View::removeGesture(Gesture *gesture)
 {
     auto &gestures = m_pData->gestures;

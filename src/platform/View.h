@@ -101,6 +101,7 @@ public:
     virtual void touchMoved(const Fingers &fingers);
     virtual void touchEnded(const Fingers &fingers);
     virtual void touchCancelled(const Fingers &fingers);
+    virtual void wheelTurned(QPointF at, QPointF by, bool zooms); // of the mouse; `at` and `by` in the window
     template <class G, class... Args> G *addGesture(Args &&...args)
     {
         auto *g = new G(std::forward<Args>(args)...);

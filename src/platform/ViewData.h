@@ -19,6 +19,7 @@ struct View::Data
     Controller *controller = nullptr;
 
     bool hidden = false, clips = false;
+    bool isAlive = false; // may look different at any time, so that no picture of it can be kept
     double corner = 0, eyeDistance = 0;
     double borderWidth = 0;
     QColor borderColour;
