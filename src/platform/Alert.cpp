@@ -1,23 +1,28 @@
 #include "platform/Alert.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/AlertView.h"
+#include "platform/Screen.h"
+#include "platform/TextBox.h"
 
 namespace plat {
 
-void show(const Alert &)
+void show(const Alert &alert)
 {
-    notBuilt("show");
+    Screen::cancel();
+    TextBox::leaveAll(nullptr);
+    Screen::root().add<AlertView>(alert)->appear();
 }
 
 const Alert *shownAlert()
 {
-    notBuilt("shownAlert");
-    return {};
+    const AlertView *view = AlertView::top();
+    return view ? &view->alert() : nullptr;
 }
 
-void answer(int, const QString &)
+void answer(int button, const QString &text)
 {
-    notBuilt("answer");
+    if (AlertView *view = AlertView::top())
+        view->answer(button, text);
 }
 
 } // namespace plat

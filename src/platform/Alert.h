@@ -21,7 +21,8 @@ struct Alert
 };
 
 void show(const Alert &alert);
-const Alert *shownAlert();                         // the top one
-void answer(int button, const QString &text = {}); // as a tap on that button
+const Alert *shownAlert(); // the top one
+// As a tap on that button; a null text: what is in the box. An alert without buttons has an answer 0.
+void answer(int button, const QString &text = {});
 
 } // namespace plat

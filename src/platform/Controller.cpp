@@ -1,70 +1,289 @@
 #include "platform/Controller.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
+#include "platform/Screen.h"
+#include "platform/TextBox.h"
+#include "platform/Turn.h"
 
 namespace plat {
 
-Controller::~Controller() {}
+namespace {
+
+constexpr double kSlide = 0.3;         // seconds
+constexpr double kShieldDepth = 90000; // over all screens, below alerts
+
+// The change from one screen to the next. Another one that begins meanwhile first ends it at once.
+struct Transition
+{
+    std::function<void()> end; // all that is left to do
+    QPointer<View> shield;     // takes the touches meanwhile
+    Calls calls;
+};
+
+Transition &transition()
+{
+    static auto *running = new Transition; // outlives the static objects that hold screens
+    return *running;
+}
+
+void endTransition()
+{
+    Transition &running = transition();
+    while (running.end) {
+        running.calls.cancelAll();
+        const auto end = std::exchange(running.end, {});
+        if (!running.shield)
+            continue; // the whole tree was emptied: nobody waits any more
+        running.shield->remove();
+        running.shield.clear();
+        end();
+    }
+}
+
+void run(bool animated, std::function<void()> end)
+{
+    if (!animated) {
+        end();
+        return;
+    }
+    Transition &running = transition();
+    running.end = std::move(end);
+    running.shield = Screen::root().add<View>(Screen::root().bounds());
+    running.shield->setDepth(kShieldDepth);
+    running.calls.after(kSlide, endTransition);
+}
+
+Animation slide(const View &view)
+{
+    const double y = view.state().position.y();
+    return {.key = Key::PositionY, .from = y + view.frame().height(), .to = y, .duration = kSlide, .curve = Curve::Ease};
+}
+
+std::shared_ptr<Controller> &rootController()
+{
+    static auto *root = new std::shared_ptr<Controller>;
+    return *root;
+}
+
+} // namespace
+
+Controller::~Controller()
+{
+    if (m_pPresented)
+        m_pPresented->m_pPresenter = nullptr;
+    if (!m_pView)
+        return;
+    m_pView->setController(nullptr);
+    Turn::discard(m_pView->take());
+}
 
 View *Controller::view()
 {
-    notBuilt("Controller::view");
-    return {};
-}
-
-bool Controller::isLoaded() const
-{
-    notBuilt("Controller::isLoaded");
-    return {};
+    if (!m_bLoaded) {
+        m_bLoaded = true;
+        loadView();
+        if (!m_pView)
+            Controller::loadView();
+        viewLoaded();
+    }
+    return m_pView;
 }
 
 void Controller::loadView()
 {
-    notBuilt("Controller::loadView");
+    auto view = std::make_unique<View>(Screen::root().bounds());
+    view->setBackground(Qt::white);
+    setView(std::move(view));
 }
 
-void Controller::present(std::shared_ptr<Controller>, bool, std::function<void()>)
+void Controller::setView(std::unique_ptr<View> view)
 {
-    notBuilt("Controller::present");
+    if (m_pView)
+        Turn::discard(m_pView->take());
+    m_pView = view.release();
+    if (m_pView)
+        m_pView->setController(this);
 }
 
-void Controller::dismiss(bool, std::function<void()>)
+// The one that fills the screen: this one, or the one whose view holds this one's view.
+Controller *Controller::outermost() const
 {
-    notBuilt("Controller::dismiss");
+    const Controller *outer = this;
+    while (const View *around = outer->m_pView ? outer->m_pView->parentView() : nullptr) {
+        const Controller *next = around->controller();
+        if (!next)
+            break;
+        outer = next;
+    }
+    return const_cast<Controller *>(outer);
+}
+
+Controller *Controller::last()
+{
+    Controller *last = this;
+    while (last->m_pPresented)
+        last = last->m_pPresented.get();
+    return last;
+}
+
+bool Controller::allowsScreen() const
+{
+    return orientations() & (Device::current().landscape ? Landscape : Portrait);
+}
+
+void Controller::turnDevice()
+{
+    if (allowsScreen())
+        return;
+    Device::current().landscape = !Device::current().landscape;
+    Device::changed();
+}
+
+// Onto the screen, in front of all that is there or at an index.
+void Controller::enter(int index)
+{
+    turnDevice();
+    View *view = this->view();
+    turnDevice(); // some screens know only now how they want to stand
+    view->setHidden(false);
+    view->setFrame(Screen::root().bounds());
+    Screen::root().insert(view, index);
+    m_calls.cancelAll();
+    m_calls.hear("deviceChanged", [this](const QVariantMap &) { takeSize(); });
+}
+
+void Controller::leave()
+{
+    m_calls.cancelAll();
+    if (m_pView)
+        m_pView->take().release();
+}
+
+void Controller::takeSize()
+{
+    const QRectF screen = Screen::root().bounds();
+    if (!m_pView || !allowsScreen() || m_pView->frame() == screen)
+        return;
+    m_pView->setFrame(screen);
+    resized();
+}
+
+void Controller::present(std::shared_ptr<Controller> next, bool animated, std::function<void()> done)
+{
+    endTransition();
+    if (!next || next->m_pPresenter || next == rootController())
+        return; // it is on the screen already
+    Screen::cancel();
+    TextBox::leaveAll(nullptr);
+    const auto below = outermost()->last()->shared_from_this();
+    below->m_pPresented = next;
+    next->m_pPresenter = below.get();
+    below->willHide();
+    next->enter();
+    next->willShow();
+    if (animated && next->m_pView)
+        next->m_pView->animate("present", slide(*next->m_pView));
+    run(animated, [below, next, done = std::move(done)] {
+        if (below->m_pView)
+            below->m_pView->setHidden(true);
+        below->didHide();
+        next->didShow();
+        if (done)
+            done();
+    });
+}
+
+void Controller::dismiss(bool animated, std::function<void()> done)
+{
+    endTransition();
+    Controller *screen = outermost();
+    if (!screen->m_pPresented && screen->m_pPresenter)
+        screen = screen->m_pPresenter;
+    if (screen->m_pPresented)
+        screen->dismissAbove(animated, std::move(done));
+    else if (done)
+        done();
+}
+
+// Ends all screens above. The answer is the one in front, which still shows.
+std::shared_ptr<Controller> Controller::takeAbove()
+{
+    std::shared_ptr<Controller> front;
+    for (auto above = std::move(m_pPresented); above; above = std::move(front->m_pPresented)) {
+        if (front)
+            front->leave();
+        above->m_pPresenter = nullptr;
+        front = above;
+    }
+    return front;
+}
+
+void Controller::dismissAbove(bool animated, std::function<void()> done)
+{
+    Screen::cancel();
+    TextBox::leaveAll(nullptr);
+    const auto self = shared_from_this(), front = takeAbove();
+    front->willHide();
+    if (m_pView)
+        m_pView->setHidden(false);
+    turnDevice();
+    willShow();
+    if (animated && front->m_pView) {
+        Animation away = slide(*front->m_pView);
+        std::swap(away.from, away.to);
+        away.keep = Keep::End;
+        front->m_pView->animate("present", away);
+    }
+    run(animated, [self, front, done = std::move(done)] {
+        if (front->m_pView)
+            front->m_pView->stop("present");
+        front->leave();
+        front->didHide();
+        self->didShow();
+        if (done)
+            done();
+    });
 }
 
 Controller *Controller::presented() const
 {
-    notBuilt("Controller::presented");
-    return {};
+    return outermost()->m_pPresented.get();
 }
 
 Controller *Controller::presenter() const
 {
-    notBuilt("Controller::presenter");
-    return {};
+    return outermost()->m_pPresenter;
 }
 
-void Controller::setRoot(std::shared_ptr<Controller>)
+void Controller::setRoot(std::shared_ptr<Controller> first)
 {
-    notBuilt("Controller::setRoot");
+    endTransition();
+    const auto before = std::exchange(rootController(), first);
+    if (before == first)
+        return;
+    if (before && before->m_pView) {
+        const auto above = before->takeAbove();
+        const auto front = above ? above : before;
+        front->willHide();
+        front->leave();
+        before->leave();
+        front->didHide();
+    }
+    if (!first)
+        return;
+    first->enter(0);
+    first->willShow();
+    first->didShow();
 }
 
 Controller *Controller::root()
 {
-    notBuilt("Controller::root");
-    return {};
+    return rootController().get();
 }
 
 Controller *Controller::top()
 {
-    notBuilt("Controller::top");
-    return {};
-}
-
-void Controller::setView(std::unique_ptr<View>)
-{
-    notBuilt("Controller::setView");
+    return root() ? root()->last() : nullptr;
 }
 
 } // namespace plat
