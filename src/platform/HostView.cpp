@@ -59,7 +59,7 @@ void HostView::touchBegan(const Fingers &fingers)
     m_nFinger = finger.id;
     const QPoint at = finger.in(this).toPoint();
     QWidget *inside = m_pWidget->childAt(at);
-    m_pPressed = inside ? inside : m_pWidget;
+    m_pPressed = inside ? inside : m_pWidget.data();
     sendMouse(finger.taps == 2 ? QEvent::MouseButtonDblClick : QEvent::MouseButtonPress, finger, Qt::LeftButton);
 }
 
@@ -93,7 +93,7 @@ void HostView::wheelTurned(QPointF at, QPointF by, bool zooms)
         return;
     const QPointF inWidget = Finger{.at = at}.in(this);
     QWidget *inside = m_pWidget->childAt(inWidget.toPoint());
-    QWidget *target = inside ? inside : m_pWidget;
+    QWidget *target = inside ? inside : m_pWidget.data();
     QWheelEvent event(target->mapFrom(m_pWidget, inWidget), m_pWidget->mapToGlobal(inWidget), by.toPoint(),
                       (2 * by).toPoint(), Qt::NoButton, zooms ? Qt::ControlModifier : Qt::NoModifier, Qt::NoScrollPhase,
                       false);

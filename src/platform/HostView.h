@@ -2,6 +2,8 @@
 
 #include "platform/View.h"
 
+#include <QEvent>
+
 class QWidget;
 
 namespace plat {

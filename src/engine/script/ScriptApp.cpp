@@ -2,6 +2,8 @@
 
 #include "platform/NotBuilt.h"
 
+const QString ScriptApp::GlobalName = QStringLiteral("_@Global_");
+
 ScriptApp::ScriptApp(AppSetting *) {}
 
 ScriptApp::~ScriptApp() {}

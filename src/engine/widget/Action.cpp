@@ -2,6 +2,11 @@
 
 #include "platform/NotBuilt.h"
 
+void Action::setRunmode()
+{
+    notBuilt("Action::setRunmode");
+}
+
 void Action::initControl()
 {
     notBuilt("Action::initControl");

@@ -2,6 +2,12 @@
 
 #include "platform/NotBuilt.h"
 
+QString Land::getContentString(bool) const
+{
+    notBuilt("Land::getContentString");
+    return {};
+}
+
 void Land::setContentString(const QString &, bool)
 {
     notBuilt("Land::setContentString");

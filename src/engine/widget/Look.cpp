@@ -2,6 +2,11 @@
 
 #include "platform/NotBuilt.h"
 
+void Look::serialize(CArchiveX &)
+{
+    notBuilt("Look::serialize");
+}
+
 QString Look::getContentString(bool) const
 {
     notBuilt("Look::getContentString");

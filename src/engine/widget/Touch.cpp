@@ -2,6 +2,12 @@
 
 #include "platform/NotBuilt.h"
 
+QString Touch::getContentString(bool) const
+{
+    notBuilt("Touch::getContentString");
+    return {};
+}
+
 void Touch::setContentString(const QString &, bool)
 {
     notBuilt("Touch::setContentString");

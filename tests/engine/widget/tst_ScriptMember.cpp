@@ -10,18 +10,9 @@ namespace {
 class Lamp
 {
 public:
-    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value)
-    {
-        return readMember(*this, s_members, id, args, value);
-    }
-    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value)
-    {
-        return writeMember(*this, s_members, id, args, value);
-    }
-    ScriptResult action(int id, const CVarArrayX &args, VariantX &value)
-    {
-        return runAction(*this, s_actions, id, args, value);
-    }
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value);
 
 private:
     ScriptResult get(int id, const CVarArrayX &, VariantX &value)
@@ -54,6 +45,21 @@ const ScriptAction<Lamp> Lamp::s_actions[] = {
     {2, 500, &Lamp::switchOff},
     {3, -1, &Lamp::get},
 };
+
+ScriptResult Lamp::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Lamp::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Lamp::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
 
 } // namespace
 
