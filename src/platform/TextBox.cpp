@@ -13,14 +13,11 @@
 #include "platform/Turn.h"
 
 #include <QAbstractTextDocumentLayout>
-#include <QCoreApplication>
 #include <QFontMetricsF>
 #include <QLineEdit>
 #include <QPainter>
-#include <QResizeEvent>
 #include <QTextCursor>
 #include <QTextDocument>
-#include <QTextEdit>
 #include <QWidget>
 
 namespace plat {
@@ -111,6 +108,9 @@ TextBox::~TextBox()
         g_focused.clear();
         Keyboard::hide();
     }
+    if (editor() && m_pDocument)
+        m_pDocument.release()->setParent(m_pHost->widget()); // the editor may be calling and goes later
+    closeEditor();
     setBar({});
 }
 
@@ -172,7 +172,7 @@ void TextBox::setFont(const QFont &font)
         m_pDocument->setDefaultFont(font);
     formatText();
     measure();
-    placeEditor();
+    dressEditor();
     redraw();
 }
 
@@ -195,7 +195,7 @@ void TextBox::setAlign(Qt::Alignment align)
 {
     m_align = align & Qt::AlignVertical_Mask ? align : align | Qt::AlignVCenter;
     formatText();
-    placeEditor();
+    dressEditor();
     redraw();
 }
 
@@ -217,7 +217,7 @@ void TextBox::setEditable(bool on)
 void TextBox::setSecret(bool on)
 {
     m_bSecret = on;
-    placeEditor();
+    dressEditor();
     redraw();
 }
 
@@ -230,7 +230,7 @@ void TextBox::setClearButton(bool on)
 void TextBox::setKeys(Keys keys)
 {
     m_keys = keys;
-    placeEditor();
+    dressEditor();
 }
 
 void TextBox::setBar(std::unique_ptr<Toolbar> bar)
@@ -295,15 +295,7 @@ void TextBox::leave()
     if (!self || g_focused != self)
         return;
     g_focused.clear();
-    m_calls.cancelAll();
-    if (TextEditor *editor = std::exchange(m_pEditor, nullptr); editor && m_pHost)
-        editor->onEdit = editor->onLeave = nullptr;
-    for (View *view : {static_cast<View *>(m_pHost.data()), m_pCaret.data(), static_cast<View *>(m_pClear.data())})
-        if (view)
-            view->remove();
-    m_pHost.clear();
-    m_pCaret.clear();
-    m_pClear.clear();
+    closeEditor();
     measure();
     redraw();
     Keyboard::hide();
@@ -334,13 +326,29 @@ void TextBox::openEditor()
     m_pEditor->onEdit = [this] { edited(); };
     m_pEditor->onReturn = [this] { return returned(); };
     m_pEditor->onLeave = [this] { leave(); };
-    placeEditor();
+    dressEditor();
     redraw();
     HostView::placeAll(); // a widget that isn't there yet can't take the keys
     m_pEditor->takeKeys();
 }
 
-void TextBox::placeEditor()
+void TextBox::closeEditor()
+{
+    m_calls.cancelAll();
+    if (TextEditor *editor = this->editor()) {
+        editor->onEdit = editor->onLeave = nullptr;
+        editor->onReturn = nullptr;
+    }
+    for (View *view : {static_cast<View *>(m_pHost.data()), m_pCaret.data(), static_cast<View *>(m_pClear.data())})
+        if (view)
+            view->remove();
+    m_pEditor = nullptr;
+    m_pHost.clear();
+    m_pCaret.clear();
+    m_pClear.clear();
+}
+
+void TextBox::dressEditor()
 {
     TextEditor *editor = this->editor();
     if (!editor)
@@ -348,26 +356,31 @@ void TextBox::placeEditor()
     QWidget &widget = *editor->widget();
     widget.setFont(m_pDocument ? m_pDocument->defaultFont() : m_font);
     widget.setInputMethodHints(hintsFor(m_keys));
-    editor->setColour(m_colour);
-    const QRectF room = this->room();
-    QRectF place(room.topLeft(), QSizeF(std::floor(room.width()), room.height()));
     if (auto *line = qobject_cast<QLineEdit *>(&widget)) {
         line->setEchoMode(m_bSecret ? QLineEdit::Password : QLineEdit::Normal);
         line->setAlignment(m_align & Qt::AlignHorizontal_Mask);
-        // Its letters stand where the box paints them.
-        const QFontMetricsF metrics(m_font);
-        place = QRectF(room.left() - kLineMargin, lineTop() + 0.8 * lineHeight(m_font) - metrics.ascent(),
-                       std::floor(room.width()) + 2 * kLineMargin, QFontMetrics(m_font).height());
     }
-    if (auto *page = qobject_cast<QTextEdit *>(&widget)) {
-        page->setLineWrapColumnOrWidth(int(place.width()));
-        place.setHeight(std::max(place.height(), std::ceil(m_pDocument->size().height())));
-    }
+    editor->setColour(m_colour);
+    placeEditor();
+}
+
+// Its letters stand where the box paints them.
+void TextBox::placeEditor()
+{
+    TextEditor *editor = this->editor();
+    if (!editor)
+        return;
+    const QRectF room = this->room();
+    const double width = std::floor(room.width());
+    QRectF place(room.left(), room.top(), width, room.height());
+    if (m_pDocument)
+        place.setHeight(std::ceil(std::max(room.height(), m_pDocument->size().height())));
+    else
+        place = QRectF(room.left() - (m_align & Qt::AlignRight ? 0 : kLineMargin), // it keeps room for its own caret
+                       lineTop() + 0.8 * lineHeight(m_font) - QFontMetricsF(m_font).ascent(), width + 2 * kLineMargin,
+                       QFontMetrics(m_font).height());
     m_pHost->setFrame(place);
-    const QSize before = widget.size(), size = place.size().toSize();
-    widget.resize(size);
-    QResizeEvent resized(size, before); // which Qt holds back from widgets that are not visible yet
-    QCoreApplication::sendEvent(&widget, &resized);
+    editor->setSize(place.size().toSize());
     if (m_pClear) {
         m_pClear->setFrame({bounds().right() - kClearWidth, bounds().top(), kClearWidth, bounds().height()});
         m_pClear->setHidden(!m_bClearButton || m_strText.isEmpty());
@@ -381,6 +394,7 @@ void TextBox::edited()
     if (!takeChange())
         return;
     placeEditor();
+    redraw(); // hint and selection
     const double top = m_pCaret->frame().top(), bottom = m_pCaret->frame().bottom();
     const double room = bounds().height() - m_padding.top() - m_padding.bottom();
     const double most = top - m_padding.top(), least = bottom - m_padding.top() - room;
@@ -419,11 +433,10 @@ void TextBox::showCaret()
     TextEditor *editor = this->editor();
     if (!editor)
         return;
-    const double height = lineHeight(m_font) + 1;
-    const QPointF top = m_pHost->frame().topLeft() + editor->caretTop();
-    const double middle = top.y() + QFontMetricsF(m_font).height() / 2;
-    const double x = std::clamp(top.x() - kCaretWidth / 2, bounds().left(), bounds().right() - kCaretWidth);
-    m_pCaret->setFrame({x, middle - height / 2, kCaretWidth, height});
+    const QRectF place = editor->caretPlace().translated(m_pHost->frame().topLeft());
+    const double height = std::round(0.85 * place.height()); // that of our lines
+    const double x = std::clamp(place.left() - kCaretWidth / 2, bounds().left(), bounds().right() - kCaretWidth);
+    m_pCaret->setFrame({x, place.center().y() - height / 2, kCaretWidth, height});
     m_pCaret->setHidden(editor->hasSelection());
     m_calls.cancelAll();
     m_calls.every(kBlink, [this] { blink(); });
@@ -515,8 +528,9 @@ void TextBox::paint(QPainter &painter)
         const TextLines hint(m_strHint, m_font, room.width(), m_pDocument ? 0 : 1, TextLines::Dots);
         painter.setPen(kHintColour);
         hint.paint(painter, room, m_pDocument ? (m_align & Qt::AlignHorizontal_Mask) | Qt::AlignTop : m_align);
-    } else if (editor) {
-        return; // it paints the text
+    } else if (editor) { // it paints the text
+        for (const QRectF &part : editor->selection())
+            painter.fillRect(part.translated(m_pHost->frame().topLeft()), TextEditor::selectionColour);
     } else if (m_pDocument) {
         painter.translate(room.topLeft());
         QAbstractTextDocumentLayout::PaintContext context;

@@ -29,7 +29,7 @@ public:
     std::function<bool()> onReturn;
     std::function<bool(int from, int length, const QString &text)> mayChange; // `length` letters give way to `text`
     void setText(const QString &text);                                        // raises nothing
-    QString text() const; // without the letters that are still being composed
+    QString text() const;                                // without the letters that are still being composed
     void setStyled(std::unique_ptr<QTextDocument> text); // a box of one line takes the letters alone
     QTextDocument *styledText() const;                   // nullptr: it has one line
     void setHint(const QString &text);
@@ -63,6 +63,8 @@ private:
     void formatText();
     void measure();
     void openEditor();
+    void closeEditor();
+    void dressEditor();
     void placeEditor();
     void edited();
     bool takeChange();
@@ -71,7 +73,7 @@ private:
     bool returned();
     void clear();
 
-    QString m_strText; // as the editor last had it
+    QString m_strText;                          // as the editor last had it
     std::unique_ptr<QTextDocument> m_pDocument; // of many lines
     bool m_bStyled = false;
     QString m_strHint;

@@ -4,6 +4,7 @@
 #include "platform/Turn.h"
 #include "platform/Window.h"
 
+#include <QAbstractTextDocumentLayout>
 #include <QCoreApplication>
 #include <QGuiApplication>
 #include <QInputMethod>
@@ -11,7 +12,8 @@
 #include <QKeyEvent>
 #include <QLineEdit>
 #include <QProxyStyle>
-#include <QScrollBar>
+#include <QResizeEvent>
+#include <QTextBlock>
 #include <QTextCursor>
 #include <QTextEdit>
 
@@ -118,10 +120,12 @@ public:
     void setCaret(int letters) override { setCursorPosition(letters); }
     void setCaretAt(QPoint point) override { setCursorPosition(cursorPositionAt(point)); }
     bool hasSelection() const override { return hasSelectedText(); }
-    QPointF caretTop() const override
+    QRectF caretPlace() const override
     {
-        const double margin = 5; // that Qt leaves beside the caret
-        return cursorRect().topLeft() + QPointF(margin, 0);
+        QImage image(1, 1, QImage::Format_RGB32);
+        const_cast<LineEditor *>(this)->render(&image, {}, QRect(0, 0, 1, 1)); // Qt scrolls and aligns when it paints
+        const int margin = 5;                                                  // that it leaves beside the caret
+        return cursorRect().adjusted(margin, 0, 0, 0);
     }
 };
 
@@ -134,11 +138,10 @@ public:
         setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
         setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
         setAcceptRichText(false);
-        setCursorWidth(0);
         viewport()->setAutoFillBackground(false);
         setLineWrapMode(QTextEdit::FixedPixelWidth);
-        setLineWrapColumnOrWidth(int(document->textWidth()));
         setDocument(document);
+        setCursorWidth(0);
         moveCursor(QTextCursor::End);
     }
     QString text() const override { return toPlainText(); }
@@ -164,7 +167,38 @@ public:
     }
     void setCaretAt(QPoint point) override { setTextCursor(cursorForPosition(point)); }
     bool hasSelection() const override { return textCursor().hasSelection(); }
-    QPointF caretTop() const override { return cursorRect().topLeft(); }
+    QRectF caretPlace() const override { return cursorRect(); }
+    // Qt itself would cover the feet of the letters above, since its lines are higher than ours.
+    QList<QRectF> selection() const override
+    {
+        QList<QRectF> parts;
+        if (!hasSelection())
+            return parts;
+        const int begin = textCursor().selectionStart(), end = textCursor().selectionEnd();
+        for (QTextBlock block = document()->findBlock(begin); block.isValid() && block.position() < end;
+             block = block.next()) {
+            const QPointF corner = document()->documentLayout()->blockBoundingRect(block).topLeft();
+            const QTextBlockFormat format = block.blockFormat();
+            const bool isFixed = format.lineHeightType() == QTextBlockFormat::FixedHeight;
+            for (int i = 0; i < block.layout()->lineCount(); ++i) {
+                const QTextLine line = block.layout()->lineAt(i);
+                const int first = std::max(begin - block.position(), line.textStart());
+                const int last = std::min(end - block.position(), line.textStart() + line.textLength());
+                const double left = line.cursorToX(first), right = line.cursorToX(last);
+                const double height = isFixed ? format.lineHeight() : line.height();
+                const double top = isFixed ? line.y() + line.ascent() - 0.8 * height : line.y();
+                if (first <= last)
+                    parts << QRectF(corner + QPointF(left, top), QSizeF(std::max(right - left, 4.0), height));
+            }
+        }
+        return parts;
+    }
+
+    void setSize(QSize size) override
+    {
+        setLineWrapColumnOrWidth(size.width());
+        TextEditor::setSize(size);
+    }
 
 protected:
     bool viewportEvent(QEvent *event) override
@@ -192,12 +226,22 @@ TextEditor *TextEditor::manyLines(QTextDocument *document)
     return new PageEditor(document);
 }
 
+void TextEditor::setSize(QSize size)
+{
+    QWidget *editor = widget();
+    if (size == editor->size())
+        return;
+    QResizeEvent event(size, editor->size()); // Qt holds it back from a widget that nobody sees yet
+    editor->resize(size);
+    QCoreApplication::sendEvent(editor, &event);
+}
+
 void TextEditor::setColour(const QColor &colour)
 {
     QPalette palette;
     palette.setColor(QPalette::Text, colour);
     palette.setColor(QPalette::Base, Qt::transparent);
-    palette.setColor(QPalette::Highlight, QColor(178, 215, 255));
+    palette.setColor(QPalette::Highlight, qobject_cast<QLineEdit *>(widget()) ? selectionColour : Qt::transparent);
     palette.setColor(QPalette::HighlightedText, colour);
     widget()->setPalette(palette);
 }

@@ -1,11 +1,12 @@
 #pragma once
 
+#include <QColor>
+#include <QList>
 #include <QRectF>
 #include <QString>
 
 #include <functional>
 
-class QFont;
 class QTextDocument;
 class QWidget;
 
@@ -15,6 +16,7 @@ namespace plat {
 class TextEditor
 {
 public:
+    static constexpr QColor selectionColour{178, 215, 255};
     static TextEditor *oneLine();
     static TextEditor *manyLines(QTextDocument *document); // edits that very document
     virtual ~TextEditor() = default;
@@ -33,12 +35,14 @@ public:
     virtual void setCaret(int letters) = 0;
     virtual void setCaretAt(QPoint point) = 0;
     virtual bool hasSelection() const = 0;
-    virtual QPointF caretTop() const = 0; // in the widget
+    virtual QRectF caretPlace() const = 0;                 // in the widget, as high as a line of Qt's
+    virtual QList<QRectF> selection() const { return {}; } // to paint behind the widget
 
+    virtual void setSize(QSize size);
     void setColour(const QColor &colour);
     const QString &composed() const { return m_strComposed; } // shown, but not yet part of the text
     void commit(bool keeps = true); // ends composing; the letters become part of the text or vanish
-    void takeKeys(); // all that is typed comes here
+    void takeKeys();                // all that is typed comes here
 
 protected:
     QString m_strComposed;
