@@ -1,6 +1,7 @@
 #include "platform/Keyboard.h"
 
 #include "platform/AppEvents.h"
+#include "platform/Colours.h"
 #include "platform/Device.h"
 #include "platform/Screen.h"
 #include "platform/Toolbar.h"
@@ -112,7 +113,7 @@ void Keyboard::layout()
 
 void Keyboard::paint(QPainter &painter)
 {
-    painter.fillRect(bounds(), QColor(209, 211, 217));
+    painter.fillRect(bounds(), Device::current().keyboard > 0 ? QColor(209, 211, 217) : Colours::bar);
 }
 
 } // namespace plat
