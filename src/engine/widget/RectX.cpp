@@ -4,57 +4,20 @@
 #include "foundation/ObjectFont.h"
 #include "foundation/ObjectImage.h"
 #include "platform/Drawing.h"
+#include "platform/View.h"
 
-RectX::~RectX()
+void RectX::drawBorder()
 {
-    RectX::removeControl();
-}
-
-void RectX::removeControl()
-{
-    if (m_pControl)
-        m_pControl->remove();
-    m_pControl = nullptr;
-}
-
-void RectX::placeControl(plat::View *control)
-{
-    m_pControl = control;
-    fitControl();
-    control->setHidden(isControlHidden());
-}
-
-void RectX::fitControl()
-{
-    if (!m_pControl)
+    plat::View *view = control();
+    const auto *attrib = getAttrib<LandAttrib>();
+    if (!view || !attrib)
         return;
-    m_pControl->setFrame(getRectangle().getRect());
-    if (const Attrib *attrib = getAttrib())
-        m_pControl->setAlpha(attrib->getOpacity() / 100.0);
-}
-
-void RectX::drawControl()
-{
-    if (!m_pControl)
-        return;
-    if (becomeFirst())
-        m_pControl->toFront();
-    m_pControl->setHidden(isControlHidden());
-    if (const auto *attrib = getAttrib<LandAttrib>()) {
-        const Color grey(204, 204, 204);
-        m_pControl->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1,
-                              attrib->getColorBorder().value_or(grey).getColor());
-    }
-    if (const auto *attrib = getAttrib<LabelAttrib>())
-        m_pControl->setCorner(attrib->borderRadius());
-    m_pControl->setClips(true);
-}
-
-// Widgets beside the form's frame only show where something can scroll or turn to them.
-bool RectX::isControlHidden() const
-{
-    const Attrib *attrib = getAttrib();
-    return (attrib && !attrib->isVisible()) || !(isContainedAtomInView() || canMoveOutOfBound());
+    const Color grey(204, 204, 204);
+    const QColor colour = attrib->getColorBorder().value_or(grey).getColor();
+    view->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1, colour);
+    if (const auto *label = getAttrib<LabelAttrib>())
+        view->setCorner(label->borderRadius());
+    view->setClips(true);
 }
 
 QFont RectX::getFont() const
@@ -77,7 +40,7 @@ QImage RectX::getPicture(int key, QSizeF size) const
     if (image->imageData().isNull()) {
         image->initObjectGDI();
         if (image->imageData().isNull())
-            image->setImageData(""); // not there: nobody looks for it at every drawing
+            image->setImageData(""); // not there: nobody looks for it again at every drawing
     }
     return image->getImage(size);
 }

@@ -30,19 +30,10 @@ void Virtual::entWineBindatom(bool force)
         if (!atom || atom == this)
             continue;
         bound[order] = atom;
-        if (!atom->getAtomtoPatchOccur() && !isHeldBy(atom))
+        if (!atom->getAtomtoPatchOccur())
             atom->setAtomtoPatchOccur(this);
     }
     dropBindAtom();
     for (const auto &[order, atom] : bound)
         m_polBindedAtom.addTail(atom);
-}
-
-// Two widgets may name each other; only one of them becomes the container, so that the way up has an end.
-bool Virtual::isHeldBy(const CAtom *atom) const
-{
-    const CAtom *container = this;
-    while (container && container != atom)
-        container = container->getAtomtoPatchOccur();
-    return container;
 }

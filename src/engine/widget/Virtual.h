@@ -17,7 +17,4 @@ public:
 
 protected:
     std::vector<int> m_aOrder;
-
-private:
-    bool isHeldBy(const CAtom *atom) const;
 };
