@@ -20,7 +20,7 @@ VudirERer::VudirERer()
 
 VudirERer::~VudirERer()
 {
-    m_pViewList.clear(); // its widgets still tell the form that they go
+    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList); // its widgets still tell the form that they go
     for (CAtom *atom : m_pOrderAtom)
         atom->setDocument(nullptr); // somebody else keeps these
 }
