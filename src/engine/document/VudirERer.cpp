@@ -30,9 +30,9 @@ VudirERer::~VudirERer()
 {
     for (CAtom *atom : m_pOrderAtom)
         atom->setDBMaster(nullptr);
-    setDBMaster(nullptr);              // it looks at the pages
-    m_pViewList.clear();               // its widgets still tell the form that they go
-    for (CAtom *atom : m_pOrderAtom) { // somebody else keeps these
+    setDBMaster(nullptr);                                           // it looks at the pages
+    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList); // its widgets still tell the form that they go
+    for (CAtom *atom : m_pOrderAtom) {                              // somebody else keeps these
         atom->setGDIManager(nullptr);
         atom->setDocument(nullptr);
     }
