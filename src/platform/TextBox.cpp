@@ -7,6 +7,8 @@
 #include "platform/Geometry.h"
 #include "platform/HostView.h"
 #include "platform/Keyboard.h"
+#include "platform/Screen.h"
+#include "platform/Swipe.h"
 #include "platform/TextEditor.h"
 #include "platform/TextLines.h"
 #include "platform/Toolbar.h"
@@ -264,7 +266,7 @@ bool TextBox::focus()
 {
     if (g_focused == this)
         return true;
-    if (!isEditable())
+    if (!isEditable() || !isOnScreen(*this))
         return false;
     // Each handler may delete this box, move the focus itself, or open an alert, which then has it.
     const QPointer<TextBox> self(this);
@@ -323,6 +325,13 @@ void TextBox::openEditor()
         m_pClear->setIcon(clearSign());
         m_pClear->onTap = [this](Button &) { clear(); };
     }
+    // Whoever is touched may read the text: the last syllable belongs to it.
+    m_pWatch = Screen::root().addGesture<Swipe>();
+    m_pWatch->mayWatch = [this](const Finger &) {
+        if (TextEditor *editor = this->editor())
+            editor->commit();
+        return false;
+    };
     m_pEditor->onEdit = [this] { edited(); };
     m_pEditor->onReturn = [this] { return returned(); };
     m_pEditor->onLeave = [this] { leave(); };
@@ -335,6 +344,8 @@ void TextBox::openEditor()
 void TextBox::closeEditor()
 {
     m_calls.cancelAll();
+    if (m_pWatch)
+        Screen::root().removeGesture(std::exchange(m_pWatch, nullptr));
     if (TextEditor *editor = this->editor()) {
         editor->onEdit = editor->onLeave = nullptr;
         editor->onReturn = nullptr;
