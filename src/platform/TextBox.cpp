@@ -148,7 +148,10 @@ void TextBox::setStyled(std::unique_ptr<QTextDocument> text)
         setText(text ? text->toPlainText() : QString());
         return;
     }
+    const QPointer<TextBox> self(this);
     leave();
+    if (!self)
+        return;
     m_pDocument = std::move(text);
     m_strText = m_pDocument->toPlainText();
     m_bStyled = true;
