@@ -1,5 +1,7 @@
 #include "support/TestForm.h"
 
+#include "engine/data/DataClasses.h"
+#include "engine/document/DocumentClasses.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/WidgetClasses.h"
@@ -48,8 +50,7 @@ QString countingText(const sample::Script &script, const QMap<QString, int> &wid
 TestForm::TestForm(sample::Form form)
     : appSetting(std::make_shared<AppSetting>()), document(std::make_shared<VudirERer>()), m_form(std::move(form))
 {
-    registerFoundationClasses();
-    registerWidgetClasses();
+    registerClasses();
     document->setAppSetting(appSetting);
     CArchiveX archive(m_form.content());
     archive.serializeVersionMap();
@@ -60,6 +61,14 @@ TestForm::TestForm(sample::Form form)
 }
 
 TestForm::~TestForm() = default;
+
+void TestForm::registerClasses()
+{
+    registerFoundationClasses();
+    registerWidgetClasses();
+    registerDataClasses();
+    registerDocumentClasses();
+}
 
 void TestForm::open()
 {

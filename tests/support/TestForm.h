@@ -17,6 +17,7 @@ class TestForm
 public:
     explicit TestForm(sample::Form form = sample::Form("Test"));
     ~TestForm();
+    static void registerClasses(); // of the engine, for tests that read forms themselves
 
     // A widget as the form's file would give it; without a description one with the usual record.
     template <class Kind> Kind *add(const QString &name = {})
