@@ -55,6 +55,7 @@ TestForm::TestForm(sample::Form form)
     CArchiveX archive(m_form.content());
     archive.serializeVersionMap();
     document->serialize(archive);
+    document->setUIViewController(&screen);
     document->initDocQueryMgr();
     document->setUIView(&bench.screen(), 0);
     readScript();
@@ -99,15 +100,14 @@ CAtom *TestForm::addWidget(const std::shared_ptr<sample::Widget> &widget)
     archive.serializeVersionMap();
     LightDMTView *page = document->getFirstView();
     page->getAtomList()->serialize(archive);
-    page->createViewHelperList();
-    page->addAllAtomToHelperList();
-    document->makeScriptIdList();
-    readScript();
-
     CAtom *atom = document->getAtomByVaName(widget->record()->name);
     if (!atom)
         qFatal("The form did not read %s", qPrintable(widget->record()->name));
     atom->entWineBindatom(false);
+    page->createViewHelperList();
+    page->addAllAtomToHelperList();
+    document->makeScriptIdList();
+    readScript();
     atom->setViewIndex(0);
     atom->setMainView(&bench.screen());
     atom->setRunmode();
