@@ -24,7 +24,7 @@ void tst_Action::looks()
     int column = 0;
     const auto add = [&](const QString &title) -> sample::ActionAttrib & {
         auto &button = form.add<sample::Action>(QStringLiteral("B%1%2").arg(row).arg(column),
-                                                QRect(20 + column * 150, 20 + row * 90, 140, 80));
+                                                QRect(15 + column * 122, 15 + row * 74, 116, 68));
         button.attrib.title = title;
         button.attrib.fontKey = font;
         button.attrib.backColor = sample::argb(200, 225, 255);
@@ -48,6 +48,14 @@ void tst_Action::looks()
         attrib.iconKey = face;
         attrib.iconAlign = place;
         attrib.iconMargin = 8;
+    }
+    for (int place = 0; place < 4; ++place) {
+        auto &attrib = add(QStringLiteral("Side"));
+        attrib.options = sample::ActionAttrib::IconButton;
+        attrib.iconKey = face;
+        attrib.iconAlign = place;
+        attrib.iconMargin = 12;
+        attrib.contentAlign = place < 2 ? 16 : 64;
     }
     add("Picture").imageKey = face;
     add("Rounded").borderRadius = 30;
