@@ -60,6 +60,12 @@ QImage fitted(const QImage &image, QSizeF room)
 
 } // namespace
 
+Action::~Action()
+{
+    while (m_nWaiting > 0) // its list has drawn its rows anew since the tap
+        endWaiting();
+}
+
 void Action::initControl()
 {
     auto *button = makeControl<plat::Button>();
@@ -228,21 +234,27 @@ void Action::showMessage(const QString &text)
                 }});
 }
 
-void Action::clickLater(bool showsWaitView)
+void Action::clickLater(bool isWaiting)
 {
-    if (showsWaitView)
+    if (isWaiting) {
         showWaitView();
-    // The button stays until then: its list may draw its rows anew in between.
-    m_calls.after(0.1, [this, self = shared(this), showsWaitView] {
+        ++m_nWaiting;
+    }
+    m_calls.after(0.1, [this, isWaiting] {
         const Stay stay(this);
         lazyOnAction();
-        if (!showsWaitView)
-            return;
-        if (getUIViewController())
-            hideWaitView();
-        else // the action closed the form
-            VxWaitView::sharedInstance()->hideWaitView();
+        if (isWaiting)
+            endWaiting();
     });
+}
+
+void Action::endWaiting()
+{
+    --m_nWaiting;
+    if (getUIViewController())
+        hideWaitView();
+    else // the action closed the form
+        VxWaitView::sharedInstance()->hideWaitView();
 }
 
 void Action::lazyOnAction()
