@@ -70,6 +70,12 @@ QString SQLNode::toQuery() const
     return scanTableInfo(m_strText);
 }
 
+SQLNode *SQLNode::getParent() const
+{
+    const std::shared_ptr<SQLNode *> parent = m_objParent.lock();
+    return parent ? *parent : nullptr;
+}
+
 void SQLNode::setParent(SQLNode *parent)
 {
     m_objParent = parent ? parent->m_pSelf : nullptr;
