@@ -130,7 +130,5 @@ void tst_Touch::fieldProperties()
     QCOMPARE(touch.get_FieldProperty(1, {}, value), ScriptResult::NotServed);
 }
 
-Q_DECLARE_METATYPE(CVarArrayX)
-
 static const TestCase s_case = testCase<tst_Touch>();
 #include "tst_Touch.moc"
