@@ -36,6 +36,7 @@ struct ScrollSave
 // Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
 class DBMaster : public CObArray
 {
+    STORED_CLASS(DBMaster, CObArray)
 public:
     static constexpr int Unbound = 2147483647; // a widget's field index when it belongs to no field
 

@@ -1,10 +1,18 @@
 #include "engine/data/TableMaster.h"
 
+#include "foundation/CArchiveX.h"
 #include "platform/NotBuilt.h"
 
-void TableMaster::serialize(CArchiveX &)
+void TableMaster::serialize(CArchiveX &archive)
 {
-    notBuilt("TableMaster::serialize");
+    CObArray::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_nDBIndex = archive.toInt();
+    m_nInsertMode = archive.toInt();
+    m_strOwner = archive.toStringX();
+    m_strDSN = archive.toStringX();
+    m_strTable = archive.toStringX();
 }
 
 QString TableMaster::getTableName() const

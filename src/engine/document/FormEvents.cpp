@@ -5,7 +5,10 @@
 #include "foundation/VariantX.h"
 #include "platform/NotBuilt.h"
 
-FormEvents::FormEvents(VudirERer &document) : m_document(document) {}
+FormEvents::FormEvents(VudirERer &document) : m_document(document), m_oaProcessing(std::make_shared<CObArray>())
+{
+    m_oaProcessing->setSize(2); // nothing before and nothing after events
+}
 
 int FormEvents::processEvent(int phase, int eventId)
 {

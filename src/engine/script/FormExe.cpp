@@ -79,6 +79,34 @@ void FormExe::serialize(CArchiveX &archive)
     for (QString &text : m_tempTable)
         text = archive.toObject().toString();
     m_functionCodes.resize(m_gSymbolTable.size());
+    findKeptResults();
+}
+
+// The result of a function belongs to its call. Only where a script reads it outside that function, the last one stays.
+void FormExe::findKeptResults()
+{
+    QHash<int, int> functions; // symbols by statement
+    for (std::size_t i = 0; i < m_gSymbolTable.size(); ++i) {
+        if (m_gSymbolTable[i].getSymbolKind() == SymbolKind::Function)
+            functions.insert(m_gSymbolTable[i].getFuncExeId(), int(i));
+    }
+    const auto lookAt = [this](const BlockExe &block, int function) {
+        for (const std::unique_ptr<ExprItem> &item : block.exprItems()) {
+            const bool isSymbol = item && item->kind != ItemKind::OpItem && item->kind != ItemKind::FuncItem;
+            Symbol *symbol = isSymbol && item->exeId == -1 ? getSymbol(item->symId) : nullptr;
+            if (symbol && item->symId != function)
+                symbol->keepResult();
+        }
+    };
+    lookAt(*this, -1);
+    int function = -1; // its statements stand behind it, up to its end
+    for (std::size_t i = 0; i < m_exeTable.size(); ++i) {
+        const ExeCore *exe = m_exeTable[i].get();
+        if (exe && (exe->getExeKind() == ExeKind::Function || exe->getExeKind() == ExeKind::EndFunction))
+            function = functions.value(int(i), -1);
+        if (const auto *block = dynamic_cast<const BlockExe *>(exe))
+            lookAt(*block, function);
+    }
 }
 
 bool FormExe::initServerSymbol(CScriptDoc *document)

@@ -360,7 +360,7 @@ bool ScriptCompiler::append(const ExprItem &item, const Expression &value)
             return false;
         parts.push_back(std::move(part));
     }
-    const std::vector<Operand> operands = evaluateAll(parts);
+    const std::vector<Operand> operands = evaluateAll(parts, true);
     for (std::size_t i = 0; i < pieces.size(); ++i)
         put(shifted(Op::Add, value.nodes[pieces[i]].item->symId), text.operand, text.operand, operands[i]);
     return true;
@@ -645,8 +645,8 @@ std::vector<ScriptCompiler::Expression> ScriptCompiler::arguments(const std::vec
     return found;
 }
 
-// The values stay in use until the caller gives the registers back.
-std::vector<Operand> ScriptCompiler::evaluateAll(const std::vector<Expression> &expressions)
+// The values stay in use until the caller gives the registers back. One without value is empty, unless all are needed.
+std::vector<Operand> ScriptCompiler::evaluateAll(const std::vector<Expression> &expressions, bool areNeeded)
 {
     std::size_t lastCall = 0; // a variable in front of it may change before the values are used
     for (std::size_t i = 0; i < expressions.size(); ++i) {
@@ -663,13 +663,13 @@ std::vector<Operand> ScriptCompiler::evaluateAll(const std::vector<Expression> &
             operands.push_back(evaluate(one).operand);
         } else {
             operands.push_back(temp(m_nTempsInUse++));
-            evaluateInto(one, operands.back());
+            evaluateInto(one, operands.back(), areNeeded);
         }
     }
     return operands;
 }
 
-void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted)
+void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted, bool isNeeded)
 {
     const int mark = m_nTempsInUse;
     const int first = place();
@@ -678,7 +678,8 @@ void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted)
         put(value.temp < 0 ? Op::Copy : Op::Take, wanted, value.operand);
     m_nTempsInUse = mark;
     const auto begin = m_code->instructions.begin() + first;
-    if (std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); })) {
+    if (!isNeeded &&
+        std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); })) {
         const Missing missing{newLabel(), wanted, newLabel()};
         rescue(first, missing.label);
         bind(missing.back);
@@ -726,11 +727,8 @@ ScriptCompiler::Variable ScriptCompiler::variable(const ExprItem &item)
         Symbol *symbol = m_form.getSymbol(item.symId);
         if (!symbol)
             return {};
-        if (symbol->getSymbolKind() == SymbolKind::Function) {
-            if (item.symId == m_code->function)
-                return {0, nullptr}; // the result of the running call
-            symbol->keepResult();
-        }
+        if (symbol->getSymbolKind() == SymbolKind::Function && item.symId == m_code->function)
+            return {0, nullptr}; // the result of the running call
         if (symbol->getSymbolKind() == SymbolKind::Field)
             m_form.bindField(*symbol);
         return {Operand(item.symId * sizeof(Symbol) + 1), symbol};

@@ -101,8 +101,8 @@ private:
     Value member(const ExprItem &item, const BlockExe &block, Operand target);
     Value format(const ExprItem &item, const BlockExe &block, Operand target);
     std::vector<Expression> arguments(const std::vector<int> &expressions, const BlockExe &block);
-    std::vector<Operand> evaluateAll(const std::vector<Expression> &expressions);
-    void evaluateInto(const Expression &expression, Operand target);
+    std::vector<Operand> evaluateAll(const std::vector<Expression> &expressions, bool areNeeded = false);
+    void evaluateInto(const Expression &expression, Operand target, bool isNeeded = false);
     std::vector<Operand> outputs(const std::vector<Expression> &arguments);
     bool uses(const Expression &expression, const ExprItem &variable);
     bool onlyReads(const ExprItem &item) const;

@@ -79,6 +79,20 @@ public:
         return number ? const_cast<CVarArrayX *>(array)->getAt(*number - (isOneBased && *number > 0)) : nullptr;
     }
 
+    // Whether an element written there makes the array one longer.
+    bool isBehindLast(const VariantX &variable, const VariantX &position, bool isOneBased) const
+    {
+        const CVarArrayX *array = InPlace::array(variable);
+        const int *number = array || variable.type() == VariantX::Empty ? InPlace::integer(position) : nullptr;
+        return number && *number - (isOneBased && *number > 0) == (array ? array->getCount() : 0);
+    }
+
+    // The array of a variable; an empty variable becomes one. Null when it holds something else.
+    CVarArrayX *array(VariantX &variable) const
+    {
+        return variable.type() == VariantX::Empty ? &variable.makeVarArray() : InPlace::array(variable);
+    }
+
 private:
     std::uintptr_t m_bases[2]; // of the running function and, less the bit that marks them, of the global symbols
 };
@@ -351,10 +365,13 @@ running: // goes on in the function that is the last one now
             if (VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
                 InPlace::copy(*element, at[one.a]);
                 ++next;
+            } else if (at.isBehindLast(at[one.b], at[one.c], isOneBased)) {
+                at.array(at[one.b])->add(at[one.a]);
+                ++next;
             }
             break;
         case Op::AddElement:
-            if (CVarArrayX *array = InPlace::array(at[one.b])) {
+            if (CVarArrayX *array = at.array(at[one.b])) {
                 const int index = array->add(at[one.c]);
                 InPlace::set(at[one.a], index);
                 ++next;

@@ -11,8 +11,11 @@ public:
     bool copy(const CAtom *source, int copyOption) override; // option 1 copies the bound widgets too
 
     const AtomList &getBindedAtom() const { return m_polBindedAtom; } // in the order of their numbers
-    void dropBindAtom();
+    void dropBindAtom() { m_polBindedAtom.removeAll(); }
 
 protected:
     AtomList m_polBindedAtom; // a row copy keeps the copies bound to it
+
+private:
+    mutable bool m_bCopied = false; // a copy of it is being made
 };
