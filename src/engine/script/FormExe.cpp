@@ -10,6 +10,7 @@
 #include "engine/script/ScriptMachine.h"
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/script/ScriptServer.h"
+#include "engine/script/StoredList.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/VxLog.h"
 
@@ -67,24 +68,20 @@ void FormExe::serialize(CArchiveX &archive)
     if (level.isTooDeep())
         return;
     BlockExe::serialize(archive);
-    m_exeTable.resize(archive.toCount());
     bool isDamaged = false;
-    for (std::unique_ptr<ExeCore> &exe : m_exeTable) {
+    m_exeTable = readTable(archive, [&] {
         const int stored = archive.toInt();
-        exe = newStatement(stored);
+        std::unique_ptr<ExeCore> exe = newStatement(stored);
         if (exe)
             exe->serialize(archive);
         else
             isDamaged |= stored != -1;
-    }
+        return exe;
+    });
     if (isDamaged) // the records behind an unknown one are read from the wrong place
         VxLog::error("FormExe.serialize - unknown statement");
-    m_gSymbolTable.resize(archive.toCount());
-    for (Symbol &symbol : m_gSymbolTable)
-        symbol = Symbol::read(archive);
-    m_tempTable.resize(archive.toCount());
-    for (QString &text : m_tempTable)
-        text = archive.toObject().toString();
+    m_gSymbolTable = readTable(archive, [&archive] { return Symbol::read(archive); });
+    m_tempTable = readTable(archive, [&archive] { return archive.toObject().toString(); });
     m_functionCodes.resize(m_gSymbolTable.size());
     findKeptResults();
 }
