@@ -47,8 +47,7 @@ public:
         const QPointF shift = place.shift * scale;
         setPose({.scaleX = scale, .scaleY = scale, .x = shift.x(), .y = shift.y()});
         setDepth(-place.depth);
-        // A view that is not quite opaque is drawn from a picture of itself: quick while it moves.
-        setAlpha(distance == 0 ? 1 : 0.999);
+        setMoving(std::abs(distance - std::round(distance)) > 1e-6);
         setHidden(!place.isSeen);
     }
     QSizeF fit() // takes the size of the page
@@ -62,9 +61,21 @@ public:
     Tap &tap() { return *m_tap; }
 
 private:
+    // An animated view is drawn from a picture of itself, which is quick. This animation changes nothing else.
+    void setMoving(bool on)
+    {
+        if (on == m_bMoving)
+            return;
+        m_bMoving = on;
+        if (on)
+            animate("moving", {.key = Key::Alpha, .duration = 1, .count = 0});
+        else
+            stop("moving");
+    }
+
     QPointer<View> m_page;
     Tap *m_tap;
-    bool m_bMiddle = false;
+    bool m_bMiddle = false, m_bMoving = false;
 };
 
 Carousel::Carousel(const QRectF &frame, Kind kind, CarouselOwner *owner)
