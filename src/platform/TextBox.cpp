@@ -352,6 +352,7 @@ void TextBox::closeEditor()
     if (TextEditor *editor = this->editor()) {
         editor->onEdit = editor->onLeave = nullptr;
         editor->onReturn = nullptr;
+        editor->widget()->clearFocus(); // the widget itself goes a little later
     }
     for (View *view : {static_cast<View *>(m_pHost.data()), m_pCaret.data(), static_cast<View *>(m_pClear.data())})
         if (view)
