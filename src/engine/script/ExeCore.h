@@ -64,6 +64,7 @@ public:
 
     const ExprItem *getExprItem(int id) const;        // null outside the table and for an empty place
     const std::vector<int> *getExprExe(int id) const; // the items of an expression in postfix order; null outside
+    const std::vector<std::unique_ptr<ExprItem>> &exprItems() const { return m_exprItemTable; }
 
 private:
     std::vector<std::unique_ptr<ExprItem>> m_exprItemTable;

@@ -166,7 +166,7 @@ void ScriptCompiler::follow(int statement, int context, int from)
             }
         } else if (!exe ||
                    (place.kind == ExeKind::Form ? statement == from : exe->getExeKind() == ExeKind::EndFunction)) {
-            put(Op::Return);
+            end();
             return;
         }
 
@@ -177,7 +177,9 @@ void ScriptCompiler::follow(int statement, int context, int from)
             if (loop.body >= 0) { // asks for the next pass here and saves a jump in each
                 const auto &repeated = static_cast<const DeclVarExe &>(*exe);
                 const Expression condition = parse(repeated.getExprExe(repeated.condition()), repeated);
+                const int first = this->place();
                 jump(condition, condition.roots.back(), loop.body, true);
+                rescue(first, loop.exit);
                 put(Op::Jump, loop.exit);
             } else {
                 put(Op::Jump, loop.label);
@@ -360,7 +362,7 @@ bool ScriptCompiler::append(const ExprItem &item, const Expression &value)
             return false;
         parts.push_back(std::move(part));
     }
-    const std::vector<Operand> operands = evaluateAll(parts);
+    const std::vector<Operand> operands = evaluateAll(parts, true);
     for (std::size_t i = 0; i < pieces.size(); ++i)
         put(shifted(Op::Add, value.nodes[pieces[i]].item->symId), text.operand, text.operand, operands[i]);
     return true;
@@ -645,8 +647,8 @@ std::vector<ScriptCompiler::Expression> ScriptCompiler::arguments(const std::vec
     return found;
 }
 
-// The values stay in use until the caller gives the registers back.
-std::vector<Operand> ScriptCompiler::evaluateAll(const std::vector<Expression> &expressions)
+// The values stay in use until the caller gives the registers back. One without value is empty, unless all are needed.
+std::vector<Operand> ScriptCompiler::evaluateAll(const std::vector<Expression> &expressions, bool areNeeded)
 {
     std::size_t lastCall = 0; // a variable in front of it may change before the values are used
     for (std::size_t i = 0; i < expressions.size(); ++i) {
@@ -663,13 +665,13 @@ std::vector<Operand> ScriptCompiler::evaluateAll(const std::vector<Expression> &
             operands.push_back(evaluate(one).operand);
         } else {
             operands.push_back(temp(m_nTempsInUse++));
-            evaluateInto(one, operands.back());
+            evaluateInto(one, operands.back(), areNeeded);
         }
     }
     return operands;
 }
 
-void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted)
+void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted, bool isNeeded)
 {
     const int mark = m_nTempsInUse;
     const int first = place();
@@ -678,7 +680,8 @@ void ScriptCompiler::evaluateInto(const Expression &expression, Operand wanted)
         put(value.temp < 0 ? Op::Copy : Op::Take, wanted, value.operand);
     m_nTempsInUse = mark;
     const auto begin = m_code->instructions.begin() + first;
-    if (std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); })) {
+    if (!isNeeded &&
+        std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); })) {
         const Missing missing{newLabel(), wanted, newLabel()};
         rescue(first, missing.label);
         bind(missing.back);
@@ -726,14 +729,11 @@ ScriptCompiler::Variable ScriptCompiler::variable(const ExprItem &item)
         Symbol *symbol = m_form.getSymbol(item.symId);
         if (!symbol)
             return {};
-        if (symbol->getSymbolKind() == SymbolKind::Function) {
-            if (item.symId == m_code->function)
-                return {0, nullptr}; // the result of the running call
-            symbol->keepResult();
-        }
+        if (symbol->getSymbolKind() == SymbolKind::Function && item.symId == m_code->function)
+            return {0, nullptr}; // the result of the running call
         if (symbol->getSymbolKind() == SymbolKind::Field)
             m_form.bindField(*symbol);
-        return {Operand(item.symId * sizeof(Symbol) + 1), symbol};
+        return {global(item.symId), symbol};
     }
     const ExeCore *exe = m_form.getExecute(item.exeId);
     const auto *block = dynamic_cast<const DeclVarExe *>(exe);
@@ -758,6 +758,11 @@ Operand ScriptCompiler::temp(int index)
     while (int(m_temps.size()) <= index)
         m_temps.push_back(2 * m_nRegisters++);
     return m_temps[index];
+}
+
+Operand ScriptCompiler::global(int symbol)
+{
+    return Operand(symbol * sizeof(Symbol) + 1);
 }
 
 int ScriptCompiler::put(Op op, Operand a, Operand b, Operand c, int n)
@@ -785,11 +790,24 @@ int ScriptCompiler::newLabel()
     return int(m_labels.size()) - 1;
 }
 
+// When an instruction from the first one on fails, the run goes on at the label. Even an addition can fail: when its text
+// becomes too long.
 void ScriptCompiler::rescue(int first, int label)
 {
-    const auto begin = m_code->instructions.begin() + first;
-    if (std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); }))
+    if (first < place())
         m_code->rescues.push_back({first, place(), label});
+}
+
+void ScriptCompiler::end()
+{
+    const Symbol *function = m_form.getSymbol(m_code->function);
+    if (function && function->isResultKept()) {
+        const int next = newLabel();
+        const int first = put(Op::Copy, global(m_code->function), 0);
+        rescue(first, next);
+        bind(next);
+    }
+    put(Op::Return);
 }
 
 bool ScriptCompiler::isTooLarge() const

@@ -101,8 +101,8 @@ private:
     Value member(const ExprItem &item, const BlockExe &block, Operand target);
     Value format(const ExprItem &item, const BlockExe &block, Operand target);
     std::vector<Expression> arguments(const std::vector<int> &expressions, const BlockExe &block);
-    std::vector<Operand> evaluateAll(const std::vector<Expression> &expressions);
-    void evaluateInto(const Expression &expression, Operand target);
+    std::vector<Operand> evaluateAll(const std::vector<Expression> &expressions, bool areNeeded = false);
+    void evaluateInto(const Expression &expression, Operand target, bool isNeeded = false);
     std::vector<Operand> outputs(const std::vector<Expression> &arguments);
     bool uses(const Expression &expression, const ExprItem &variable);
     bool onlyReads(const ExprItem &item) const;
@@ -111,6 +111,7 @@ private:
 
     Value target(Operand wanted);
     Operand temp(int index);
+    static Operand global(int symbol);
     int put(Op op, Operand a = 0, Operand b = 0, Operand c = 0, int n = 0);
     Value fail();
     int newSite(CallSite site);
@@ -118,6 +119,7 @@ private:
     void bind(int label) { m_labels[label] = place(); }
     int place() const { return int(m_code->instructions.size()); }
     void rescue(int first, int label);
+    void end();
     bool isTooLarge() const;
     void finish();
 
