@@ -3,6 +3,7 @@
 #include "foundation/RuntimeClasses.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 
 #include <algorithm>
 #include <cstdio>
@@ -10,7 +11,6 @@
 #include <string_view>
 #include <vector>
 
-#include <ctime>
 #include <sys/resource.h>
 
 namespace {
@@ -29,14 +29,6 @@ std::vector<Line> &lines()
     return all;
 }
 
-// Of this program: what others do at the same time doesn't count.
-double busyMilliseconds()
-{
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
 } // namespace
 
 Row::Row(const char *name, double allowed, std::function<double()> measure, const char *unit)
@@ -47,13 +39,14 @@ Row::Row(const char *name, double allowed, std::function<double()> measure, cons
 double milliseconds(const std::function<void()> &work)
 {
     const int fewest = 5;
-    const double longest = 300; // for all runs
+    const double longest = 500; // for all runs
     double best = std::numeric_limits<double>::max(), all = 0;
     work(); // what is made once, such as fonts, doesn't count
     for (int run = 0; run < fewest || all < longest; ++run) {
-        const double start = busyMilliseconds();
+        QElapsedTimer timer;
+        timer.start();
         work();
-        const double taken = busyMilliseconds() - start;
+        const double taken = timer.nsecsElapsed() / 1e6;
         best = std::min(best, taken);
         all += taken;
     }
