@@ -55,10 +55,9 @@ void DBMaster::initDocQueryMgr()
     notBuilt("DBMaster::initDocQueryMgr");
 }
 
-TableMaster *DBMaster::getTable(int) const
+TableMaster *DBMaster::getTable(int tableIndex) const
 {
-    notBuilt("DBMaster::getTable");
-    return {};
+    return at<TableMaster>(tableIndex);
 }
 
 int DBMaster::getTableIndex(int) const
@@ -162,17 +161,16 @@ void DBMaster::setInsertMode(int, int)
     notBuilt("DBMaster::setInsertMode");
 }
 
-DocQueryMgr *DBMaster::getSqlManager(SqlKind, int) const
+DocQueryMgr *DBMaster::getSqlManager(SqlKind kind, int sqlIndex) const
 {
-    notBuilt("DBMaster::getSqlManager");
-    return {};
+    const auto &queries = getAtSqlKindManager(kind);
+    return sqlIndex >= 0 && sqlIndex < int(queries.size()) ? queries[sqlIndex].get() : nullptr;
 }
 
-const std::vector<std::shared_ptr<DocQueryMgr>> &DBMaster::getAtSqlKindManager(SqlKind) const
+const std::vector<std::shared_ptr<DocQueryMgr>> &DBMaster::getAtSqlKindManager(SqlKind kind) const
 {
-    notBuilt("DBMaster::getAtSqlKindManager");
-    static std::vector<std::shared_ptr<DocQueryMgr>> nothing;
-    return nothing;
+    static const std::vector<std::shared_ptr<DocQueryMgr>> nothing;
+    return size_t(kind) < m_poaSql.size() ? m_poaSql[size_t(kind)] : nothing;
 }
 
 bool DBMaster::modifyUserQuery(int, int, bool, const QString &)

@@ -73,6 +73,7 @@ public:
 
     // Queries
     DocQueryMgr *getSqlManager(SqlKind kind, int sqlIndex) const;
+    // An element is null where the file holds no query.
     const std::vector<std::shared_ptr<DocQueryMgr>> &getAtSqlKindManager(SqlKind kind) const;
     bool modifyUserQuery(int sqlIndex, int part, bool append, const QString &statement);
 

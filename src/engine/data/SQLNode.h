@@ -40,7 +40,7 @@ public:
 
     QString getText() const { return m_strText; }
     void setStrText(const QString &text) { m_strText = text; }
-    SQLNode *getParent() const { return m_objParent.lock().get(); }
+    SQLNode *getParent() const;
     void setParent(SQLNode *parent);
     const DBMgrNode *getRootDBMgrNode() const; // this node or the nearest one above it that is a query
     const SQLNode *moveToTopNode() const;
@@ -71,6 +71,6 @@ protected:
     QString m_strText;
 
 private:
-    std::weak_ptr<SQLNode> m_objParent;
-    std::shared_ptr<SQLNode> m_pSelf{this, [](SQLNode *) {}}; // tells the nodes below when this one is gone
+    std::weak_ptr<SQLNode *> m_objParent; // the parent's m_pSelf, gone when the parent is
+    std::shared_ptr<SQLNode *> m_pSelf = std::make_shared<SQLNode *>(this);
 };

@@ -64,6 +64,9 @@ QString SqlConditionExprNode::comparison() const
     const QString second = textOf(m_secondOperand.get());
     if (second.isEmpty())
         return "";
+    // A query has its parentheses already; in a second pair only its first row would count.
+    const bool isQuery = dynamic_cast<const DBMgrNode *>(m_secondOperand.get());
+    const QString list = isQuery ? second : '(' + second + ')';
     switch (m_nOperator) {
     case Equal:
     case Greater:
@@ -77,9 +80,9 @@ QString SqlConditionExprNode::comparison() const
         return third.isEmpty() ? "" : " BETWEEN " + second + " AND " + third;
     }
     case In:
-        return " IN (" + second + ')';
+        return " IN " + list;
     case NotIn:
-        return " NOT IN (" + second + ')';
+        return " NOT IN " + list;
     case StartsWith:
         return " LIKE '" + second + "%'";
     case Contains:

@@ -1,5 +1,6 @@
 #include "engine/data/TableMaster.h"
 
+#include "engine/data/FieldMaster.h"
 #include "foundation/CArchiveX.h"
 #include "platform/NotBuilt.h"
 
@@ -21,10 +22,9 @@ QString TableMaster::getTableName() const
     return {};
 }
 
-FieldMaster *TableMaster::getField(int) const
+FieldMaster *TableMaster::getField(int field) const
 {
-    notBuilt("TableMaster::getField");
-    return {};
+    return at<FieldMaster>(field);
 }
 
 int TableMaster::getFieldLen(int) const

@@ -30,12 +30,11 @@ VudirERer::~VudirERer()
 {
     for (CAtom *atom : m_pOrderAtom)
         atom->setDBMaster(nullptr);
-    setDBMaster(nullptr);                                           // it looks at the pages
-    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList); // its widgets still tell the form that they go
-    for (CAtom *atom : m_pOrderAtom) {                              // somebody else keeps these
-        atom->setGDIManager(nullptr);
-        atom->setDocument(nullptr);
-    }
+    setDBMaster(nullptr); // it looks at the pages
+    // The widgets still tell the form that they go.
+    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList);
+    for (CAtom *atom : m_pOrderAtom)
+        atom->setDocument(nullptr); // somebody else keeps these
 }
 
 QString VudirERer::getFormTitle() const

@@ -93,7 +93,8 @@ void VudirERer::forgetAtom(CAtom *atom)
         if (indexed == atom)
             indexed = nullptr;
     }
-    forgetMergedLists();
+    m_properVarMap.removeAll(); // another page may have a widget of that name
+    m_categoryList.forgetAtom(atom);
     m_operateList.forgetAtom(atom);
     m_pRun->forgetAtom(atom);
     m_pKeyboard->forgetAtom(atom);

@@ -9,7 +9,7 @@
 #include "engine/widget/AtomView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
-#include "platform/Device.h"
+#include "foundation/SystemLib.h"
 #include "platform/NotBuilt.h"
 #include "platform/ScrollView.h"
 
@@ -205,7 +205,7 @@ void CAtom::setScreenGuard()
 void CAtom::scrollDisabledModelViewControllerForIPad()
 {
     FormController *controller = getUIViewController();
-    if (controller && plat::Device::current().tablet)
+    if (controller && SystemLib::getUIUserInterfaceIdiom() == 1)
         controller->setScrollable(false);
 }
 
@@ -267,9 +267,9 @@ int CAtom::getStatusBarGap() const
     if (!frame || !frame->isUsedInfoBar())
         return 0;
     const int designed = frame->versionInfo() >= 102 ? frame->modelStatusBarHeight() : 40;
-    const plat::Device &device = plat::Device::current();
-    const bool isNotchAtSide = device.insets.top() > 0 && frame->isHorizonalView();
-    return int(designed - (isNotchAtSide ? 0 : device.statusBar));
+    const double bar = SystemLib::checkNotchDevice() ? SystemLib::getNotchTopHeight(frame->isHorizonalView())
+                                                     : SystemLib::statusBarHeight();
+    return int(designed - bar);
 }
 
 int CAtom::getMainViewHeight() const
