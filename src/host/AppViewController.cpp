@@ -28,7 +28,9 @@ QString firstFile(const QString &appId, const QString &ending)
 
 AppViewController::AppViewController(std::shared_ptr<AppSetting> appSetting, const QString &appName,
                                      const QString &param)
-    : m_pAppSetting(std::move(appSetting)), m_strAppName(appName), m_strParam(param),
+    : m_pAppSetting(std::move(appSetting)),
+      m_strAppName(appName),
+      m_strParam(param),
       m_pLogin(std::make_unique<UserLoginManager>(m_pAppSetting))
 {}
 

@@ -136,8 +136,7 @@ int FormViews::moveViewPosition(double height, int keyboardHeight)
     static constexpr double messengerGap = 110;
     static constexpr double gap = 30;
     const double top = height * m_pScrollView->zoom() - m_pScrollView->offset().y();
-    const double limit =
-        plat::Device::current().shownScreen().height() - keyboardHeight - SystemLib::statusBarHeight();
+    const double limit = plat::Device::current().shownScreen().height() - keyboardHeight - SystemLib::statusBarHeight();
     if (top <= limit)
         return 0;
     const CAtom *selected = m_document.selectedAtom();

@@ -56,5 +56,5 @@ private:
     plat::ScrollView *m_pScrollView;
     VxUIView *m_pPage = nullptr;
     std::vector<QPointer<VxUIView>> m_pages; // all that show a part of the form
-    double m_dLift = 0; // above the keyboard
+    double m_dLift = 0;                      // above the keyboard
 };

@@ -29,7 +29,7 @@ public:
     const std::shared_ptr<VudirERer> &vudirERer() const { return m_pDocument; }
     void setParameterToInputEndEvent(const QString &text);
     void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
-    void backKeyPressed(); // closes the form, if the form agrees
+    void backKeyPressed();                                                      // closes the form, if the form agrees
 
     plat::Controller *screen() override { return this; }
     AppHost *pAppViewController() const override;

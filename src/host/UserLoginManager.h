@@ -16,7 +16,7 @@ public:
     ~UserLoginManager();
     Q_DISABLE_COPY(UserLoginManager)
 
-    bool login(const QString &userId, const QString &password); // blocks; tells the user about a failure
+    bool login(const QString &userId, const QString &password);           // blocks; tells the user about a failure
     void setIsServerChanged(bool changed) { m_bServerChanged = changed; } // the next login drops the old session
     void chaneDataSourceInfo(); // the databases of the departments that the server named
 

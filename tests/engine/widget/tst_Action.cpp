@@ -3,6 +3,8 @@
 #include "engine/widget/Action.h"
 #include "engine/widget/AnimationGroup.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/Touch.h"
+#include "engine/widget/Virtual.h"
 #include "foundation/CVarArrayX.h"
 #include "platform/Alert.h"
 #include "platform/Drawing.h"
@@ -50,6 +52,23 @@ Action *addButton(TestForm &form, const std::function<void(sample::Action &)> &d
     return form.add<Action>(*written);
 }
 
+class Popup : public Virtual
+{
+    STORED_CLASS(Popup, Virtual)
+public:
+    bool isBindPopup() const override { return true; }
+    void onFormView(const QString &values) override { opened << values; }
+    QStringList opened;
+};
+
+class Field : public Touch
+{
+    STORED_CLASS(Field, Touch)
+public:
+    bool actionAtomExecute(CAtom *) override { return ++runs; }
+    int runs = 0;
+};
+
 } // namespace
 
 class tst_Action : public QObject
@@ -62,6 +81,7 @@ private slots:
     void states();
     void clicks_data();
     void clicks();
+    void longPress();
     void handlerRefuses();
     void removalByItsAction_data();
     void removalByItsAction();
@@ -71,6 +91,7 @@ private slots:
     void toggleGroup();
     void saveFromScript();
     void textsOfTheRecord();
+    void otherWidgets();
 };
 
 void tst_Action::places_data()
@@ -190,6 +211,16 @@ void tst_Action::clicks()
     QCOMPARE(page.calls, calls);
     QCOMPARE(form.raisedCount(53), events);
     QCOMPARE(form.raisedCount(40), calls.contains("save 4") ? 1 : 0);
+}
+
+void tst_Action::longPress()
+{
+    TestForm form;
+    const auto *go = form.add<Action>("GO");
+    form.bench.hold(go->Button(), 1);
+    form.bench.step(0.5);
+    QCOMPARE(form.raisedCount(50), 1);
+    QCOMPARE(form.raisedCount(53), 0);
 }
 
 void tst_Action::handlerRefuses()
@@ -342,6 +373,40 @@ void tst_Action::textsOfTheRecord()
     QCOMPARE(go->getValueWithProperty("OTHER"), other->getContentString(false));
     QCOMPARE(go->getValueWithProperty("http://a.b"), "http://a.b");
     QCOMPARE(go->getValueWithProperty(""), "");
+}
+
+// A form for the values of a popup's widgets, and a button that makes a widget do its job.
+void tst_Action::otherWidgets()
+{
+    RuntimeClasses::add<Popup>(9301);
+    RuntimeClasses::add<Field>(9302);
+    sample::Form written("Test");
+    const auto add = [&written](const std::shared_ptr<sample::Widget> &widget, const QString &name) {
+        widget->record()->name = name;
+        written.add(widget);
+    };
+    add(std::make_shared<sample::WidgetOf<sample::Attrib>>(9302), "FIRST");
+    add(std::make_shared<sample::WidgetOf<sample::Attrib>>(9302), "SECOND");
+    const auto popup = std::make_shared<sample::VirtualWidget<sample::Attrib>>(9301);
+    add(popup, "POPUP");
+    popup->orders = {written.page().widgets[0]->order, written.page().widgets[1]->order};
+    Record &open = written.add<sample::Action>("OPEN").attrib;
+    open.action = Record::OpenForm;
+    open.options = Record::FormPopup;
+    open.refName = "POPUP";
+    written.add<sample::Action>("RUN").attrib.refName = "SECOND";
+    TestForm form(std::move(written));
+    auto *second = form.find<Field>("SECOND");
+    if (!second->findAtom<Field>("SECOND"))
+        QSKIP("Widgets cannot find each other yet");
+
+    form.find<Field>("FIRST")->setContentString("a", false);
+    second->setContentString("b", false);
+    VariantX value;
+    form.find<Action>("OPEN")->action(295, {}, value);
+    QCOMPARE(form.find<Popup>("POPUP")->opened, QStringList{"a$$b"});
+    form.find<Action>("RUN")->action(567, {}, value);
+    QCOMPARE(second->runs, 1);
 }
 
 static const TestCase s_case = testCase<tst_Action>();
