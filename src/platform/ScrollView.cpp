@@ -125,6 +125,7 @@ void ScrollView::scrollTo(QPointF offset, double seconds)
 
 void ScrollView::setContent(QSizeF size)
 {
+    size = size.expandedTo({0, 0}); // an empty QSizeF is -1 wide
     if (size == m_content)
         return;
     const QSizeF before = std::exchange(m_content, size);

@@ -70,7 +70,7 @@ private:
     void edgesChanged();
     void zoomAt(QPointF point, double zoom);
 
-    QSizeF m_content;
+    QSizeF m_content{0, 0};
     QMarginsF m_inset;
     double m_nZoom = 1;
     ScrollDrag *m_pDrag; // one of the view's gestures

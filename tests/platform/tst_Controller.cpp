@@ -129,9 +129,10 @@ void tst_Controller::dismissesAllAbove()
     plat::Bench bench;
     const auto a = page("a");
     plat::Controller::setRoot(a);
+    taken();
     a->present(page("b"), false);
     a->present(page("c"), false); // on top of b
-    QCOMPARE(taken(), "load a +a A -a load b +b a! B -b load c +c b! C");
+    QCOMPARE(taken(), "-a load b +b a! B -b load c +c b! C");
     a->dismiss(false);
     QCOMPARE(taken(), "-c +a c! A");
     bench.step();

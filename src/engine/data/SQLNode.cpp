@@ -199,11 +199,11 @@ QString SQLNode::tableAliasing(const QString &text, const AliasMap &aliasMap)
     AliasMap aliases;
     for (auto table = aliasMap.begin(); table != aliasMap.end(); ++table) {
         if (!table.key().isEmpty())
-            aliases.insert(table.key().toUpper(), table.value());
+            aliases.insert(table.key().toLower(), table.value());
     }
     return replaced(text, tablePattern(aliases.keys()), [&](const QRegularExpressionMatch &match) {
         const bool isQuoted = !match.hasCaptured(1);
-        return isQuoted ? match.captured() : aliases.value(match.captured().toUpper());
+        return isQuoted ? match.captured() : aliases.value(match.captured().toLower(), match.captured());
     });
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/EmphasisAnimationManager.h"
-#include "engine/data/DBMaster.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/FormController.h"
 #include "engine/document/FormEvents.h"
@@ -12,7 +11,6 @@
 #include "engine/document/RowScroll.h"
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
-#include "engine/widget/Information.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/Touch.h"
 #include "foundation/CVarArrayX.h"
@@ -214,13 +212,8 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
-    const Information *information = m_document.getDBMaster()->getInformation();
-    const OrderAtom *atoms = information ? information->getCheckAtomList() : nullptr;
-    if (!atoms)
-        return true;
-
     QMap<int, CAtom *> inOrder; // the first one of each number
-    for (CAtom *atom : *atoms) {
+    for (CAtom *atom : *m_document.getOrderAtom()) {
         if (atom->getOrder() >= 0 && !inOrder.contains(atom->getOrder()))
             inOrder.insert(atom->getOrder(), atom);
     }

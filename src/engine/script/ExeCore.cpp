@@ -18,14 +18,11 @@ void AssignExe::serialize(CArchiveX &archive)
 void BlockExe::serialize(CArchiveX &archive)
 {
     ExeCore::serialize(archive);
-    m_exprItemTable.resize(archive.toCount());
-    for (std::unique_ptr<ExprItem> &item : m_exprItemTable)
-        item = ExprItem::read(archive, archive.toInt());
-    m_exprExeTable.resize(archive.toCount());
-    for (std::vector<int> &items : m_exprExeTable) {
+    m_exprItemTable = readTable(archive, [&archive] { return ExprItem::read(archive, archive.toInt()); });
+    m_exprExeTable = readTable(archive, [&archive] {
         ExeCore(ExeKind::Assign).serialize(archive); // an expression begins like a statement
-        items = readWordList(archive);
-    }
+        return readWordList(archive);
+    });
 }
 
 const ExprItem *BlockExe::getExprItem(int id) const

@@ -10,6 +10,7 @@
 #include "engine/script/ScriptMachine.h"
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/script/ScriptServer.h"
+#include "engine/script/StoredList.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/VxLog.h"
 
@@ -51,7 +52,8 @@ std::unique_ptr<ExeCore> newStatement(int stored)
 // Handlers of these events run even while another handler does.
 bool isForced(const QString &name)
 {
-    return QStringList{"IM35", "IM40", "IM41", "IM42", "IM96"}.contains(name) || name.indexOf("_80") > 0;
+    static const QSet<QString> events{"IM35", "IM40", "IM41", "IM42", "IM96"};
+    return events.contains(name) || name.indexOf("_80") > 0;
 }
 
 } // namespace
@@ -66,18 +68,20 @@ void FormExe::serialize(CArchiveX &archive)
     if (level.isTooDeep())
         return;
     BlockExe::serialize(archive);
-    m_exeTable.resize(archive.toCount());
-    for (std::unique_ptr<ExeCore> &exe : m_exeTable) {
-        exe = newStatement(archive.toInt());
+    bool isDamaged = false;
+    m_exeTable = readTable(archive, [&] {
+        const int stored = archive.toInt();
+        std::unique_ptr<ExeCore> exe = newStatement(stored);
         if (exe)
             exe->serialize(archive);
-    }
-    m_gSymbolTable.resize(archive.toCount());
-    for (Symbol &symbol : m_gSymbolTable)
-        symbol = Symbol::read(archive);
-    m_tempTable.resize(archive.toCount());
-    for (QString &text : m_tempTable)
-        text = archive.toObject().toString();
+        else
+            isDamaged |= stored != -1;
+        return exe;
+    });
+    if (isDamaged) // the records behind an unknown one are read from the wrong place
+        VxLog::error("FormExe.serialize - unknown statement");
+    m_gSymbolTable = readTable(archive, [&archive] { return Symbol::read(archive); });
+    m_tempTable = readTable(archive, [&archive] { return archive.toObject().toString(); });
     m_functionCodes.resize(m_gSymbolTable.size());
     findKeptResults();
 }
@@ -113,7 +117,7 @@ bool FormExe::initServerSymbol(CScriptDoc *document)
 {
     if (m_gSymbolTable.size() < FirstVariable)
         return false;
-    if (!getSymbol(BuiltInFunctions) || (document && !getSymbol(ThisForm))) {
+    if (!getSymbol(BuiltInFunctions)) {
         VxLog::error("FormExe.initServerSymbol");
         return true;
     }
@@ -125,8 +129,10 @@ bool FormExe::initServerSymbol(CScriptDoc *document)
         if (const std::shared_ptr<ScriptServer> global = scripts->getScriptServer(ScriptApp::GlobalName))
             symbol->setValueWithCObjectX(global);
     }
-    if (document)
-        getSymbol(ThisForm)->setValueWithCObjectX(std::make_shared<FormServer>(document));
+    if (Symbol *symbol = getSymbol(ThisForm); symbol && document)
+        symbol->setValueWithCObjectX(std::make_shared<FormServer>(document));
+    else if (document)
+        VxLog::error("FormExe.initServerSymbol");
     return true;
 }
 
@@ -162,14 +168,9 @@ void FormExe::execute()
     }
     if (!m_globalCode)
         m_globalCode = ScriptCompiler(*this).compileGlobals();
-    if (!m_globalCode)
-        return;
     VariantX unused;
-    try {
-        ScriptMachine::instance().run(*this, *m_globalCode, {}, unused);
-    } catch (const ScriptError &) {
-        // a message box ends the run, and nothing goes on when it is answered
-    }
+    if (m_globalCode)
+        run(*m_globalCode, "", {}, unused); // a message box ends it, and nothing goes on when that is answered
 }
 
 bool FormExe::callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value)
@@ -197,22 +198,25 @@ bool FormExe::call(const QString &name, const CVarArrayX &args, VariantX &value)
     }
     VxLog::debug(QStringLiteral("스트림 >> %1 실행").arg(name));
     m_bExecute = true;
-    return run(*code, args, value);
+    const bool isDone = run(*code, name, args, value);
+    m_bExecute = false;
+    return isDone;
 }
 
-bool FormExe::run(const ScriptCode &code, const CVarArrayX &args, VariantX &value)
+// Runs a handler, or the rest of one whose message box has got its answer. False: it did not come to its end.
+bool FormExe::run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
+                  std::optional<int> answer)
 {
-    // The answer of a message box is for the statement that showed it, not for a handler that runs in between.
+    // The answer is for the statement that showed the box, not for a handler that runs in between.
     ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();
-    const std::optional<int> answer = std::exchange(info->m_nResult, std::nullopt);
+    const std::optional<int> other = std::exchange(info->m_nResult, answer);
     bool isDone = false;
     try {
         isDone = ScriptMachine::instance().run(*this, code, args, value);
-    } catch (const ScriptError &) {
-        // a message box: its buttons bring the rest of the handler
+    } catch (const ScriptPause &pause) { // the buttons of its message box bring the rest
+        pause.script()->m_eventName = name;
     }
-    info->m_nResult = answer;
-    m_bExecute = false;
+    info->m_nResult = other;
     return isDone;
 }
 
@@ -224,14 +228,7 @@ void FormExe::resume(const PausedScript &script, int answer)
         return;
     VxLog::debug(QStringLiteral("스트림 >> %1 실행 (ScriptMessageInfo)").arg(script.m_eventName));
     VariantX unused;
-    ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();
-    const std::optional<int> other = std::exchange(info->m_nResult, answer);
-    try {
-        ScriptMachine::instance().run(*this, *rest, {}, unused);
-    } catch (const ScriptError &) {
-        // the next message box
-    }
-    info->m_nResult = other;
+    run(*rest, script.m_eventName, {}, unused, answer);
     m_bExecute = false;
 }
 

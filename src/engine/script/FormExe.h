@@ -47,7 +47,8 @@ private:
     friend class ScriptMachine;
 
     bool call(const QString &name, const CVarArrayX &args, VariantX &value);
-    bool run(const ScriptCode &code, const CVarArrayX &args, VariantX &value);
+    bool run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
+             std::optional<int> answer = {});
     void resume(const PausedScript &script, int answer);
     const ScriptCode *functionCode(int symbol); // null when the symbol is no function that can run
     void bindField(Symbol &symbol);

@@ -6,6 +6,12 @@
 
 namespace {
 
+// Whatever number an object answers, it is no error.
+ScriptResult answered(ScriptResult result)
+{
+    return result == ScriptResult::NotHandled ? ScriptResult::NotServed : result;
+}
+
 // Kept during the call, which may replace the receiver.
 std::shared_ptr<ExeServer> serverOf(const VariantX &receiver)
 {
@@ -23,7 +29,7 @@ ScriptResult MemberCall::getProperty(int objectId, int propertyId, VariantX &val
     if (m_receiver.type() != VariantX::EngineObject)
         return VariableMembers(m_receiver, m_bOneBased).getPropertyWithPropertyId(propertyId, value);
     if (const auto server = serverOf(m_receiver); server && server->isValidServer())
-        return server->getProperty(objectId, propertyId, value);
+        return answered(server->getProperty(objectId, propertyId, value));
     value.setValueWithInt(0);
     return ScriptResult::Done;
 }
@@ -37,7 +43,7 @@ ScriptResult MemberCall::setProperty(int objectId, int propertyId, const CVarArr
     if (m_receiver.type() != VariantX::EngineObject)
         return VariableMembers(m_receiver, m_bOneBased).setPropertyWithPropertyId(propertyId, args, value);
     const auto server = serverOf(m_receiver);
-    return server && server->isValidServer() ? server->setProperty(objectId, propertyId, args, value)
+    return server && server->isValidServer() ? answered(server->setProperty(objectId, propertyId, args, value))
                                              : ScriptResult::NotHandled;
 }
 
@@ -77,7 +83,7 @@ ScriptResult MemberCall::actionWithObjName(const QString &name, int propertyId, 
 ScriptResult MemberCall::getFieldProperty(int objectId, int propertyId, VariantX &value)
 {
     const auto server = serverOf(m_receiver);
-    return server ? server->getProperty(objectId, propertyId, value) : ScriptResult::Done;
+    return server ? answered(server->getProperty(objectId, propertyId, value)) : ScriptResult::Done;
 }
 
 ScriptResult MemberCall::fieldAction(int objectId, int propertyId, const CVarArrayX &args, VariantX &value)

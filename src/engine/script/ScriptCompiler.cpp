@@ -166,7 +166,7 @@ void ScriptCompiler::follow(int statement, int context, int from)
             }
         } else if (!exe ||
                    (place.kind == ExeKind::Form ? statement == from : exe->getExeKind() == ExeKind::EndFunction)) {
-            put(Op::Return);
+            end();
             return;
         }
 
@@ -177,7 +177,9 @@ void ScriptCompiler::follow(int statement, int context, int from)
             if (loop.body >= 0) { // asks for the next pass here and saves a jump in each
                 const auto &repeated = static_cast<const DeclVarExe &>(*exe);
                 const Expression condition = parse(repeated.getExprExe(repeated.condition()), repeated);
+                const int first = this->place();
                 jump(condition, condition.roots.back(), loop.body, true);
+                rescue(first, loop.exit);
                 put(Op::Jump, loop.exit);
             } else {
                 put(Op::Jump, loop.label);
@@ -731,7 +733,7 @@ ScriptCompiler::Variable ScriptCompiler::variable(const ExprItem &item)
             return {0, nullptr}; // the result of the running call
         if (symbol->getSymbolKind() == SymbolKind::Field)
             m_form.bindField(*symbol);
-        return {Operand(item.symId * sizeof(Symbol) + 1), symbol};
+        return {global(item.symId), symbol};
     }
     const ExeCore *exe = m_form.getExecute(item.exeId);
     const auto *block = dynamic_cast<const DeclVarExe *>(exe);
@@ -756,6 +758,11 @@ Operand ScriptCompiler::temp(int index)
     while (int(m_temps.size()) <= index)
         m_temps.push_back(2 * m_nRegisters++);
     return m_temps[index];
+}
+
+Operand ScriptCompiler::global(int symbol)
+{
+    return Operand(symbol * sizeof(Symbol) + 1);
 }
 
 int ScriptCompiler::put(Op op, Operand a, Operand b, Operand c, int n)
@@ -783,11 +790,24 @@ int ScriptCompiler::newLabel()
     return int(m_labels.size()) - 1;
 }
 
+// When an instruction from the first one on fails, the run goes on at the label. Even an addition can fail: when its text
+// becomes too long.
 void ScriptCompiler::rescue(int first, int label)
 {
-    const auto begin = m_code->instructions.begin() + first;
-    if (std::any_of(begin, m_code->instructions.end(), [](const Instruction &one) { return canFail(one.op); }))
+    if (first < place())
         m_code->rescues.push_back({first, place(), label});
+}
+
+void ScriptCompiler::end()
+{
+    const Symbol *function = m_form.getSymbol(m_code->function);
+    if (function && function->isResultKept()) {
+        const int next = newLabel();
+        const int first = put(Op::Copy, global(m_code->function), 0);
+        rescue(first, next);
+        bind(next);
+    }
+    put(Op::Return);
 }
 
 bool ScriptCompiler::isTooLarge() const

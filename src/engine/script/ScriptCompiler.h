@@ -111,6 +111,7 @@ private:
 
     Value target(Operand wanted);
     Operand temp(int index);
+    static Operand global(int symbol);
     int put(Op op, Operand a = 0, Operand b = 0, Operand c = 0, int n = 0);
     Value fail();
     int newSite(CallSite site);
@@ -118,6 +119,7 @@ private:
     void bind(int label) { m_labels[label] = place(); }
     int place() const { return int(m_code->instructions.size()); }
     void rescue(int first, int label);
+    void end();
     bool isTooLarge() const;
     void finish();
 

@@ -12,6 +12,29 @@
 
 namespace {
 
+// What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
+constexpr int MaxElements = 1 << 24;
+constexpr int MaxNesting = 100;
+
+void checkNesting(const VariantX &value, int levels = MaxNesting)
+{
+    const CVarArrayX *array = InPlace::array(value);
+    if (!array)
+        return;
+    if (levels == 0)
+        throw std::bad_alloc();
+    for (int i = 0; i < array->getCount(); ++i)
+        checkNesting((*array)[i], levels - 1);
+}
+
+int addElement(CVarArrayX &array, const VariantX &value)
+{
+    if (array.getCount() >= MaxElements)
+        throw std::bad_alloc();
+    checkNesting(value);
+    return array.add(value);
+}
+
 // A row or column of a query result reaches scripts and objects as an array of its cells.
 void rowToArray(VariantX &argument)
 {
@@ -132,12 +155,15 @@ bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX 
     const Run run(*this, form, value);
     const std::size_t bottom = m_frames.size();
     const int argCount = qMin(args.argCount(), code.parameters);
-    if (!enter(form, &code, m_frames.empty() ? nullptr : m_frames.back().registers + m_frames.back().code->size, 0))
-        return false;
-    for (int i = 1; i <= argCount; ++i)
-        m_frames.back().registers[i].copyWith(args[i]);
     try {
+        if (!enter(form, &code, m_frames.empty() ? nullptr : m_frames.back().registers + m_frames.back().code->size, 0))
+            return false;
+        for (int i = 1; i <= argCount; ++i)
+            m_frames.back().registers[i].copyWith(args[i]);
         execute(form, bottom);
+    } catch (const std::bad_alloc &) {
+        VxLog::error("ScriptMachine.run - out of memory");
+        return false;
     } catch (const ScriptPause &pause) {
         PausedScript &script = *pause.script();
         const Frame &frame = m_frames.back();
@@ -149,26 +175,24 @@ bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX 
     return true;
 }
 
-VariantX *ScriptMachine::reserve(VariantX *wanted, int size)
+// Places for a function's registers: the wanted ones if they are free, else those of the next chunk.
+VariantX *ScriptMachine::reserve(VariantX *wanted, int size, int &chunkIndex)
 {
     constexpr int ChunkSize = 1 << 14;
     constexpr int MaxChunks = 256;
     if (wanted) {
-        const Chunk &chunk = m_chunks[m_nChunk];
+        const Chunk &chunk = m_chunks[chunkIndex];
         if (chunk.registers.get() + chunk.size - wanted >= size)
             return wanted;
-        if (m_nChunk + 1 == MaxChunks)
+        if (++chunkIndex == MaxChunks)
             return nullptr;
-        ++m_nChunk;
-    } else {
-        m_nChunk = 0;
     }
-    if (m_nChunk == int(m_chunks.size()))
+    if (chunkIndex == int(m_chunks.size()))
         m_chunks.emplace_back();
-    Chunk &chunk = m_chunks[m_nChunk];
+    Chunk &chunk = m_chunks[chunkIndex];
     if (chunk.size < size) {
+        chunk.registers = std::make_unique<VariantX[]>(qMax(size, ChunkSize));
         chunk.size = qMax(size, ChunkSize);
-        chunk.registers = std::make_unique<VariantX[]>(chunk.size);
     }
     return chunk.registers.get();
 }
@@ -176,8 +200,8 @@ VariantX *ScriptMachine::reserve(VariantX *wanted, int size)
 // Makes the function the running one. Its arguments stand behind the first of the wanted registers.
 bool ScriptMachine::enter(FormExe &form, const ScriptCode *code, VariantX *wanted, int argCount)
 {
-    const int chunk = m_nChunk;
-    VariantX *registers = form.m_nCallDepth < MaxCalls ? reserve(wanted, code->size) : nullptr;
+    int chunk = wanted ? m_nChunk : 0;
+    VariantX *registers = form.m_nCallDepth < MaxCalls ? reserve(wanted, code->size, chunk) : nullptr;
     if (!registers) {
         VxLog::error("FormExe.regCallStack - stack overflow");
         return false;
@@ -191,7 +215,8 @@ bool ScriptMachine::enter(FormExe &form, const ScriptCode *code, VariantX *wante
     InPlace::clear(registers[0]);
     for (int i = 1 + qMin(argCount, code->parameters); i < code->locals; ++i)
         InPlace::clear(registers[i]);
-    m_frames.push_back({code, code->instructions.data(), registers, chunk});
+    m_frames.push_back({code, code->instructions.data(), registers, m_nChunk});
+    m_nChunk = chunk;
     ++form.m_nCallDepth;
     return true;
 }
@@ -199,7 +224,7 @@ bool ScriptMachine::enter(FormExe &form, const ScriptCode *code, VariantX *wante
 // Ends the running function; its result stays in its first register.
 void ScriptMachine::leave(FormExe &form)
 {
-    const Frame &frame = m_frames.back();
+    const Frame frame = m_frames.back(); // a copy, since an object that goes may run a script
     for (int i = 1; i < frame.code->size; ++i) {
         if (InPlace::isHeavy(frame.registers[i]))
             frame.registers[i].clear();
@@ -219,233 +244,234 @@ running: // goes on in the function that is the last one now
     const Instruction *const first = m_frames.back().code->instructions.data();
     const Instruction *next = m_frames.back().next;
     at.set(m_frames.back().registers);
-    for (;;) {
-        const Instruction &one = *next++;
-        bool isFailed = false;
-        switch (one.op) {
-        case Op::Add:
-            at.calculate<std::plus>(one);
-            break;
-        case Op::Subtract:
-            at.calculate<std::minus>(one);
-            break;
-        case Op::Multiply:
-            at.calculate<std::multiplies>(one);
-            break;
-        case Op::Divide:
-            isFailed = !operate(Operator::Division, at[one.b], at[one.c], at[one.a], one.n);
-            break;
-        case Op::Remainder: {
-            const int *a = InPlace::integer(at[one.b]);
-            const int *b = InPlace::integer(at[one.c]);
-            if (a && b && *b > 0)
-                InPlace::set(at[one.a], *a % *b);
-            else
-                operate(Operator::Modulus, at[one.b], at[one.c], at[one.a], one.n);
-            break;
-        }
-        case Op::Equal:
-            InPlace::set(at[one.a], int(at.holds<std::equal_to<>>(one, Operator::Equal)));
-            break;
-        case Op::Less:
-            InPlace::set(at[one.a], int(at.holds<std::less<>>(one, Operator::LessThan)));
-            break;
-        case Op::Greater:
-            InPlace::set(at[one.a], int(at.holds<std::greater<>>(one, Operator::GreaterThan)));
-            break;
-        case Op::LessEqual:
-            InPlace::set(at[one.a], int(at.holds<std::less_equal<>>(one, Operator::LessEqual)));
-            break;
-        case Op::GreaterEqual:
-            InPlace::set(at[one.a], int(at.holds<std::greater_equal<>>(one, Operator::GreaterEqual)));
-            break;
-        case Op::NotEqual:
-            InPlace::set(at[one.a], int(at.holds<std::not_equal_to<>>(one, Operator::NotEqual)));
-            break;
-        case Op::Concat:
-        case Op::And:
-        case Op::Or:
-        case Op::Power:
-            operate(Operator(one.op), at[one.b], at[one.c], at[one.a], one.n);
-            break;
-        case Op::Negate:
-            operate(Operator::Negate, at[one.b], at[one.b], at[one.a], one.n);
-            break;
+    for (;;)
+        try {
+            for (;;) {
+                const Instruction &one = *next++;
+                bool isFailed = false;
+                switch (one.op) {
+                case Op::Add:
+                    at.calculate<std::plus>(one);
+                    break;
+                case Op::Subtract:
+                    at.calculate<std::minus>(one);
+                    break;
+                case Op::Multiply:
+                    at.calculate<std::multiplies>(one);
+                    break;
+                case Op::Divide:
+                    isFailed = !operate(Operator::Division, at[one.b], at[one.c], at[one.a], one.n);
+                    break;
+                case Op::Remainder: {
+                    const int *a = InPlace::integer(at[one.b]);
+                    const int *b = InPlace::integer(at[one.c]);
+                    if (a && b && *b > 0)
+                        InPlace::set(at[one.a], *a % *b);
+                    else
+                        operate(Operator::Modulus, at[one.b], at[one.c], at[one.a], one.n);
+                    break;
+                }
+                case Op::Equal:
+                    InPlace::set(at[one.a], int(at.holds<std::equal_to<>>(one, Operator::Equal)));
+                    break;
+                case Op::Less:
+                    InPlace::set(at[one.a], int(at.holds<std::less<>>(one, Operator::LessThan)));
+                    break;
+                case Op::Greater:
+                    InPlace::set(at[one.a], int(at.holds<std::greater<>>(one, Operator::GreaterThan)));
+                    break;
+                case Op::LessEqual:
+                    InPlace::set(at[one.a], int(at.holds<std::less_equal<>>(one, Operator::LessEqual)));
+                    break;
+                case Op::GreaterEqual:
+                    InPlace::set(at[one.a], int(at.holds<std::greater_equal<>>(one, Operator::GreaterEqual)));
+                    break;
+                case Op::NotEqual:
+                    InPlace::set(at[one.a], int(at.holds<std::not_equal_to<>>(one, Operator::NotEqual)));
+                    break;
+                case Op::Concat:
+                case Op::And:
+                case Op::Or:
+                case Op::Power:
+                    operate(Operator(one.op), at[one.b], at[one.c], at[one.a], one.n);
+                    break;
+                case Op::Negate:
+                    operate(Operator::Negate, at[one.b], at[one.b], at[one.a], one.n);
+                    break;
 
-        case Op::UnlessEqual:
-            if (!at.holds<std::equal_to<>>(one, Operator::Equal))
-                next = first + one.a;
-            break;
-        case Op::UnlessLess:
-            if (!at.holds<std::less<>>(one, Operator::LessThan))
-                next = first + one.a;
-            break;
-        case Op::UnlessGreater:
-            if (!at.holds<std::greater<>>(one, Operator::GreaterThan))
-                next = first + one.a;
-            break;
-        case Op::UnlessLessEqual:
-            if (!at.holds<std::less_equal<>>(one, Operator::LessEqual))
-                next = first + one.a;
-            break;
-        case Op::UnlessGreaterEqual:
-            if (!at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
-                next = first + one.a;
-            break;
-        case Op::UnlessNotEqual:
-            if (!at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
-                next = first + one.a;
-            break;
-        case Op::IfEqual:
-            if (at.holds<std::equal_to<>>(one, Operator::Equal))
-                next = first + one.a;
-            break;
-        case Op::IfLess:
-            if (at.holds<std::less<>>(one, Operator::LessThan))
-                next = first + one.a;
-            break;
-        case Op::IfGreater:
-            if (at.holds<std::greater<>>(one, Operator::GreaterThan))
-                next = first + one.a;
-            break;
-        case Op::IfLessEqual:
-            if (at.holds<std::less_equal<>>(one, Operator::LessEqual))
-                next = first + one.a;
-            break;
-        case Op::IfGreaterEqual:
-            if (at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
-                next = first + one.a;
-            break;
-        case Op::IfNotEqual:
-            if (at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
-                next = first + one.a;
-            break;
-        case Op::Unless:
-            if (!at.isTrue(one))
-                next = first + one.a;
-            break;
-        case Op::If:
-            if (at.isTrue(one))
-                next = first + one.a;
-            break;
-        case Op::Jump:
-            next = first + one.a;
-            break;
+                case Op::UnlessEqual:
+                    if (!at.holds<std::equal_to<>>(one, Operator::Equal))
+                        next = first + one.a;
+                    break;
+                case Op::UnlessLess:
+                    if (!at.holds<std::less<>>(one, Operator::LessThan))
+                        next = first + one.a;
+                    break;
+                case Op::UnlessGreater:
+                    if (!at.holds<std::greater<>>(one, Operator::GreaterThan))
+                        next = first + one.a;
+                    break;
+                case Op::UnlessLessEqual:
+                    if (!at.holds<std::less_equal<>>(one, Operator::LessEqual))
+                        next = first + one.a;
+                    break;
+                case Op::UnlessGreaterEqual:
+                    if (!at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
+                        next = first + one.a;
+                    break;
+                case Op::UnlessNotEqual:
+                    if (!at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
+                        next = first + one.a;
+                    break;
+                case Op::IfEqual:
+                    if (at.holds<std::equal_to<>>(one, Operator::Equal))
+                        next = first + one.a;
+                    break;
+                case Op::IfLess:
+                    if (at.holds<std::less<>>(one, Operator::LessThan))
+                        next = first + one.a;
+                    break;
+                case Op::IfGreater:
+                    if (at.holds<std::greater<>>(one, Operator::GreaterThan))
+                        next = first + one.a;
+                    break;
+                case Op::IfLessEqual:
+                    if (at.holds<std::less_equal<>>(one, Operator::LessEqual))
+                        next = first + one.a;
+                    break;
+                case Op::IfGreaterEqual:
+                    if (at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
+                        next = first + one.a;
+                    break;
+                case Op::IfNotEqual:
+                    if (at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
+                        next = first + one.a;
+                    break;
+                case Op::Unless:
+                    if (!at.isTrue(one))
+                        next = first + one.a;
+                    break;
+                case Op::If:
+                    if (at.isTrue(one))
+                        next = first + one.a;
+                    break;
+                case Op::Jump:
+                    next = first + one.a;
+                    break;
 
-        case Op::Copy:
-            InPlace::copy(at[one.a], at[one.b]);
-            break;
-        case Op::Take:
-            InPlace::take(at[one.a], at[one.b]);
-            break;
-        case Op::Clear:
-            for (VariantX *value = &at[one.a], *end = value + one.c; value != end; ++value)
-                InPlace::clear(*value);
-            break;
+                case Op::Copy:
+                    InPlace::copy(at[one.a], at[one.b]);
+                    break;
+                case Op::Take:
+                    InPlace::take(at[one.a], at[one.b]);
+                    break;
+                case Op::Clear:
+                    for (VariantX *value = &at[one.a], *end = value + one.c; value != end; ++value)
+                        InPlace::clear(*value);
+                    break;
 
-        case Op::Size:
-            if (const QString *text = InPlace::text(at[one.b]); text && one.n != 1)
-                InPlace::set(at[one.a], int(text->size()));
-            else if (const CVarArrayX *array = InPlace::array(at[one.b]); array && one.n == 1)
-                InPlace::set(at[one.a], array->getCount());
-            else
-                break;
-            ++next;
-            break;
-        case Op::Element:
-            if (const VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
-                if (&at[one.a] == &at[one.b])
-                    at[one.a] = VariantX(*element); // the array goes, and the element with it
-                else
-                    InPlace::copy(at[one.a], *element);
-                ++next;
+                case Op::Size:
+                    if (const QString *text = InPlace::text(at[one.b]); text && one.n != 1)
+                        InPlace::set(at[one.a], int(text->size()));
+                    else if (const CVarArrayX *array = InPlace::array(at[one.b]); array && one.n == 1)
+                        InPlace::set(at[one.a], array->getCount());
+                    else
+                        break;
+                    ++next;
+                    break;
+                case Op::Element:
+                    if (const VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
+                        if (&at[one.a] == &at[one.b])
+                            at[one.a] = VariantX(*element); // the array goes, and the element with it
+                        else
+                            InPlace::copy(at[one.a], *element);
+                        ++next;
+                    }
+                    break;
+                case Op::SetElement:
+                    if (VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
+                        checkNesting(at[one.a]);
+                        InPlace::copy(*element, at[one.a]);
+                        ++next;
+                    } else if (at.isBehindLast(at[one.b], at[one.c], isOneBased)) {
+                        addElement(*at.array(at[one.b]), at[one.a]);
+                        ++next;
+                    }
+                    break;
+                case Op::AddElement:
+                    if (CVarArrayX *array = at.array(at[one.b])) {
+                        const int index = addElement(*array, at[one.c]);
+                        InPlace::set(at[one.a], index);
+                        ++next;
+                    }
+                    break;
+
+                case Op::Call: {
+                    m_frames.back().next = next;
+                    VariantX *registers = &at[one.b];
+                    for (int i = 1; i <= one.n; ++i) {
+                        if (registers[i].type() == VariantX::EngineObject)
+                            rowToArray(registers[i]);
+                    }
+                    const ScriptCode *code = form.functionCode(one.c);
+                    if (code && enter(form, code, registers, one.n))
+                        goto running;
+                    isFailed = true;
+                    break;
+                }
+                case Op::Return: {
+                    VariantX &result = m_frames.back().registers[0];
+                    if (m_frames.size() == bottom + 1)
+                        return;
+                    leave(form);
+                    at.set(m_frames.back().registers);
+                    VariantX &target = at[m_frames.back().next[-1].a];
+                    if (&target != &result)
+                        InPlace::take(target, result);
+                    goto running;
+                }
+                case Op::Fail:
+                    isFailed = true;
+                    break;
+
+                case Op::GetProperty:
+                case Op::Action:
+                case Op::GetNamed:
+                case Op::ActionNamed:
+                    m_frames.back().next = next;
+                    isFailed = !callMember(form, one, at);
+                    break;
+                case Op::SetProperty:
+                case Op::SetNamed:
+                    m_frames.back().next = next;
+                    setMember(form, one, at);
+                    break;
+                case Op::Format: {
+                    QStringList values;
+                    for (const Operand operand : m_frames.back().code->callSites[one.c].args)
+                        values.append(at[operand].toStringX());
+                    at[one.a].setValueWithString(
+                        StringLib::stringWithCsharpStyleFormat(at[one.b].toStringX(), values, int(values.size())));
+                    break;
+                }
+                }
+                if (isFailed) // the expression has no value: its statement ends, or an argument is missing
+                    next = first + m_frames.back().code->rescue(int(next - first) - 1);
             }
-            break;
-        case Op::SetElement:
-            if (VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
-                InPlace::copy(*element, at[one.a]);
-                ++next;
-            } else if (at.isBehindLast(at[one.b], at[one.c], isOneBased)) {
-                at.array(at[one.b])->add(at[one.a]);
-                ++next;
-            }
-            break;
-        case Op::AddElement:
-            if (CVarArrayX *array = at.array(at[one.b])) {
-                const int index = array->add(at[one.c]);
-                InPlace::set(at[one.a], index);
-                ++next;
-            }
-            break;
-
-        case Op::Call: {
-            m_frames.back().next = next;
-            VariantX *registers = &at[one.b];
-            for (int i = 1; i <= one.n; ++i) {
-                if (registers[i].type() == VariantX::EngineObject)
-                    rowToArray(registers[i]);
-            }
-            const ScriptCode *code = form.functionCode(one.c);
-            if (code && enter(form, code, registers, one.n))
-                goto running;
-            isFailed = true;
-            break;
-        }
-        case Op::Return: {
-            VariantX &result = m_frames.back().registers[0];
-            const int function = m_frames.back().code->function;
-            if (function >= 0 && form.m_gSymbolTable[function].isResultKept())
-                form.m_gSymbolTable[function].copyWith(result);
-            if (m_frames.size() == bottom + 1)
-                return;
-            leave(form);
-            at.set(m_frames.back().registers);
-            VariantX &target = at[m_frames.back().next[-1].a];
-            if (&target != &result)
-                InPlace::take(target, result);
-            goto running;
-        }
-        case Op::Fail:
-            isFailed = true;
-            break;
-
-        case Op::GetProperty:
-        case Op::Action:
-        case Op::GetNamed:
-        case Op::ActionNamed:
-            m_frames.back().next = next;
-            isFailed = !callMember(form, one, at);
-            break;
-        case Op::SetProperty:
-        case Op::SetNamed:
-            m_frames.back().next = next;
-            setMember(form, one, at);
-            break;
-        case Op::Format: {
-            QStringList values;
-            for (const Operand operand : m_frames.back().code->callSites[one.c].args)
-                values.append(at[operand].toStringX());
-            at[one.a].setValueWithString(
-                StringLib::stringWithCsharpStyleFormat(at[one.b].toStringX(), values, int(values.size())));
-            break;
-        }
-        }
-        if (isFailed) // the expression has no value: its statement ends, or an argument is missing
+        } catch (const std::bad_alloc &) { // a text or array that is too long
             next = first + m_frames.back().code->rescue(int(next - first) - 1);
-    }
+        }
 }
 
 // The arguments of a call of a member, with their number in front. The lists are used again, since calls are frequent.
 class ScriptMachine::Arguments
 {
 public:
-    Arguments(ScriptMachine &machine, const CallSite &site, const Registers &at) : m_machine(machine)
+    Arguments(ScriptMachine &machine, const CallSite &site, const Registers &at) : Arguments(machine)
     {
-        if (m_machine.m_nArgLists == m_machine.m_argLists.size())
-            m_machine.m_argLists.emplace_back();
-        m_pList = &m_machine.m_argLists[m_machine.m_nArgLists++];
         m_pList->add(int(site.args.size()));
         for (const Operand operand : site.args) {
+            checkNesting(at[operand]);
             VariantX argument = at[operand];
             if (!site.isSecond && argument.type() == VariantX::EngineObject)
                 rowToArray(argument);
@@ -462,6 +488,9 @@ public:
         --m_machine.m_nArgLists;
     }
 
+    Arguments(const Arguments &) = delete;
+    Arguments &operator=(const Arguments &) = delete;
+
     const CVarArrayX &list() const { return *m_pList; }
 
     // Gives the variables of the caller what the member wrote into its arguments.
@@ -475,6 +504,13 @@ public:
     }
 
 private:
+    explicit Arguments(ScriptMachine &machine) : m_machine(machine)
+    {
+        if (m_machine.m_nArgLists == m_machine.m_argLists.size())
+            m_machine.m_argLists.emplace_back();
+        m_pList = &m_machine.m_argLists[m_machine.m_nArgLists++];
+    }
+
     ScriptMachine &m_machine;
     CVarArrayX *m_pList;
 };
@@ -535,6 +571,7 @@ void ScriptMachine::setMember(FormExe &form, const Instruction &one, const Regis
     ScriptResult result = ScriptResult::Done;
     try {
         const Arguments args(*this, site, at);
+        checkNesting(value);
         if (one.op == Op::SetNamed) {
             if (const QString name = widgetName(site, at); !name.isEmpty())
                 receiver.setPropertyWithObjName(name, site.propertyId, args.list(), value);

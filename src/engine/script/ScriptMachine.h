@@ -38,7 +38,7 @@ private:
     class Run;
     class Arguments;
 
-    VariantX *reserve(VariantX *wanted, int size); // null: the memory that scripts may use is full
+    VariantX *reserve(VariantX *wanted, int size, int &chunk); // null: the memory that scripts may use is full
     bool enter(FormExe &form, const ScriptCode *code, VariantX *wanted, int argCount);
     void leave(FormExe &form);
     void execute(FormExe &form, std::size_t bottom);

@@ -15,9 +15,13 @@ int wrap(qint64 number)
     return int(quint32(quint64(number)));
 }
 
+constexpr int MaxTextLength = 1 << 26; // a script that never stops appending must not fill the memory
+
 void appendText(QString &text, const VariantX &value)
 {
     if (const QString *other = InPlace::text(value)) {
+        if (text.size() + other->size() > MaxTextLength)
+            throw std::bad_alloc();
         text.append(*other);
     } else if (const int *number = InPlace::integer(value)) {
         char digits[12];

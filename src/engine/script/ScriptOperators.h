@@ -23,7 +23,7 @@ enum class Operator {
 };
 
 // The result may be one of the operands. When `isLeftFree`, the left value may be used up for it.
-// False: a division by zero, which gives nothing.
+// False: a division by zero, which gives nothing. Throws std::bad_alloc for a text that becomes too long.
 bool operate(Operator code, VariantX &left, const VariantX &right, VariantX &result, bool isLeftFree);
 
 // Equal to NotEqual.

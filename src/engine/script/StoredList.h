@@ -5,13 +5,18 @@
 
 #include <vector>
 
-// Reads a list of numbers of a compiled script.
+// Reads a table of a compiled script. It grows element by element, so that a wrong count takes no memory.
+template <class Read> auto readTable(CArchiveX &archive, Read readElement)
+{
+    std::vector<decltype(readElement())> table;
+    for (int count = archive.toCount(); count > 0 && !archive.atEnd(); --count)
+        table.push_back(readElement());
+    return table;
+}
+
 inline std::vector<int> readWordList(CArchiveX &archive)
 {
-    std::vector<int> numbers(archive.toCount());
-    for (int &number : numbers)
-        number = Kiss::toInt32(archive.toObject());
-    return numbers;
+    return readTable(archive, [&archive] { return Kiss::toInt32(archive.toObject()); });
 }
 
 // Statements and symbols of some script versions have a flag that nothing uses, newer ones a number.

@@ -27,6 +27,12 @@ public:
     const QString &name() const { return m_strName; } // of a function or a field
     int getFuncExeId() const { return m_wExeId; }     // the statement that is the function
 
+    void setValueWithVariantX(const VariantX &value) // a constant keeps its value
+    {
+        if (m_kind != SymbolKind::Constant)
+            copyWith(value);
+    }
+
     // Of a function: others look at its last result.
     bool isResultKept() const { return m_bKeepResult; }
     void keepResult() { m_bKeepResult = true; }

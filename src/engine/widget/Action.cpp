@@ -25,6 +25,7 @@
 namespace {
 
 constexpr int Click = 53;
+constexpr double Edge = 4; // points between a title and the edge of its button
 
 // From the nine codes of a record: 1, 2, 4 at the top, 16, 32, 64 in the middle, 256, 512, 1024 at the bottom.
 Qt::Alignment alignment(int contentAlign)
@@ -59,6 +60,12 @@ QImage fitted(const QImage &image, QSizeF room)
 
 } // namespace
 
+Action::~Action()
+{
+    while (m_nWaiting > 0) // its list has drawn its rows anew since the tap
+        endWaiting();
+}
+
 void Action::initControl()
 {
     auto *button = makeControl<plat::Button>();
@@ -92,6 +99,7 @@ void Action::drawItem()
 
     const Qt::Alignment align = alignment(attrib->getContentAlign());
     button->setAlign(align);
+    button->setInsets({Edge, Edge, Edge, Edge}, {});
     button->label().setAlign((align & Qt::AlignHorizontal_Mask) | Qt::AlignVCenter);
     button->label().setLines(0);
     button->label().setFont(getFont());
@@ -128,37 +136,33 @@ void Action::drawBackground(plat::Button &button, const ActionAttrib &attrib)
 void Action::drawIcon(plat::Button &button, const ActionAttrib &attrib)
 {
     enum Place { Left, Above, Right, Below };
+    const int place = attrib.IconImageAlign();
     const QImage image = getPicture(attrib.IconImageKey(), {});
     const QSizeF room = button.frame().size();
     const double margin = attrib.IconImageMargin();
-    const QSizeF title = button.label().textSize(room.width());
-    const double half = room.height() / 2;
-    switch (attrib.IconImageAlign()) {
-    case Left: {
+    const Qt::Alignment across = alignment(attrib.getContentAlign()) & Qt::AlignHorizontal_Mask;
+    if (place == Left || place == Right) {
         const double side = room.height() - 2 * margin;
-        button.setIcon(fitted(image, {side, side}));
-        button.setInsets({}, {-margin, 0, margin, 0});
-        break;
-    }
-    case Right:
-        button.setIcon(fitted(image, {room.width() / 2 - margin, room.height() - margin}));
-        button.setInsets({}, {margin, 0, -margin, 0});
-        button.setIconLast(true);
-        break;
-    case Above:
-    case Below: {
-        // A button sets icon and title side by side: these insets bring one above the other, each in its half.
+        const QSizeF largest =
+            place == Left ? QSizeF(side, side) : QSizeF(room.width() / 2 - margin, room.height() - margin);
+        button.setIcon(fitted(image, largest));
+        button.setIconLast(place == Right);
+        // The icon keeps its distance from the title, and both from the edge that they stand at.
+        const double away = place == Left ? -margin : margin;
+        const bool isOuter = across == (place == Left ? Qt::AlignLeft : Qt::AlignRight);
+        const double edge = isOuter ? Edge + margin : Edge;
+        button.setInsets({edge, Edge, edge, Edge}, {edge + away, 0, edge - away, 0});
+    } else if (place == Above || place == Below) {
+        // A button sets icon and title side by side: these insets bring one above the other, each into its half.
+        const double half = room.height() / 2;
         const QImage icon = fitted(image, {room.width() - margin, half - margin});
-        const Qt::Alignment across = alignment(attrib.getContentAlign()) & Qt::AlignHorizontal_Mask;
-        const bool isAbove = attrib.IconImageAlign() == Above;
-        const double iconWidth = icon.deviceIndependentSize().width();
+        const QSizeF title = button.label().textSize(room.width());
+        const double up = place == Above ? 1 : -1;
         button.setIcon(icon);
         button.setAlign(across | Qt::AlignVCenter);
-        button.setInsets({-iconWidth, isAbove ? half : -half, 0, 0},
-                         {across == Qt::AlignHCenter ? title.width() : 0, isAbove ? -title.height() : title.height(),
-                          across == Qt::AlignRight ? -title.width() : 0, 0});
-        break;
-    }
+        button.setInsets({Edge - icon.deviceIndependentSize().width(), up * half, Edge, 0},
+                         {across == Qt::AlignHCenter ? Edge + title.width() : Edge, -up * title.height(),
+                          across == Qt::AlignRight ? Edge - title.width() : Edge, 0});
     }
 }
 
@@ -230,21 +234,27 @@ void Action::showMessage(const QString &text)
                 }});
 }
 
-void Action::clickLater(bool showsWaitView)
+void Action::clickLater(bool isWaiting)
 {
-    if (showsWaitView)
+    if (isWaiting) {
         showWaitView();
-    // The button stays until then: its list may draw its rows anew in between.
-    m_calls.after(0.1, [this, self = shared(this), showsWaitView] {
+        ++m_nWaiting;
+    }
+    m_calls.after(0.1, [this, isWaiting] {
         const Stay stay(this);
         lazyOnAction();
-        if (!showsWaitView)
-            return;
-        if (getUIViewController())
-            hideWaitView();
-        else // the action closed the form
-            VxWaitView::sharedInstance()->hideWaitView();
+        if (isWaiting)
+            endWaiting();
     });
+}
+
+void Action::endWaiting()
+{
+    --m_nWaiting;
+    if (getUIViewController())
+        hideWaitView();
+    else // the action closed the form
+        VxWaitView::sharedInstance()->hideWaitView();
 }
 
 void Action::lazyOnAction()

@@ -11,6 +11,7 @@ class Action : public Label
 {
     STORED_CLASS(Action, Label)
 public:
+    ~Action() override;
     void initControl() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
@@ -36,7 +37,8 @@ public:
 private:
     // The click
     void showMessage(const QString &text);
-    void clickLater(bool showsWaitView);
+    void clickLater(bool isWaiting);
+    void endWaiting();
     void lazyOnAction();
     bool isAccessible() const;
 
@@ -70,4 +72,5 @@ private:
 
     bool m_bIsAction = false;
     bool m_bIsSelected = false;
+    int m_nWaiting = 0; // taps that still show the busy indicator
 };

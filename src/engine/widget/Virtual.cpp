@@ -18,7 +18,7 @@ void Virtual::serialize(CArchiveX &archive)
 
 void Virtual::entWineBindatom(bool force)
 {
-    if ((!force && !m_polBindedAtom.isEmpty()) || !m_pOrderAtom)
+    if ((!force && !getBindedAtom().isEmpty()) || !m_pOrderAtom)
         return;
     // Of several widgets with one number a list takes the last.
     const bool isFirst = !asRowScroll();
@@ -35,5 +35,5 @@ void Virtual::entWineBindatom(bool force)
     }
     dropBindAtom();
     for (const auto &[order, atom] : bound)
-        m_polBindedAtom.addTail(atom);
+        addBindAtom(atom);
 }

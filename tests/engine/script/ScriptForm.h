@@ -22,6 +22,7 @@ public:
     static constexpr int Outputs = 9003;     // writes "out" into its first argument
     static constexpr int NoSuchMember = 404; // nobody serves it
 
+    explicit ScriptForm(const char *text) : ScriptForm(QString(text)) {}
     explicit ScriptForm(const QString &text, bool oneBased = false)
         : ScriptForm({text, 10, oneBased}, sample::Script{text}.tables({{"EDIT", 3}, {"LIST", 4}}))
     {}
@@ -30,8 +31,10 @@ public:
     {
         sample::Archive bytes(versions);
         script.write(bytes, tables);
-        read(bytes.file());
+        read(bytes.file(), -1);
     }
+    // A file's bytes; `behind` is the number that has to follow the script.
+    explicit ScriptForm(const QByteArray &file, int behind = -1) { read(file, behind); }
 
     // The result as text; "-" when nothing ran.
     QString call(const QString &name, std::initializer_list<VariantX> args = {})
@@ -91,11 +94,13 @@ public:
     std::vector<std::shared_ptr<PausedScript>> boxes; // in the order in which they were shown
 
 private:
-    void read(const QByteArray &file)
+    void read(const QByteArray &file, int behind)
     {
         CArchiveX archive(file);
         archive.serializeVersionMap();
         serializeScript(archive);
+        if (behind != -1 && archive.toInt() != behind)
+            qFatal("The script was not read to its end");
         executeScript();
     }
     ScriptResult get(const QString &object, int id, VariantX &value)
