@@ -44,6 +44,8 @@ HostView::~HostView()
     if (!m_pWidget)
         return;
     m_pWidget->removeEventFilter(this);
+    if (QWidget *inside = m_pWidget->focusWidget())
+        inside->clearFocus(); // else hiding hands it to the next widget, whichever that is
     m_pWidget->hide();
     m_pWidget->deleteLater();
 }
