@@ -118,6 +118,8 @@ void HostView::wheelTurned(QPointF at, QPointF by, bool zooms)
                       (2 * by).toPoint(), Qt::NoButton, zooms ? Qt::ControlModifier : Qt::NoModifier, Qt::NoScrollPhase,
                       false);
     QCoreApplication::sendEvent(target, &event);
+    if (!event.isAccepted()) // it has nothing to scroll
+        View::wheelTurned(at, by, zooms);
 }
 
 bool HostView::eventFilter(QObject *object, QEvent *event)
