@@ -1,6 +1,7 @@
 #include "Row.h"
 
 #include "foundation/RuntimeClasses.h"
+#include "platform/Program.h"
 
 #include <QApplication>
 #include <QElapsedTimer>
@@ -10,8 +11,6 @@
 #include <limits>
 #include <string_view>
 #include <vector>
-
-#include <sys/resource.h>
 
 namespace {
 
@@ -56,11 +55,7 @@ double milliseconds(const std::function<void()> &work)
 // Prints the table; with a text only the rows whose names hold it. The status is 1 when something is too slow.
 int main(int argc, char **argv)
 {
-    const rlimit stack{64 << 20, 64 << 20}; // scripts may call 1,700 functions deep
-    setrlimit(RLIMIT_STACK, &stack);
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    qputenv("QT_FONT_DPI", "96");
-    const QApplication application(argc, argv);
+    const plat::Program program(argc, argv, false);
     registerFoundationClasses();
 
     const std::string_view wanted = argc > 1 ? argv[1] : "";

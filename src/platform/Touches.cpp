@@ -183,6 +183,10 @@ void Touches::begin(Track &track, bool isLifted)
         return;
     double wait = 0;
     for (const Gesture *gesture : track.watchers) {
+        if (hasBegun(*gesture) && gesture->cancelsTouches) {
+            track.isLost = true; // another finger of a drag that is under way
+            return;
+        }
         if (!gesture->m_bTrying || gesture->phase != Gesture::Possible || isLifted)
             continue;
         if (gesture->delaysTouches)
