@@ -10,6 +10,11 @@
 #include "foundation/StringLib.h"
 #include "foundation/VxLog.h"
 
+#ifdef VELTRA_FUZZ
+#include <stdexcept>
+int scriptStepsLeft = 0;
+#endif
+
 namespace {
 
 // What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
@@ -130,7 +135,7 @@ public:
     ~Run()
     {
         if (m_machine.m_frames.size() > m_nFrames)
-            m_value.copyWith(m_machine.m_frames[m_nFrames].registers[0]);
+            InPlace::take(m_value, m_machine.m_frames[m_nFrames].registers[0]);
         while (m_machine.m_frames.size() > m_nFrames) {
             InPlace::clear(m_machine.m_frames.back().registers[0]);
             m_machine.leave(m_form);
@@ -247,6 +252,10 @@ running: // goes on in the function that is the last one now
     for (;;)
         try {
             for (;;) {
+#ifdef VELTRA_FUZZ
+                if (--scriptStepsLeft < 0)
+                    throw std::runtime_error("no steps are left");
+#endif
                 const Instruction &one = *next++;
                 bool isFailed = false;
                 switch (one.op) {
@@ -447,11 +456,15 @@ running: // goes on in the function that is the last one now
                     setMember(form, one, at);
                     break;
                 case Op::Format: {
+                    const QString text = at[one.b].toStringX();
+                    const qsizetype places = text.count('{');
                     QStringList values;
-                    for (const Operand operand : m_frames.back().code->callSites[one.c].args)
+                    for (const Operand operand : m_frames.back().code->callSites[one.c].args) {
                         values.append(at[operand].toStringX());
+                        checkLength(text.size() + places * values.last().size());
+                    }
                     at[one.a].setValueWithString(
-                        StringLib::stringWithCsharpStyleFormat(at[one.b].toStringX(), values, int(values.size())));
+                        StringLib::stringWithCsharpStyleFormat(text, values, int(values.size())));
                     break;
                 }
                 }
@@ -573,8 +586,10 @@ void ScriptMachine::setMember(FormExe &form, const Instruction &one, const Regis
         const Arguments args(*this, site, at);
         checkNesting(value);
         if (one.op == Op::SetNamed) {
-            if (const QString name = widgetName(site, at); !name.isEmpty())
-                receiver.setPropertyWithObjName(name, site.propertyId, args.list(), value);
+            const QString name = widgetName(site, at);
+            if (name.isEmpty() ||
+                receiver.setPropertyWithObjName(name, site.propertyId, args.list(), value) != ScriptResult::Done)
+                VxLog::debug(QStringLiteral("\"%1\".%2 was not set").arg(name).arg(site.propertyId));
         } else if (!site.isField) {
             result = receiver.setProperty(site.objectId, site.propertyId, args.list(), value);
         }
