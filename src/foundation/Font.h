@@ -29,6 +29,8 @@ public:
     QString getFontName(int style) const;                 // the face to draw with; "": the system font
     static QString getFontNameCheck(const QString &name); // "": no such font
     bool isFontName() const;
+    // What texts in this font are drawn with: its face, else the system font in its style.
+    QFont toQFont() const;
     // The font with exactly this face, such as "Arial Bold"; the system font when there is none.
     static QFont fontOfFace(const QString &faceName, double size);
 

@@ -1,9 +1,9 @@
 #include "foundation/ObjectImage.h"
 
 #include "foundation/CArchiveX.h"
+#include "foundation/NinePatchImage.h"
 #include "platform/Drawing.h"
 #include "platform/Net.h"
-#include "platform/NotBuilt.h"
 
 #include <QFile>
 
@@ -45,11 +45,9 @@ QImage ObjectImage::getImage() const
     return m_imageData.isEmpty() ? QImage() : plat::decoded(m_imageData);
 }
 
-QImage ObjectImage::getImage(QSizeF) const
+QImage ObjectImage::getImage(QSizeF size) const
 {
-    if (m_strImagePath.endsWith(u".9.png"))
-        notBuilt("ObjectImage::getImage for nine-patch pictures");
-    return getImage();
+    return NinePatchImage::imageWithImage(getImage(), m_strImagePath, size);
 }
 
 void ObjectImage::imageFromWeb()

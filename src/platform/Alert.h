@@ -9,6 +9,7 @@ namespace plat {
 class View;
 
 // Alerts and sheets. Showing one returns at once; `answered` comes when it has gone.
+// In a sheet the button with the text of the key "Cancel" stands apart, and a touch beside the sheet means it.
 struct Alert
 {
     QString title{}, text{};

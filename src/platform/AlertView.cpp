@@ -1,5 +1,6 @@
 #include "platform/AlertView.h"
 
+#include "platform/Bundle.h"
 #include "platform/Button.h"
 #include "platform/Colours.h"
 #include "platform/Device.h"
@@ -9,16 +10,20 @@
 #include "platform/ScrollView.h"
 #include "platform/TextBox.h"
 
+#include <algorithm>
+
 namespace plat {
 
 namespace {
 
 constexpr double kDepth = 100000; // over all screens
 constexpr double kAlertWidth = 270, kSheetWidth = 400, kPopoverWidth = 300;
-constexpr double kAppear = 0.2, kDisappear = 0.15;
+constexpr double kAlertRow = 44, kSheetRow = 56;
+constexpr double kAppear = 0.25, kDisappear = 0.15;
 constexpr double kInset = 16; // around the texts
-constexpr double kGap = 8;    // to the edges of the screen and to the anchor
+constexpr double kGap = 8;    // to the edges of the screen, between cards, and to the anchor
 constexpr double kLine = 0.5;
+constexpr QColor kShade{0, 0, 0, 90};
 
 // Those that wait for an answer, the top one last.
 std::vector<AlertView *> &shownViews()
@@ -42,46 +47,39 @@ Label *addText(View &parent, const QString &text, const QFont &font, const QColo
 } // namespace
 
 AlertView::AlertView(const Alert &alert)
-    : View(Screen::root().bounds()), m_alert(alert), m_pBox(add<View>()), m_pContent(m_pBox->add<ScrollView>())
+    : View(Screen::root().bounds()),
+      m_alert(alert),
+      m_pAnchor(alert.anchor),
+      m_bPopover(alert.sheet && alert.anchor && Device::current().tablet),
+      m_pCard(addCard()),
+      m_pTexts(m_pCard->add<ScrollView>()),
+      m_pButtons(m_pCard->add<ScrollView>())
 {
     setDepth(kDepth);
-    setBackground(isPopover() ? Qt::transparent : QColor(0, 0, 0, 77));
-    m_pBox->setBackground(QColor(250, 250, 250));
-    m_pBox->setCorner(14);
-    m_pBox->setClips(true);
-    if (isPopover())
-        setShadow(0.25, {0, 4}, 12);
-
+    const QColor grey(110, 110, 115);
     const bool isSheet = alert.sheet;
-    m_pTitle = addText(*m_pContent, alert.title, systemFont(isSheet ? 13 : 17, Bold), isSheet ? Qt::gray : Qt::black);
-    m_pText = addText(*m_pContent, alert.text, systemFont(13), isSheet ? Qt::gray : Qt::black);
+    m_pTitle = addText(*m_pTexts, alert.title, systemFont(isSheet ? 13 : 17, Bold), isSheet ? grey : Qt::black);
+    m_pText = addText(*m_pTexts, alert.text, systemFont(13), isSheet ? grey : Qt::black);
     if (alert.asksText) {
-        m_pField = m_pContent->add<TextBox>();
+        m_pField = m_pTexts->add<TextBox>();
         m_pField->setBackground(Qt::white);
         m_pField->setBorder(kLine, Colours::line);
         m_pField->setCorner(6);
-        m_pField->setPadding({6, 0, 6, 0});
+        m_pField->setPadding({7, 0, 7, 0});
         m_pField->setFont(systemFont(14));
         m_pField->setHint(alert.hint);
+        m_pField->setClearButton(true);
     }
-    QImage grey(1, 1, QImage::Format_RGB32);
-    grey.fill(QColor(225, 225, 230));
-    for (const QString &title : alert.buttons) {
-        m_lines.push_back(addLine());
-        auto *button = m_pContent->add<Button>(QRectF(), title);
-        button->label().setFont(systemFont(isSheet ? 19 : 17));
-        button->setBack(grey, Button::Highlighted);
-        button->onTap = [this, index = int(m_buttons.size())](Button &) { answer(index, {}); };
-        m_buttons.push_back(button);
-    }
+    if (isSheet)
+        m_nCancel = int(alert.buttons.indexOf(Bundle::text("Cancel")));
+    if (m_nCancel >= 0 && !m_bPopover)
+        m_pCancelCard = addCard();
+    for (int i = 0; i < alert.buttons.size(); ++i)
+        addButton(i);
 
     m_calls.hear("deviceChanged", [this](const QVariantMap &) { setFrame(Screen::root().bounds()); });
-    const auto keyboardMoved = [this](const QVariantMap &data) {
-        m_dKeyboard = data.value("height").toDouble();
-        plat::animate({.duration = kAppear}, [this] { layout(); });
-    };
-    m_calls.hear("keyboardDidShow", keyboardMoved);
-    m_calls.hear("keyboardDidHide", [keyboardMoved](const QVariantMap &) { keyboardMoved({}); });
+    m_calls.hear("keyboardDidShow", [this](const QVariantMap &data) { moveWithKeyboard(data["height"].toDouble()); });
+    m_calls.hear("keyboardDidHide", [this](const QVariantMap &) { moveWithKeyboard(0); });
     shownViews().push_back(this);
 }
 
@@ -95,72 +93,133 @@ AlertView *AlertView::top()
     return shownViews().empty() ? nullptr : shownViews().back();
 }
 
+View *AlertView::addCard()
+{
+    auto *card = add<View>();
+    card->setBackground(QColor(249, 249, 250));
+    card->setCorner(14);
+    card->setClips(true);
+    if (m_bPopover)
+        card->setShadow(0.3, {0, 4}, 14);
+    return card;
+}
+
+void AlertView::addButton(int index)
+{
+    View *parent = index == m_nCancel && m_pCancelCard ? m_pCancelCard : m_pButtons;
+    auto *line = parent->add<View>();
+    line->setBackground(Colours::line);
+    m_lines.push_back(line);
+
+    const QString &title = m_alert.buttons[index];
+    auto *button = parent->add<Button>(QRectF(), title);
+    const bool isWayOut = title == Bundle::text("Cancel");
+    button->label().setFont(systemFont(m_alert.sheet ? 19 : 17, isWayOut ? Bold : Regular));
+    QImage grey(1, 1, QImage::Format_RGB32);
+    grey.fill(QColor(222, 222, 227));
+    button->setBack(grey, Button::Highlighted);
+    button->onTap = [this, index](Button &) { answer(index, {}); };
+    m_buttons.push_back(button);
+}
+
 void AlertView::appear()
 {
-    View::animate("appear", {.key = Key::Alpha, .from = 0.0, .to = 1.0, .duration = kAppear});
-    if (m_alert.sheet && !isPopover())
-        m_pBox->animate("appear", {.key = Key::Move,
-                                   .from = QPointF(0, 300),
-                                   .to = QPointF(),
-                                   .duration = kAppear,
-                                   .curve = Curve::EaseOut});
-    else
-        m_pBox->animate(
-            "appear",
-            {.key = Key::Scale, .from = 1.15, .to = 1.0, .duration = kAppear, .curve = Curve::EaseOut});
+    layout();
+    setBackground(m_bPopover ? Qt::transparent : kShade);
+    View::animate("appear", {.key = Key::Background, .from = QColor(0, 0, 0, 0), .duration = kAppear});
+    const bool slides = m_alert.sheet && !m_bPopover;
+    for (View *card : {m_pCard, m_pCancelCard}) {
+        if (!card)
+            continue;
+        if (slides) {
+            const double below = bounds().bottom() - m_pCard->frame().top();
+            card->animate("appear", {.key = Key::Move,
+                                     .from = QPointF(0, below),
+                                     .to = QPointF(),
+                                     .duration = kAppear,
+                                     .curve = Curve::EaseOut});
+            continue;
+        }
+        card->animate("fade", {.key = Key::Alpha, .from = 0.0, .to = 1.0, .duration = kAppear});
+        card->animate("appear",
+                      {.key = Key::Scale, .from = 1.15, .to = 1.0, .duration = kAppear, .curve = Curve::EaseOut});
+    }
     if (m_pField)
         m_pField->focus();
 }
 
-bool AlertView::answer(int button, const QString &text)
+void AlertView::answer(int button, const QString &text)
 {
     const int count = std::max(1, int(m_buttons.size())); // without buttons any touch is an answer
     if (m_bAnswered || button < 0 || button >= count)
-        return false;
+        return;
     m_bAnswered = true;
     std::erase(shownViews(), this);
     takesTouches = false;
-    const QString entered = text.isNull() && m_pField ? m_pField->text() : text;
     if (m_pField)
-        m_pField->leave();
-    plat::animate({.duration = kDisappear}, [this] { setAlpha(0); });
+        m_pField->leave(); // takes over a syllable that is being composed
+    const QString entered = text.isNull() && m_pField ? m_pField->text() : text;
+    const double below = m_alert.sheet && !m_bPopover ? bounds().bottom() - m_pCard->frame().top() : 0;
+    plat::animate({.duration = kDisappear}, [&] {
+        setBackground(QColor(0, 0, 0, 0));
+        for (View *card : {m_pCard, m_pCancelCard}) {
+            if (card && below > 0)
+                card->setPosition(card->state().position + QPointF(0, below));
+            else if (card)
+                card->setAlpha(0);
+        }
+    });
     m_calls.after(kDisappear, [this] { remove(); });
     if (m_alert.answered)
         m_calls.after(1 / 60., [answered = m_alert.answered, button, entered] { answered(button, entered); });
-    return true;
 }
 
-void AlertView::touchEnded(const Fingers &)
+void AlertView::touchEnded(const Fingers &fingers)
 {
     if (m_buttons.empty())
         answer(0, {});
+    else if (!m_pCard->frame().contains(fingers.first().in(this)))
+        answer(m_nCancel, {});
 }
 
-// A sheet beside the view that it belongs to.
-bool AlertView::isPopover() const
+void AlertView::moveWithKeyboard(double height)
 {
-    return m_alert.sheet && m_alert.anchor && Device::current().tablet;
-}
-
-View *AlertView::addLine()
-{
-    auto *line = m_pContent->add<View>();
-    line->setBackground(Colours::line);
-    return line;
+    if (m_bAnswered || height == m_dKeyboard)
+        return;
+    m_dKeyboard = height;
+    plat::animate({.duration = kAppear}, [this] { layout(); });
 }
 
 void AlertView::layout()
 {
-    const double room = bounds().width() - 2 * kGap;
-    const double width = std::min(room, isPopover() ? kPopoverWidth : m_alert.sheet ? kSheetWidth : kAlertWidth);
-    const double height = layoutButtons(width, layoutTexts(width));
-    m_pContent->setContent({width, height});
-    const QRectF box = boxFrame({width, height});
-    m_pBox->setFrame(box);
-    m_pContent->setFrame({{0, 0}, box.size()});
+    if (m_bAnswered)
+        return; // it is on its way out
+    const QMarginsF inset = Device::current().insets;
+    const QRectF room = bounds().adjusted(kGap, std::max(kGap, inset.top()), -kGap,
+                                          -std::max({kGap, inset.bottom(), m_dKeyboard + kGap}));
+    const double width = std::min(room.width(), m_bPopover ? kPopoverWidth : m_alert.sheet ? kSheetWidth : kAlertWidth);
+    const double apart = m_pCancelCard ? kSheetRow + kGap : 0;
+
+    const double most = room.height() - apart;
+    double texts = layoutTexts(width), buttons = layoutButtons(width);
+    m_pTexts->setContent({width, texts});
+    m_pButtons->setContent({width, buttons});
+    if (texts + buttons > most) {
+        buttons = std::min(buttons, std::max(most / 2, most - texts));
+        texts = std::min(texts, most - buttons);
+    }
+    m_pTexts->setFrame({0, 0, width, texts});
+    m_pButtons->setFrame({0, texts, width, buttons});
+    const QSizeF card(width, texts + buttons);
+    const QPointF place = placeOf(card + QSizeF(0, apart), room);
+    m_pCard->setFrame({place, card});
+    if (m_pCancelCard) {
+        m_pCancelCard->setFrame({place.x(), place.y() + card.height() + kGap, width, kSheetRow});
+        m_buttons[m_nCancel]->setFrame({0, 0, width, kSheetRow});
+    }
 }
 
-// The answer is the place below the texts.
+// Answers the height.
 double AlertView::layoutTexts(double width)
 {
     const double inner = width - 2 * kInset;
@@ -183,45 +242,47 @@ double AlertView::layoutTexts(double width)
     return y > 0 ? y + kInset : 0;
 }
 
-// Two short titles stand side by side, all others below each other.
-double AlertView::layoutButtons(double width, double top)
+// Two short titles stand side by side, all others below each other. Answers the height.
+double AlertView::layoutButtons(double width)
 {
-    const double height = m_alert.sheet ? 56 : 44;
-    const bool isRow = !m_alert.sheet && m_buttons.size() == 2 &&
-                       std::all_of(m_buttons.begin(), m_buttons.end(), [&](Button *button) {
-                           return button->label().textSize().width() < width / 2 - kInset;
-                       });
+    const bool hasTexts = m_pTitle || m_pText || m_pField;
+    const double height = m_alert.sheet ? kSheetRow : kAlertRow;
+    const bool isRow =
+        !m_alert.sheet && m_buttons.size() == 2 && std::all_of(m_buttons.begin(), m_buttons.end(), [&](Button *button) {
+            return button->label().textSize().width() < width / 2 - kInset;
+        });
     if (isRow) {
-        m_lines[0]->setFrame({0, top, width, kLine});
-        m_lines[1]->setFrame({width / 2, top, kLine, height});
-        m_buttons[0]->setFrame({0, top + kLine, width / 2, height - kLine});
-        m_buttons[1]->setFrame({width / 2 + kLine, top + kLine, width / 2 - kLine, height - kLine});
-        return top + height;
+        m_lines[0]->setFrame({0, 0, width, kLine});
+        m_lines[1]->setFrame({width / 2, 0, kLine, height});
+        m_buttons[0]->setFrame({0, kLine, width / 2, height - kLine});
+        m_buttons[1]->setFrame({width / 2 + kLine, kLine, width / 2 - kLine, height - kLine});
+        return height;
     }
-    for (size_t i = 0; i < m_buttons.size(); ++i) {
-        m_lines[i]->setFrame({0, top, width, top > 0 ? kLine : 0});
-        m_buttons[i]->setFrame({0, top + kLine, width, height - kLine});
-        top += height;
+    double y = 0;
+    for (int i = 0; i < int(m_buttons.size()); ++i) {
+        if (i == m_nCancel && m_pCancelCard)
+            continue;
+        m_lines[i]->setFrame({0, y, width, y > 0 || hasTexts ? kLine : 0});
+        m_buttons[i]->setFrame({0, y + kLine, width, height - kLine});
+        y += height;
     }
-    return top;
+    return y;
 }
 
-QRectF AlertView::boxFrame(QSizeF size) const
+QPointF AlertView::placeOf(QSizeF card, const QRectF &room) const
 {
-    const QMarginsF inset = Device::current().insets;
-    const QRectF room = bounds().adjusted(kGap, std::max(kGap, inset.top()), -kGap,
-                                          -std::max({kGap, inset.bottom(), m_dKeyboard + kGap}));
-    size.setHeight(std::min(size.height(), room.height()));
-    if (isPopover()) {
-        const QRectF anchor(m_alert.anchor->map(m_alert.anchor->bounds().topLeft(), this),
-                            m_alert.anchor->map(m_alert.anchor->bounds().bottomRight(), this));
-        const bool isBelow = anchor.bottom() + kGap + size.height() <= room.bottom();
-        const double y = isBelow ? anchor.bottom() + kGap : anchor.top() - kGap - size.height();
-        return {std::clamp(anchor.center().x() - size.width() / 2, room.left(), room.right() - size.width()),
-                std::clamp(y, room.top(), room.bottom() - size.height()), size.width(), size.height()};
+    const double middle = room.center().x() - card.width() / 2;
+    if (m_bPopover && m_pAnchor) {
+        const View &anchor = *m_pAnchor;
+        const QRectF beside(anchor.map(anchor.bounds().topLeft(), this),
+                            anchor.map(anchor.bounds().bottomRight(), this));
+        const bool isBelow = beside.bottom() + kGap + card.height() <= room.bottom();
+        const double x = beside.center().x() - card.width() / 2;
+        const double y = isBelow ? beside.bottom() + kGap : beside.top() - kGap - card.height();
+        return {std::clamp(x, room.left(), room.right() - card.width()),
+                std::clamp(y, room.top(), std::max(room.top(), room.bottom() - card.height()))};
     }
-    const double y = m_alert.sheet ? room.bottom() - size.height() : room.center().y() - size.height() / 2;
-    return {bounds().center().x() - size.width() / 2, y, size.width(), size.height()};
+    return {middle, m_alert.sheet ? room.bottom() - card.height() : room.center().y() - card.height() / 2};
 }
 
 } // namespace plat

@@ -11,7 +11,7 @@ class Label;
 class ScrollView;
 class TextBox;
 
-// An alert or a sheet on the screen: the box with its texts and buttons, and the shade around it.
+// An alert or a sheet on the screen: a card with its texts and buttons, and the shade around it.
 class AlertView : public View
 {
 public:
@@ -19,7 +19,7 @@ public:
     ~AlertView() override;
     const Alert &alert() const { return m_alert; }
     void appear();
-    bool answer(int button, const QString &text); // false: there is no such button
+    void answer(int button, const QString &text); // nothing happens when there is no such button
     static AlertView *top();
 
     void layout() override;
@@ -29,21 +29,26 @@ public:
     void touchCancelled(const Fingers &) override {}
 
 private:
-    bool isPopover() const;
+    View *addCard();
+    void addButton(int index);
+    void moveWithKeyboard(double height);
     double layoutTexts(double width);
-    double layoutButtons(double width, double top);
-    QRectF boxFrame(QSizeF size) const;
-    View *addLine();
+    double layoutButtons(double width);
+    QPointF placeOf(QSizeF card, const QRectF &room) const;
 
     Alert m_alert;
+    QPointer<View> m_pAnchor;
+    bool m_bPopover;    // a sheet beside its anchor
+    int m_nCancel = -1; // the button of a sheet that a touch beside it stands for
     bool m_bAnswered = false;
-    double m_dKeyboard = 0; // height of the keyboard area
-    View *m_pBox;           // all of these belong to this view
-    ScrollView *m_pContent; // scrolls when there is more than the screen can show
+    double m_dKeyboard = 0;            // height of the keyboard area
+    View *m_pCard;                     // all of these belong to this view
+    View *m_pCancelCard = nullptr;     // a sheet's way out stands apart
+    ScrollView *m_pTexts, *m_pButtons; // scroll when there is more than the screen can show
     Label *m_pTitle = nullptr, *m_pText = nullptr;
     TextBox *m_pField = nullptr;
-    std::vector<Button *> m_buttons;
-    std::vector<View *> m_lines; // one before each button
+    std::vector<Button *> m_buttons; // by their index
+    std::vector<View *> m_lines;     // one above each button
     Calls m_calls;
 };
 

@@ -1,14 +1,42 @@
 #include "platform/Cell.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Colours.h"
+#include "platform/Device.h"
+
+#include <QPainter>
 
 namespace plat {
 
-Cell::Cell(const QString &) {}
+namespace {
+
+double thinLine()
+{
+    return 1 / Device::current().scale;
+}
+
+} // namespace
+
+Cell::Cell(const QString &kind) : kind(kind), content(add<View>()) {}
+
+void Cell::setLine(double x)
+{
+    if (x == m_nLine)
+        return;
+    m_nLine = x;
+    redraw();
+    relayout();
+}
 
 void Cell::layout()
 {
-    notBuilt("Cell::layout");
+    const double line = m_nLine < 0 ? 0 : thinLine();
+    content->setFrame(bounds().adjusted(0, 0, 0, -line));
+}
+
+void Cell::paint(QPainter &painter)
+{
+    if (m_nLine >= 0)
+        painter.fillRect(bounds().adjusted(m_nLine, bounds().height() - thinLine(), 0, 0), Colours::line);
 }
 
 } // namespace plat

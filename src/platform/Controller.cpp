@@ -42,6 +42,7 @@ void endTransition()
 
 void run(bool animated, std::function<void()> end)
 {
+    endTransition(); // of a change that began while this one was prepared
     if (!animated) {
         end();
         return;
@@ -56,13 +57,22 @@ void run(bool animated, std::function<void()> end)
 Animation slide(const View &view)
 {
     const double y = view.state().position.y();
-    return {.key = Key::PositionY, .from = y + view.frame().height(), .to = y, .duration = kSlide, .curve = Curve::Ease};
+    return {
+        .key = Key::PositionY, .from = y + view.frame().height(), .to = y, .duration = kSlide, .curve = Curve::Ease};
 }
 
 std::shared_ptr<Controller> &rootController()
 {
     static auto *root = new std::shared_ptr<Controller>;
     return *root;
+}
+
+// After the present event, unless somebody else deletes it before.
+void discard(View *view)
+{
+    if (view->parentView())
+        view->take().release();
+    Turn::discard(std::shared_ptr<void>(nullptr, [view = QPointer<View>(view)](void *) { delete view; }));
 }
 
 } // namespace
@@ -74,7 +84,7 @@ Controller::~Controller()
     if (!m_pView)
         return;
     m_pView->setController(nullptr);
-    Turn::discard(m_pView->take());
+    discard(m_pView);
 }
 
 View *Controller::view()
@@ -99,7 +109,7 @@ void Controller::loadView()
 void Controller::setView(std::unique_ptr<View> view)
 {
     if (m_pView)
-        Turn::discard(m_pView->take());
+        discard(m_pView);
     m_pView = view.release();
     if (m_pView)
         m_pView->setController(this);
@@ -126,6 +136,13 @@ Controller *Controller::last()
     return last;
 }
 
+// The one that the next screen lies on. One that has left the screen hands over to those that show.
+Controller *Controller::lastBelow()
+{
+    Controller *last = outermost()->last();
+    return last->isInFront() || !top() ? last : top();
+}
+
 bool Controller::allowsScreen() const
 {
     return orientations() & (Device::current().landscape ? Landscape : Portrait);
@@ -144,6 +161,8 @@ void Controller::enter(int index)
 {
     turnDevice();
     View *view = this->view();
+    if (!view)
+        return;
     turnDevice(); // some screens know only now how they want to stand
     view->setHidden(false);
     view->setFrame(Screen::root().bounds());
@@ -154,6 +173,7 @@ void Controller::enter(int index)
 
 void Controller::leave()
 {
+    Turn::discard(shared_from_this()); // one of its own handlers may be running
     m_calls.cancelAll();
     if (m_pView)
         m_pView->take().release();
@@ -168,26 +188,44 @@ void Controller::takeSize()
     resized();
 }
 
+// In front of all other screens, and really on the screen.
+bool Controller::isInFront() const
+{
+    return m_pView && m_pView->parentView() && !m_pPresented;
+}
+
 void Controller::present(std::shared_ptr<Controller> next, bool animated, std::function<void()> done)
 {
     endTransition();
-    if (!next || next->m_pPresenter || next == rootController())
-        return; // it is on the screen already
+    if (!next || next->m_pPresenter || next == rootController() || (next->m_bLoaded && !next->m_pView))
+        return; // it is on the screen already, or its view has gone
     Screen::cancel();
     TextBox::leaveAll(nullptr);
-    const auto below = outermost()->last()->shared_from_this();
+    const auto below = lastBelow()->shared_from_this();
     below->m_pPresented = next;
     next->m_pPresenter = below.get();
+    // Each call may already dismiss the new screen, which ends the rest.
+    const auto isWanted = [&] { return next->m_pPresenter == below.get(); };
     below->willHide();
-    next->enter();
-    next->willShow();
+    if (isWanted())
+        next->view();
+    if (isWanted())
+        next->enter();
+    if (isWanted())
+        next->willShow();
+    if (!isWanted()) {
+        if (done)
+            done();
+        return;
+    }
     if (animated && next->m_pView)
         next->m_pView->animate("present", slide(*next->m_pView));
     run(animated, [below, next, done = std::move(done)] {
         if (below->m_pView)
             below->m_pView->setHidden(true);
         below->didHide();
-        next->didShow();
+        if (next->isInFront())
+            next->didShow();
         if (done)
             done();
     });
@@ -239,7 +277,8 @@ void Controller::dismissAbove(bool animated, std::function<void()> done)
             front->m_pView->stop("present");
         front->leave();
         front->didHide();
-        self->didShow();
+        if (self->isInFront())
+            self->didShow();
         if (done)
             done();
     });
@@ -258,10 +297,13 @@ Controller *Controller::presenter() const
 void Controller::setRoot(std::shared_ptr<Controller> first)
 {
     endTransition();
+    root();
     const auto before = std::exchange(rootController(), first);
     if (before == first)
         return;
-    if (before && before->m_pView) {
+    if (before) {
+        Screen::cancel();
+        TextBox::leaveAll(nullptr);
         const auto above = before->takeAbove();
         const auto front = above ? above : before;
         front->willHide();
@@ -278,7 +320,10 @@ void Controller::setRoot(std::shared_ptr<Controller> first)
 
 Controller *Controller::root()
 {
-    return rootController().get();
+    auto &root = rootController();
+    if (root && root->m_bLoaded && !root->m_pView)
+        root.reset(); // the whole tree was emptied
+    return root.get();
 }
 
 Controller *Controller::top()

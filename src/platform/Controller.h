@@ -44,6 +44,8 @@ protected:
 private:
     Controller *outermost() const;
     Controller *last();
+    Controller *lastBelow();
+    bool isInFront() const;
     bool allowsScreen() const;
     void turnDevice();
     void enter(int index = -1);

@@ -17,15 +17,19 @@ qint64 g_lastFrame = -1;
 
 void add(const QRectF &part)
 {
+    if (!g_isWatched)
+        return;
     const QRect whole = (part & Screen::root().bounds()).toAlignedRect();
     if (!whole.isEmpty())
-        g_parts << whole.adjusted(-1, -1, 1, 1); // smooth edges reach into the next pixel
+        g_parts << whole;
 }
 
 void dropPictures(View *view)
 {
-    for (; view; view = view->data().above())
-        view->data().picture = view->data().shadow = {};
+    for (; view; view = view->data().above()) {
+        view->data().picture = {};
+        view->data().isShadowRight = false;
+    }
 }
 
 } // namespace
@@ -34,12 +38,12 @@ void Damage::placed(View &view)
 {
     View::Data &data = view.data();
     dropPictures(data.above());
+    add(std::exchange(data.animatedPlace, {}));
     if (!g_isWatched || data.hasMoved || !isOnScreen(view))
         return;
     data.hasMoved = true;
     g_moved.emplace_back(&view);
     add(placeInWindow(view, extent(view)));
-    add(std::exchange(data.animatedPlace, {}));
 }
 
 void Damage::drawn(View &view, const QRectF &part)

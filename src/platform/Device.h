@@ -16,9 +16,9 @@ struct Device
     QSizeF screen{390, 844}; // points, upright
     double scale = 2;
     bool tablet = false, landscape = false;
-    QMarginsF insets{0, 47, 0, 34}; // notch and home indicator
+    QMarginsF insets{0, 47, 0, 37}; // notch and home indicator
     double statusBar = 47, keyboard = 260;
-    QString model = "phone", name, id, system = "16.0", language = "ko";
+    QString model = "x86_64", name, id, system = "16.0", language = "ko";
     QByteArray zone = "Asia/Seoul";
     int network = 2; // 0 none, 1 mobile, 2 Wi-Fi
     bool lowPower = false, screenStaysOn = false;

@@ -19,8 +19,10 @@ namespace {
 
 const QString kSystemFamily = QStringLiteral("Noto Sans CJK KR");
 
+QHash<QString, QString> g_installed; // answers given before: Qt's own take longer than painting the text
+
 // Free fonts whose letters are as wide as those of the font that a form asks for.
-QString installedFamily(const QString &family)
+QString findInstalledFamily(const QString &family)
 {
     static const QHash<QString, QString> alike{
         {QStringLiteral("arial"), QStringLiteral("Liberation Sans")},
@@ -34,6 +36,12 @@ QString installedFamily(const QString &family)
         return family;
     const QString other = alike.value(family.toLower());
     return QFontDatabase::hasFamily(other) ? other : QString();
+}
+
+QString installedFamily(const QString &family)
+{
+    const auto known = g_installed.constFind(family);
+    return known == g_installed.cend() ? *g_installed.insert(family, findInstalledFamily(family)) : *known;
 }
 
 // The delays that the file itself gives, in seconds: the reader raises short ones.
@@ -169,11 +177,13 @@ QStringList facesOf(const QString &family)
 
 int addFont(const QString &file)
 {
+    g_installed.clear();
     return file.isEmpty() ? -1 : QFontDatabase::addApplicationFont(file);
 }
 
 void removeFont(int id)
 {
+    g_installed.clear();
     if (id >= 0)
         QFontDatabase::removeApplicationFont(id);
 }

@@ -28,14 +28,6 @@ int levelOf(const View &view)
     return level;
 }
 
-bool isHiddenSomewhere(const View &view)
-{
-    for (const View *v = &view; v; v = v->data().above())
-        if (v->isHidden())
-            return true;
-    return false;
-}
-
 bool canLayOut(const View &view)
 {
     return view.data().layoutDue && view.data().layoutFrame != g_frame;

@@ -8,10 +8,29 @@
 
 namespace plat {
 
+namespace {
+
+// The view and its shadow cover this, when it covers `box` without one.
+QRectF withShadow(const View &view, const QRectF &box)
+{
+    const View::Data &data = view.data();
+    if (data.shadowAlpha <= 0)
+        return box;
+    const double reach = shadowReach(view);
+    return box | box.translated(data.shadowOffset).adjusted(-reach, -reach, reach, reach);
+}
+
+} // namespace
+
 QTransform toParent(const View &view)
 {
+    const View::Data &data = view.data();
+    return data.runs.empty() ? toParent(view, data.state) : toParent(view, view.shown());
+}
+
+QTransform toParent(const View &view, const State &state)
+{
     const View *parent = view.parentView();
-    const State state = view.shown();
     const QTransform plane = state.plane();
     const double eye = parent ? parent->data().eyeDistance : 0;
     if (!eye)
@@ -38,7 +57,12 @@ QTransform toWindow(const View &view)
     return transform;
 }
 
-QRectF extent(const View &view)
+double shadowReach(const View &view)
+{
+    return std::ceil(2 * view.data().shadowBlur) + 1;
+}
+
+QRectF contentExtent(const View &view)
 {
     const View::Data &data = view.data();
     QRectF box = data.runs.empty() ? data.state.bounds : view.shown().bounds;
@@ -46,11 +70,12 @@ QRectF extent(const View &view)
         for (const View *inner : data.views)
             if (!inner->isHidden())
                 box |= toParent(*inner).mapRect(extent(*inner));
-    if (data.shadowAlpha > 0) {
-        const double reach = 2 * data.shadowBlur + 1;
-        box |= box.translated(data.shadowOffset).adjusted(-reach, -reach, reach, reach);
-    }
     return box;
+}
+
+QRectF extent(const View &view)
+{
+    return withShadow(view, contentExtent(view));
 }
 
 QRectF placeInWindow(const View &view, QRectF part)
@@ -63,8 +88,12 @@ QRectF placeInWindow(const View &view, QRectF part)
             part = extent(*data.maskOf); // a mask may uncover any part
         else
             part = toParent(*v).mapRect(part);
-        if (data.parent && data.parent->data().clips)
-            part &= data.parent->shown().bounds;
+        if (const View *parent = data.parent) {
+            if (parent->data().clips)
+                part &= parent->shown().bounds;
+            if (!part.isEmpty())
+                part = withShadow(*parent, part); // its shadow has another shape too
+        }
         if (part.isEmpty())
             return {};
     }
@@ -75,7 +104,8 @@ std::vector<View *> inDrawingOrder(const View &view)
 {
     std::vector<View *> order = view.views();
     const auto depthOf = [](const View *v) {
-        const State state = v->shown();
+        const View::Data &data = v->data();
+        const State state = data.runs.empty() ? data.state : v->shown();
         return state.depth + state.pose.z;
     };
     if (std::any_of(order.begin(), order.end(), [&](const View *v) { return depthOf(v) != 0; }))
@@ -90,6 +120,14 @@ bool isOnScreen(const View &view)
     while (const View *above = top->data().above())
         top = above;
     return top == &Screen::root();
+}
+
+bool isHiddenSomewhere(const View &view)
+{
+    for (const View *v = &view; v; v = v->data().above())
+        if (v->isHidden())
+            return true;
+    return false;
 }
 
 } // namespace plat

@@ -19,6 +19,15 @@ namespace {
 
 std::vector<HostView *> g_hosts;
 
+// Qt itself gives the focus for events of the real mouse alone.
+void focusOnTouch(QWidget *widget)
+{
+    while (widget && !(widget->isEnabled() && (widget->focusPolicy() & Qt::ClickFocus)))
+        widget = widget->isWindow() ? nullptr : widget->parentWidget();
+    if (widget)
+        widget->setFocus(Qt::MouseFocusReason);
+}
+
 } // namespace
 
 HostView::HostView(QWidget *widget) : View(QRectF({0, 0}, widget->size())), m_pWidget(widget)
@@ -26,12 +35,17 @@ HostView::HostView(QWidget *widget) : View(QRectF({0, 0}, widget->size())), m_pW
     data().isAlive = true;
     g_hosts.push_back(this);
     watch(widget);
+    enter();
 }
 
 HostView::~HostView()
 {
     std::erase(g_hosts, this);
-    delete m_pWidget;
+    if (!m_pWidget)
+        return;
+    m_pWidget->removeEventFilter(this);
+    m_pWidget->hide();
+    m_pWidget->deleteLater();
 }
 
 QWidget *HostView::widget() const
@@ -47,8 +61,11 @@ void HostView::layout()
 
 void HostView::paint(QPainter &painter)
 {
-    if (m_pWidget)
-        m_pWidget->render(&painter, bounds().topLeft().toPoint(), {}, QWidget::DrawChildren);
+    if (!m_pWidget)
+        return;
+    m_bPainting = true;
+    m_pWidget->render(&painter, bounds().topLeft().toPoint(), {}, QWidget::DrawChildren);
+    m_bPainting = false;
 }
 
 void HostView::touchBegan(const Fingers &fingers)
@@ -60,6 +77,7 @@ void HostView::touchBegan(const Fingers &fingers)
     const QPoint at = finger.in(this).toPoint();
     QWidget *inside = m_pWidget->childAt(at);
     m_pPressed = inside ? inside : m_pWidget.data();
+    focusOnTouch(m_pPressed);
     sendMouse(finger.taps == 2 ? QEvent::MouseButtonDblClick : QEvent::MouseButtonPress, finger, Qt::LeftButton);
 }
 
@@ -106,10 +124,11 @@ bool HostView::eventFilter(QObject *object, QEvent *event)
         if (auto *child = qobject_cast<QWidget *>(static_cast<QChildEvent *>(event)->child()))
             watch(child);
     } else if (event->type() == QEvent::Paint) {
-        // Qt paints the canvas again where it thinks the widget is; turned or scaled it shows elsewhere.
+        // Qt paints the canvas again where it thinks the widget is; turned or scaled it shows elsewhere. That painting
+        // may reach the widget too, and must not ask for another one.
         Window *window = Window::current();
-        if (window && !window->isPainting() && m_nAskedPass < window->pass() &&
-            toWindow(*this).type() > QTransform::TxTranslate) {
+        if (window && !m_bPainting && m_nAskedPass < window->pass() &&
+            (toWindow(*this).type() > QTransform::TxTranslate || window->zoom() != 1)) {
             window->repaintLater(placeInWindow(*this, bounds()));
             m_nAskedPass = window->pass() + 1;
         }
@@ -123,6 +142,16 @@ void HostView::placeAll()
         host->place();
 }
 
+// Onto the stage of the window, below its canvas.
+void HostView::enter()
+{
+    const Window *window = Window::current();
+    if (!window || m_pWidget->parentWidget() == window->stage())
+        return;
+    m_pWidget->setParent(window->stage());
+    m_pWidget->lower();
+}
+
 void HostView::watch(QWidget *widget)
 {
     widget->installEventFilter(this);
@@ -133,17 +162,14 @@ void HostView::watch(QWidget *widget)
 
 void HostView::place()
 {
-    Window *window = Window::current();
+    const Window *window = Window::current();
     if (!m_pWidget || !window)
         return;
-    const QRectF place = isOnScreen(*this) ? placeInWindow(*this, bounds()) : QRectF();
-    if (m_pWidget->parentWidget() != window) {
-        m_pWidget->setParent(window);
-        m_pWidget->lower();
-    }
-    if (!place.isEmpty())
-        m_pWidget->setGeometry(QRect(map(bounds().topLeft(), nullptr).toPoint(), bounds().size().toSize()));
-    m_pWidget->setVisible(!place.isEmpty());
+    enter();
+    const bool isSeen = isOnScreen(*this) && !placeInWindow(*this, bounds()).isEmpty();
+    if (isSeen)
+        m_pWidget->move((toWindow(*this).mapRect(bounds()).topLeft() * window->zoom()).toPoint());
+    m_pWidget->setVisible(isSeen);
 }
 
 void HostView::sendMouse(QEvent::Type type, const Finger &finger, Qt::MouseButtons buttons)

@@ -8,7 +8,8 @@ class QWidget;
 
 namespace plat {
 
-// Shows a QWidget in the tree: the editor of a text box, a web page. The view owns the widget.
+// Shows a QWidget in the tree: the editor of a text box, a web page. The view owns the widget, which goes when Qt's
+// present event is over: it may be its own.
 class HostView : public View
 {
 public:
@@ -28,6 +29,7 @@ public:
     static void placeAll(); // all widgets go where the tree shows them, so that input methods open their lists there
 
 private:
+    void enter();
     void watch(QWidget *widget);
     void place();
     void sendMouse(QEvent::Type type, const Finger &finger, Qt::MouseButtons buttons);
@@ -35,6 +37,7 @@ private:
     QPointer<QWidget> m_pWidget;
     QPointer<QWidget> m_pPressed; // the widget inside that has the finger
     int m_nFinger = -1;
+    bool m_bPainting = false;
     int m_nAskedPass = -1; // the painting that this view asked for
 };
 

@@ -3,6 +3,7 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Damage.h"
+#include "platform/Geometry.h"
 #include "platform/Timeline.h"
 #include "platform/ViewData.h"
 
@@ -127,7 +128,9 @@ void Motions::runNext()
 
 bool Motions::anyMoves()
 {
-    return std::any_of(g_views.begin(), g_views.end(), [](const View *view) { return isMoving(*view); });
+    return std::any_of(g_views.begin(), g_views.end(), [](const View *view) {
+        return isMoving(*view) && isOnScreen(*view) && !isHiddenSomewhere(*view);
+    });
 }
 
 const std::vector<View *> &Motions::views()

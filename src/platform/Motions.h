@@ -14,7 +14,7 @@ class Motions
 public:
     static qint64 next();   // when the next one starts or ends; Run::never: none does
     static void runNext();  // tells its handler
-    static bool anyMoves(); // some view looks different in the next frame
+    static bool anyMoves(); // some view on the screen looks different in the next frame
     static const std::vector<View *> &views();
     static qint64 localTime(const View &view);    // of the present frame
     static bool isMoving(const View &view);       // the view itself

@@ -14,33 +14,50 @@ namespace plat {
 
 namespace {
 
-QImage emptyImage(QSizeF size, double scale)
+// A picture of a part of some view, in the view's own coordinates. What `draw` paints outside is lost.
+QImage pictureOf(const QRectF &box, double scale, const std::function<void(QPainter &, Renderer &)> &draw)
 {
-    const QSize pixels = (size * scale).toSize().expandedTo({1, 1});
-    QImage image(pixels, QImage::Format_ARGB32_Premultiplied);
+    const QSize pixels(int(std::ceil(box.width() * scale)), int(std::ceil(box.height() * scale)));
+    QImage image(pixels.expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
     image.setDevicePixelRatio(scale);
     image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.translate(-box.topLeft());
+    Renderer renderer(painter, QRegion(QRectF({0, 0}, box.size()).toAlignedRect()));
+    draw(painter, renderer);
     return image;
 }
 
-// Whole points, so that pictures fall on whole pixels.
-QRectF wholeExtent(const View &view)
+QImage maskedPictureOf(const View &view, const QRectF &box, double scale)
 {
-    return extent(view).toAlignedRect();
+    return pictureOf(box, scale, [&](QPainter &painter, Renderer &renderer) {
+        renderer.drawContent(view, view.shown().bounds);
+        if (const View *mask = view.mask()) {
+            const QImage uncovered = pictureOf(box, scale, [&](QPainter &, Renderer &inner) { inner.draw(*mask); });
+            painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+            painter.drawImage(box.topLeft(), uncovered);
+        }
+    });
+}
+
+// Whether it has another picture in each frame, apart from what moves inside.
+bool changesItself(const View &view)
+{
+    const auto &runs = view.data().runs;
+    return std::any_of(runs.begin(), runs.end(), [](const Run &run) {
+        return run.isMoving() && (run.animation.key == Key::Bounds || run.animation.key == Key::Background);
+    });
 }
 
 bool movesAsPicture(const View &view)
 {
-    const auto &runs = view.data().runs;
-    bool moves = false;
-    for (const Run &run : runs) {
-        if (!run.isMoving())
-            continue;
-        if (run.animation.key == Key::Bounds || run.animation.key == Key::Background)
-            return false; // another picture in each frame
-        moves = true;
-    }
-    return moves && !Motions::isMovingInside(view);
+    return Motions::isMoving(view) && !changesItself(view) && !Motions::isMovingInside(view);
+}
+
+// Whether it fills its rectangle, rounded or not, whatever it shows inside.
+bool isPlain(const View &view, const State &shown)
+{
+    return shown.background.alpha() == 255 && !view.mask() && contentExtent(view) == shown.bounds;
 }
 
 // Spreads each pixel of one line over its neighbours.
@@ -74,18 +91,16 @@ void blur(QImage &shape, int radius)
 
 } // namespace
 
-Renderer::Renderer(QPainter &painter, const std::optional<QRegion> &region)
-    : m_painter(painter), m_region(region), m_nScale(painter.device()->devicePixelRatio())
-{}
+Renderer::Renderer(QPainter &painter, const std::optional<QRegion> &region) : m_painter(painter), m_region(region) {}
 
 void Renderer::draw(const View &view)
 {
-    const View::Data &data = view.data();
+    View::Data &data = view.data();
     const State state = view.shown();
     if (data.hidden || state.alpha <= 0)
         return;
     const QTransform outer = m_painter.transform();
-    const QTransform transform = toParent(view) * outer;
+    const QTransform transform = toParent(view, state) * outer;
     if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect()))
         return;
     m_painter.setTransform(transform);
@@ -94,16 +109,15 @@ void Renderer::draw(const View &view)
     if (state.alpha < 1 || data.mask || movesAsPicture(view)) {
         drawPicture(view);
     } else {
-        view.data().picture = {};
-        drawContent(view);
+        data.picture = {};
+        drawContent(view, state.bounds);
     }
     m_painter.setTransform(outer);
 }
 
-void Renderer::drawContent(const View &view, bool mayClip)
+void Renderer::drawContent(const View &view, const QRectF &bounds)
 {
     const View::Data &data = view.data();
-    const QRectF bounds = view.shown().bounds;
     const QColor background = view.shown().background;
     QPainterPath shape;
     if (data.corner > 0)
@@ -119,24 +133,17 @@ void Renderer::drawContent(const View &view, bool mayClip)
     m_painter.setRenderHint(QPainter::Antialiasing);
     if (background.alpha())
         fill(background);
-    if (data.pattern.style() != Qt::NoBrush)
+    if (data.pattern.style() != Qt::NoBrush) {
+        m_painter.setBrushOrigin(bounds.topLeft()); // it stands still while the content scrolls
         fill(data.pattern);
-    if (data.clips && mayClip) {
-        if (data.corner > 0)
-            m_painter.setClipPath(shape, Qt::IntersectClip);
-        else
-            m_painter.setClipRect(bounds, Qt::IntersectClip);
     }
-
-    m_painter.save();
-    if (bounds.size() != data.state.bounds.size())
-        m_painter.setClipRect(bounds, Qt::IntersectClip); // painted for the view's own size, cut to the shown one
-    const_cast<View &>(view).paint(m_painter);
-    m_painter.restore();
-
-    if (!data.views.empty())
-        for (const View *inner : inDrawingOrder(view))
-            draw(*inner);
+    if (data.clips && data.corner > 0) {
+        drawRounded(view, bounds, shape);
+    } else {
+        if (data.clips)
+            m_painter.setClipRect(bounds, Qt::IntersectClip);
+        drawInside(view, bounds);
+    }
     m_painter.restore();
 
     if (data.borderWidth > 0) {
@@ -150,80 +157,110 @@ void Renderer::drawContent(const View &view, bool mayClip)
     }
 }
 
+void Renderer::drawInside(const View &view, const QRectF &bounds)
+{
+    const View::Data &data = view.data();
+    m_painter.save();
+    if (bounds.size() != data.state.bounds.size())
+        m_painter.setClipRect(bounds, Qt::IntersectClip); // painted for the view's own size, cut to the shown one
+    const_cast<View &>(view).paint(m_painter);
+    m_painter.restore();
+    if (!data.views.empty())
+        for (const View *inner : inDrawingOrder(view))
+            draw(*inner);
+}
+
+// All of it as one picture: it blends as one, and can be kept as long as it only moves.
 void Renderer::drawPicture(const View &view)
 {
     View::Data &data = view.data();
-    const QTransform transform = m_painter.transform();
-    QRectF box = wholeExtent(view).adjusted(-1, -1, 1, 1);
-    const Pose &pose = data.state.pose;
-    const double grown = std::clamp(std::max(std::abs(pose.scaleX), std::abs(pose.scaleY)), 1.0, 4.0);
-    const double scale = m_nScale * grown;
-
-    View::Data::Kept kept = data.picture;
+    QRectF box = QRectF(contentExtent(view).toAlignedRect()).adjusted(-1, -1, 1, 1); // an empty rim has smooth edges
+    const double scale = detail(view);
     const double largest = 16e6; // pixels
-    const bool mayKeep = !Motions::isMovingInside(view) && box.width() * box.height() * scale * scale < largest;
-    if (!mayKeep) {
-        kept = {};
-        if (m_region && transform.isInvertible())
-            box &= transform.inverted().mapRect(QRectF(m_region->boundingRect())).toAlignedRect();
-    }
+    const bool mayKeep = !changesItself(view) && !Motions::isMovingInside(view) &&
+                         box.width() * box.height() * scale * scale < largest;
+    View::Data::Kept kept = mayKeep ? data.picture : View::Data::Kept();
+    if (!mayKeep)
+        box = needed(box);
     if (kept.image.isNull() || kept.box != box || kept.image.devicePixelRatio() != scale)
-        kept = {pictureOf(view, box, scale), box};
+        kept = {maskedPictureOf(view, box, scale), box};
     data.picture = mayKeep ? kept : View::Data::Kept();
+    drawImage(box.topLeft(), kept.image, view.shown().alpha);
+}
 
-    const double opacity = m_painter.opacity();
-    m_painter.save();
-    m_painter.setOpacity(opacity * view.shown().alpha);
-    m_painter.setRenderHint(QPainter::Antialiasing, false); // slow for pictures, whose empty rim has smooth edges
-    m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    m_painter.drawImage(box.topLeft(), kept.image);
-    m_painter.restore();
+// What lies inside is cut to a rounded shape. The painter's own clipping would leave jagged edges.
+void Renderer::drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape)
+{
+    const QRectF box = needed(bounds.toAlignedRect());
+    if (box.isEmpty())
+        return;
+    const QImage inside = pictureOf(box, detail(view), [&](QPainter &painter, Renderer &renderer) {
+        painter.setRenderHint(QPainter::Antialiasing);
+        renderer.drawInside(view, bounds);
+        QPainterPath outside;
+        outside.addRect(box);
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+        painter.fillPath(outside.subtracted(shape), Qt::black);
+    });
+    drawImage(box.topLeft(), inside);
 }
 
 // The blurred shape of all that the view shows.
 void Renderer::drawShadow(const View &view)
 {
     View::Data &data = view.data();
-    View::Data::Kept kept = data.shadow;
-    if (kept.image.isNull() || Motions::isMovingInside(view) || Motions::isMoving(view)) {
-        const double reach = std::ceil(2 * data.shadowBlur) + 1;
-        const QRectF box = QRectF(view.shown().bounds.toAlignedRect()).adjusted(-reach, -reach, reach, reach);
-        QImage shape = pictureOf(view, box, m_nScale).convertToFormat(QImage::Format_Alpha8);
-        blur(shape, qRound(data.shadowBlur * m_nScale * 0.8));
-        QImage shadow = emptyImage(box.size(), m_nScale);
-        QPainter painter(&shadow);
-        shape.setDevicePixelRatio(m_nScale);
-        painter.drawImage(0, 0, shape);
-        kept = {shadow, box};
+    const State shown = view.shown();
+    const double reach = shadowReach(view), scale = detail(view);
+    const QRectF box = QRectF(contentExtent(view).toAlignedRect()).adjusted(-reach, -reach, reach, reach);
+    const double corner = isPlain(view, shown) ? data.corner : -1;
+    const bool isRight = corner >= 0 || (data.isShadowRight && !changesItself(view) && !Motions::isMovingInside(view));
+    View::Data::Kept &kept = data.shadow;
+    if (!isRight || kept.image.isNull() || kept.box != box || kept.image.devicePixelRatio() != scale ||
+        data.shadowCorner != corner) {
+        QImage shape = maskedPictureOf(view, box, scale).convertToFormat(QImage::Format_Alpha8);
+        shape.setDevicePixelRatio(scale);
+        blur(shape, qRound(data.shadowBlur * scale * 0.8));
+        kept = {pictureOf(box, scale, [&](QPainter &painter, Renderer &) { painter.drawImage(box.topLeft(), shape); }),
+                box};
+        data.shadowCorner = corner;
+        data.isShadowRight = true;
     }
-    data.shadow = kept;
+    drawImage(box.topLeft() + data.shadowOffset, kept.image, data.shadowAlpha * shown.alpha);
+}
+
+void Renderer::drawImage(QPointF at, const QImage &image, double alpha)
+{
     m_painter.save();
-    m_painter.setOpacity(m_painter.opacity() * data.shadowAlpha * view.shown().alpha);
+    m_painter.setOpacity(m_painter.opacity() * alpha);
+    m_painter.setRenderHint(QPainter::Antialiasing, false); // slow for pictures
     m_painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    m_painter.drawImage(kept.box.topLeft() + data.shadowOffset, kept.image);
+    m_painter.drawImage(at, image);
     m_painter.restore();
 }
 
-QImage Renderer::pictureOf(const View &view, const QRectF &box, double scale) const
+// The part of a box, in the present coordinates, that has to be painted.
+QRectF Renderer::needed(const QRectF &box) const
 {
-    QImage image = emptyImage(box.size(), scale);
-    {
-        QPainter painter(&image);
-        painter.translate(-box.topLeft());
-        Renderer(painter).drawContent(view);
-    }
-    if (const View *mask = view.mask()) {
-        QImage uncovered = emptyImage(box.size(), scale);
-        {
-            QPainter painter(&uncovered);
-            painter.translate(-box.topLeft());
-            Renderer(painter).draw(*mask);
-        }
-        QPainter painter(&image);
-        painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-        painter.drawImage(0, 0, uncovered);
-    }
-    return image;
+    const QTransform transform = m_painter.transform();
+    if (!m_region || !transform.isAffine() || !transform.isInvertible())
+        return box;
+    const QRectF part = transform.inverted().mapRect(QRectF(m_region->boundingRect()));
+    return box & QRectF(part.toAlignedRect()).adjusted(-1, -1, 1, 1);
+}
+
+// Pixels for a point of the view's own coordinates.
+double Renderer::detail(const View &view) const
+{
+    const QTransform transform = m_painter.transform();
+    const double across = std::hypot(transform.m11(), transform.m12());
+    const double down = std::hypot(transform.m21(), transform.m22());
+    const double exact = std::clamp(std::max(across, down) / std::max(transform.m33(), 0.1), 0.1, 4.0);
+    const double shown = std::round(exact * 1024) / 1024; // a turned view has the same as an upright one
+    const double pixels = m_painter.device()->devicePixelRatio();
+    if (!Motions::isMoving(view))
+        return pixels * shown;
+    // While it grows, one picture serves for several frames.
+    return pixels * std::exp2(std::ceil(2 * std::log2(std::max(shown, 1.0))) / 2);
 }
 
 } // namespace plat

@@ -2,6 +2,7 @@
 
 #include <QRegion>
 
+#include <functional>
 #include <optional>
 
 class QImage;
@@ -16,17 +17,20 @@ class Renderer
 {
 public:
     explicit Renderer(QPainter &painter, const std::optional<QRegion> &region = {}); // nothing outside is needed
-    void draw(const View &view);                                                     // in the coordinates of its parent
-    void drawContent(const View &view, bool mayClip = true);                         // in its own
+    void draw(const View &view);                              // in the coordinates of its parent
+    void drawContent(const View &view, const QRectF &bounds); // in its own, as if it had these bounds
 
 private:
+    void drawInside(const View &view, const QRectF &bounds);
     void drawPicture(const View &view);
+    void drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape);
     void drawShadow(const View &view);
-    QImage pictureOf(const View &view, const QRectF &box, double scale) const;
+    void drawImage(QPointF at, const QImage &image, double alpha = 1);
+    QRectF needed(const QRectF &box) const;
+    double detail(const View &view) const;
 
     QPainter &m_painter;
     std::optional<QRegion> m_region; // in the coordinates that the painter had at first
-    double m_nScale;                 // pixels a point
 };
 
 } // namespace plat

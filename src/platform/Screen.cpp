@@ -41,7 +41,10 @@ void Screen::close()
 {
     if (std::exchange(g_isClosed, true))
         return;
-    Calls::tell("appEnds", {});
+    {
+        const Turn turn;
+        Calls::tell("appEnds", {});
+    }
     if (QThread::currentThread()->loopLevel() > 0) // without a loop this would end the next one that begins
         QCoreApplication::exit(0);
 }
@@ -92,7 +95,7 @@ QImage Screen::picture(const View *view, const QRectF &area)
     image.fill(Qt::transparent);
     QPainter painter(&image);
     painter.translate(-part.topLeft());
-    Renderer(painter, QRegion(QRectF({0, 0}, part.size()).toAlignedRect())).drawContent(shown, area.isEmpty());
+    Renderer(painter, QRegion(QRectF({0, 0}, part.size()).toAlignedRect())).drawContent(shown, part);
     return image;
 }
 

@@ -14,8 +14,8 @@ public:
     virtual ~ScrollOwner() = default;
     virtual void scrolled(ScrollView &) {} // a new offset, by finger or by code
     virtual void dragBegan(ScrollView &) {}
-    virtual void chooseTarget(ScrollView &, QPointF /*speed*/, QPointF & /*target*/) {
-    } // where it will rest; may be changed
+    // Where it will rest, which may be changed. The speed is that of the offset, in points a second.
+    virtual void chooseTarget(ScrollView &, QPointF /*speed*/, QPointF & /*target*/) {}
     virtual void dragEnded(ScrollView &, bool /*rollsOn*/) {}
     virtual void rollingEnded(ScrollView &) {}             // the rolling after a drag is over
     virtual View *zoomed(ScrollView &) { return nullptr; } // the view inside that two fingers scale

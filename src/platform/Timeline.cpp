@@ -39,7 +39,7 @@ qint64 Timeline::frameTime() const
     return m_bStopped ? m_nNow : m_frameTime.value_or(now());
 }
 
-void Timeline::newFrame()
+void Timeline::beginFrames()
 {
     m_frameTime = now();
 }
@@ -58,6 +58,7 @@ void Timeline::restart()
     const std::lock_guard lock(m_mutex);
     m_posted.clear();
     m_nNow = 0;
+    m_frameTime = m_frameTime ? std::optional<qint64>(0) : std::nullopt;
     m_real.restart();
 }
 
@@ -208,6 +209,13 @@ void Timeline::requestTurn()
 {
     if (!m_bStopped) // step() begins with one
         add(0, {.call = [] {}});
+}
+
+void Timeline::turnBegins()
+{
+    const qint64 least = 8000; // half a frame: each tick of the window makes a new one, however late the last one was
+    if (m_frameTime && now() - *m_frameTime > least)
+        m_frameTime = now();
 }
 
 void Timeline::turnEnded()

@@ -35,7 +35,7 @@ public:
 
     qint64 now() const;
     qint64 frameTime() const; // at which animated views are shown
-    void newFrame();          // from now on they move by such calls alone: there is a window
+    void beginFrames();       // there is a window: from now on they move once a frame, not with each event
     void stop();
     void restart(); // at 0, with nothing due: for the next test
     void step(qint64 duration);
@@ -53,6 +53,7 @@ public:
     void follow();      // runs all that real time has made due
     void wake();        // when something else has become the next to be due
     void requestTurn(); // something was left to do outside of all events
+    void turnBegins();
     void turnEnded();
 
 private:

@@ -12,19 +12,27 @@ namespace plat {
 namespace {
 
 int g_depth = 0;
-std::vector<std::shared_ptr<void>> g_bin;
 
-void emptyBin()
+std::vector<std::shared_ptr<void>> &bin()
 {
-    while (!g_bin.empty())
-        std::exchange(g_bin, {}).clear();
+    static auto *bin = new std::vector<std::shared_ptr<void>>; // outlives the static objects that hold views
+    return *bin;
+}
+
+bool emptyBin()
+{
+    const bool wasFull = !bin().empty();
+    while (!bin().empty())
+        std::exchange(bin(), {}).clear();
+    return wasFull;
 }
 
 } // namespace
 
 Turn::Turn()
 {
-    ++g_depth;
+    if (++g_depth == 1)
+        Timeline::instance().turnBegins();
 }
 
 Turn::~Turn()
@@ -32,7 +40,8 @@ Turn::~Turn()
     if (g_depth == 1) {
         emptyBin();
         Frame::run();
-        emptyBin();
+        if (emptyBin()) // the last words of what went may have changed others
+            Timeline::instance().requestTurn();
         Window::paintChanges();
     }
     if (--g_depth == 0)
@@ -46,7 +55,7 @@ bool Turn::isUnderWay()
 
 void Turn::discard(std::shared_ptr<void> object)
 {
-    g_bin.push_back(std::move(object));
+    bin().push_back(std::move(object));
     if (!isUnderWay())
         Timeline::instance().requestTurn();
 }

@@ -56,10 +56,9 @@ View::~View()
     Motions::forget(*this);
     for (const auto &gesture : m_pData->gestures)
         Touches::forget(*gesture);
-    if (View *parent = m_pData->parent) {
-        Damage::placed(*this);
+    Damage::placed(*this);
+    if (View *parent = m_pData->parent)
         std::erase(parent->m_pData->views, this);
-    }
     for (View *view : std::exchange(m_pData->views, {})) {
         view->m_pData->parent = nullptr;
         delete view;
@@ -278,6 +277,7 @@ void View::setShadow(double alpha, QPointF offset, double blur)
     m_pData->shadowAlpha = alpha;
     m_pData->shadowOffset = offset;
     m_pData->shadowBlur = blur;
+    m_pData->shadow = {};
     Damage::drawn(*this);
 }
 
@@ -323,7 +323,7 @@ View *View::hit(QPointF point)
     const State shown = this->shown();
     if (m_pData->hidden || !takesTouches || shown.alpha < 0.01)
         return nullptr;
-    const QTransform transform = toParent(*this);
+    const QTransform transform = toParent(*this, shown);
     if (!transform.isInvertible())
         return nullptr;
     const QPointF inside = transform.inverted().map(point);
@@ -398,6 +398,7 @@ void View::pause()
 {
     if (m_pData->isPaused)
         return;
+    Damage::drawn(*this); // what rests is painted sharp
     m_pData->pausedAt = Motions::localTime(*this);
     m_pData->isPaused = true;
     Motions::timesChanged();

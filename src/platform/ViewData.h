@@ -45,6 +45,8 @@ struct View::Data
         QRectF box; // in own coordinates
     };
     Kept picture, shadow;
+    double shadowCorner = -1;   // of a plain shape; -1: the shadow of some other shape
+    bool isShadowRight = false; // also for another shape
 
     bool hasMoved = false; // its old place is in the damage already
     QRectF animatedPlace;  // in the window, when last painted

@@ -7,13 +7,17 @@
 #include "platform/Renderer.h"
 #include "platform/Screen.h"
 #include "platform/Timeline.h"
+#include "platform/Turn.h"
 
 #include <QCloseEvent>
 #include <QCoreApplication>
 #include <QMouseEvent>
 #include <QPainter>
+#include <QScreen>
 #include <QTouchEvent>
 #include <QWheelEvent>
+
+#include <algorithm>
 
 namespace plat {
 
@@ -28,26 +32,35 @@ Window *g_window = nullptr;
 class Window::Canvas : public QWidget
 {
 public:
-    explicit Canvas(Window *window) : QWidget(window), m_window(*window) { setAttribute(Qt::WA_AcceptTouchEvents); }
+    explicit Canvas(Window &window) : QWidget(window.m_pStage), m_window(window)
+    {
+        setAttribute(Qt::WA_AcceptTouchEvents);
+    }
+    QRect placeOf(const QRectF &part) const // with the smooth edges that reach into the next pixel
+    {
+        const double zoom = m_window.m_nZoom;
+        return QRectF(part.topLeft() * zoom, part.size() * zoom).toAlignedRect().adjusted(-1, -1, 1, 1);
+    }
 
 protected:
     void paintEvent(QPaintEvent *event) override
     {
         ++m_window.m_nPass;
         QPainter painter(this);
+        painter.scale(m_window.m_nZoom, m_window.m_nZoom);
         Renderer(painter, event->region()).draw(Screen::root());
     }
     void mousePressEvent(QMouseEvent *event) override
     {
         Timeline::instance().follow();
         if (event->button() == Qt::LeftButton)
-            Screen::press(event->position());
+            Screen::press(onScreen(event->position()));
     }
     void mouseDoubleClickEvent(QMouseEvent *event) override { mousePressEvent(event); }
     void mouseMoveEvent(QMouseEvent *event) override
     {
         Timeline::instance().follow();
-        Screen::move(event->position());
+        Screen::move(onScreen(event->position()));
     }
     void mouseReleaseEvent(QMouseEvent *event) override
     {
@@ -58,11 +71,11 @@ protected:
     void wheelEvent(QWheelEvent *event) override
     {
         Timeline::instance().follow();
-        const double notch = 1 / 2.; // points for each of its eighths of a degree
-        const QPointF by =
-            event->pixelDelta().isNull() ? QPointF(event->angleDelta()) * notch : QPointF(event->pixelDelta());
-        if (View *view = Screen::root().hit(event->position()))
-            view->wheelTurned(event->position(), by, event->modifiers() & Qt::ControlModifier);
+        const Turn turn;
+        const double step = 1 / 2.; // points for each eighth of a degree; a notch has 120
+        const QPointF at = onScreen(event->position());
+        if (View *view = Screen::root().hit(at))
+            view->wheelTurned(at, QPointF(event->angleDelta()) * step, event->modifiers() & Qt::ControlModifier);
     }
     bool event(QEvent *event) override
     {
@@ -83,13 +96,14 @@ protected:
     }
 
 private:
-    static void touch(const QEventPoint &point)
+    QPointF onScreen(QPointF at) const { return at / m_window.m_nZoom; }
+    void touch(const QEventPoint &point)
     {
         const int id = point.id() + 1; // 0 is the mouse
         if (point.state() == QEventPoint::Pressed)
-            Screen::press(point.position(), id);
+            Screen::press(onScreen(point.position()), id);
         else if (point.state() == QEventPoint::Updated)
-            Screen::move(point.position(), id);
+            Screen::move(onScreen(point.position()), id);
         else if (point.state() == QEventPoint::Released)
             Screen::release(id);
     }
@@ -97,11 +111,12 @@ private:
     Window &m_window;
 };
 
-Window::Window() : m_pCanvas(new Canvas(this))
+Window::Window() : m_pStage(new QWidget(this)), m_pCanvas(new Canvas(*this))
 {
     setWindowTitle(QCoreApplication::applicationName());
-    m_calls.hear("deviceChanged", [this](const QVariantMap &) { takeSize(); });
-    takeSize();
+    setPalette(QColor(40, 40, 40)); // beside the screen
+    m_calls.hear("deviceChanged", [this](const QVariantMap &) { takeScreen(); });
+    takeScreen();
 }
 
 void Window::open()
@@ -110,7 +125,7 @@ void Window::open()
         return;
     g_window = new Window; // goes with the program
     Damage::watch();
-    Timeline::instance().newFrame();
+    Timeline::instance().beginFrames();
     g_window->show();
     HostView::placeAll();
 }
@@ -126,7 +141,9 @@ void Window::paintChanges()
         return;
     HostView::placeAll();
     g_window->tick();
-    const QRegion region = Damage::take();
+    QRegion region;
+    for (const QRect &part : Damage::take())
+        region += g_window->m_pCanvas->placeOf(part);
     if (region.isEmpty())
         return;
     g_window->m_bPainting = true;
@@ -136,7 +153,7 @@ void Window::paintChanges()
 
 void Window::repaintLater(const QRectF &part)
 {
-    m_pCanvas->update(part.toAlignedRect().adjusted(-1, -1, 1, 1));
+    m_pCanvas->update(m_pCanvas->placeOf(part));
 }
 
 void Window::closeEvent(QCloseEvent *event)
@@ -148,18 +165,44 @@ void Window::closeEvent(QCloseEvent *event)
 void Window::changeEvent(QEvent *event)
 {
     QWidget::changeEvent(event);
+    if (event->type() == QEvent::ActivationChange && !isActiveWindow())
+        Screen::cancel(); // another window hears of the lifting
     if (event->type() != QEvent::WindowStateChange)
         return;
     const bool wasBehind = static_cast<QWindowStateChangeEvent *>(event)->oldState() & Qt::WindowMinimized;
-    if (wasBehind != isMinimized())
-        Calls::tell(isMinimized() ? "appBehind" : "appInFront", {});
+    if (wasBehind == isMinimized())
+        return;
+    const Turn turn;
+    Calls::tell(isMinimized() ? "appBehind" : "appInFront", {});
 }
 
-void Window::takeSize()
+void Window::resizeEvent(QResizeEvent *)
 {
-    const QSize size = Device::current().shownScreen().toSize();
-    setFixedSize(size);
-    m_pCanvas->resize(size);
+    fit();
+}
+
+// A new screen is shown as large as the one before, where the display has room for it.
+void Window::takeScreen()
+{
+    const QSizeF size = Device::current().shownScreen();
+    if (size == m_screen)
+        return;
+    m_screen = size;
+    const QSize border(20, 60); // what the desktop draws around the window
+    const QSizeF room = screen()->availableSize() - border;
+    const double zoom = std::min({m_nZoom, room.width() / size.width(), room.height() / size.height()});
+    resize((size * zoom).toSize());
+    fit();
+}
+
+void Window::fit()
+{
+    m_nZoom = std::max(0.1, std::min(width() / m_screen.width(), height() / m_screen.height()));
+    QRect place({0, 0}, (m_screen * m_nZoom).toSize());
+    place.moveCenter(rect().center());
+    m_pStage->setGeometry(place);
+    m_pCanvas->resize(place.size());
+    HostView::placeAll();
 }
 
 // Animated views get their frames as long as something moves.
@@ -171,7 +214,7 @@ void Window::tick()
     m_bTicking = moves;
     if (moves)
         m_calls.every(
-            1 / 60., [] { Timeline::instance().newFrame(); }, "tick");
+            1 / 60., [] {}, "tick"); // each call ends with a frame
     else
         m_calls.cancel("tick");
 }

@@ -6,7 +6,8 @@
 
 namespace plat {
 
-// The real window. Its canvas shows the tree of views; widgets that views host lie below the canvas.
+// The real window. It shows the device's screen as large as it can: its size is the user's affair, and views don't
+// hear of it. On its stage lie the widgets that views host, and above them the canvas, which shows the tree of views.
 class Window : public QWidget
 {
 public:
@@ -14,22 +15,28 @@ public:
     static Window *current();   // nullptr: none is open
     static void paintChanges(); // paints what has changed, at once
 
-    int pass() const { return m_nPass; } // counts the paintings
-    bool isPainting() const { return m_bPainting; }
-    void repaintLater(const QRectF &part);
+    QWidget *stage() const { return m_pStage; }
+    double zoom() const { return m_nZoom; } // of the stage, for each point of the screen
+    int pass() const { return m_nPass; }    // counts the paintings
+    void repaintLater(const QRectF &part);  // of the screen
 
 protected:
     void closeEvent(QCloseEvent *event) override;
     void changeEvent(QEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
 
 private:
     class Canvas;
     Window();
-    void takeSize();
+    void takeScreen();
+    void fit();
     void tick();
 
+    QWidget *m_pStage;
     Canvas *m_pCanvas;
     Calls m_calls;
+    QSizeF m_screen;
+    double m_nZoom = 1;
     bool m_bTicking = false;
     bool m_bPainting = false;
     int m_nPass = 0;

@@ -1,5 +1,7 @@
 #include "support/TestForm.h"
 
+#include "engine/data/DataClasses.h"
+#include "engine/document/DocumentClasses.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/WidgetClasses.h"
@@ -48,18 +50,26 @@ QString countingText(const sample::Script &script, const QMap<QString, int> &wid
 TestForm::TestForm(sample::Form form)
     : appSetting(std::make_shared<AppSetting>()), document(std::make_shared<VudirERer>()), m_form(std::move(form))
 {
-    registerFoundationClasses();
-    registerWidgetClasses();
+    registerClasses();
     document->setAppSetting(appSetting);
     CArchiveX archive(m_form.content());
     archive.serializeVersionMap();
     document->serialize(archive);
+    document->setUIViewController(&screen);
     document->initDocQueryMgr();
     document->setUIView(&bench.screen(), 0);
     readScript();
 }
 
 TestForm::~TestForm() = default;
+
+void TestForm::registerClasses()
+{
+    registerFoundationClasses();
+    registerWidgetClasses();
+    registerDataClasses();
+    registerDocumentClasses();
+}
 
 void TestForm::open()
 {
@@ -90,15 +100,14 @@ CAtom *TestForm::addWidget(const std::shared_ptr<sample::Widget> &widget)
     archive.serializeVersionMap();
     LightDMTView *page = document->getFirstView();
     page->getAtomList()->serialize(archive);
-    page->createViewHelperList();
-    page->addAllAtomToHelperList();
-    document->makeScriptIdList();
-    readScript();
-
     CAtom *atom = document->getAtomByVaName(widget->record()->name);
     if (!atom)
         qFatal("The form did not read %s", qPrintable(widget->record()->name));
     atom->entWineBindatom(false);
+    page->createViewHelperList();
+    page->addAllAtomToHelperList();
+    document->makeScriptIdList();
+    readScript();
     atom->setViewIndex(0);
     atom->setMainView(&bench.screen());
     atom->setRunmode();

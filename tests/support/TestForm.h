@@ -1,9 +1,41 @@
 #pragma once
 
+#include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
 #include "foundation/RuntimeClasses.h"
 #include "samples/Form.h"
 #include "support/Bench.h"
+
+// The screen of a form in a test. It shows nothing, and knows what the form asked for.
+class TestScreen : public FormController
+{
+public:
+    plat::Controller *screen() override { return m_screen.get(); }
+    void showWaitView() override { ++waits; }
+    void hideWaitView() override { --waits; }
+    void closeModel() override
+    {
+        ++closed;
+        if (onClose)
+            onClose();
+    }
+    int moveViewPosition(double bottom, int) override
+    {
+        visibleBottom = bottom;
+        return 0;
+    }
+    void restoreViewPosition() override { visibleBottom = 0; }
+    plat::ScrollView *scrollView() override { return scroll; }
+
+    int waits = 0;
+    int closed = 0;
+    std::function<void()> onClose;
+    double visibleBottom = 0; // what must stay above the keyboard; 0: no matter
+    plat::ScrollView *scroll = nullptr;
+
+private:
+    std::shared_ptr<plat::Controller> m_screen = std::make_shared<plat::Controller>();
+};
 
 // An open form, read from the bytes of a form file, on an empty screen. Widgets can be added one by one:
 //
@@ -17,6 +49,7 @@ class TestForm
 public:
     explicit TestForm(sample::Form form = sample::Form("Test"));
     ~TestForm();
+    static void registerClasses(); // of the engine, for tests that read forms themselves
 
     // A widget as the form's file would give it; without a description one with the usual record.
     template <class Kind> Kind *add(const QString &name = {})
@@ -44,6 +77,7 @@ public:
     int raisedCount(int eventId) const;
 
     plat::Bench bench;
+    TestScreen screen;
     std::shared_ptr<AppSetting> appSetting;
     std::shared_ptr<VudirERer> document;
 

@@ -1,9 +1,152 @@
 #include "engine/app/AppInstaller.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DataSourceInfo.h"
+#include "foundation/FileLib.h"
+#include "foundation/PropertyLib.h"
+#include "foundation/UnzipAPK.h"
+#include "foundation/VxLog.h"
 
-std::shared_ptr<AppSetting> AppInstaller::install(const QString &)
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+#include <cstdio>
+
+namespace {
+
+QString folderOf(const QString &appId)
 {
-    notBuilt("AppInstaller::install");
-    return {};
+    return AppManager::getAppsPath() + '/' + appId;
+}
+
+QString asideOf(const QString &appId)
+{
+    return AppManager::getAppsPath() + "/.old/" + appId;
+}
+
+QString backupOf(const QString &appId)
+{
+    return FileLib::getDocumentsDirectory() + "/dbbackup/" + appId;
+}
+
+// The copy is whole or not there at all.
+bool copyFile(const QString &from, const QString &to)
+{
+    const QString part = to + ".part";
+    QFile::remove(part);
+    return QFile::copy(from, part) &&
+           std::rename(QFile::encodeName(part).constData(), QFile::encodeName(to).constData()) == 0;
+}
+
+// SQLite keeps an unfinished change in a file beside the database.
+const char *const companions[] = {"-journal", "-wal", "-shm"};
+
+bool copyDatabase(const QString &from, const QString &to)
+{
+    for (const char *companion : companions) {
+        QFile::remove(to + companion);
+        if (QFile::exists(from + companion) && !copyFile(from + companion, to + companion))
+            return false;
+    }
+    return copyFile(from, to);
+}
+
+bool moveFolder(const QString &from, const QString &to)
+{
+    return QDir().mkpath(QFileInfo(to).path()) && QDir().rename(from, to);
+}
+
+} // namespace
+
+std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath)
+{
+    const QString newFolder = AppManager::getAppsPath() + "/.install";
+    FileLib::remove(newFolder);
+    const bool isUnpacked = UnzipAPK::unzip(packagePath, newFolder);
+    PropertyLib license;
+    license.initWithFile(newFolder + "/res/raw/license_properties");
+    const QString appId = license.getString("number");
+    const bool isDone = isUnpacked && isAppId(appId) && replace(appId, newFolder);
+    FileLib::remove(newFolder);
+    if (!isDone) {
+        VxLog::error("The package cannot be installed: " + packagePath);
+        return nullptr;
+    }
+    auto setting = std::make_shared<AppSetting>();
+    return setting->loadApp(appId) ? setting : nullptr;
+}
+
+// The user's databases go into the new app before it takes the place of the old one, so that at no moment the app stands
+// there without them.
+bool AppInstaller::replace(const QString &appId, const QString &newFolder)
+{
+    repair(appId);
+    const QString folder = folderOf(appId);
+    const bool isUpdate = FileLib::exists(folder);
+    if (isUpdate && !saveLocalDatabases(appId))
+        return false;
+    const QDir backup(backupOf(appId));
+    for (const char *place : {"/assets/model_archive/", "/res/raw/model_archive/", "/res/raw/"}) {
+        if (!QFileInfo(newFolder + place).isDir())
+            continue;
+        for (const QString &name : backup.entryList(QDir::Files)) {
+            if (FileLib::exists(newFolder + place + name) &&
+                !copyDatabase(backup.filePath(name), newFolder + place + name))
+                return false;
+        }
+        break;
+    }
+    if (isUpdate && !moveFolder(folder, asideOf(appId)))
+        return false;
+    if (!moveFolder(newFolder, folder)) {
+        repair(appId);
+        return false;
+    }
+    FileLib::remove(asideOf(appId));
+    FileLib::remove(backup.path());
+    return true;
+}
+
+void AppInstaller::repair(const QString &appId)
+{
+    const QString aside = asideOf(appId);
+    if (!FileLib::exists(aside))
+        return;
+    if (FileLib::exists(folderOf(appId)))
+        FileLib::remove(aside); // the new app was in place already
+    else if (!moveFolder(aside, folderOf(appId)))
+        VxLog::error("The app cannot be put back: " + appId);
+}
+
+bool AppInstaller::rename(const QString &appId, const QString &newId)
+{
+    if (!isAppId(newId))
+        return false;
+    return appId == newId || replace(newId, folderOf(appId));
+}
+
+bool AppInstaller::isAppId(const QString &text)
+{
+    const auto isForbidden = [](QChar letter) { return letter == '/' || letter == '\\' || letter < ' '; };
+    return !text.isEmpty() && !text.startsWith('.') && text != "registry" &&
+           std::none_of(text.begin(), text.end(), isForbidden);
+}
+
+bool AppInstaller::saveLocalDatabases(const QString &appId)
+{
+    AppSetting setting;
+    setting.loadApp(appId);
+    for (const std::shared_ptr<DataSourceInfo> &source : setting.getDataSourceInfoList()) {
+        const QString path = source && source->isLocalDb() ? source->getDbFullPath() : QString();
+        if (path.isEmpty())
+            continue;
+        const QDir folder(backupOf(appId));
+        if (!folder.mkpath(".") || !copyDatabase(path, folder.filePath(QFileInfo(path).fileName()))) {
+            VxLog::error("The app's database cannot be saved: " + path);
+            return false;
+        }
+    }
+    return true;
 }

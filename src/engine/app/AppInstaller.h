@@ -6,9 +6,19 @@
 
 class AppSetting;
 
-// Turns a package file into an installed app. A failed installation leaves the earlier one as it was.
+// Turns a package file into an installed app. A failed installation, or one that the end of the program cuts off, leaves
+// the earlier app as it was. The databases in which the user writes outlive every installation.
 class AppInstaller
 {
 public:
     std::shared_ptr<AppSetting> install(const QString &packagePath); // nullptr: refused
+    [[nodiscard]] bool rename(const QString &appId, const QString &newId);
+
+    static bool isAppId(const QString &text); // can be the name of an app's folder
+    // Copies the app's databases to where the next installation finds them.
+    [[nodiscard]] static bool saveLocalDatabases(const QString &appId);
+    static void repair(const QString &appId); // puts the app back that an interrupted installation had set aside
+
+private:
+    [[nodiscard]] static bool replace(const QString &appId, const QString &newFolder);
 };

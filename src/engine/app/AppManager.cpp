@@ -1,92 +1,269 @@
 #include "engine/app/AppManager.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppInstaller.h"
+#include "engine/app/AppSetting.h"
+#include "engine/app/MarketAppInfo.h"
+#include "foundation/FileLib.h"
+#include "foundation/SqliteLib.h"
+#include "foundation/StringLib.h"
+#include "foundation/VxLog.h"
+#include "foundation/ZipArchive.h"
+#include "platform/Defaults.h"
+#include "platform/Pasteboard.h"
 
-std::vector<std::shared_ptr<AppSetting>> AppManager::getInstalledAppList()
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+
+namespace {
+
+QString madeFolder(const QString &path)
 {
-    notBuilt("AppManager::getInstalledAppList");
-    return {};
+    return QDir().mkpath(path) ? path : QString();
 }
 
-std::vector<std::shared_ptr<AppSetting>> AppManager::getInstalledBookList()
+// The path of a text that begins in the folder. "": it leads out of there.
+QString inside(const QString &folder, const QString &relativePath)
 {
-    notBuilt("AppManager::getInstalledBookList");
-    return {};
+    if (folder.isEmpty())
+        return "";
+    const QString root = QDir::cleanPath(folder);
+    const QString path = QDir::cleanPath(root + '/' + relativePath);
+    return path == root || path.startsWith(root + '/') ? path : QString("");
 }
 
-std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &)
+// A file that was unpacked may carry the escaped form of its name.
+QString existing(const QString &folder, const QString &relativePath)
 {
-    notBuilt("AppManager::getInstalledApp");
-    return {};
+    for (const QString &name : {relativePath, StringLib::stringByAddingPercentEncoding(relativePath)}) {
+        const QString path = inside(folder, name);
+        if (!path.isEmpty() && QFileInfo(path).isFile())
+            return path;
+    }
+    return "";
 }
 
-bool AppManager::install(const QString &, const MarketAppInfo *)
+// Opens the registry, which lists what is installed.
+bool openRegistry(SqliteLib &db)
 {
-    notBuilt("AppManager::install");
-    return {};
+    return db.open(AppManager::getAppsPath() + ".db") &&
+           db.execute("CREATE TABLE IF NOT EXISTS app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
+                      "createdate TEXT, isbook INTEGER, file TEXT)");
 }
 
-std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &)
+struct Entry
 {
-    notBuilt("AppManager::getCombinedAppList");
-    return {};
+    std::shared_ptr<AppSetting> setting;
+    QString file; // the package that was installed
+};
+
+std::vector<Entry> entries(const QString &condition, const QVariantList &values)
+{
+    std::vector<Entry> answer;
+    SqliteLib db;
+    if (!openRegistry(db))
+        return answer;
+    const std::shared_ptr<VxDataTable> rows = db.openDataTable(
+        "SELECT id, name, package, version, createdate, isbook, file FROM app WHERE " + condition + " ORDER BY rowid",
+        values);
+    for (int row = 0; rows && row < rows->getRowCount(); ++row) {
+        const auto text = [&](int column) { return rows->getAtRowIndex(row, column); };
+        auto setting = std::make_shared<AppSetting>();
+        setting->setAppId(text(0));
+        setting->setAppName(text(1));
+        setting->setAppPackage(text(2));
+        setting->setVersion(text(3));
+        setting->setCreatedate(text(4));
+        setting->setIsFolbry(text(5) == "1");
+        answer.push_back(Entry{setting, text(6)});
+    }
+    return answer;
 }
 
-bool AppManager::removeApp(const QString &)
+QString folderOf(const QString &appId)
 {
-    notBuilt("AppManager::removeApp");
-    return {};
+    return AppManager::getAppsPath() + '/' + appId;
+}
+
+bool forget(const QString &appId)
+{
+    SqliteLib db;
+    return openRegistry(db) && db.execute("DELETE FROM app WHERE id = ?", {appId});
+}
+
+} // namespace
+
+std::vector<std::shared_ptr<AppSetting>> AppManager::getInstalledList(bool books)
+{
+    std::vector<std::shared_ptr<AppSetting>> answer;
+    for (const Entry &entry : entries("isbook = ?", {books ? 1 : 0})) {
+        const QString &appId = entry.setting->appId();
+        if (FileLib::exists(folderOf(appId)) || FileLib::exists(entry.file))
+            answer.push_back(entry.setting);
+        else
+            forget(appId);
+    }
+    return answer;
+}
+
+std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
+{
+    if (!AppInstaller::isAppId(appId))
+        return nullptr;
+    AppInstaller::repair(appId);
+    if (!FileLib::exists(folderOf(appId))) {
+        const std::vector<Entry> known = entries("id = ?", {appId});
+        if (known.empty() || !FileLib::exists(known.front().file) || !install(known.front().file))
+            return nullptr;
+    }
+    auto setting = std::make_shared<AppSetting>();
+    return setting->loadApp(appId) ? setting : nullptr;
+}
+
+bool AppManager::install(const QString &packagePath, const MarketAppInfo *info)
+{
+    std::shared_ptr<AppSetting> setting = AppInstaller().install(packagePath);
+    if (!setting)
+        return false;
+    if (info) {
+        setting->setVersion(info->version);
+        if (info->fileName.endsWith(".ipa") && info->appId != setting->appId()) {
+            if (!AppInstaller().rename(setting->appId(), info->appId))
+                return false;
+            setting->setAppId(info->appId);
+            setting->setAppName(info->appName);
+            setting->setAppPackage(info->appPackage);
+            setting->setCreatedate(info->createDate);
+        }
+    }
+    SqliteLib db;
+    if (!openRegistry(db) ||
+        !db.execute("INSERT OR REPLACE INTO app VALUES (?, ?, ?, ?, ?, ?, ?)",
+                    {setting->appId(), setting->appName(), setting->appPackage(), setting->version(),
+                     setting->createdate(), setting->isFolbry() ? 1 : 0, packagePath}))
+        return false;
+    plat::Defaults::set("showstartlogo", setting->startLogo());
+    plat::Pasteboard::setItems({{{"public.utf8-plain-text", setting->appPackage().toUtf8()}}},
+                               "ipaPackingApp.packageName");
+    return true;
+}
+
+std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &zipPath)
+{
+    ZipArchive archive;
+    if (!archive.UnzipOpenFile(zipPath))
+        return std::nullopt;
+    const QString folder = getAppsPath() + "/.combined";
+    FileLib::remove(folder);
+    if (!archive.UnzipFileTo(folder, true))
+        VxLog::error("Not all of the combined package could be unpacked: " + zipPath);
+    QFile list(folder + "/applist.txt");
+    if (!list.open(QIODevice::ReadOnly)) {
+        VxLog::debug("applist.txt not exist");
+        return QList<QStringList>();
+    }
+    QList<QStringList> answer;
+    for (const QString &line : QString::fromUtf8(list.readAll()).split("\r\n")) {
+        const QStringList fields = line.split('$');
+        const QString path = fields.size() < 2 ? QString() : existing(folder, fields[0]);
+        if (!path.isEmpty())
+            answer << QStringList{path, fields[1], fields.value(2, "1.0")};
+    }
+    return answer;
+}
+
+bool AppManager::removeApp(const QString &appId)
+{
+    if (entries("id = ?", {appId}).empty())
+        return false;
+    if (!AppInstaller::isAppId(appId))
+        return forget(appId);
+    FileLib::remove(folderOf(appId));
+    FileLib::remove(getAppsPath() + "/registry/" + appId);
+    return forget(appId);
 }
 
 void AppManager::removeInstalledApps()
 {
-    notBuilt("AppManager::removeInstalledApps");
+    for (const Entry &entry : entries("1", {})) {
+        const QString &appId = entry.setting->appId();
+        if (AppInstaller::isAppId(appId)) {
+            if (!AppInstaller::saveLocalDatabases(appId))
+                continue; // rather an old app than lost data
+            FileLib::remove(folderOf(appId));
+        }
+        forget(appId);
+    }
 }
 
 QString AppManager::getAppsPath()
 {
-    notBuilt("AppManager::getAppsPath");
-    return {};
+    return madeFolder(FileLib::getDocumentsDirectory() + "/apps");
 }
 
-QString AppManager::getModelRootPath(const QString &)
+QString AppManager::getModelRootPath(const QString &appId)
 {
-    notBuilt("AppManager::getModelRootPath");
-    return {};
+    if (!AppInstaller::isAppId(appId))
+        return "";
+    for (const char *place : {"/assets/model_archive", "/res/raw/model_archive", "/res/raw"}) {
+        if (const QString path = folderOf(appId) + place; QFileInfo(path).isDir())
+            return path;
+    }
+    return "";
 }
 
-QString AppManager::getModelPath(const QString &, const QString &)
+QString AppManager::getModelPath(const QString &fileName, const QString &appId)
 {
-    notBuilt("AppManager::getModelPath");
-    return {};
+    QString name = StringLib::removeVKPath(fileName);
+    if (name.endsWith(".QEBP", Qt::CaseInsensitive) && !name.contains('/'))
+        name.prepend("Pages/");
+    return name.isEmpty() ? QString("") : existing(getModelRootPath(appId), name);
 }
 
-QString AppManager::getAbsolutePath(const QString &, const QString &)
+QString AppManager::getAbsolutePath(const QString &appId, const QString &relativePath)
 {
-    notBuilt("AppManager::getAbsolutePath");
-    return {};
+    QString path = relativePath;
+    path.replace('\\', '/');
+    QString folder = getModelRootPath(appId);
+    for (const char *name : {"PATH", "DOWNLOAD", "GALLERY", "DOCUMENT"}) {
+        const QString prefix = QString("@%1:").arg(name);
+        if (!path.startsWith(prefix, Qt::CaseInsensitive))
+            continue;
+        path.remove(0, prefix.size());
+        if (prefix != "@PATH:")
+            folder = madeFolder(FileLib::getDocumentsDirectory() + '/' + QString(name).toLower());
+        break;
+    }
+    while (path.startsWith('/'))
+        path.remove(0, 1);
+    return inside(folder, path);
 }
 
-QString AppManager::getConvertPath(const QString &, const QString &)
+QString AppManager::getConvertPath(const QString &appId, const QString &path)
 {
-    notBuilt("AppManager::getConvertPath");
-    return {};
+    static const QString card = "/sdcard/";
+    return path.startsWith(card + "zorelengine/") ? inside(getAppsPath(), path.mid(card.size()))
+                                                  : getAbsolutePath(appId, path);
 }
 
-QString AppManager::getLocalDbPath(const QString &, const QString &)
+QString AppManager::getLocalDbPath(const QString &dbName, const QString &appId)
 {
-    notBuilt("AppManager::getLocalDbPath");
-    return {};
+    return dbName.isEmpty() ? QString("") : existing(getModelRootPath(appId), dbName);
 }
 
-QString AppManager::getExternalFunctionEnvironmentFilePath(const QString &)
+QString AppManager::getExternalFunctionEnvironmentFilePath(const QString &appId)
 {
-    notBuilt("AppManager::getExternalFunctionEnvironmentFilePath");
-    return {};
+    if (!AppInstaller::isAppId(appId) || !FileLib::exists(folderOf(appId)))
+        return "";
+    const QString path = folderOf(appId) + "/%1/model_archive/ExtFuncEnv.xml";
+    return FileLib::exists(path.arg("assets")) ? path.arg("assets") : path.arg("res/raw");
 }
 
-QString AppManager::getRegistryFilePath(const QString &)
+QString AppManager::getRegistryFilePath(const QString &appId)
 {
-    notBuilt("AppManager::getRegistryFilePath");
-    return {};
+    const QString folder = AppInstaller::isAppId(appId) ? madeFolder(getAppsPath() + "/registry/" + appId) : QString();
+    if (!folder.isEmpty())
+        return folder + "/registry.txt";
+    VxLog::error("registry root directory create failed");
+    return "";
 }

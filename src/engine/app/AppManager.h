@@ -16,8 +16,8 @@ class AppManager
 {
 public:
     // Registry
-    std::vector<std::shared_ptr<AppSetting>> getInstalledAppList();
-    std::vector<std::shared_ptr<AppSetting>> getInstalledBookList();
+    std::vector<std::shared_ptr<AppSetting>> getInstalledAppList() { return getInstalledList(false); }
+    std::vector<std::shared_ptr<AppSetting>> getInstalledBookList() { return getInstalledList(true); }
     std::shared_ptr<AppSetting> getInstalledApp(const QString &appId); // nullptr: not installed
     [[nodiscard]] bool install(const QString &packagePath, const MarketAppInfo *info = nullptr);
     std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
@@ -33,4 +33,7 @@ public:
     static QString getLocalDbPath(const QString &dbName, const QString &appId);
     static QString getExternalFunctionEnvironmentFilePath(const QString &appId);
     static QString getRegistryFilePath(const QString &appId);
+
+private:
+    static std::vector<std::shared_ptr<AppSetting>> getInstalledList(bool books);
 };

@@ -67,6 +67,8 @@ public:
     QString timeout() const { return m_strTimeout; } // seconds
     bool vColor() const { return m_bVColor; }        // coloured margins
     QString startLogo() const { return m_strStartLogo; }
+    QString geocoderId() const { return m_geocoderId; } // access to the service that finds addresses
+    QString geocoderSecret() const { return m_geocoderSecret; }
 
     // Data sources
     const std::vector<std::shared_ptr<DataSourceInfo>> &getDataSourceInfoList() const { return m_dataSources; }
@@ -74,6 +76,7 @@ public:
     DataSourceInfo *getDataSourceInfo(const QString &moduleKey) const; // by its configured key
     void setDataSourceInfo(int index, std::shared_ptr<DataSourceInfo> source);
     void loadDataSourceInfo(const QString &commonEntry, const QString &departmentEntries);
+    QString localDbName() const; // of the app's own database on this device, "": none
     std::shared_ptr<DataSourceInfo> makeDataSourceInfo(const QString &entry, int dbIndex) const; // nullptr: refused
 
     // State while the app runs
@@ -115,6 +118,8 @@ private:
     QString m_strTimeout;
     bool m_bVColor = false;
     QString m_strStartLogo;
+    QString m_geocoderId;
+    QString m_geocoderSecret;
 
     std::vector<std::shared_ptr<DataSourceInfo>> m_dataSources; // an element may be missing
     GlobalInfo m_globalInfo;

@@ -1,40 +1,65 @@
 #include "engine/app/BookmarkManager.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
 
-void BookmarkManager::OpenModelHistory(const QString &, int)
+#include <QFileInfo>
+
+namespace {
+
+QString keyOf(QString model)
 {
-    notBuilt("BookmarkManager::OpenModelHistory");
+    return QFileInfo(model.replace('\\', '/')).completeBaseName();
 }
 
-void BookmarkManager::OpenPageHistory(const QString &, int)
+} // namespace
+
+void BookmarkManager::OpenModelHistory(const QString &model, int page)
 {
-    notBuilt("BookmarkManager::OpenPageHistory");
+    Model &entry = m_models[keyOf(model)];
+    entry.visit = {plat::Device::now(), {}};
+    entry.recentPage = page;
 }
 
-void BookmarkManager::ClosePageHistory(const QString &, int)
+void BookmarkManager::OpenPageHistory(const QString &model, int page)
 {
-    notBuilt("BookmarkManager::ClosePageHistory");
+    const auto entry = m_models.find(keyOf(model));
+    if (entry == m_models.end())
+        return;
+    entry->pages[page] = {plat::Device::now(), {}};
+    entry->recentPage = page;
 }
 
-void BookmarkManager::CloseModelHistory(const QString &, int)
+void BookmarkManager::ClosePageHistory(const QString &model, int page)
 {
-    notBuilt("BookmarkManager::CloseModelHistory");
+    const auto entry = m_models.find(keyOf(model));
+    if (entry != m_models.end() && entry->pages.contains(page))
+        entry->pages[page].closed = plat::Device::now();
 }
 
-std::optional<double> BookmarkManager::GetTimeSpan(const QString &, int) const
+void BookmarkManager::CloseModelHistory(const QString &model, int)
 {
-    notBuilt("BookmarkManager::GetTimeSpan");
-    return {};
+    const auto entry = m_models.find(keyOf(model));
+    if (entry != m_models.end())
+        entry->visit.closed = plat::Device::now();
 }
 
-int BookmarkManager::GetRecentPageNumber(const QString &) const
+std::optional<double> BookmarkManager::GetTimeSpan(const QString &form, int page) const
 {
-    notBuilt("BookmarkManager::GetRecentPageNumber");
-    return {};
+    const auto entry = m_models.find(keyOf(form));
+    if (entry == m_models.end() || (page >= 0 && !entry->pages.contains(page)))
+        return std::nullopt;
+    const Visit visit = page < 0 ? entry->visit : entry->pages.value(page);
+    const QDateTime end = visit.closed.isValid() ? visit.closed : plat::Device::now();
+    return double(visit.opened.msecsTo(end)) / 1000;
 }
 
-void BookmarkManager::takeHistory(const BookmarkManager &)
+int BookmarkManager::GetRecentPageNumber(const QString &form) const
 {
-    notBuilt("BookmarkManager::takeHistory");
+    const auto entry = m_models.find(keyOf(form));
+    return entry == m_models.end() ? 1 : entry->recentPage;
+}
+
+void BookmarkManager::takeHistory(const BookmarkManager &other)
+{
+    m_models.insert(other.m_models);
 }

@@ -1,21 +1,28 @@
 #include "engine/app/EnginePreferenceManager.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/FileLib.h"
+#include "foundation/SqliteLib.h"
+#include "platform/Bundle.h"
+#include "platform/Defaults.h"
 
 QVariantMap EnginePreferenceManager::getDBSettingInfo()
 {
-    notBuilt("EnginePreferenceManager::getDBSettingInfo");
-    return {};
+    return plat::Defaults::value("DBSettingInfo").toMap();
 }
 
 EnginePreferenceManager::Market EnginePreferenceManager::getMarketSettingInfo()
 {
-    notBuilt("EnginePreferenceManager::getMarketSettingInfo");
-    return {};
+    const QString path = FileLib::getDocumentsDirectory() + "/preferences.db";
+    SqliteLib db;
+    if (FileLib::exists(path) && db.open(path)) {
+        const auto row = db.openRow("SELECT marketurl, customerlicense FROM engine");
+        if (row && row->size() == 2)
+            return {row->at(0), row->at(1)};
+    }
+    return getDefaultMarketSettingInfo();
 }
 
 EnginePreferenceManager::Market EnginePreferenceManager::getDefaultMarketSettingInfo()
 {
-    notBuilt("EnginePreferenceManager::getDefaultMarketSettingInfo");
-    return {};
+    return {plat::Bundle::property("engine.market_address").toString(), ""};
 }

@@ -1,20 +1,28 @@
 #include "engine/app/GlobalInfo.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/StringLib.h"
 
-QString GlobalInfo::lookupGlobalInfo(const QString &) const
+namespace {
+
+QString keyOf(const QString &name)
 {
-    notBuilt("GlobalInfo::lookupGlobalInfo");
-    return {};
+    return StringLib::trimAll(name).toUpper();
 }
 
-bool GlobalInfo::containsGlobalInfo(const QString &) const
+} // namespace
+
+QString GlobalInfo::lookupGlobalInfo(const QString &name) const
 {
-    notBuilt("GlobalInfo::containsGlobalInfo");
-    return {};
+    return m_values.value(keyOf(name), "");
 }
 
-void GlobalInfo::addGlobalInfo(const QString &, const QString &)
+bool GlobalInfo::containsGlobalInfo(const QString &name) const
 {
-    notBuilt("GlobalInfo::addGlobalInfo");
+    return m_values.contains(keyOf(name));
+}
+
+void GlobalInfo::addGlobalInfo(const QString &name, const QString &value)
+{
+    if (!name.isEmpty())
+        m_values.insert(keyOf(name), value);
 }

@@ -1,15 +1,46 @@
 #include "engine/app/ModelLoader.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/ScriptServer.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/FileLib.h"
+#include "foundation/GZipArchive.h"
+#include "foundation/VxLog.h"
 
-std::shared_ptr<VudirERer> ModelLoader::load(const QString &, const std::shared_ptr<AppSetting> &)
+#include <QFile>
+
+std::shared_ptr<VudirERer> ModelLoader::load(const QString &path, const std::shared_ptr<AppSetting> &appSetting)
 {
-    notBuilt("ModelLoader::load");
-    return {};
+    QByteArray bytes;
+    if (appSetting && appSetting->isFolbry()) { // pages of books are not packed
+        QFile file(path);
+        if (file.open(QIODevice::ReadOnly))
+            bytes = file.readAll();
+    } else if (FileLib::exists(path)) {
+        bytes = GZipArchive::gzipInflate(path);
+    }
+    if (bytes.isEmpty()) {
+        VxLog::error("model not exists - " + path);
+        return nullptr;
+    }
+    CArchiveX archive(bytes);
+    archive.serializeVersionMap();
+    auto document = std::make_shared<VudirERer>();
+    document->setAppSetting(appSetting);
+    document->serialize(archive);
+    return document;
 }
 
-bool ModelLoader::loadScript(ScriptServer &, const QString &)
+bool ModelLoader::loadScript(ScriptServer &server, const QString &path)
 {
-    notBuilt("ModelLoader::loadScript");
-    return {};
+    const QByteArray bytes = FileLib::exists(path) ? GZipArchive::gzipInflate(path) : QByteArray();
+    if (bytes.isEmpty()) {
+        VxLog::error("script not exists - " + path);
+        return false;
+    }
+    CArchiveX archive(bytes);
+    archive.setVersion("__Encoding", 1);
+    server.serialize(archive);
+    return true;
 }

@@ -1,15 +1,43 @@
 #include "engine/data/DBMaster.h"
 
 #include "engine/data/CTransXMgr.h"
+#include "engine/data/DocQueryMgr.h"
+#include "engine/data/TableMaster.h"
+#include "foundation/CArchiveX.h"
 #include "platform/NotBuilt.h"
 
 DBMaster::DBMaster() {}
 
 DBMaster::~DBMaster() {}
 
-void DBMaster::serialize(CArchiveX &)
+void DBMaster::serialize(CArchiveX &archive)
 {
-    notBuilt("DBMaster::serialize");
+    CObArray::serialize(archive);
+    if (archive.isStored())
+        return;
+    for (TableMaster *table : all<TableMaster>())
+        table->setDBMaster(this);
+
+    const int version = archive.getVersion("__DM");
+    CObArray kinds;
+    kinds.serialize(archive);
+    m_poaSql.clear();
+    for (int i = 0; i < kinds.getSize(); ++i) {
+        m_poaSql.emplace_back();
+        const auto *queries = kinds.at<CObArray>(i);
+        for (int j = 0; queries && j < queries->getSize(); ++j)
+            m_poaSql.back().push_back(shared(queries->at<DocQueryMgr>(j))); // null keeps the place
+    }
+    if (version >= 101)
+        m_scriptVarMap.serialize(archive);
+    if (version >= 106)
+        CObArray().serialize(archive); // not used
+    if (version >= 107) {
+        // English names of the variables, not used
+        const int count = qMin(archive.toCount(), m_scriptVarMap.getCount());
+        for (int i = 0; i < count; ++i)
+            archive.toStringX();
+    }
 }
 
 void DBMaster::setDocument(VudirERer *)
@@ -27,10 +55,9 @@ void DBMaster::initDocQueryMgr()
     notBuilt("DBMaster::initDocQueryMgr");
 }
 
-TableMaster *DBMaster::getTable(int) const
+TableMaster *DBMaster::getTable(int tableIndex) const
 {
-    notBuilt("DBMaster::getTable");
-    return {};
+    return at<TableMaster>(tableIndex);
 }
 
 int DBMaster::getTableIndex(int) const
@@ -134,17 +161,16 @@ void DBMaster::setInsertMode(int, int)
     notBuilt("DBMaster::setInsertMode");
 }
 
-DocQueryMgr *DBMaster::getSqlManager(SqlKind, int) const
+DocQueryMgr *DBMaster::getSqlManager(SqlKind kind, int sqlIndex) const
 {
-    notBuilt("DBMaster::getSqlManager");
-    return {};
+    const auto &queries = getAtSqlKindManager(kind);
+    return sqlIndex >= 0 && sqlIndex < int(queries.size()) ? queries[sqlIndex].get() : nullptr;
 }
 
-const std::vector<std::shared_ptr<DocQueryMgr>> &DBMaster::getAtSqlKindManager(SqlKind) const
+const std::vector<std::shared_ptr<DocQueryMgr>> &DBMaster::getAtSqlKindManager(SqlKind kind) const
 {
-    notBuilt("DBMaster::getAtSqlKindManager");
-    static std::vector<std::shared_ptr<DocQueryMgr>> nothing;
-    return nothing;
+    static const std::vector<std::shared_ptr<DocQueryMgr>> nothing;
+    return size_t(kind) < m_poaSql.size() ? m_poaSql[size_t(kind)] : nothing;
 }
 
 bool DBMaster::modifyUserQuery(int, int, bool, const QString &)

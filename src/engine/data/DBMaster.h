@@ -36,6 +36,7 @@ struct ScrollSave
 // Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
 class DBMaster : public CObArray
 {
+    STORED_CLASS(DBMaster, CObArray)
 public:
     static constexpr int Unbound = 2147483647; // a widget's field index when it belongs to no field
 
@@ -72,6 +73,7 @@ public:
 
     // Queries
     DocQueryMgr *getSqlManager(SqlKind kind, int sqlIndex) const;
+    // An element is null where the file holds no query.
     const std::vector<std::shared_ptr<DocQueryMgr>> &getAtSqlKindManager(SqlKind kind) const;
     bool modifyUserQuery(int sqlIndex, int part, bool append, const QString &statement);
 

@@ -1,14 +1,43 @@
 #include "engine/data/DocQueryMgr.h"
 
+#include "engine/data/NodeLists.h"
+#include "engine/data/SqlConditionExprNode.h"
+#include "foundation/CObArray.h"
+#include "foundation/Kiss.h"
 #include "platform/NotBuilt.h"
 
 DocQueryMgr::DocQueryMgr() {}
 
 DocQueryMgr::~DocQueryMgr() {}
 
-void DocQueryMgr::serialize(CArchiveX &)
+void DocQueryMgr::serialize(CArchiveX &archive)
 {
-    notBuilt("DocQueryMgr::serialize");
+    DBMgrNode::serialize(archive);
+    if (archive.isStored())
+        return;
+    const int version = archive.getVersion("__DQM");
+    const int flags = archive.toInt();
+    m_bAloneLoad = flags & 1 << 2;
+    m_bUserEdit = flags & 1 << 4;
+    m_bAutoSql = flags & 1 << 6;
+    m_bOuterSql = flags & 1 << 7;
+    m_bIsBrowse = flags & 1 << 8;
+    m_nDbIndex = archive.toInt();
+    m_nSqlIndex = archive.toInt();
+    m_nWorkViewId = archive.toInt();
+    m_strTieLoadString = archive.toStringX();
+    m_strUserDefineSql = archive.toStringX();
+    m_prevNextKeyInfoList = readRecords<SqlConditionExprNode>(archive, *this);
+    m_scrollWhereInfoList = readRecords<SqlConditionExprNode>(archive, *this);
+    if (version > 100) {
+        CObArray indexes;
+        indexes.serialize(archive);
+        m_fieldIndexList.clear();
+        for (const QVariant &index : indexes.nsArray())
+            m_fieldIndexList.append(index.isValid() ? Kiss::toInt32(index, -1) : -1);
+    }
+    if (version >= 102)
+        m_nServerUseLevel = archive.toInt();
 }
 
 void DocQueryMgr::open(const SQLNode &)
@@ -55,12 +84,6 @@ QString DocQueryMgr::makeScrollWhereStatement(DBMaster *)
 QString DocQueryMgr::getOrderByQueryAtIndex(int, bool)
 {
     notBuilt("DocQueryMgr::getOrderByQueryAtIndex");
-    return {};
-}
-
-int DocQueryMgr::getMappingFieldIndex(int) const
-{
-    notBuilt("DocQueryMgr::getMappingFieldIndex");
     return {};
 }
 

@@ -14,7 +14,6 @@
 class CAtom;
 class DBMaster;
 class ProcedureNode;
-class SqlConditionExprNode;
 
 // The row for which a statement is built; -1 and no data outside of scrolls.
 struct QueryRow
@@ -28,6 +27,7 @@ struct QueryRow
 // One stored query of a form: builds statement texts with the form's present values.
 class DocQueryMgr : public DBMgrNode
 {
+    STORED_CLASS(DocQueryMgr, DBMgrNode)
 public:
     enum ModifyPart { From = 0, Where, GroupBy, OrderBy, Union, Fields, Values, Having, Whole };
 
@@ -36,16 +36,18 @@ public:
     void serialize(CArchiveX &archive) override;
     void open(const SQLNode &source) override;
 
-    int getDBIndex() const;
-    int SQLIndex() const { return m_nSqlIndex; }
-    bool isAloneLoad() const { return m_bAloneLoad; }
-    bool isUserEdit() const { return m_bUserEdit; }
-    bool isAutoSQL() const { return m_bAutoSql; }
-    bool isOuterSQL() const { return m_bOuterSql; }
-    bool isBrowse() const { return m_bIsBrowse; }
-    int getWorkViewID() const { return m_nWorkViewId; }
-    QString getTieLoadString() const { return m_strTieLoadString; }
-    QString getUserDefineSQL() const { return m_strUserDefineSql; }
+    int getDBIndex() const override;
+    int SQLIndex() const override { return m_nSqlIndex; }
+    bool isAloneLoad() const override { return m_bAloneLoad; }
+    bool isUserEdit() const override { return m_bUserEdit; }
+    bool isAutoSQL() const override { return m_bAutoSql; }
+    bool isOuterSQL() const override { return m_bOuterSql; }
+    bool isBrowse() const override { return m_bIsBrowse; }
+    int getWorkViewID() const override { return m_nWorkViewId; }
+    QString getTieLoadString() const override { return m_strTieLoadString; }
+    QString getUserDefineSQL() const override { return m_strUserDefineSql; }
+    ConditionList getPrevNextKeyInfo() const override { return m_prevNextKeyInfoList; }
+    ConditionList getScrollWhereInfo() const override { return m_scrollWhereInfoList; }
     const QList<int> &getFieldIndexList() const { return m_fieldIndexList; } // -1: feeds no field
     QStringList getSelectAtomList() const { return m_alSelectOutputAtoms; }
     ProcedureNode *getProcNode();
@@ -56,7 +58,6 @@ public:
     QString toQuery(DBMaster *master, int operation, int dbKind, int sqlMode, const QueryRow &row);
     QString makeScrollWhereStatement(DBMaster *master);
     QString getOrderByQueryAtIndex(int column, bool isAscending);
-    int getMappingFieldIndex(int column) const override;
 
     // Clauses set from outside, in place of the stored ones
     void setWhereQuery(const QString &text);
@@ -87,8 +88,8 @@ private:
     int m_nWorkViewId = 0;
     QString m_strTieLoadString;
     QString m_strUserDefineSql;
-    std::vector<std::shared_ptr<SqlConditionExprNode>> m_prevNextKeyInfoList;
-    std::vector<std::shared_ptr<SqlConditionExprNode>> m_scrollWhereInfoList;
+    ConditionList m_prevNextKeyInfoList;
+    ConditionList m_scrollWhereInfoList;
     QList<int> m_fieldIndexList;
     ProcedureNode *m_pProcNode = nullptr;
     int m_nServerUseLevel = 0;

@@ -1,10 +1,16 @@
 #include "engine/data/FieldMaster.h"
 
+#include "engine/widget/Attrib.h"
+#include "foundation/CArchiveX.h"
 #include "platform/NotBuilt.h"
 
-void FieldMaster::serialize(CArchiveX &)
+void FieldMaster::serialize(CArchiveX &archive)
 {
-    notBuilt("FieldMaster::serialize");
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return;
+    archive.toBoolean(); // not used
+    m_pAttrib = archive.readObject<Attrib>();
 }
 
 QString FieldMaster::getFieldName() const

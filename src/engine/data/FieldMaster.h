@@ -12,6 +12,7 @@ class GlobalInfo;
 // One bound field of a table: its description and its present value.
 class FieldMaster : public CObjectX
 {
+    STORED_CLASS(FieldMaster, CObjectX)
 public:
     void serialize(CArchiveX &archive) override;
 

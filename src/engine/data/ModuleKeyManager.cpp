@@ -1,27 +1,29 @@
 #include "engine/data/ModuleKeyManager.h"
 
-#include "platform/NotBuilt.h"
-
 ModuleKeyManager &ModuleKeyManager::sharedInstance()
 {
-    notBuilt("ModuleKeyManager::sharedInstance");
-    static ModuleKeyManager nothing;
-    return nothing;
+    static ModuleKeyManager manager;
+    return manager;
 }
 
-void ModuleKeyManager::changeModuleKey(const QString &, const QString &)
+void ModuleKeyManager::changeModuleKey(const QString &key, const QString &targetKey)
 {
-    notBuilt("ModuleKeyManager::changeModuleKey");
+    if (key.isEmpty())
+        return;
+    if (targetKey.isEmpty())
+        m_aliases.remove(key);
+    else
+        m_aliases.insert(key, targetKey);
 }
 
-QString ModuleKeyManager::getModuleKey(const QString &) const
+QString ModuleKeyManager::getModuleKey(const QString &key) const
 {
-    notBuilt("ModuleKeyManager::getModuleKey");
-    return {};
+    return m_aliases.value(key, key);
 }
 
-QString ModuleKeyManager::getActiveOwner(const QString &) const
+// "database." or "database.owner.": the alias names another database.
+QString ModuleKeyManager::getActiveOwner(const QString &ownerPrefix) const
 {
-    notBuilt("ModuleKeyManager::getActiveOwner");
-    return {};
+    const qsizetype end = ownerPrefix.indexOf('.');
+    return end <= 0 ? ownerPrefix : getModuleKey(ownerPrefix.left(end)) + ownerPrefix.mid(end);
 }

@@ -1,10 +1,19 @@
 #include "engine/data/TableMaster.h"
 
+#include "engine/data/FieldMaster.h"
+#include "foundation/CArchiveX.h"
 #include "platform/NotBuilt.h"
 
-void TableMaster::serialize(CArchiveX &)
+void TableMaster::serialize(CArchiveX &archive)
 {
-    notBuilt("TableMaster::serialize");
+    CObArray::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_nDBIndex = archive.toInt();
+    m_nInsertMode = archive.toInt();
+    m_strOwner = archive.toStringX();
+    m_strDSN = archive.toStringX();
+    m_strTable = archive.toStringX();
 }
 
 QString TableMaster::getTableName() const
@@ -13,10 +22,9 @@ QString TableMaster::getTableName() const
     return {};
 }
 
-FieldMaster *TableMaster::getField(int) const
+FieldMaster *TableMaster::getField(int field) const
 {
-    notBuilt("TableMaster::getField");
-    return {};
+    return at<FieldMaster>(field);
 }
 
 int TableMaster::getFieldLen(int) const

@@ -13,6 +13,7 @@ class GlobalInfo;
 // One table to which a form's widgets are bound. Its elements are the fields.
 class TableMaster : public CObArray
 {
+    STORED_CLASS(TableMaster, CObArray)
 public:
     void serialize(CArchiveX &archive) override;
     void setDBMaster(DBMaster *master) { m_pDBMaster = master; }

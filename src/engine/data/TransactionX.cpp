@@ -1,21 +1,26 @@
 #include "engine/data/TransactionX.h"
 
-#include "platform/NotBuilt.h"
+#include <array>
 
 bool TransactionX::commit()
 {
-    notBuilt("TransactionX::commit");
-    return {};
+    if (m_nTransactionStatus != Started)
+        return false;
+    m_nTransactionStatus = Commit;
+    return true;
 }
 
 bool TransactionX::rollback()
 {
-    notBuilt("TransactionX::rollback");
-    return {};
+    if (m_nTransactionStatus != Started)
+        return false;
+    m_nTransactionStatus = Rollback;
+    return true;
 }
 
 QString TransactionX::getTransactionStatusString() const
 {
-    notBuilt("TransactionX::getTransactionStatusString");
-    return {};
+    static constexpr std::array texts{"TRANSACTION", "BEGIN", "DB", "COMMIT", "ROLLBACK"};
+    const bool isKnown = m_nTransactionStatus >= None && m_nTransactionStatus < Ended;
+    return isKnown ? texts[size_t(m_nTransactionStatus)] : "";
 }

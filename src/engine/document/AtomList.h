@@ -36,6 +36,16 @@ public:
     std::shared_ptr<CAtom> take(int index); // the widget leaves the list; empty when the list did not keep it
     virtual void removeAll();
 
+    // Calls for each widget, also when a call removes others: those are left out.
+    template <class Call> void forEach(const Call &call) const
+    {
+        const QList<CAtom *> atoms = m_atoms;
+        for (qsizetype i = 0; i < atoms.size(); ++i) {
+            if (m_atoms.value(i) == atoms.at(i) || m_atoms.contains(atoms.at(i)))
+                call(atoms.at(i));
+        }
+    }
+
 private:
     QList<CAtom *> m_atoms;
     std::vector<std::shared_ptr<CAtom>> m_kept;

@@ -9,6 +9,13 @@
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxDataTable.h"
 #include "platform/Bundle.h"
+#include "platform/Turn.h"
+
+CScriptDoc::Stay::~Stay()
+{
+    if (m_document.use_count() == 1) // the functions that brought us here still use it
+        plat::Turn::discard(std::move(m_document));
+}
 
 CScriptDoc::CScriptDoc() : m_pScriptServer(std::make_shared<ScriptServer>()) {}
 
@@ -57,6 +64,7 @@ bool CScriptDoc::executeReadEnd(std::shared_ptr<CScriptDoc> parent)
 // Runs the script's global statements, then the event that goes with this moment of the form's start.
 bool CScriptDoc::runScript(std::shared_ptr<CScriptDoc> parent, int eventId)
 {
+    const Stay stay(this);
     const bool ran = m_pScriptServer->executeScript(this);
     if (parent)
         setParentDoc(std::move(parent));
@@ -68,11 +76,13 @@ bool CScriptDoc::runScript(std::shared_ptr<CScriptDoc> parent, int eventId)
 
 bool CScriptDoc::callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value)
 {
+    const Stay stay(this);
     return m_pScriptServer->callMsgHandler(name, args, value);
 }
 
 bool CScriptDoc::callFunction(const QString &name, const CVarArrayX &args, VariantX &value)
 {
+    const Stay stay(this);
     return m_pScriptServer->callFunction(name, args, value);
 }
 
@@ -138,12 +148,12 @@ void CScriptDoc::setQueryInfo(const QString &properVar, int eventId)
 QString CScriptDoc::getScriptMsgString(int eventId)
 {
     static const QHash<int, QString> keys = {
-        {28, "23"},     {30, "20"}, {31, "21"}, {32, "22"},     {33, "19"},     {34, "1"},      {35, "2"},
-        {36, "1812_1"}, {37, "4"},  {38, "5"},  {39, "6"},      {40, "7"},      {41, "8"},      {42, "9"},
+        {28, "23"},     {30, "20"},     {31, "21"},     {32, "22"},     {33, "19"}, {34, "1"},  {35, "2"},
+        {36, "1812_1"}, {37, "4"},      {38, "5"},      {39, "6"},      {40, "7"},  {41, "8"},  {42, "9"},
         {43, "10"},     {44, "1808_1"}, {45, "1808_2"}, {46, "1812_2"}, {86, "14"}, {87, "27"}, {88, "28"},
-        {89, "17"},     {90, "18"}, {92, "24"}, {93, "25"},     {94, "26"}};
+        {89, "17"},     {90, "18"},     {92, "24"},     {93, "25"},     {94, "26"}};
     const QString key = keys.value(eventId);
-    return key.isEmpty() ? "" : plat::Bundle::text("Script_ScriptDoc_" + key);
+    return key.isEmpty() ? "" : plat::Bundle::text("Script_ScriptDoc_" + key, "");
 }
 
 ScriptResult CScriptDoc::getProperty(int, int, VariantX &)

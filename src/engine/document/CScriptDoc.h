@@ -26,6 +26,18 @@ public:
     CScriptDoc();
     ~CScriptDoc() override;
 
+    // Held while code runs that may close the document: it then stays in memory until the present event is over.
+    class Stay
+    {
+    public:
+        explicit Stay(CScriptDoc *document) : m_document(document->weak_from_this().lock()) {}
+        ~Stay();
+        Q_DISABLE_COPY(Stay)
+
+    private:
+        std::shared_ptr<ISerializeX> m_document;
+    };
+
     bool serializeScript(CArchiveX &archive);
 
     // The document that opened this one.
@@ -52,7 +64,7 @@ public:
     ScriptServer *getScriptServer() const { return m_pScriptServer.get(); }
     bool isEblSource() const; // scripts count from one
     bool initScript();
-    virtual bool executeScript(std::shared_ptr<CScriptDoc> parent = nullptr);   // the form opens
+    virtual bool executeScript(std::shared_ptr<CScriptDoc> parent = nullptr);  // the form opens
     virtual bool executeReadEnd(std::shared_ptr<CScriptDoc> parent = nullptr); // the form is read
     bool callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value);
     bool callFunction(const QString &name, const CVarArrayX &args, VariantX &value);
@@ -80,8 +92,7 @@ public:
     virtual ScriptResult setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
                                                 const VariantX &value);
     virtual ScriptResult action(int index, int propertyId, const CVarArrayX &args, VariantX &value);
-    virtual ScriptResult actionWithString(const QString &name, int propertyId, const CVarArrayX &args,
-                                          VariantX &value);
+    virtual ScriptResult actionWithString(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value);
     virtual bool makeScriptIdList() { return false; }
     virtual int getAtomScriptIndex(const QString &) const { return -1; } // by variable name
 

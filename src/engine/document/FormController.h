@@ -37,7 +37,9 @@ public:
 
     // Scrolling; heights in units of the form
     virtual void setScrollable(bool) {}
-    virtual void autoSizeChanged(double) {}     // a widget has grown by that much
+    virtual double contentHeight() const { return 0; }
+    virtual void setContentHeight(double) {}
+    void autoSizeChanged(double height) { setContentHeight(contentHeight() + height); } // a widget has grown by that much
     virtual void setScrollViewOffset(double) {} // scrolls back by that much
 
     // Lifts the form above the keyboard and answers by how much.

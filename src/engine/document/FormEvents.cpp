@@ -2,10 +2,13 @@
 
 #include "engine/document/ProcessEventInformation.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/VariantX.h"
-#include "platform/NotBuilt.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/VxLog.h"
 
-FormEvents::FormEvents(VudirERer &document) : m_document(document) {}
+FormEvents::FormEvents(VudirERer &document) : m_document(document), m_oaProcessing(std::make_shared<CObArray>())
+{
+    m_oaProcessing->setSize(2); // nothing before and nothing after events
+}
 
 int FormEvents::processEvent(int phase, int eventId)
 {
@@ -14,6 +17,8 @@ int FormEvents::processEvent(int phase, int eventId)
 
 int FormEvents::processEvent(int, int, const CObArray *currentInfo)
 {
+    const CScriptDoc::Stay stay(&m_document);
+    const auto kept = shared(currentInfo); // an entry may remove the widget that the list belongs to
     int result = 1;
     for (int i = 0; currentInfo && i < currentInfo->getCount(); ++i) {
         const auto entry = shared(currentInfo->at<ProcessEventInformation>(i));
@@ -38,51 +43,70 @@ int FormEvents::onCallMsgHandler(int eventId, const CVarArrayX &args)
     return value.type();
 }
 
-int FormEvents::doProcessSaveEndEvent(int)
+int FormEvents::doProcessSaveEndEvent(int saveResult)
 {
-    notBuilt("FormEvents::doProcessSaveEndEvent");
-    return {};
+    const int saved = saveResult != -1;
+    m_htPMVariable.setAt(PMVariableName::SaveResult, QString::number(saved));
+    return processEvent(0, 41) == -1 ? 0 : onCallMsgHandler(41, CVarArrayX::arguments({saved}));
 }
 
-int FormEvents::callSearchEndMessage(int, int, int)
+int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
-    notBuilt("FormEvents::callSearchEndMessage");
-    return {};
+    const int code = kind == 1 ? 1154 : kind == 2 ? 1155 : 1153;
+    if (result != -1) {
+        m_htPMVariable.setAt(PMVariableName::SearchKind, QString::number(code));
+        m_htPMVariable.setAt(PMVariableName::SearchResult, QString::number(result));
+        m_htPMVariable.setAt(PMVariableName::TabViewIndex, QString::number(selectedTab));
+        processEvent(0, 42); // cannot cancel: the search has ended already
+    }
+    return onCallMsgHandler(42, CVarArrayX::arguments({code, result, selectedTab}));
 }
 
-int FormEvents::doProcessOrientationEvent(int)
+int FormEvents::doProcessOrientationEvent(int orientation)
 {
-    notBuilt("FormEvents::doProcessOrientationEvent");
-    return {};
+    return onCallMsgHandler(87, CVarArrayX::arguments({orientation}));
 }
 
-void FormEvents::setParameterToInputEndEvent(const QString &)
+void FormEvents::setParameterToInputEndEvent(const QString &text)
 {
-    notBuilt("FormEvents::setParameterToInputEndEvent");
+    if (!text.isEmpty())
+        doProcessInputEndEvent(text);
 }
 
-int FormEvents::doProcessInputEndEvent(const QString &)
+int FormEvents::doProcessInputEndEvent(const QString &text)
 {
-    notBuilt("FormEvents::doProcessInputEndEvent");
-    return {};
+    return onCallMsgHandler(96, CVarArrayX::arguments({QString("PUSH"), text}));
 }
 
-void FormEvents::scriptSetTimer(int, double)
+// Timers of the script. They wait while a finger drags.
+
+void FormEvents::scriptSetTimer(int timerId, double milliseconds)
 {
-    notBuilt("FormEvents::scriptSetTimer");
+    if (timerId < 0 || m_poaTimer.contains(timerId))
+        return;
+    m_poaTimer.insert(timerId);
+    const auto call = [this, timerId] { onTimer(timerId); };
+    m_calls.every(qMax(milliseconds, 1.) / 1000, call, QString::number(timerId), false);
 }
 
-void FormEvents::scriptKillTimer(int)
+void FormEvents::scriptKillTimer(int timerId)
 {
-    notBuilt("FormEvents::scriptKillTimer");
+    if (m_poaTimer.remove(timerId))
+        m_calls.cancel(QString::number(timerId));
 }
 
 void FormEvents::killTimer()
 {
-    notBuilt("FormEvents::killTimer");
+    m_poaTimer.clear();
+    m_calls.cancelAll();
 }
 
-void FormEvents::onTimer(int)
+void FormEvents::onTimer(int timerId)
 {
-    notBuilt("FormEvents::onTimer");
+    const CScriptDoc::Stay stay(&m_document);
+    m_htPMVariable.setAt(PMVariableName::EventNumber, QString::number(timerId));
+    if (processEvent(0, 39) == -1)
+        return;
+    VxLog::info("onCallMsgHandler");
+    onCallMsgHandler(39, CVarArrayX::arguments({timerId}));
 }

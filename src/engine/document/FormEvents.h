@@ -11,6 +11,15 @@
 class CVarArrayX;
 class VudirERer;
 
+// Under which names the no-code processing finds what happened last.
+namespace PMVariableName {
+inline const QString EventNumber = QStringLiteral("이벤트번호"); // of a timer
+inline const QString SaveResult = QStringLiteral("저장결과");
+inline const QString SearchKind = QStringLiteral("검색유형");
+inline const QString SearchResult = QStringLiteral("검색결과");
+inline const QString TabViewIndex = QStringLiteral("탭뷰인덱스");
+} // namespace PMVariableName
+
 // The events of a form: the no-code processing around them, the script's handlers, and the script's timers.
 class FormEvents
 {

@@ -1,75 +1,284 @@
 #include "engine/document/FormKeyboard.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/document/AtomKind.h"
+#include "engine/document/FormController.h"
+#include "engine/document/KeyboardField.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/TabPages.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/VxLog.h"
+#include "platform/Bundle.h"
+#include "platform/Device.h"
+#include "platform/ScrollView.h"
+#include "platform/TextBox.h"
+#include "platform/Toolbar.h"
 
-FormKeyboard::FormKeyboard(VudirERer &document) : m_document(document) {}
+#include <QHash>
 
-bool FormKeyboard::setSelectedAtom(CAtom *)
+namespace {
+
+constexpr int Landscape = 3;
+constexpr int OverlayTag = 8272; // of the areas that lie above the form and don't scroll with it
+
+bool isTablet()
 {
-    notBuilt("FormKeyboard::setSelectedAtom");
-    return {};
+    return plat::Device::current().tablet;
 }
 
-void FormKeyboard::forgetAtom(CAtom *)
+} // namespace
+
+FormKeyboard::FormKeyboard(VudirERer &document) : m_document(document)
 {
-    notBuilt("FormKeyboard::forgetAtom");
+    m_calls.hear("keyboardDidShow", [this](const QVariantMap &data) { keyboardDidShow(data["height"].toDouble()); });
+    m_calls.hear("keyboardDidHide", [this](const QVariantMap &) { keyboardDidHide(); });
 }
 
-void FormKeyboard::keyboardDidShow(double)
+bool FormKeyboard::setSelectedAtom(CAtom *atom)
 {
-    notBuilt("FormKeyboard::keyboardDidShow");
+    if (atom == m_selectedAtom)
+        return true;
+    CAtom *before = m_selectedAtom;
+    if (before) {
+        if (CAtom *scroll = before->getScrollAtom())
+            m_selectedScrollColAtom = scroll;
+        KeyboardField *field = isAtomKind(before, "Input") ? before->asKeyboardField() : nullptr;
+        if (field)
+            field->setDefaultDisplayData(before->getContentString(false));
+    }
+    m_selectedAtom = atom;
+    return before && before->resignAtom(atom);
+}
+
+void FormKeyboard::forgetAtom(CAtom *atom)
+{
+    if (m_selectedAtom == atom)
+        m_selectedAtom = nullptr;
+    if (m_selectedScrollColAtom == atom)
+        m_selectedScrollColAtom = nullptr;
+}
+
+// The keyboard comes and goes
+
+void FormKeyboard::keyboardDidShow(double height)
+{
+    if (!m_selectedAtom || isEditedElsewhere())
+        return;
+    m_nKeyBoardHeight = int(height);
+    if (isAtom(m_selectedAtom, "Input") || isAtom(m_selectedAtom, "InputSpinner")) {
+        VxLog::info("Keyboard Show");
+        m_bKeyboard = true;
+        const Attrib *attrib = m_selectedAtom->getAttrib();
+        if (attrib && !attrib->isReadOnly())
+            showToolbar();
+    } else if (isAtom(m_selectedAtom, "LumoMessenger")) {
+        moveViewPositionByLumoMessenger();
+    }
 }
 
 void FormKeyboard::keyboardDidHide()
 {
-    notBuilt("FormKeyboard::keyboardDidHide");
+    if (m_bKeyboard)
+        VxLog::info("Keyboard Hide");
+    m_bKeyboard = false;
+}
+
+// All open forms hear of the keyboard, also those that lie under another one.
+bool FormKeyboard::isEditedElsewhere() const
+{
+    const plat::View *view = plat::TextBox::focused();
+    const plat::View *own = m_selectedAtom->getAtomView();
+    if (!view || !own)
+        return false;
+    while (view && view != own)
+        view = view->parentView();
+    return !view;
 }
 
 void FormKeyboard::showToolbar()
 {
-    notBuilt("FormKeyboard::showToolbar");
+    if (!m_bKeyboard || !m_selectedAtom)
+        return;
+    moveViewPostion();
+    m_bToolbar = true;
+    // When a text box takes a toolbar, the keyboard shows once more: only every other time brings a new one.
+    m_bFirstKeyboardShow = !m_bFirstKeyboardShow;
+    KeyboardField *field = m_selectedAtom->asKeyboardField();
+    if (m_bFirstKeyboardShow && field)
+        field->setKeyboardToolbar(createButtonInToolBar());
 }
 
 void FormKeyboard::hideToolbar()
 {
-    notBuilt("FormKeyboard::hideToolbar");
+    if (m_bToolbar)
+        restoreViewPostion();
 }
+
+std::unique_ptr<plat::Toolbar> FormKeyboard::createButtonInToolBar() const
+{
+    using Field = KeyboardField;
+    QList<plat::Toolbar::Item> items;
+    const auto add = [&](const QString &title, Field::Button button, bool strong = false) {
+        const auto tapped = [atom = m_selectedAtom, owner = m_selectedAtom->weak_from_this(), button] {
+            if (!owner.expired())
+                atom->asKeyboardField()->keyboardButton(button);
+        };
+        items.append({plat::Bundle::text(title), tapped, strong});
+    };
+
+    const bool isInput = isAtomKind(m_selectedAtom, "Input");
+    const Attrib *attrib = m_selectedAtom->getAttrib();
+    if (m_selectedAtom->isBindedPopup())
+        add("Popup", Field::OpenPopup);
+    switch (isInput && attrib ? attrib->getLinkType() : 0) {
+    case 2:
+        add("Call", Field::CallPhone);
+        add("SMS", Field::ShowSmsModalView);
+        break;
+    case 3:
+        add("Mail", Field::ShowEmailModalView);
+        break;
+    case 4:
+        add("Location", Field::ShowLocationOnMap);
+        add("Compute Distance", Field::ShowLocationDistance);
+        add("Find Route", Field::FindRoute);
+        break;
+    case 5:
+        add("Website", Field::ShowWebsiteModalView);
+        break;
+    default:
+        break;
+    }
+    items.append(plat::Toolbar::Item()); // the space that gives
+    if (isInput)
+        add("Next", Field::MoveNextTabAtom, true);
+    add("Done", Field::TextViewDoneAction, true);
+
+    const double width = plat::Device::current().shownScreen().width();
+    auto toolbar = std::make_unique<plat::Toolbar>(QRectF(0, 20, width, 44), true);
+    toolbar->setItems(items);
+    return toolbar;
+}
+
+// Moving the form
 
 int FormKeyboard::moveViewPostion()
 {
-    notBuilt("FormKeyboard::moveViewPostion");
-    return {};
+    FormController *controller = m_document.getUIViewController();
+    if (!m_selectedAtom || !controller)
+        return 0;
+    VxRectangle rect = m_selectedAtom->getOriginalRectangle();
+    const plat::View *view = m_selectedAtom->getAtomView();
+    if (m_selectedAtom->doBoundsStatus() && !m_selectedAtom->getScrollAtom() && view)
+        rect = VxRectangle(view->frame());
+
+    int top = rect.Top();
+    CAtom *container = m_selectedAtom->getViewIndex() != 0 ? m_selectedAtom->getTabViewAtom() : nullptr;
+    if (container) {
+        const TabPages *pages = container->asTabPages();
+        if (pages && pages->isSlidingView()) {
+            const double drawer = container->getAtomView() ? container->getAtomView()->frame().y() : 0;
+            return controller->moveViewPositionForSlidingView(int(drawer + top), m_nKeyBoardHeight);
+        }
+        top += container->getOriginalRectangle().Top();
+        const Attrib *attrib = m_selectedAtom->getAttrib();
+        if (!attrib || !attrib->isMultiline())
+            top += rect.Height();
+    }
+    return controller->moveViewPosition(top + belowTop(rect.Height()), m_nKeyBoardHeight);
+}
+
+// How much below the widget's top must stay in sight.
+int FormKeyboard::belowTop(int height)
+{
+    if (CAtom *atom = m_selectedAtom->getScrollAtom()) {
+        const RowScroll &scroll = *atom->asRowScroll();
+        const int line = m_selectedAtom->rowIndex() / qMax(scroll.getColumnCount(), 1);
+        const int first = scroll.scrollPageStart();
+        const bool isShown = line >= first && line <= first + scroll.getRealRowCount() - 2;
+        const int lines = scroll.isExpandScroll() || isShown ? line - first : 0;
+        const VxRectangle rect = atom->getRectangle();
+        return rect.Bottom() + rect.Height() * lines;
+    }
+
+    const bool isLandscape = getOrientation() == Landscape;
+    const int band = isTablet() ? (isLandscape ? 342 : 686) : (isLandscape ? 85 : 190);
+    const plat::View *area = m_selectedAtom->getAtomView();
+    for (int level = 0; area && level < 2; ++level)
+        area = area->parentView();
+    FormController &controller = *m_document.getUIViewController();
+    const plat::ScrollView *scrollView = area && area->tag == OverlayTag ? nullptr : controller.scrollView();
+    const double scale = scrollView ? scrollView->zoom() : controller.initialScale();
+    const int below = scale > 0 ? int(band / scale) : band;
+    if (height <= below)
+        return height;
+    if (scrollView)
+        adjustContentHeight(height - below);
+    return below;
+}
+
+// Makes the form's scroll content higher by that much than it is without the keyboard.
+void FormKeyboard::adjustContentHeight(int height)
+{
+    FormController *controller = m_document.getUIViewController();
+    plat::ScrollView *scrollView = controller ? controller->scrollView() : nullptr;
+    if (!scrollView || height == m_nAdjustedContentHeight)
+        return;
+    const QSizeF content = scrollView->content();
+    scrollView->setContent({content.width(), content.height() + height - m_nAdjustedContentHeight});
+    m_nAdjustedContentHeight = height;
 }
 
 void FormKeyboard::restoreViewPostion()
 {
-    notBuilt("FormKeyboard::restoreViewPostion");
+    adjustContentHeight(0);
+    if (FormController *controller = m_document.getUIViewController())
+        controller->restoreViewPosition();
 }
 
 int FormKeyboard::moveViewPositionByLumoMessenger()
 {
-    notBuilt("FormKeyboard::moveViewPositionByLumoMessenger");
-    return {};
+    FormController *controller = m_document.getUIViewController();
+    if (!m_selectedAtom || !controller)
+        return 0;
+    return controller->moveViewPosition(m_selectedAtom->getOriginalRectangle().Bottom(), m_nKeyBoardHeight);
 }
 
 void FormKeyboard::restoreViewPositionByLumoMessenger()
 {
-    notBuilt("FormKeyboard::restoreViewPositionByLumoMessenger");
+    restoreViewPostion();
+}
+
+// What the device tells
+
+int FormKeyboard::getOrientation() const
+{
+    if (m_selectedAtom)
+        return m_selectedAtom->getUIInterfaceOrientation();
+    const FormController *controller = m_document.getUIViewController();
+    return controller ? controller->viewOrientation() : 1;
 }
 
 int FormKeyboard::getKeyBoardHeight() const
 {
-    notBuilt("FormKeyboard::getKeyBoardHeight");
-    return {};
+    if (getOrientation() == Landscape)
+        return isTablet() ? 396 : 205;
+    return isTablet() ? 308 : 260;
 }
 
 int FormKeyboard::getDeviceToolBarGapHeight() const
 {
-    notBuilt("FormKeyboard::getDeviceToolBarGapHeight");
-    return {};
-}
-
-void FormKeyboard::createButtonInToolBar()
-{
-    notBuilt("FormKeyboard::createButtonInToolBar");
+    struct Gap
+    {
+        int upright = 0;
+        int other = 0;
+    };
+    static const QHash<QString, Gap> gaps = {
+        {"iPhone11 Pro Max", {85, 10}}, {"iPhoneXS Max", {85, 10}}, {"iPhone12 Pro Max", {85, 10}},
+        {"simulator", {85, 10}},        {"iPhone11", {75, 0}},      {"iPhoneXR", {75, 0}},
+        {"iPhone11 Pro", {75, -60}},    {"iPhoneX", {75, -60}},     {"iPhoneXS", {75, -60}},
+    };
+    const FormController *controller = m_document.getUIViewController();
+    const Gap gap = gaps.value(plat::Device::current().model);
+    return !controller || controller->viewOrientation() == 1 ? gap.upright : gap.other;
 }

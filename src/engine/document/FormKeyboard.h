@@ -1,14 +1,18 @@
 #pragma once
 
 #include "platform/Calls.h"
-#include "platform/Toolbar.h"
 
-#include <QPointer>
+#include <memory>
 
 class CAtom;
 class VudirERer;
 
-// The widget that has the focus, the toolbar above the keyboard, and how the form moves so that the widget stays in sight.
+namespace plat {
+class Toolbar;
+}
+
+// The widget that has the focus, the toolbar above the keyboard, and how the form moves so that the widget stays in
+// sight.
 class FormKeyboard
 {
 public:
@@ -16,7 +20,10 @@ public:
 
     CAtom *selectedAtom() const { return m_selectedAtom; }
     bool setSelectedAtom(CAtom *atom);
-    CAtom *selectedScrollColAtom() const { return m_selectedScrollColAtom; } // lost the focus last in a repeating scroll
+    CAtom *selectedScrollColAtom() const
+    {
+        return m_selectedScrollColAtom;
+    } // lost the focus last in a repeating scroll
     void setSelectedScrollColAtom(CAtom *atom) { m_selectedScrollColAtom = atom; }
     void forgetAtom(CAtom *atom);
 
@@ -33,12 +40,16 @@ public:
     int getDeviceToolBarGapHeight() const;
 
 private:
-    void createButtonInToolBar();
+    std::unique_ptr<plat::Toolbar> createButtonInToolBar() const;
+    bool isEditedElsewhere() const;
+    int getOrientation() const;
+    int belowTop(int height);
+    void adjustContentHeight(int height);
 
     VudirERer &m_document;
     CAtom *m_selectedAtom = nullptr;
     CAtom *m_selectedScrollColAtom = nullptr;
-    QPointer<plat::Toolbar> m_toolbar;
+    bool m_bToolbar = false;
     bool m_bKeyboard = false;
     bool m_bFirstKeyboardShow = false;
     int m_nAdjustedContentHeight = 0; // added to the form's scroll content while the keyboard is up

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/document/AtomList.h"
-
 #include <QString>
 
 #include <memory>
+#include <vector>
 
 class AppSetting;
+class CAtom;
 class FormController;
 class VudirERer;
 
@@ -20,7 +20,7 @@ struct FormRequest
 {
     QString model;                         // name or path of the form
     std::shared_ptr<AppSetting> appSetting;
-    AtomList refAtomList{};                // widgets whose values the new form takes over
+    std::vector<std::shared_ptr<CAtom>> refAtomList{}; // carry values that the new form takes over
     std::shared_ptr<VudirERer> parentDoc{};
     plat::View *fromView = nullptr;        // takes the form when isProperBntExec is set
     plat::Controller *fromController = nullptr;

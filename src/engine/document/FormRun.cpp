@@ -1,86 +1,356 @@
 #include "engine/document/FormRun.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/animation/AnimationManager.h"
+#include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/document/AtomKind.h"
+#include "engine/document/FormController.h"
+#include "engine/document/FormEvents.h"
+#include "engine/document/KeyboardField.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/document/RadioMember.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/SpeedLog.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/InputScndAttrib.h"
+#include "engine/widget/Touch.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/VxLog.h"
+#include "platform/Alert.h"
+#include "platform/Bundle.h"
+#include "platform/Controller.h"
+
+#include <QMap>
+
+namespace {
+
+constexpr int CloseEvent = 35;
+constexpr int ChildClosedEvent = 86;
+constexpr int DirectEvent = 15; // under which requests of widgets that start by themselves are logged
+
+} // namespace
 
 FormRun::FormRun(VudirERer &document) : m_document(document) {}
 
-void FormRun::forgetAtom(CAtom *)
+void FormRun::forgetAtom(CAtom *atom)
 {
-    notBuilt("FormRun::forgetAtom");
+    m_tabViewAtomList.remove(atom);
+    m_quickLinkAtomList.remove(atom);
+    m_listNotClearAtom.remove(atom);
 }
+
+// Start
 
 void FormRun::setRunmode()
 {
-    notBuilt("FormRun::setRunmode");
+    const SpeedLog log("- [RUZ] 아톰 런 모드(초기화)"); // "run mode of the widgets (start)"
+    const CScriptDoc::Stay stay(&m_document);
+    m_tabViewAtomList.removeAll();
+    m_quickLinkAtomList.removeAll();
+    for (CAtom *atom : *m_document.getOrderAtom()) {
+        if (atom->asTabPages())
+            m_tabViewAtomList.addTail(atom);
+        if (atom->isQuickLinkGroup())
+            m_quickLinkAtomList.addTail(atom);
+    }
+    m_document.getOrderAtom()->forEach([](CAtom *atom) {
+        const CAtom *scroll = atom->getScrollAtom();
+        if (!scroll || scroll == atom) // a scroll starts those in its rows
+            atom->setRunmode();
+    });
+
+    if (m_document.appSetting() && m_document.appSetting()->isFolbry()) {
+        m_calls.after(0.3, [this] { m_document.playAnimation(); });
+    } else {
+        m_document.emphasisManager()->setAniList(m_document.animationManager()->aniList());
+        m_document.playEmphasisAnimationWithTriggerDetailType(10);
+    }
 }
 
 void FormRun::setRunmodeForMediaAtom()
 {
-    notBuilt("FormRun::setRunmodeForMediaAtom");
+    m_document.getOrderAtom()->forEach([](CAtom *atom) {
+        if (atom->isMediaPlayer())
+            atom->setRunmode();
+    });
 }
 
 void FormRun::initAtomControl()
 {
-    notBuilt("FormRun::initAtomControl");
+    m_document.getOrderAtom()->forEach([](CAtom *atom) { atom->initControl(); });
 }
 
-void FormRun::onLoad(const RefAtoms &, std::shared_ptr<CScriptDoc>)
+void FormRun::onLoad(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
-    notBuilt("FormRun::onLoad");
+    const SpeedLog log("- [RUZ] 모델 설정 (초기화)"); // "set up the form (start)"
+    const CScriptDoc::Stay stay(&m_document);
+    onLoadStepOne(refAtomList, parentDoc);
+    onLoadStepTow(refAtomList, parentDoc);
 }
 
-void FormRun::onLoadAsync(const RefAtoms &, std::shared_ptr<CScriptDoc>)
+void FormRun::onLoadAsync(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
-    notBuilt("FormRun::onLoadAsync");
+    m_calls.after(0, [this, refAtomList, parentDoc] {
+        const CScriptDoc::Stay stay(&m_document);
+        onLoadStepOne(refAtomList, parentDoc);
+        m_calls.after(0, [this, refAtomList, parentDoc] {
+            const CScriptDoc::Stay stay(&m_document);
+            onLoadStepTow(refAtomList, parentDoc);
+        });
+    });
 }
 
-void FormRun::loadRefAtomList(const RefAtoms &, bool, bool)
+void FormRun::onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
-    notBuilt("FormRun::loadRefAtomList");
+    m_document.createOperateList();
+    loadRefAtomList(refAtomList, false, true);
+    initExtraInfomation();
+    m_document.initScript();
+    m_document.executeReadEnd(std::move(parentDoc));
 }
 
-bool FormRun::review()
+void FormRun::onLoadStepTow(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
-    notBuilt("FormRun::review");
-    return {};
+    // The script may have closed the form already. Then no record is loaded and no timer started.
+    if (!isClosed())
+        loadContent();
+    if (!isClosed())
+        directExecute();
+    if (!isClosed()) {
+        loadRefAtomList(refAtomList, false);
+        m_document.executeScript(std::move(parentDoc));
+    }
+    if (!isClosed() && m_document.appSetting() && m_document.appSetting()->isFolbry())
+        m_document.courseStudySetting();
+    if (FormController *controller = m_document.getUIViewController())
+        controller->hideWaitView();
 }
 
-void FormRun::clearScreen(int, bool)
+bool FormRun::isClosed() const
 {
-    notBuilt("FormRun::clearScreen");
+    return m_nModelStatus == VudirERer::Closed;
 }
 
-void FormRun::closeModel()
-{
-    notBuilt("FormRun::closeModel");
-}
-
-void FormRun::closeModel(const RefAtoms &)
-{
-    notBuilt("FormRun::closeModel");
-}
-
-void FormRun::onLoadStepOne(const RefAtoms &, std::shared_ptr<CScriptDoc>)
-{
-    notBuilt("FormRun::onLoadStepOne");
-}
-
-void FormRun::onLoadStepTow(const RefAtoms &, std::shared_ptr<CScriptDoc>)
-{
-    notBuilt("FormRun::onLoadStepTow");
-}
-
+// Lets text inputs and rectangles show the sum of a list's column.
 void FormRun::initExtraInfomation()
 {
-    notBuilt("FormRun::initExtraInfomation");
+    for (const auto &page : m_document.getViewList()) {
+        QList<CAtom *> inputs;
+        QList<CAtom *> reports;
+        page->getAtomList()->forEach([&](CAtom *atom) {
+            if (isAtom(atom, "Input") || isAtom(atom, "Square"))
+                inputs.append(atom);
+            else if (isAtom(atom, "ReportBrowse"))
+                reports.append(atom);
+            if (RowScroll *scroll = atom->asRowScroll())
+                scroll->initScrollRelationInfo();
+        });
+        for (const CAtom *input : inputs) {
+            const QString column = input->getRefProperVar();
+            if (column.isEmpty())
+                continue;
+            for (CAtom *report : reports)
+                report->checkColumnSum(input->getProperVar(), column);
+        }
+    }
 }
 
 void FormRun::loadContent()
 {
-    notBuilt("FormRun::loadContent");
+    for (CAtom *atom : m_listNotClearAtom)
+        atom->setNotClearField(true);
+    m_document.DBIO(true, LightDMTView::Load, nullptr, nullptr);
+    for (CAtom *atom : m_listNotClearAtom)
+        atom->setNotClearField(false);
+    m_listNotClearAtom.removeAll();
 }
 
 void FormRun::directExecute()
 {
-    notBuilt("FormRun::directExecute");
+    m_document.getOrderAtom()->forEach([](CAtom *atom) {
+        atom->occurEvent(DirectEvent);
+        atom->directExecute();
+    });
+}
+
+void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom)
+{
+    for (const auto &source : refAtomList) {
+        const QString text = source ? source->getDisplayData() : QString();
+        CAtom *target = text.isEmpty() ? nullptr : findTarget(*source);
+        if (!target)
+            continue;
+        target->setContentString(text, true);
+        if (const RadioMember *radio = target->asRadioMember()) {
+            for (CAtom *member : radio->getGroupList())
+                member->refresh();
+        }
+        if (!isOnlySetValue)
+            target->onRunOperate(1, 1, true);
+        if (isRefAtom)
+            target->setIsRefAtom(true);
+        if (!m_listNotClearAtom.contains(target))
+            m_listNotClearAtom.addTail(target);
+    }
+}
+
+// The widget of this form with the same variable name, else the first one with the same database field.
+CAtom *FormRun::findTarget(const CAtom &source) const
+{
+    if (CAtom *atom = m_document.getAtomFromName(source.getProperVar()))
+        return atom;
+    const QString field = source.getAttrib() ? source.getAttrib()->getFieldName() : QString();
+    if (field.isEmpty())
+        return nullptr;
+    for (CAtom *atom : *m_document.getOrderAtom()) {
+        if (dynamic_cast<Touch *>(atom) && atom->getAttrib() && atom->getAttrib()->getFieldName() == field)
+            return atom;
+    }
+    return nullptr;
+}
+
+// Required values
+
+bool FormRun::review()
+{
+    QMap<int, CAtom *> inOrder; // the first one of each number
+    for (CAtom *atom : *m_document.getOrderAtom()) {
+        if (atom->getOrder() >= 0 && !inOrder.contains(atom->getOrder()))
+            inOrder.insert(atom->getOrder(), atom);
+    }
+    for (CAtom *atom : std::as_const(inOrder)) {
+        const auto *attrib = atom->getAttrib<InputScndAttrib>();
+        if (!attrib)
+            continue;
+        if (attrib->isTextInput() && attrib->getFillChar() == "공백" && !isAtomKind(atom, "Date")) { // "blanks"
+            const QString text = atom->getContentString(true);
+            if (!text.isEmpty())
+                atom->setContentString(text, true);
+        }
+        if (attrib->isSureInput() && atom->isMissingInput()) {
+            showMissing(*atom);
+            return false;
+        }
+    }
+    return true;
+}
+
+void FormRun::showMissing(CAtom &atom)
+{
+    const QString help = atom.getAttrib()->getHelp();
+    plat::Alert alert;
+    alert.text = (help.isEmpty() ? atom.getProperVar() : help) + ' ' + plat::Bundle::text("No Input");
+    alert.buttons = {plat::Bundle::text("Yes")};
+    if (isAtomKind(&atom, "Input")) {
+        if (KeyboardField *field = atom.asKeyboardField())
+            field->setRequiredInputBorderColor();
+        alert.answered = [this, owner = atom.weak_from_this(), &atom](int, const QString &) {
+            if (owner.expired() || !atom.getDocument())
+                return; // the form has gone meanwhile
+            m_calls.after(0.05, [owner, &atom] {
+                if (!owner.expired())
+                    atom.becomeFirstResponder();
+            });
+        };
+    }
+    plat::show(alert);
+}
+
+void FormRun::clearScreen(int tabNo, bool isRefresh)
+{
+    using Page = LightDMTView;
+    const int option = isRefresh ? 4096 | Page::ClearLoadFields | Page::ClearPopupInputs : 0;
+    for (const auto &page : m_document.getViewList()) {
+        if (tabNo != -1 && page->getTabNo() != tabNo)
+            continue;
+        page->emptyAtomList(nullptr, option);
+        if (tabNo != -1)
+            break;
+    }
+}
+
+// Close
+
+void FormRun::closeModel()
+{
+    const SpeedLog log("[RUZ] 모델 설정 (폼종료)"); // "set up the form (it ends)"
+    const CScriptDoc::Stay stay(&m_document);
+    if (!beginClose())
+        return;
+    if (m_document.processEvent(0, CloseEvent) == -1) {
+        VxLog::info("VudirERer - cloaseModel: 진행중지"); // "stopped"
+        m_nModelStatus = VudirERer::Open;
+        m_bClosing = false;
+        return;
+    }
+    m_document.callMsgHandlerWithEventId(CloseEvent, {});
+    tellParent(true);
+
+    m_document.getCategoryList()->forEach([](CAtom *atom) {
+        atom->stopSpeechRecognize();
+        atom->stopQueue();
+        atom->closeAtom();
+        atom->stopAllSounds();
+        atom->setModelClosing();
+    });
+    dropServices();
+    m_document.setSpeechRecognize(nullptr);
+    m_document.setTtsManager(nullptr);
+
+    FormController *controller = m_document.getUIViewController();
+    if (controller && !controller->screen()->presented())
+        controller->closeModel();
+    m_nModelStatus = VudirERer::Closed;
+    m_bClosing = false;
+    m_document.animationManager()->exitWithStopAllAnimations();
+}
+
+void FormRun::closeModel(const RefAtoms &returnList)
+{
+    const SpeedLog log("[RUZ] 모델 설정 (폼종료_참조아톰)"); // "set up the form (it ends, with values)"
+    const CScriptDoc::Stay stay(&m_document);
+    if (!beginClose())
+        return;
+    m_nModelStatus = VudirERer::Closing;
+    if (m_document.processEvent(0, CloseEvent) != -1)
+        m_document.callMsgHandlerWithEventId(CloseEvent, {});
+    tellParent(false);
+
+    m_document.getCategoryList()->forEach([](CAtom *atom) { atom->closeAtom(); });
+    dropServices();
+    if (auto *opener = dynamic_cast<VudirERer *>(m_document.getParentDoc()))
+        opener->loadRefAtomList(returnList, true);
+
+    FormController *controller = m_document.getUIViewController();
+    if (controller && !controller->screen()->presented())
+        controller->closeModel();
+    m_nModelStatus = VudirERer::Closed;
+    m_bClosing = false;
+}
+
+// false: the form is closed, or about to be.
+bool FormRun::beginClose()
+{
+    if (m_bClosing || m_nModelStatus == VudirERer::Closing || m_nModelStatus == VudirERer::Closed)
+        return false;
+    m_bClosing = true;
+    if (m_nModelStatus != VudirERer::ClosedByHost)
+        m_nModelStatus = VudirERer::Closing;
+    return true;
+}
+
+void FormRun::tellParent(bool runsAfter)
+{
+    CScriptDoc *parent = m_document.getParentDoc();
+    if (!parent || parent->processEvent(0, ChildClosedEvent) == -1)
+        return;
+    parent->callMsgHandlerWithEventId(ChildClosedEvent, CVarArrayX::arguments({m_document.getFormTitle()}));
+    if (runsAfter)
+        parent->processEvent(1, ChildClosedEvent);
+}
+
+void FormRun::dropServices()
+{
+    m_document.events().killTimer();
+    m_document.closeDBCursor();
+    m_document.releaseRetainedStructServices();
 }

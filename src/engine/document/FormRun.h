@@ -31,7 +31,7 @@ public:
     void onLoadAsync(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc); // the screen draws in between
     void loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom = false);
 
-    bool review(); // false: a required value is missing, and an alert says so
+    bool review();                               // false: a required value is missing, and an alert says so
     void clearScreen(int tabNo, bool isRefresh); // -1: all pages
 
     // Close
@@ -44,6 +44,14 @@ private:
     void initExtraInfomation();
     void loadContent();
     void directExecute();
+    bool isClosed() const;
+
+    CAtom *findTarget(const CAtom &source) const;
+    void showMissing(CAtom &atom);
+
+    bool beginClose();
+    void tellParent(bool runsAfter);
+    void dropServices();
 
     VudirERer &m_document;
     int m_nModelStatus = 0;

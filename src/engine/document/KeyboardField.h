@@ -2,6 +2,12 @@
 
 #include <QString>
 
+#include <memory>
+
+namespace plat {
+class Toolbar;
+}
+
 // What a form asks of the widget that the keyboard writes into.
 class KeyboardField
 {
@@ -23,6 +29,7 @@ public:
     };
 
     virtual void keyboardButton(Button button) = 0;
+    virtual void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar) = 0; // shown above the keyboard
     virtual void setDefaultDisplayData(const QString &) {}
     virtual void setRequiredInputBorderColor() {}
 };

@@ -37,6 +37,9 @@ LightDMTView::LightDMTView(VudirERer *document)
 LightDMTView::~LightDMTView()
 {
     m_objJobInfo->setParent(nullptr);
+    for (CAtom *atom : m_objMultiList)
+        atom->setInformation(nullptr);
+    m_objMultiList.removeAll();
 }
 
 void LightDMTView::createView(VudirERer *document)
@@ -74,6 +77,9 @@ void LightDMTView::createViewHelperList()
     m_operateList.removeAll();
     m_loadFields.removeAll();
     m_properVarMap.removeAll();
+    m_poaOwnerAtom.clear();
+    if (m_objDoc)
+        m_objDoc->forgetMergedLists();
 }
 
 void LightDMTView::addAllAtomToHelperList()
@@ -143,12 +149,17 @@ const AtomMap *LightDMTView::getProperVarMap()
 {
     if (!m_properVarMap.isEmpty())
         return &m_properVarMap;
+    const auto addToMap = [this](CAtom *atom) {
+        const QString name = atom->getProperVar();
+        if (!name.isEmpty())
+            m_properVarMap.setAt(name, atom);
+    };
     for (CAtom *atom : m_objMultiList) {
         if (const RowScroll *scroll = atom->asRowScroll()) {
             for (CAtom *field : scroll->getRelationFieldsAtoms())
-                m_properVarMap.setAt(field->getProperVar(), field);
+                addToMap(field);
         }
-        m_properVarMap.setAt(atom->getProperVar(), atom);
+        addToMap(atom);
     }
     return &m_properVarMap;
 }

@@ -1,5 +1,7 @@
 #include "engine/document/VudirERer.h"
 
+#include "engine/animation/AnimationManager.h"
+#include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/document/CourseStudy.h"
 #include "engine/document/FormDocument.h"
 #include "engine/document/FormEvents.h"
@@ -10,17 +12,27 @@
 #include "engine/document/LightDMTView.h"
 #include "engine/document/TarnwickBank.h"
 #include "engine/widget/CAtom.h"
-#include "platform/NotBuilt.h"
+#include "platform/Device.h"
 
 VudirERer::VudirERer()
-    : m_pEvents(std::make_unique<FormEvents>(*this)), m_pRun(std::make_unique<FormRun>(*this)),
-      m_pRecords(std::make_unique<FormRecords>(*this)), m_pMembers(std::make_unique<FormMembers>(*this)),
+    : m_pAnimationManager(std::make_shared<AnimationManager>(this)),
+      m_pEmphasisManager(std::make_shared<EmphasisAnimationManager>(this)),
+      m_pEvents(std::make_unique<FormEvents>(*this)),
+      m_pRun(std::make_unique<FormRun>(*this)),
+      m_pRecords(std::make_unique<FormRecords>(*this)),
+      m_pMembers(std::make_unique<FormMembers>(*this)),
       m_pKeyboard(std::make_unique<FormKeyboard>(*this))
-{}
+{
+    VudirERer::onNewDocument();
+}
 
 VudirERer::~VudirERer()
 {
-    m_pViewList.clear(); // its widgets still tell the form that they go
+    for (CAtom *atom : m_pOrderAtom)
+        atom->setDBMaster(nullptr);
+    setDBMaster(nullptr); // it looks at the pages
+    // The widgets still tell the form that they go.
+    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList);
     for (CAtom *atom : m_pOrderAtom)
         atom->setDocument(nullptr); // somebody else keeps these
 }
@@ -37,13 +49,16 @@ QString VudirERer::getFormName() const
 
 QString VudirERer::modelUID()
 {
-    notBuilt("VudirERer::modelUID");
+    if (m_strModelUID.isEmpty()) // milliseconds of the day
+        m_strModelUID = QString::number(plat::Device::now().time().msecsSinceStartOfDay());
     return m_strModelUID;
 }
 
 void VudirERer::courseStudySetting()
 {
-    notBuilt("VudirERer::courseStudySetting");
+    m_pCourseManager = CourseStudy::make(this);
+    if (m_pCourseManager)
+        m_pCourseManager->formLoad(m_pOrderAtom);
 }
 
 void VudirERer::setSpeechRecognize(std::shared_ptr<SpeechRecognize> recognizer)
@@ -64,45 +79,44 @@ void VudirERer::playAnimation()
     playEmphasisAnimationWithTriggerDetailType(10);
 }
 
-bool VudirERer::isExistAnimationWithTriggerDetailType(int, CAtom *) const
+bool VudirERer::isExistAnimationWithTriggerDetailType(int detail, CAtom *targetAtom) const
 {
-    notBuilt("VudirERer::isExistAnimationWithTriggerDetailType");
-    return false;
+    return m_pAnimationManager->isExistAnimationWithTriggerDetailType(detail, targetAtom);
 }
 
-void VudirERer::playAnimationWithTriggerAtom(CAtom *, int)
+void VudirERer::playAnimationWithTriggerAtom(CAtom *atom, int detail)
 {
-    notBuilt("VudirERer::playAnimationWithTriggerAtom");
+    m_pAnimationManager->playWithTriggerAtom(atom, detail);
 }
 
-void VudirERer::playAnimationWithTriggerDetailType(int)
+void VudirERer::playAnimationWithTriggerDetailType(int detail)
 {
-    notBuilt("VudirERer::playAnimationWithTriggerDetailType");
+    m_pAnimationManager->playWithTriggerDetailType(detail);
 }
 
-void VudirERer::playEmphasisAnimationWithJustAtom(CAtom *)
+void VudirERer::playEmphasisAnimationWithJustAtom(CAtom *atom)
 {
-    notBuilt("VudirERer::playEmphasisAnimationWithJustAtom");
+    m_pEmphasisManager->playWithTriggerAtom(atom);
 }
 
-void VudirERer::playEmphasisAnimationWithTriggerAtom(CAtom *, int)
+void VudirERer::playEmphasisAnimationWithTriggerAtom(CAtom *atom, int detail)
 {
-    notBuilt("VudirERer::playEmphasisAnimationWithTriggerAtom");
+    m_pEmphasisManager->playWithTriggerAtom(atom, detail);
 }
 
-void VudirERer::playEmphasisAnimationWithTriggerDetailType(int)
+void VudirERer::playEmphasisAnimationWithTriggerDetailType(int detail)
 {
-    notBuilt("VudirERer::playEmphasisAnimationWithTriggerDetailType");
+    m_pEmphasisManager->playWithTriggerDetailType(detail);
 }
 
-void VudirERer::stopEmphasisAnimationWithJustAtom(CAtom *)
+void VudirERer::stopEmphasisAnimationWithJustAtom(CAtom *atom)
 {
-    notBuilt("VudirERer::stopEmphasisAnimationWithJustAtom");
+    m_pEmphasisManager->stopAnimation(atom);
 }
 
-void VudirERer::stopEmphasisAnimationWithJustAtom(CAtom *, bool)
+void VudirERer::stopEmphasisAnimationWithJustAtom(CAtom *atom, bool pause)
 {
-    notBuilt("VudirERer::stopEmphasisAnimationWithJustAtom");
+    m_pEmphasisManager->stopAnimation(atom, pause);
 }
 
 // What has a class of its own
@@ -267,7 +281,8 @@ ScriptResult VudirERer::setProperty(int index, int propertyId, const CVarArrayX 
     return m_pMembers->setProperty(index, propertyId, args, value);
 }
 
-ScriptResult VudirERer::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args, const VariantX &value)
+ScriptResult VudirERer::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
+                                               const VariantX &value)
 {
     return m_pMembers->setPropertyWithObjName(name, propertyId, args, value);
 }

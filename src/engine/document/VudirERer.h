@@ -46,12 +46,16 @@ public:
     ~VudirERer() override;
 
     // Reading
+    void
+    setFileName(const QString &name); // of the form's file, before it is read: a folder of that name takes its sounds
     void serialize(CArchiveX &archive) override;
+    bool isReadable() const { return m_bReadable; } // false: the file is too damaged or too new to show anything
     void onNewDocument() override;
     void initDocQueryMgr(); // once after reading
     void setInformation2DBMaster(Information *information);
     void putAtomToMap(CAtom *atom); // a page has read that widget
     void forgetAtom(CAtom *atom);   // a widget that goes leaves every list
+    void forgetMergedLists();       // the lists of a page have changed: those of the whole form are made anew
 
     // What the file holds
     int getDocVersion() const { return m_nDocVersion; }
@@ -66,7 +70,8 @@ public:
     StructDataManager *getStructDataManager() const { return m_pStructDataMgr.get(); }
     AnimationManager *animationManager() const { return m_pAnimationManager.get(); }
     EmphasisAnimationManager *emphasisManager() const { return m_pEmphasisManager.get(); }
-    QString modelUID(); // of this open form; goes with every database request
+    QString getSoundResourceDirectory() const; // "": none
+    QString modelUID();                        // of this open form; goes with every database request
     void setModelUID(const QString &uid) { m_strModelUID = uid; }
 
     // Pages and their views
@@ -196,14 +201,17 @@ public:
     FormRecords &records() { return *m_pRecords; }
 
 private:
-    void beginSerialize(CArchiveX &archive);
+    bool beginSerialize(CArchiveX &archive);
     void endSerialize();
     void readPage(CArchiveX &archive);
     void embedInGridTables(); // widgets that stand in the cells of a drawn table
     void setRadioGroup();
+    void convertProcessing();
     void serializeSoundResource(CArchiveX &archive);
-    QString getSoundResourceDirectory() const;
+    bool isBookPage() const;
 
+    QString m_strFileName = "";
+    bool m_bReadable = true;
     int m_nDocVersion = 0;
     std::shared_ptr<GDIMgr> m_pGDITable;
     std::shared_ptr<FrameAttrib> m_pFrameAttrib; // on a book page that of the book
@@ -225,7 +233,7 @@ private:
     OrderAtom m_pOrderAtom; // all of them, in reading order
     AtomMap m_hmAtomsToName;
     QList<CAtom *> m_poaAtomsToScrId;
-    AtomMap m_properVarMap;      // of all pages, made at first use
+    AtomMap m_properVarMap;      // of all pages; empty until somebody asks
     CategoryList m_categoryList; // likewise
     OperateList m_operateList;
 

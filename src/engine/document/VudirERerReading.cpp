@@ -1,25 +1,269 @@
 // How a form reads itself from its file.
 
+#include "engine/animation/AnimationManager.h"
+#include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/app/AppManager.h"
+#include "engine/data/DBMaster.h"
+#include "engine/document/AtomKind.h"
+#include "engine/document/FormDocument.h"
+#include "engine/document/FormEvents.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/GridCells.h"
 #include "engine/document/LightDMTView.h"
+#include "engine/document/ProcessEventInformation.h"
+#include "engine/document/RadioMember.h"
+#include "engine/document/TarnwickBank.h"
 #include "engine/document/VudirERer.h"
-#include "platform/NotBuilt.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/CStringArray.h"
+#include "foundation/FileLib.h"
+#include "foundation/GDIMgr.h"
+#include "foundation/VxLog.h"
 
-void VudirERer::serialize(CArchiveX &)
+#include <QDir>
+#include <QFileInfo>
+
+#include <algorithm>
+
+namespace {
+
+QStringList readTexts(CArchiveX &archive)
 {
-    notBuilt("VudirERer::serialize");
+    CStringArray texts;
+    texts.serialize(archive);
+    return texts.toStringList();
+}
+
+} // namespace
+
+void VudirERer::setFileName(const QString &name)
+{
+    m_strFileName = QFileInfo(name).fileName();
 }
 
 void VudirERer::onNewDocument()
 {
-    notBuilt("VudirERer::onNewDocument");
+    CScriptDoc::onNewDocument();
+    setDBMaster(std::make_shared<DBMaster>());
+    m_pGDITable = std::make_shared<GDIMgr>();
+    m_pFrameAttrib = std::make_shared<FrameAttrib>();
+    m_pTarnwickBank = std::make_unique<TarnwickBank>();
+    m_pFormDocument = std::make_unique<FormDocument>();
+    setCanTrans(true);
+}
+
+bool VudirERer::isBookPage() const
+{
+    return appSetting() && appSetting()->isFolbry();
+}
+
+void VudirERer::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    CScriptDoc::serialize(archive);
+    m_bReadable = beginSerialize(archive);
+    if (!m_bReadable)
+        return;
+    endSerialize();
+    serializeScript(archive);
+    makeScriptIdList();
+    if (m_nDocVersion >= 1)
+        m_pFormDocument->serialize(archive);
+    if (m_nDocVersion >= 102)
+        archive.toStringX(); // once the name of a server
+    if (m_nDocVersion >= 107)
+        m_saStyleSheetFile = readTexts(archive);
+    // TODO: from version 108 on the calls of outside services follow here. They are the last thing in the file and stay
+    // unread until there is a class for them.
+}
+
+bool VudirERer::beginSerialize(CArchiveX &archive)
+{
+    m_nDocVersion = archive.getVersion("__LJDoc");
+    setDwVersion(archive.toInt());
+    if (m_nDocVersion <= 100) // "This form was saved by an earlier version. Convert it and run it again."
+        VxLog::info("이전 버전에서 저장된 폼입니다. 폼변환 후 다시 실행하십시오.");
+
+    m_pGDITable->serializeGDI(archive);
+    getDBMaster()->serialize(archive);
+    getDBMaster()->setDocument(this);
+    m_pTarnwickBank->serialize(archive);
+    if (m_nDocVersion >= 101)
+        setDbIndexToKeyArray(readTexts(archive));
+    if (!isBookPage())
+        m_pFrameAttrib->serialize(archive);
+    if (archive.atEnd()) {
+        VxLog::error(QStringLiteral("The form %1 ends before its first page").arg(m_strFileName));
+        return false;
+    }
+
+    readPage(archive);
+    embedInGridTables();
+    for (int left = archive.toCount(); left > 0 && !archive.atEnd(); --left)
+        readPage(archive);
+
+    if (m_nDocVersion >= 103) {
+        if (const auto processing = archive.readObject<CObArray>())
+            m_pEvents->setProcessing(processing);
+    }
+    if (m_nDocVersion >= 106)
+        archive.toInt(); // of use to the server alone
+    if (m_nDocVersion <= 108)
+        convertProcessing();
+    if (m_nDocVersion >= 110) {
+        if (!m_pAnimationManager->serialize(archive)) {
+            VxLog::error(QStringLiteral("The form %1 cannot be read: its animations are too new").arg(m_strFileName));
+            return false;
+        }
+        m_pEmphasisManager->initMakeAnimation();
+    }
+    if (m_nDocVersion >= 111 && !isBookPage())
+        serializeSoundResource(archive);
+    return true;
+}
+
+void VudirERer::readPage(CArchiveX &archive)
+{
+    LightDMTView *page = createView();
+    page->setOrderAtom(&m_pOrderAtom);
+    page->serialize(archive);
+}
+
+void VudirERer::endSerialize()
+{
+    for (const auto &page : m_pViewList) {
+        page->createViewHelperList();
+        page->addAllAtomToHelperList();
+    }
+    setRadioGroup();
+}
+
+void VudirERer::embedInGridTables()
+{
+    AtomList &atoms = *getFirstView()->getAtomList();
+    std::vector<std::pair<GridCells *, std::vector<std::shared_ptr<CAtom>>>> tables;
+    for (CAtom *table : atoms) {
+        GridCells *cells = table->asGridCells();
+        const QStringList names = cells ? cells->getEmbeddedAtomProperVar() : QStringList();
+        if (names.isEmpty())
+            continue;
+        auto &embedded = tables.emplace_back(cells, std::vector<std::shared_ptr<CAtom>>()).second;
+        for (CAtom *atom : atoms) {
+            if (atom != table && names.contains(atom->getProperVar()))
+                embedded.push_back(shared(atom));
+        }
+    }
+
+    for (auto &[cells, embedded] : tables) {
+        for (const auto &atom : embedded) {
+            atoms.remove(atom.get());
+            m_pOrderAtom.remove(atom.get());
+        }
+        for (const GridCells::HostCell &cell : cells->getHostCells()) {
+            VxRectangle place;
+            place.setLeft(cell.left);
+            place.setTop(cell.top);
+            place.setRight(cell.right);
+            place.setBottom(cell.bottom);
+            place.setWidth(cell.right - cell.left);
+            place.setHeight(cell.bottom - cell.top);
+            for (const auto &atom : embedded) {
+                if (atom->getProperVar() != cell.atomProperVar)
+                    continue;
+                atom->setRectangleForBoundsStatus(place);
+                atom->setOriginalRectangleForBoundsStatus(place);
+            }
+        }
+        cells->setEmbeddedAtoms(std::move(embedded));
+    }
+}
+
+// Radio buttons belong to the last one in front of them that starts a group, those before the first start to the last
+// group.
+void VudirERer::setRadioGroup()
+{
+    QList<CAtom *> radios;
+    for (CAtom *atom : m_pOrderAtom) {
+        if (isAtom(atom, "Radio") && atom->asRadioMember())
+            radios.append(atom);
+    }
+    std::ranges::stable_sort(radios, {}, &CAtom::getOrder);
+
+    QList<CAtom *> early;
+    QList<QList<CAtom *>> groups;
+    for (CAtom *atom : radios) {
+        RadioMember &radio = *atom->asRadioMember();
+        if (radio.isGroup()) {
+            groups.append(QList<CAtom *>());
+            if (!radio.isNotDefaultValue())
+                radio.setIsCheckedStatus(true);
+        }
+        (groups.isEmpty() ? early : groups.last()).append(atom);
+    }
+    if (groups.isEmpty())
+        return;
+    groups.last() += early;
+    for (int i = 0; i < groups.size(); ++i) {
+        for (CAtom *atom : groups[i]) {
+            atom->asRadioMember()->setGroupName(QStringLiteral("Group%1").arg(i + 1));
+            atom->asRadioMember()->setGroupList(groups[i]);
+        }
+    }
+}
+
+void VudirERer::convertProcessing()
+{
+    for (CAtom *atom : m_pOrderAtom)
+        ProcessEventInformation::convertProcessing(atom->processing().get());
+    ProcessEventInformation::convertProcessing(m_pEvents->processing().get());
+}
+
+// Each form has a folder of its own, so that it removes its former sounds and not those of the form that opens it.
+QString VudirERer::getSoundResourceDirectory() const
+{
+    if (!appSetting() || m_strFileName.isEmpty() || m_strFileName == "." || m_strFileName == "..")
+        return "";
+    const QString appId = appSetting()->appId();
+    QString folder = AppManager::getModelRootPath(appId);
+    if (folder.isEmpty())
+        folder = FileLib::getDocumentsDirectory() + "/apps/" + appId + "/assets/model_archive";
+    return folder + "/Media/" + m_strFileName;
+}
+
+void VudirERer::serializeSoundResource(CArchiveX &archive)
+{
+    VxLog::info(QStringLiteral("serializeSoundResource nVersion: %1").arg(archive.getVersion("_SoundResource")));
+    const QString folder = getSoundResourceDirectory();
+    if (FileLib::exists(folder) && !FileLib::remove(folder))
+        VxLog::error("serializeSoundResource cannot empty " + folder);
+
+    const int count = archive.toCount();
+    if (count > 0 && !folder.isEmpty() && !QDir().mkpath(folder))
+        VxLog::error("serializeSoundResource makeDirectory error : " + folder);
+    for (int left = count; left > 0 && !archive.atEnd(); --left) {
+        const int number = archive.toInt();
+        const QString name = archive.toStringX().replace('\\', '/').section('/', -1);
+        const QByteArray data = archive.toDataInputStream();
+        if (folder.isEmpty())
+            continue;
+        const QString path = QStringLiteral("%1/%2_%3").arg(folder).arg(number).arg(name);
+        VxLog::info("serializeSoundResource strPath : " + path);
+        if (!FileLib::makeFile(path, data))
+            VxLog::error("serializeSoundResource cannot write " + path);
+    }
 }
 
 void VudirERer::initDocQueryMgr()
 {
-    notBuilt("VudirERer::initDocQueryMgr");
+    if (getDbIndexToKeyArray().isEmpty())
+        initDbIndexToKeyArray();
+    getDBMaster()->initDocQueryMgr();
 }
 
-void VudirERer::setInformation2DBMaster(Information *)
+void VudirERer::setInformation2DBMaster(Information *information)
 {
-    notBuilt("VudirERer::setInformation2DBMaster");
+    if (information && getDBMaster())
+        getDBMaster()->setInformation(information);
 }

@@ -1,12 +1,14 @@
 // How a form finds its pages and widgets, and the lists that it makes of them.
 
+#include "engine/animation/AnimationManager.h"
+#include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/data/DBMaster.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
-#include "engine/data/DBMaster.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
@@ -77,7 +79,10 @@ bool VudirERer::hitTestEnded(const QList<plat::Finger> &touches)
 
 void VudirERer::putAtomToMap(CAtom *atom)
 {
-    m_hmAtomsToName.setAt(atom->getProperVar(), atom);
+    const QString name = atom->getProperVar();
+    if (!name.isEmpty())
+        m_hmAtomsToName.setAt(name, atom);
+    forgetMergedLists();
 }
 
 void VudirERer::forgetAtom(CAtom *atom)
@@ -88,13 +93,21 @@ void VudirERer::forgetAtom(CAtom *atom)
         if (indexed == atom)
             indexed = nullptr;
     }
-    m_properVarMap.remove(atom);
+    m_properVarMap.removeAll(); // another page may have a widget of that name
     m_categoryList.forgetAtom(atom);
     m_operateList.forgetAtom(atom);
     m_pRun->forgetAtom(atom);
     m_pKeyboard->forgetAtom(atom);
+    m_pAnimationManager->forgetAtom(atom);
+    m_pEmphasisManager->forgetAtom(atom);
     for (const auto &page : m_pViewList)
         page->forgetAtom(atom);
+}
+
+void VudirERer::forgetMergedLists()
+{
+    m_properVarMap.removeAll();
+    m_categoryList.removeAll();
 }
 
 CAtom *VudirERer::getAtomByVaName(const QString &name) const
@@ -158,15 +171,24 @@ const AtomMap *VudirERer::getProperVarMap(LightDMTView *page)
 {
     if (page)
         return page->getProperVarMap();
-    m_properVarMap.removeAll();
-    for (const auto &view : m_pViewList)
-        m_properVarMap.addRange(*view->getProperVarMap());
+    if (m_properVarMap.isEmpty()) {
+        for (const auto &view : m_pViewList)
+            m_properVarMap.addRange(*view->getProperVarMap());
+    }
     return &m_properVarMap;
 }
 
 CategoryList *VudirERer::getCategoryList(LightDMTView *page)
 {
-    return page ? page->getCategoryList() : &m_categoryList;
+    if (page)
+        return page->getCategoryList();
+    if (m_categoryList.isEmpty()) {
+        for (const auto &view : m_pViewList) {
+            for (CAtom *atom : *view->getCategoryList())
+                m_categoryList.add(atom);
+        }
+    }
+    return &m_categoryList;
 }
 
 void VudirERer::createOperateList()

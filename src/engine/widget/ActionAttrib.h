@@ -31,8 +31,10 @@ public:
     bool isFormSearch() const { return m_bFormSearch; }
     bool isFormPopup() const { return m_bFormPopup; }
     bool isSendToParent() const { return m_bSendToParent; } // closing hands values to the calling form
+    void setIsSendToParent(bool send) { m_bSendToParent = send; }
     const QString &BookPageNumber() const { return m_strBookPageNumber; }
     bool isAfterSave() const { return m_bAfterSave; } // the form keeps its values after a save
+    void setIsAfterSave(bool keep) { m_bAfterSave = keep; }
     bool isAfterSaveIncrease() const { return m_bAfterSaveIncrease; }
     bool isCheckForeignKey() const { return m_bCheckForeignKey; } // a search begins like a save
     bool isPrint() const { return m_bPrint; }                     // a list may be exported

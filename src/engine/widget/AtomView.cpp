@@ -1,30 +1,36 @@
 #include "engine/widget/AtomView.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/widget/CAtom.h"
+#include "platform/LongPress.h"
 
-AtomView::AtomView(const QRectF &) {}
-
-void AtomView::refresh(const QRectF &)
+AtomView::AtomView(const QRectF &frame) : View(frame)
 {
-    notBuilt("AtomView::refresh");
+    addGesture<plat::LongPress>()->onChange = [this](plat::Gesture &gesture) {
+        const CAtom::Stay stay(m_pAtom);
+        if (m_pAtom)
+            m_pAtom->longPressGesture(gesture);
+    };
 }
 
-void AtomView::touchBegan(const plat::Fingers &)
+void AtomView::refresh(const QRectF &rect)
 {
-    notBuilt("AtomView::touchBegan");
+    if (!m_pAtom || !m_pAtom->needsRefresh(rect) || m_pAtom->isA("AdvertiseAtom")) // that one draws by itself
+        return;
+    const CAtom::Stay stay(m_pAtom);
+    m_pAtom->drawItem();
 }
 
-void AtomView::touchMoved(const plat::Fingers &)
+// The widget hears only of touches that end.
+
+void AtomView::touchBegan(const plat::Fingers &) {}
+
+void AtomView::touchMoved(const plat::Fingers &) {}
+
+void AtomView::touchEnded(const plat::Fingers &touches)
 {
-    notBuilt("AtomView::touchMoved");
+    const CAtom::Stay stay(m_pAtom);
+    if (m_pAtom)
+        m_pAtom->hitTestEnded(touches);
 }
 
-void AtomView::touchEnded(const plat::Fingers &)
-{
-    notBuilt("AtomView::touchEnded");
-}
-
-void AtomView::touchCancelled(const plat::Fingers &)
-{
-    notBuilt("AtomView::touchCancelled");
-}
+void AtomView::touchCancelled(const plat::Fingers &) {}

@@ -10,9 +10,15 @@ class Bindatom : public RectX
 public:
     bool copy(const CAtom *source, int copyOption) override; // option 1 copies the bound widgets too
 
-    const AtomList &getBindedAtom() const { return m_polBindedAtom; } // in the order of their numbers
+    const AtomList &getBindedAtom() const; // those that still exist, in the order of their numbers
     void dropBindAtom();
 
 protected:
-    AtomList m_polBindedAtom; // a row copy keeps the copies bound to it
+    void addBindAtom(CAtom *atom);
+    void addBindAtom(const std::shared_ptr<CAtom> &copy); // which it keeps
+
+private:
+    mutable AtomList m_polBindedAtom;
+    mutable std::vector<WeakPointer<CAtom>> m_alive; // the same widgets
+    mutable bool m_bCopied = false;                  // a copy of it is being made
 };

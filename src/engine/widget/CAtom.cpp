@@ -1,7 +1,30 @@
 #include "engine/widget/CAtom.h"
 
-#include "engine/widget/AtomView.h"
-#include "platform/NotBuilt.h"
+#include "engine/document/FormController.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/Information.h"
+#include "foundation/CArchiveX.h"
+#include "platform/Device.h"
+#include "platform/Turn.h"
+
+CAtom::Stay::Stay(CAtom *atom)
+{
+    if (!atom)
+        return;
+    m_atom = atom->weak_from_this().lock();
+    if (atom->getDocument())
+        m_form = atom->getDocument()->weak_from_this().lock();
+}
+
+CAtom::Stay::~Stay()
+{
+    // Nobody else wants them any more, but the functions that brought us here still use them.
+    if (m_atom.use_count() == 1)
+        plat::Turn::discard(std::move(m_atom));
+    if (m_form.use_count() == 1)
+        plat::Turn::discard(std::move(m_form));
+}
 
 CAtom::CAtom() : m_oaProcessing(std::make_shared<CObArray>()), m_pAttrib(std::make_shared<Attrib>())
 {
@@ -9,143 +32,240 @@ CAtom::CAtom() : m_oaProcessing(std::make_shared<CObArray>()), m_pAttrib(std::ma
     m_pAttrib->setTargetAtom(this);
 }
 
-CAtom::~CAtom() = default;
-
-void CAtom::serialize(CArchiveX &)
+CAtom::~CAtom()
 {
-    notBuilt("CAtom::serialize");
+    if (m_objDoc)
+        m_objDoc->forgetAtom(this);
+    if (m_pAttrib && m_pAttrib->getTargetAtom() == this)
+        m_pAttrib->setTargetAtom(nullptr); // row copies and other users of the record may stay
+    CAtom::removeControl();
+    dropView();
 }
 
-bool CAtom::copy(const CAtom *, int)
+void CAtom::serialize(CArchiveX &archive)
 {
-    notBuilt("CAtom::copy");
-    return {};
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return; // forms are read, never written
+    m_rc = archive.toRectangle();
+    m_original_rc = m_rc;
+    m_szArc = VxSize(6, 6);
+    m_pAttrib = archive.readObject<Attrib>();
+    if (m_pAttrib)
+        m_pAttrib->setTargetAtom(this);
+    m_nOrder = archive.toInt();
+    m_dwIndex = archive.toInt();
+    m_dwScrollIndex = archive.toInt();
+    m_iSQLIndex = archive.toInt();
+    m_nVersion = archive.toInt();
+    m_nScrIndex = archive.toUInt16();
+    if (archive.getVersion("__CAtom") >= 103)
+        m_oaProcessing = archive.readObject<CObArray>();
 }
 
-void CAtom::setAttrib(const std::shared_ptr<Attrib> &)
+bool CAtom::copy(const CAtom *source, int copyOption)
 {
-    notBuilt("CAtom::setAttrib");
+    if (!source)
+        return false;
+    m_objDoc = source->m_objDoc;
+    m_rc = source->m_rc;
+    m_nVersion = source->m_nVersion;
+    m_nScrIndex = source->m_nScrIndex;
+    setInformation(source->m_pInformation);
+
+    const std::shared_ptr<Attrib> own =
+        copyOption != 1 && source->m_pAttrib ? newOfSameClass(*source->m_pAttrib) : nullptr;
+    m_pAttrib = own ? own : source->m_pAttrib; // a shared record goes on pointing at the template
+    if (own) {
+        own->setTargetAtom(this);
+        own->assignCopy(source->m_pAttrib.get(), copyOption);
+    }
+
+    m_objDBMaster = source->m_objDBMaster;
+    if (copyOption != 2 && m_objDBMaster && getScrollAtom())
+        m_dwIndex = source->m_dwIndex;
+    if (copyOption == 1) {
+        m_nOrder = source->m_nOrder;
+        m_oaProcessing = source->m_oaProcessing;
+    }
+    m_pReceiveAtom = source->m_pReceiveAtom;
+    setOrderAtom(source->m_pOrderAtom, true);
+    m_original_rc = source->m_original_rc;
+    m_szArc = source->m_szArc;
+    return true;
+}
+
+void CAtom::setAttrib(const std::shared_ptr<Attrib> &attrib)
+{
+    m_pAttrib = attrib;
+    if (attrib && !attrib->getTargetAtom())
+        attrib->setTargetAtom(this);
 }
 
 QString CAtom::getProperVar() const
 {
-    notBuilt("CAtom::getProperVar");
-    return {};
+    return m_pAttrib ? m_pAttrib->getProperVar() : "";
 }
 
 QString CAtom::getRefProperVar() const
 {
-    notBuilt("CAtom::getRefProperVar");
-    return {};
+    return m_pAttrib ? m_pAttrib->getRefProperVar() : "";
 }
 
 QString CAtom::getOperate() const
 {
-    notBuilt("CAtom::getOperate");
-    return {};
+    return m_pAttrib ? m_pAttrib->getOperate() : "";
 }
 
-CAtom *CAtom::getProperVarAtom(const QString &)
+CAtom *CAtom::getProperVarAtom(const QString &name)
 {
-    notBuilt("CAtom::getProperVarAtom");
-    return {};
+    return name == getProperVar() ? this : nullptr;
+}
+
+// Its form
+
+void CAtom::setDocument(VudirERer *document)
+{
+    m_objDoc = document;
+    if (document)
+        return;
+    // All of these belong to the form.
+    m_objDBMaster = nullptr;
+    m_pInformation = nullptr;
+    m_pOrderAtom = nullptr;
+    setGDIManager(nullptr);
 }
 
 GDIMgr *CAtom::getGDIManager() const
 {
-    notBuilt("CAtom::getGDIManager");
-    return {};
+    return m_pAttrib ? m_pAttrib->getGDIManager() : nullptr;
 }
 
-void CAtom::setGDIManager(GDIMgr *)
+void CAtom::setGDIManager(GDIMgr *manager)
 {
-    notBuilt("CAtom::setGDIManager");
+    if (m_pAttrib)
+        m_pAttrib->setGDIManager(manager);
 }
 
-void CAtom::setInformation(Information *)
+void CAtom::setInformation(Information *information)
 {
-    notBuilt("CAtom::setInformation");
+    if (m_pInformation)
+        m_pInformation->releaseRef();
+    m_pInformation = information;
+    if (!information)
+        return;
+    information->addRef();
+    if (m_nScrIndex == 0)
+        m_nScrIndex = information->getScriptIndex();
 }
 
-void CAtom::setOrderAtom(OrderAtom *, bool)
+void CAtom::setOrderAtom(OrderAtom *order, bool initAdd)
 {
-    notBuilt("CAtom::setOrderAtom");
+    if (!order)
+        return;
+    m_pOrderAtom = order;
+    if (initAdd && order->find(this) == -1)
+        order->addTail(this);
 }
 
 FormController *CAtom::getUIViewController() const
 {
-    notBuilt("CAtom::getUIViewController");
-    return {};
+    return m_objDoc ? m_objDoc->getUIViewController() : nullptr;
 }
 
 int CAtom::getUIInterfaceOrientation() const
 {
-    notBuilt("CAtom::getUIInterfaceOrientation");
-    return {};
+    if (const FormController *controller = getUIViewController())
+        return controller->viewOrientation();
+    return plat::Device::current().landscape ? 3 : 1;
 }
 
-void CAtom::setModelSize(const VxSize &)
+void CAtom::setModelSize(const VxSize &size)
 {
-    notBuilt("CAtom::setModelSize");
+    if (FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr)
+        frame->setFrameSize(size);
 }
 
 void CAtom::showWaitView()
 {
-    notBuilt("CAtom::showWaitView");
+    if (FormController *controller = getUIViewController())
+        controller->showWaitView();
 }
 
 void CAtom::hideWaitView()
 {
-    notBuilt("CAtom::hideWaitView");
+    if (FormController *controller = getUIViewController())
+        controller->hideWaitView();
 }
+
+// Its value: widget classes have one
 
 QString CAtom::getContentString(bool) const
 {
-    notBuilt("CAtom::getContentString");
-    return {};
+    return "";
 }
 
-void CAtom::setContentString(const QString &, bool)
-{
-    notBuilt("CAtom::setContentString");
-}
+void CAtom::setContentString(const QString &, bool) {}
 
 QString CAtom::getColumnContentString(const QString &, bool) const
 {
-    notBuilt("CAtom::getColumnContentString");
-    return {};
+    return "";
 }
 
 bool CAtom::clearContent(bool, bool)
 {
-    notBuilt("CAtom::clearContent");
-    return {};
+    return true;
 }
 
 QByteArray CAtom::getImageData() const
 {
-    notBuilt("CAtom::getImageData");
     return {};
 }
 
 bool CAtom::setExcelValue(const QList<QStringList> &, int, bool)
 {
-    notBuilt("CAtom::setExcelValue");
-    return {};
+    return false;
 }
 
-void CAtom::showDataOnControl(const VxDataTable *)
-{
-    notBuilt("CAtom::showDataOnControl");
-}
+void CAtom::showDataOnControl(const VxDataTable *) {}
+
+// Its life
 
 void CAtom::setRunmode()
 {
-    notBuilt("CAtom::setRunmode");
+    if (m_pAttrib)
+        m_pAttrib->setAtomRunMode(1);
+    initControl();
 }
 
 int CAtom::getRunmode() const
 {
-    notBuilt("CAtom::getRunmode");
-    return {};
+    return m_pAttrib ? m_pAttrib->atomRunMode() : 0;
+}
+
+bool CAtom::setControl(std::unique_ptr<plat::View> control)
+{
+    removeControl();
+    plat::View *view = getAtomView();
+    if (!view)
+        return false;
+    m_pControl = control.get();
+    m_pControl->setFrame(getRectangle().getRect().normalized());
+    m_pControl->setAlpha(m_pAttrib ? m_pAttrib->getOpacity() / 100.0 : 1);
+    m_pControl->setHidden(isControlHidden());
+    view->insert(control.release());
+    refresh();
+    return true;
+}
+
+void CAtom::removeControl()
+{
+    if (m_pControl)
+        m_pControl->remove();
+    m_pControl = nullptr;
+}
+
+bool CAtom::isControlHidden() const
+{
+    return (m_pAttrib && m_pAttrib->visible()) || (!isContainedAtomInView() && !canMoveOutOfBound());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/script/ScriptResult.h"
 #include "engine/widget/Attrib.h"
+#include "engine/widget/WeakPointer.h"
 #include "foundation/CObArray.h"
 #include "foundation/CObjectX.h"
 #include "foundation/VxRectangle.h"
@@ -16,12 +17,9 @@
 #include <memory>
 #include <vector>
 
-class AnimationBase;
-class AnimationGroup;
 class AppSetting;
 class AtomList;
 class AtomMap;
-class AtomView;
 class CategoryList;
 class CDocInfo;
 class CVarArrayX;
@@ -41,12 +39,23 @@ class VudirERer;
 class VxDataTable;
 
 namespace plat {
+class ScrollView;
 class Toolbar;
-}
+} // namespace plat
 
 // Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
 // index under which the form's script answers its events. This class draws nothing and holds no value; the widget
 // classes do, through the virtual functions.
+//
+// Most widget classes need little more than their record and one control:
+//
+//     void Progress::initControl() { makeControl<plat::Progress>(); }
+//     void Progress::drawItem()
+//     {
+//         Land::drawItem();
+//         if (auto *bar = control<plat::Progress>())
+//             bar->setValue(...);
+//     }
 class CAtom : public CObjectX
 {
     STORED_CLASS(CAtom, CObjectX)
@@ -84,7 +93,7 @@ public:
     // Its form
 
     VudirERer *getDocument() const { return m_objDoc; }
-    void setDocument(VudirERer *document) { m_objDoc = document; }
+    void setDocument(VudirERer *document); // nullptr: the form goes and the widget stays
     DBMaster *getDBMaster() const { return m_objDBMaster; }
     void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
     GDIMgr *getGDIManager() const;
@@ -121,10 +130,10 @@ public:
 
     // Its life
 
-    virtual void setRunmode(); // the form starts: widgets build their controls
+    virtual void setRunmode(); // the form starts: sets the run mode and builds the controls
     int getRunmode() const;
     virtual void initControl() {} // builds the controls inside the view, and again after a change of size
-    virtual void removeControl() {}
+    virtual void removeControl();
     virtual bool directExecute() { return false; } // what it does by itself when the form opens
     virtual bool loadEnding() { return false; }    // a record was loaded
     virtual bool asyncLoadEnding() { return false; }
@@ -146,7 +155,7 @@ public:
 
     virtual void drawItem();       // brings the controls in line with record and value
     virtual void refresh();        // shows or hides the view and has it drawn anew
-    virtual void refreshControl(); // after a change of the record
+    virtual void refreshControl(); // after a change of record, size or row
     virtual void refreshControlHidden(bool hidden);
     bool needsRefresh(const QRectF &rect) const;
     bool becomeFirst() const { return m_bBecomeFirst; } // drawn in front of what else is in its view
@@ -157,7 +166,8 @@ public:
     virtual bool hitTestBegan(const plat::Fingers &touches);
     virtual bool hitTestEnded(const plat::Fingers &touches); // true: the touch is used up
     virtual void longPressGesture(plat::Gesture &gesture);
-    virtual void onCheckTap(); // what follows a tap on any widget: its animations
+    virtual void onCheckTap();                          // what follows a tap on any widget: its animations
+    bool isTouched(const plat::Fingers &touches) const; // one of them is on the widget
     void clickEffect(const plat::Finger &touch, plat::View *view) const;
     static void clickEffect(const plat::Finger &touch, plat::View *view, int style, double radius, double zPosition);
 
@@ -175,7 +185,7 @@ public:
     virtual int processEvent(int phase, int eventId); // the steps before (0) or after (1); -1: cancelled
     virtual int onCallMsgHandler(int eventId, const CVarArrayX &args); // the handler alone, unguarded
     const CObArray *getCurrentInfo(int phase, int eventId) const;
-    int getScrIndexOfGroupAtomList() const; // -1: in no animation group
+    int getScrIndexOfGroupAtomList() const; // -1: its animation group doesn't name it
     bool isEventing() const { return m_bEventing; }
     void setEventing(bool eventing) { m_bEventing = eventing; }
 
@@ -264,7 +274,7 @@ public:
     const VxSize &getArc() const { return m_szArc; } // size of rounded corners
 
     plat::View *getAtomView() const; // holds the controls: its own view, or that of its list row
-    void setAtomView(AtomView *view);
+    void setAtomView(plat::View *view);
     plat::View *getMainView() const { return m_mainView; } // the page's view
     void setMainView(plat::View *view);                    // places the widget there and makes its view
     int getViewIndex() const { return m_nViewIndex; }      // 0 the main page, else a tab page
@@ -295,6 +305,8 @@ public:
     virtual bool isQuickLinkGroup() const { return false; } // a strip of quick links
     virtual bool isMediaPlayer() const { return false; }    // enters run mode again when the form shows again
     virtual bool isDropTarget() const { return false; }
+    virtual bool startsHidden() const { return false; }              // an animation brings it in
+    virtual plat::ScrollView *scrollView() const { return nullptr; } // in which it shows other widgets
 
     CAtom *getScrollAtom() const;    // the repeating list that it is or stands in
     RowScroll *getRowScroll() const; // the same, for its rows and cells
@@ -302,8 +314,8 @@ public:
     bool isScrollBinded() const; // stands in the rows of a list
     virtual bool isBindedPopup() const;
     CAtom *getAtomtoPatchOccur() const { return m_pAtomtoPatchOccur; } // the list or lookup popup that it is bound to
-    void setAtomtoPatchOccur(CAtom *atom) { m_pAtomtoPatchOccur = atom; }
-    int rowIndex() const { return m_nRowIndex; } // of a row copy
+    void setAtomtoPatchOccur(CAtom *atom);                             // nothing when that one stands in this widget
+    int rowIndex() const { return m_nRowIndex; }                       // of a row copy
     void setRowIndex(int index) { m_nRowIndex = index; }
     int getScrollIndex() const { return m_dwScrollIndex; } // its column in the list, from 1
     void setScrollIndex(int index) { m_dwScrollIndex = index; }
@@ -326,10 +338,8 @@ public:
     void playAnimation(int triggerDetail); // 100: after a tap, 102: after a long press
     void playEmphasisAnimation();
     void stopEmphasisAnimation(bool pause = false);
-    void setAtomExecuteAnimation(const std::shared_ptr<AnimationBase> &animation)
-    {
-        m_pAtomExecuteAnimation = animation;
-    }
+    // What follows when the job that an animation gave to the widget is done.
+    void setAtomExecuteAnimation(std::function<void()> next) { m_atomExecuteAnimation = std::move(next); }
     void atomExecuteComplte();
     void autoDisableMediaAtom(const CAtom *atom); // silences all other widgets of the page
     bool courseStudyVisible(CAtom *sender, bool hidden);
@@ -338,7 +348,35 @@ public:
     bool popupAutoClose() const { return m_bPopupAutoClose; } // hides itself at the next tap
     void setPopupAutoClose(bool close) { m_bPopupAutoClose = close; }
 
+    // Held while code runs that may remove the widget or close its form: both then stay in memory until the present
+    // event is over. Everything that raises an event does it already.
+    class Stay
+    {
+    public:
+        explicit Stay(CAtom *atom);
+        ~Stay();
+        Q_DISABLE_COPY(Stay)
+
+    private:
+        std::shared_ptr<ISerializeX> m_atom;
+        std::shared_ptr<ISerializeX> m_form;
+    };
+
 protected:
+    // A new control in the widget's place, instead of the one before. nullptr: the widget has no view, since it only
+    // carries a value.
+    template <class Control, class... Args> Control *makeControl(Args &&...args)
+    {
+        auto control = std::make_unique<Control>(std::forward<Args>(args)...);
+        Control *made = control.get();
+        return setControl(std::move(control)) ? made : nullptr;
+    }
+    template <class Control = plat::View> Control *control() const
+    {
+        return dynamic_cast<Control *>(m_pControl.data());
+    }
+    bool isControlHidden() const; // by its record, or because it stands beside the form
+
     VxRectangle getRectangleAtomInScroll(const CAtom *scroll) const;
     void setRectangleAtomInMenuArea();
     void setRectangleAtomInQuickLinkArea();
@@ -352,14 +390,25 @@ protected:
     VxRectangle m_rc;          // where it is drawn
     VxRectangle m_original_rc; // on the page
     VxSize m_szArc;
-    QPointer<AtomView> m_atomView;
+    QPointer<plat::View> m_atomView;
     QPointer<plat::View> m_mainView;
     plat::Calls m_calls; // later calls end with the widget
     bool m_Enabledrag = false;
 
 private:
+    enum class Entry { Guarded, Nested };
+    void raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action);
+    void raiseInRow(int eventId);
+    void callHandler(const QString &name, const CVarArrayX &args, VariantX &result);
+
+    CAtom *getRowHost() const;
+    bool setControl(std::unique_ptr<plat::View> control);
+    void dropView();
+    QRectF place();
+    void placeAnew();
+
     int m_nOrder = 0;
-    CAtom *m_pReceiveAtom = nullptr;
+    WeakPointer<CAtom> m_pReceiveAtom;
     int m_dwIndex = Unbound;
     int m_dwScrollIndex = 0;
     int m_iSQLIndex = 0;
@@ -367,11 +416,11 @@ private:
     int m_nScrIndex = 0;
     int m_nViewIndex = 0;
     QString m_strDisplayData = "";
-    CAtom *m_pAtomtoPatchOccur = nullptr;
-    CAtom *m_pAtominScrollView = nullptr;
-    CAtom *m_pAtominQuickLink = nullptr;
-    CAtom *m_pAtominAutoComplete = nullptr;
-    CAtom *m_pAtominAnimationGroup = nullptr;
+    WeakPointer<CAtom> m_pAtomtoPatchOccur;
+    WeakPointer<CAtom> m_pAtominScrollView;
+    WeakPointer<CAtom> m_pAtominQuickLink;
+    WeakPointer<CAtom> m_pAtominAutoComplete;
+    WeakPointer<CAtom> m_pAtominAnimationGroup;
     bool m_bEventing = false;
     int m_nRowIndex = 0;
     int m_nMatrixColIndex = 0;
@@ -380,5 +429,6 @@ private:
     bool m_bIsRefAtom = false;
     bool m_bDoBoundsStatus = false;
     bool m_bNotClearField = false;
-    std::shared_ptr<AnimationBase> m_pAtomExecuteAnimation;
+    std::function<void()> m_atomExecuteAnimation;
+    QPointer<plat::View> m_pControl; // belongs to the view that it stands in
 };

@@ -1,122 +1,271 @@
-#include "engine/widget/CAtom.h"
+// Touches, events and what animations and courses do with a widget.
 
-#include "platform/NotBuilt.h"
+#include "engine/document/AtomList.h"
+#include "engine/document/ProcessEventInformation.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/ScriptMessageInfo.h"
+#include "engine/widget/AnimationGroup.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/Information.h"
+#include "engine/widget/LandAttrib.h"
+#include "engine/widget/MsgHandler.h"
+#include "foundation/CVarArrayX.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int Click = 53;
+constexpr int LongPressed = 50;
+constexpr int AfterTap = 100; // what starts an animation
+constexpr int AfterLongPress = 102;
+
+// These belong to the form: its handler answers them, whichever widget raises them.
+bool isFormEvent(int eventId)
+{
+    constexpr int others[] = {68, 86, 87, 88, 96, 97};
+    return (eventId >= 34 && eventId <= 46) ||
+           std::find(std::begin(others), std::end(others), eventId) != std::end(others);
+}
+
+// The view and the views directly in it.
+void forViews(plat::View *view, const std::function<void(plat::View &)> &change)
+{
+    if (!view)
+        return;
+    change(*view);
+    for (plat::View *inner : view->views())
+        change(*inner);
+}
+
+} // namespace
+
+// Touches
 
 bool CAtom::hitTestBegan(const plat::Fingers &)
 {
-    notBuilt("CAtom::hitTestBegan");
-    return {};
+    return false;
 }
 
-bool CAtom::hitTestEnded(const plat::Fingers &)
+bool CAtom::hitTestEnded(const plat::Fingers &touches)
 {
-    notBuilt("CAtom::hitTestEnded");
-    return {};
+    if (touches.isEmpty() || (m_pAttrib && m_pAttrib->isDisabled()))
+        return false;
+    const Stay stay(this);
+    const bool isHit = m_atomView && m_atomView->hit(touches.first().in(m_mainView));
+    if (m_pInformation)
+        m_pInformation->executeParentScriptEvent(this, Click);
+    if (isHit)
+        playAnimation(AfterTap);
+    return false;
 }
 
-void CAtom::longPressGesture(plat::Gesture &)
+bool CAtom::isTouched(const plat::Fingers &touches) const
 {
-    notBuilt("CAtom::longPressGesture");
+    return std::any_of(touches.begin(), touches.end(),
+                       [this](const plat::Finger &touch) { return isAtomTouchContainsPoint(touch.in(m_mainView)); });
+}
+
+void CAtom::longPressGesture(plat::Gesture &gesture)
+{
+    if (gesture.phase != plat::Gesture::Began)
+        return;
+    const Stay stay(this);
+    raiseEvent(LongPressed);
+    playAnimation(AfterLongPress);
 }
 
 void CAtom::onCheckTap()
 {
-    notBuilt("CAtom::onCheckTap");
+    const Stay stay(this);
+    playAnimation(AfterTap);
+    if (m_bPopupAutoClose)
+        courseStudyVisible(this, true);
+    m_bPopupAutoClose = false;
 }
 
-void CAtom::clickEffect(const plat::Finger &, plat::View *) const
+void CAtom::clickEffect(const plat::Finger &touch, plat::View *view) const
 {
-    notBuilt("CAtom::clickEffect");
+    if (const auto *attrib = getAttrib<LandAttrib>())
+        clickEffect(touch, view, attrib->getEffectStyle(), 30, 999);
 }
 
-void CAtom::clickEffect(const plat::Finger &, plat::View *, int, double, double)
+void CAtom::clickEffect(const plat::Finger &touch, plat::View *view, int style, double radius, double zPosition)
 {
-    notBuilt("CAtom::clickEffect");
+    constexpr int Ripple = 1;
+    if (style != Ripple || !view)
+        return;
+    const QPointF corner = touch.in(view)-QPointF(radius, radius) / 2;
+    QPointer<plat::View> circle = view->add(QRectF(corner, QSizeF(radius, radius)));
+    circle->setCorner(radius / 2);
+    circle->setDepth(zPosition);
+    circle->takesTouches = false;
+    circle->setBackground(Qt::darkGray);
+    const auto spread = [circle] {
+        circle->setPose({.scaleX = 2.5, .scaleY = 2.5});
+        circle->setAlpha(0);
+        circle->setBackground(Qt::white);
+    };
+    plat::animate({.duration = 1, .curve = plat::Curve::EaseOut}, spread, [circle](bool) {
+        if (circle)
+            circle->remove();
+    });
 }
 
-void CAtom::raiseEvent(int)
+// Events
+
+void CAtom::raiseEvent(int eventId)
 {
-    notBuilt("CAtom::raiseEvent");
+    raiseEvent(eventId, {});
 }
 
-void CAtom::raiseEvent(int, const CVarArrayX &, const std::function<void()> &)
+void CAtom::raiseEvent(int eventId, const CVarArrayX &args, const std::function<void()> &action)
 {
-    notBuilt("CAtom::raiseEvent");
+    raise(Entry::Guarded, eventId, args, action);
 }
 
-void CAtom::raiseNestedEvent(int)
+void CAtom::raiseNestedEvent(int eventId)
 {
-    notBuilt("CAtom::raiseNestedEvent");
+    raiseNestedEvent(eventId, {});
 }
 
-void CAtom::raiseNestedEvent(int, const CVarArrayX &)
+void CAtom::raiseNestedEvent(int eventId, const CVarArrayX &args)
 {
-    notBuilt("CAtom::raiseNestedEvent");
+    raise(Entry::Nested, eventId, args, {});
 }
 
-int CAtom::processEvent(int, int)
+void CAtom::raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action)
 {
-    notBuilt("CAtom::processEvent");
-    return {};
+    const Stay stay(this);
+    if (processEvent(0, eventId) != -1) {
+        const int result = entry == Entry::Guarded ? MsgHandler::CALL_MSG_HANDLER(this, eventId, args)
+                                                   : onCallMsgHandler(eventId, args);
+        if (action && result >= 0)
+            action();
+        if (!action || result >= 0)
+            processEvent(1, eventId);
+    }
+    raiseInRow(eventId);
 }
 
-int CAtom::onCallMsgHandler(int, const CVarArrayX &)
+// The list hears of the event too, even of one that was cancelled.
+void CAtom::raiseInRow(int eventId)
 {
-    notBuilt("CAtom::onCallMsgHandler");
-    return {};
+    if (!isScrollBinded() || getProperVar().isEmpty())
+        return;
+    CAtom *list = getScrollAtom();
+    const Stay stay(list);
+    if (list->processEvent(0, eventId) == -1)
+        return;
+    list->asRowScroll()->callMagHandler(this, eventId, -1);
+    list->processEvent(1, eventId);
 }
 
-const CObArray *CAtom::getCurrentInfo(int, int) const
+int CAtom::processEvent(int phase, int eventId)
 {
-    notBuilt("CAtom::getCurrentInfo");
-    return {};
+    if (!m_pInformation)
+        return 1;
+    const Stay stay(this);
+    return m_pInformation->processEvent(phase, eventId, getCurrentInfo(phase, eventId));
+}
+
+int CAtom::onCallMsgHandler(int eventId, const CVarArrayX &args)
+{
+    if (!m_objDoc)
+        return 0;
+    const Stay stay(this);
+    VariantX result = 0;
+    if (isFormEvent(eventId)) {
+        callHandler(QStringLiteral("IM%1").arg(eventId), args, result);
+        return result.toInt();
+    }
+    callHandler(QStringLiteral("%1_%2").arg(m_nScrIndex).arg(eventId), args, result);
+    const int group = getScrIndexOfGroupAtomList();
+    if (group != -1)
+        callHandler(QStringLiteral("%1_%2").arg(group).arg(eventId), CVarArrayX::arguments({getProperVar()}), result);
+    return result.toInt();
+}
+
+void CAtom::callHandler(const QString &name, const CVarArrayX &args, VariantX &result)
+{
+    ScriptMessageInfo::sharedInstance()->setEventName(name);
+    m_objDoc->callMsgHandler(name, args, result);
+}
+
+const CObArray *CAtom::getCurrentInfo(int phase, int eventId) const
+{
+    return ProcessEventInformation::getCurrentInfo(m_oaProcessing.get(), phase, eventId);
 }
 
 int CAtom::getScrIndexOfGroupAtomList() const
 {
-    notBuilt("CAtom::getScrIndexOfGroupAtomList");
-    return {};
+    const auto *group = dynamic_cast<const AnimationGroup *>(m_pAtominAnimationGroup.get());
+    const bool isMember = group && group->groupAtomNameListForSerialize().contains(getProperVar());
+    return isMember ? m_pAtominAnimationGroup->getScriptIndex() : -1;
 }
 
-void CAtom::playAnimation(int)
+// Animations
+
+void CAtom::playAnimation(int triggerDetail)
 {
-    notBuilt("CAtom::playAnimation");
+    if (m_objDoc)
+        m_objDoc->playAnimationWithTriggerAtom(this, triggerDetail);
 }
 
 void CAtom::playEmphasisAnimation()
 {
-    notBuilt("CAtom::playEmphasisAnimation");
+    if (m_objDoc)
+        m_objDoc->playEmphasisAnimationWithJustAtom(this);
 }
 
-void CAtom::stopEmphasisAnimation(bool)
+void CAtom::stopEmphasisAnimation(bool pause)
 {
-    notBuilt("CAtom::stopEmphasisAnimation");
+    if (m_objDoc)
+        m_objDoc->stopEmphasisAnimationWithJustAtom(this, pause);
 }
 
 void CAtom::atomExecuteComplte()
 {
-    notBuilt("CAtom::atomExecuteComplte");
+    const Stay stay(this);
+    if (const auto next = std::exchange(m_atomExecuteAnimation, {}))
+        next();
 }
 
-void CAtom::autoDisableMediaAtom(const CAtom *)
+void CAtom::autoDisableMediaAtom(const CAtom *atom)
 {
-    notBuilt("CAtom::autoDisableMediaAtom");
+    const AtomList *page = getAtomList();
+    if (!page)
+        return;
+    const std::vector<WeakPointer<CAtom>> others(page->begin(), page->end()); // stopping raises events
+    for (const WeakPointer<CAtom> &other : others) {
+        if (other && other != atom)
+            other->stopSounds();
+    }
 }
 
-bool CAtom::courseStudyVisible(CAtom *, bool)
+// Courses
+
+bool CAtom::courseStudyVisible(CAtom *, bool hidden)
 {
-    notBuilt("CAtom::courseStudyVisible");
-    return {};
+    forViews(m_atomView, [hidden](plat::View &view) { view.setHidden(hidden); });
+    if (hidden) {
+        stopEmphasisAnimation();
+    } else {
+        refreshControlHidden(false);
+        m_calls.after(0.1, [this] { playEmphasisAnimation(); });
+    }
+    return false;
 }
 
 bool CAtom::courseStudyExecute(CAtom *)
 {
-    notBuilt("CAtom::courseStudyExecute");
-    return {};
+    forViews(m_atomView, [](plat::View &view) { view.setHidden(false); });
+    return true;
 }
 
 bool CAtom::courseStudyNext(CAtom *)
 {
-    notBuilt("CAtom::courseStudyNext");
-    return {};
+    forViews(m_atomView, [](plat::View &view) { view.takesTouches = true; });
+    return true;
 }

@@ -1,197 +1,366 @@
-#include "engine/widget/CAtom.h"
+// Where a widget stands: its container, its rectangles, its view, and how it is drawn anew.
 
+#include "engine/document/AtomKind.h"
+#include "engine/document/FormController.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/TabPages.h"
+#include "engine/document/VudirERer.h"
 #include "engine/widget/AtomView.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/Information.h"
+#include "foundation/SystemLib.h"
 #include "platform/NotBuilt.h"
+#include "platform/ScrollView.h"
+
+#include <cstdlib>
+
+// Drawing
 
 void CAtom::drawItem()
 {
-    notBuilt("CAtom::drawItem");
+    if (m_atomView && m_pAttrib && m_pAttrib->shadow())
+        m_atomView->setShadow(0.3, {4, 4});
+    if (!m_pControl)
+        return;
+    m_pControl->setHidden(isControlHidden());
+    const plat::View *view = m_pControl->parentView();
+    if (m_bBecomeFirst && view && view->views().back() != m_pControl)
+        m_pControl->toFront();
 }
 
 void CAtom::refresh()
 {
-    notBuilt("CAtom::refresh");
+    if (m_atomView)
+        m_atomView->setHidden(m_pAttrib && m_pAttrib->visible());
+    plat::View *view = getAtomView();
+    if (!view)
+        return;
+    if (isScrollBinded())
+        getRowScroll()->refreshCell(this);
+    else
+        view->redraw(getRectangle().getRect());
 }
 
+// A list row draws its widgets through this: asking the list to draw the row would never end.
 void CAtom::refreshControl()
 {
-    notBuilt("CAtom::refreshControl");
+    if (!isScrollBinded() || !m_pControl) {
+        refresh();
+        return;
+    }
+    m_pControl->setFrame(getRectangle().getRect().normalized());
+    m_pControl->setAlpha(m_pAttrib ? m_pAttrib->getOpacity() / 100.0 : 1);
+    drawItem();
 }
 
-void CAtom::refreshControlHidden(bool)
+void CAtom::refreshControlHidden(bool hidden)
 {
-    notBuilt("CAtom::refreshControlHidden");
+    if (m_pAttrib)
+        m_pAttrib->setVisible(hidden);
+    refreshControl();
 }
 
-bool CAtom::needsRefresh(const QRectF &) const
+bool CAtom::needsRefresh(const QRectF &rect) const
 {
-    notBuilt("CAtom::needsRefresh");
-    return {};
+    return rect.intersects(getRectangle().getRect());
 }
+
+// Rectangles
 
 VxRectangle CAtom::getRectangle() const
 {
-    notBuilt("CAtom::getRectangle");
-    return {};
+    const CAtom *list = getRowHost();
+    return list ? getRectangleAtomInScroll(list) : m_rc;
 }
 
 VxRectangle CAtom::getOriginalRectangle() const
 {
-    notBuilt("CAtom::getOriginalRectangle");
-    return {};
+    return getRowHost() ? getRectangle() : m_original_rc;
 }
 
-void CAtom::setAtomRectangleToScroll(const VxRectangle &)
+VxRectangle CAtom::getRectangleAtomInScroll(const CAtom *scroll) const
 {
-    notBuilt("CAtom::setAtomRectangleToScroll");
+    const VxRectangle list = scroll->getOriginalRectangle();
+    VxRectangle rect = m_rc;
+    rect.setLeft(int(m_original_rc.Left() + qint64(list.Width()) * m_nMatrixColIndex - list.Left()));
+    rect.setTop(m_original_rc.Top() - list.Top());
+    rect.setRight(m_rc.Right() - list.Left());
+    rect.setBottom(m_rc.Bottom() - list.Top());
+    return rect;
 }
 
-QRectF CAtom::getRectInScrollView(const QRectF &) const
+void CAtom::setAtomRectangleToScroll(const VxRectangle &rect)
 {
-    notBuilt("CAtom::getRectInScrollView");
-    return {};
+    if (RowScroll *list = m_pAtomtoPatchOccur ? m_pAtomtoPatchOccur->asRowScroll() : nullptr)
+        list->setBoundsStatusAtomStatus(this, rect.Left(), rect.Top(), rect.Width(), rect.Height());
 }
+
+QRectF CAtom::getRectInScrollView(const QRectF &rect) const
+{
+    const plat::ScrollView *scroll = m_pAtominScrollView ? m_pAtominScrollView->scrollView() : nullptr;
+    return scroll ? rect.translated(-scroll->offset()) : rect;
+}
+
+// Views
 
 plat::View *CAtom::getAtomView() const
 {
-    notBuilt("CAtom::getAtomView");
-    return {};
+    return isScrollBinded() ? m_mainView : m_atomView;
 }
 
-void CAtom::setAtomView(AtomView *)
+void CAtom::setAtomView(plat::View *view)
 {
-    notBuilt("CAtom::setAtomView");
+    dropView();
+    m_atomView = view;
 }
 
-void CAtom::setMainView(plat::View *)
+void CAtom::dropView()
 {
-    notBuilt("CAtom::setMainView");
+    auto *own = dynamic_cast<AtomView *>(m_atomView.data());
+    if (own && own->atom() == this) {
+        CAtom::removeControl();
+        own->setAtom(nullptr);
+        own->remove();
+    }
+    m_atomView = nullptr;
 }
 
-void CAtom::setScreenGuard()
+void CAtom::setMainView(plat::View *view)
 {
-    notBuilt("CAtom::setScreenGuard");
+    m_mainView = view;
+    dropView();
+    const QRectF frame = place();
+    if (!view || getRowHost())
+        return; // the list draws its row copies
+    if (m_pAttrib && startsHidden())
+        m_pAttrib->setVisible(true);
+    auto *own = view->add<AtomView>(frame);
+    own->setAtom(this);
+    own->setHidden(m_pAttrib && m_pAttrib->visible());
+    m_atomView = own;
+    setScreenGuard();
 }
 
-void CAtom::scrollDisabledModelViewControllerForIPad()
+// From the loaded rectangle to the one in the own view. Answers where that view belongs in the main view.
+QRectF CAtom::place()
 {
-    notBuilt("CAtom::scrollDisabledModelViewControllerForIPad");
+    m_rc = m_original_rc;
+    if (getRowHost())
+        return m_rc.getRect();
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!setting || !setting->isFolbry())
+        setRectangleAtomInMenuArea();
+    setRectangleAtomInQuickLinkArea();
+    const QRectF frame = m_rc.getRect().normalized(); // lines may run upwards
+    m_rc.setLeft(0);
+    m_rc.setTop(0);
+    return frame;
 }
 
-bool CAtom::isContainedAtomInView() const
+// After a change of the loaded rectangle.
+void CAtom::placeAnew()
 {
-    notBuilt("CAtom::isContainedAtomInView");
-    return {};
-}
-
-bool CAtom::isContainedAtomInTopView() const
-{
-    notBuilt("CAtom::isContainedAtomInTopView");
-    return {};
-}
-
-bool CAtom::isContainedAtomInBottomView() const
-{
-    notBuilt("CAtom::isContainedAtomInBottomView");
-    return {};
-}
-
-bool CAtom::canMoveOutOfBound() const
-{
-    notBuilt("CAtom::canMoveOutOfBound");
-    return {};
-}
-
-bool CAtom::isAtomTouchContainsPoint(QPointF) const
-{
-    notBuilt("CAtom::isAtomTouchContainsPoint");
-    return {};
-}
-
-int CAtom::getStatusBarGap() const
-{
-    notBuilt("CAtom::getStatusBarGap");
-    return {};
-}
-
-int CAtom::getMainViewHeight() const
-{
-    notBuilt("CAtom::getMainViewHeight");
-    return {};
-}
-
-int CAtom::getMenuAreaBottomOriginY() const
-{
-    notBuilt("CAtom::getMenuAreaBottomOriginY");
-    return {};
-}
-
-bool CAtom::isA(const char *) const
-{
-    notBuilt("CAtom::isA");
-    return {};
-}
-
-CAtom *CAtom::getScrollAtom() const
-{
-    notBuilt("CAtom::getScrollAtom");
-    return {};
-}
-
-RowScroll *CAtom::getRowScroll() const
-{
-    notBuilt("CAtom::getRowScroll");
-    return {};
-}
-
-CAtom *CAtom::getPatchScrollAtom(CAtom *) const
-{
-    notBuilt("CAtom::getPatchScrollAtom");
-    return {};
-}
-
-bool CAtom::isScrollBinded() const
-{
-    notBuilt("CAtom::isScrollBinded");
-    return {};
-}
-
-bool CAtom::isBindedPopup() const
-{
-    notBuilt("CAtom::isBindedPopup");
-    return {};
-}
-
-CAtom *CAtom::getQuickLink() const
-{
-    notBuilt("CAtom::getQuickLink");
-    return {};
-}
-
-CAtom *CAtom::getTabViewAtom() const
-{
-    notBuilt("CAtom::getTabViewAtom");
-    return {};
-}
-
-bool CAtom::isOnTabView() const
-{
-    notBuilt("CAtom::isOnTabView");
-    return {};
-}
-
-VxRectangle CAtom::getRectangleAtomInScroll(const CAtom *) const
-{
-    notBuilt("CAtom::getRectangleAtomInScroll");
-    return {};
+    const QRectF frame = place();
+    if (m_atomView)
+        m_atomView->setFrame(frame);
+    else
+        refreshControl(); // in a list row
 }
 
 void CAtom::setRectangleAtomInMenuArea()
 {
-    notBuilt("CAtom::setRectangleAtomInMenuArea");
+    if (!isContainedAtomInBottomView())
+        return;
+    const int top = getMenuAreaBottomOriginY();
+    m_rc.setTop(m_rc.Top() - top);
+    m_rc.setBottom(m_rc.Bottom() - top);
 }
 
 void CAtom::setRectangleAtomInQuickLinkArea()
 {
-    notBuilt("CAtom::setRectangleAtomInQuickLinkArea");
+    const CAtom *strip = getQuickLink();
+    if (!strip)
+        return;
+    if (strip == this) {
+        m_rc.setLeft(0);
+        m_rc.setTop(0);
+        m_rc.calcBottomRight();
+        return;
+    }
+    const VxRectangle area = strip->getOriginalRectangle();
+    m_rc.setLeft(m_rc.Left() - area.Left());
+    m_rc.setTop(m_rc.Top() - area.Top());
+    m_rc.setRight(m_rc.Right() - area.Right());
+    m_rc.setBottom(m_rc.Bottom() - area.Bottom());
+}
+
+void CAtom::setScreenGuard()
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    if (frame && frame->isPreventCapture() && !isScrollBinded())
+        notBuilt("ScreenGuardManager::guardScreenshot");
+}
+
+void CAtom::scrollDisabledModelViewControllerForIPad()
+{
+    FormController *controller = getUIViewController();
+    if (controller && SystemLib::getUIUserInterfaceIdiom() == 1)
+        controller->setScrollable(false);
+}
+
+// The areas of the form's frame
+
+bool CAtom::isContainedAtomInView() const
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    if (!frame)
+        return true;
+    const VxSize size = frame->getFrameSize();
+    return QRectF(0, 0, size.Width(), size.Height()).intersects(getOriginalRectangle().getRect());
+}
+
+bool CAtom::isContainedAtomInTopView() const
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    const int height = frame ? frame->topBarHeight() : 0;
+    if (height == 0 || m_original_rc.Top() > height)
+        return false;
+    return std::abs(height - m_original_rc.Top()) >= std::abs(height - m_original_rc.Bottom());
+}
+
+bool CAtom::isContainedAtomInBottomView() const
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    const int start = frame ? frame->bottomBarStartH() : 0;
+    if (start == 0)
+        return false;
+    QRectF place = m_original_rc.getRect();
+    const CAtom *tabView = isOnTabView() ? getTabViewAtom() : nullptr;
+    if (const plat::View *view = tabView ? tabView->getAtomView() : nullptr)
+        place = view->frame();
+    const double end = place.top() + place.height();
+    return end >= start && std::abs(start - end) >= std::abs(start - place.top());
+}
+
+bool CAtom::canMoveOutOfBound() const
+{
+    return isScrollBinded() || getScrollViewAtom() || isOnTabView();
+}
+
+// The finger's point is in the widget's main view. That is the page, the bottom bar or a quick-link strip.
+bool CAtom::isAtomTouchContainsPoint(QPointF point) const
+{
+    const QRectF rect = getOriginalRectangle().getRect();
+    if (getRectInScrollView(rect).contains(point))
+        return true;
+    if (isContainedAtomInBottomView() &&
+        getRectInScrollView(rect.translated(0, -getMenuAreaBottomOriginY())).contains(point))
+        return true;
+    const CAtom *strip = getQuickLink();
+    return strip && rect.translated(-strip->getOriginalRectangle().getPoint()).contains(point);
+}
+
+int CAtom::getStatusBarGap() const
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    if (!frame || !frame->isUsedInfoBar())
+        return 0;
+    const int designed = frame->versionInfo() >= 102 ? frame->modelStatusBarHeight() : 40;
+    const double bar = SystemLib::checkNotchDevice() ? SystemLib::getNotchTopHeight(frame->isHorizonalView())
+                                                     : SystemLib::statusBarHeight();
+    return int(designed - bar);
+}
+
+int CAtom::getMainViewHeight() const
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    return frame ? frame->getFrameSize().Height() - getStatusBarGap() - frame->bottomBarHeight() : 0;
+}
+
+int CAtom::getMenuAreaBottomOriginY() const
+{
+    const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
+    if (!frame)
+        return 0;
+    return frame->versionInfo() < 102 || frame->isSystemNavigation() ? getMainViewHeight() : frame->bottomBarStartH();
+}
+
+// Containers
+
+bool CAtom::isA(const char *className) const
+{
+    return isAtomKind(this, className);
+}
+
+// The list in whose rows it stands, by itself or through a lookup popup.
+CAtom *CAtom::getRowHost() const
+{
+    CAtom *host = m_pAtomtoPatchOccur;
+    if (host && host->isBindPopup())
+        host = host->m_pAtomtoPatchOccur;
+    return host && host->asRowScroll() ? host : nullptr;
+}
+
+CAtom *CAtom::getScrollAtom() const
+{
+    auto *self = const_cast<CAtom *>(this);
+    return self->asRowScroll() ? self : getRowHost();
+}
+
+RowScroll *CAtom::getRowScroll() const
+{
+    CAtom *list = getScrollAtom();
+    return list ? list->asRowScroll() : nullptr;
+}
+
+CAtom *CAtom::getPatchScrollAtom(CAtom *atom) const
+{
+    while (atom && !atom->asRowScroll())
+        atom = atom->m_pAtomtoPatchOccur;
+    return atom;
+}
+
+bool CAtom::isScrollBinded() const
+{
+    const CAtom *list = getScrollAtom();
+    return list && list != this;
+}
+
+bool CAtom::isBindedPopup() const
+{
+    return m_pAtomtoPatchOccur && m_pAtomtoPatchOccur->isBindPopup();
+}
+
+void CAtom::setAtomtoPatchOccur(CAtom *atom)
+{
+    // Damaged forms bind widgets in a circle, in which every search for a list would go round for ever.
+    for (const CAtom *host = atom; host; host = host->m_pAtomtoPatchOccur) {
+        if (host == this)
+            return;
+    }
+    m_pAtomtoPatchOccur = atom;
+}
+
+CAtom *CAtom::getQuickLink() const
+{
+    return isQuickLinkGroup() ? const_cast<CAtom *>(this) : m_pAtominQuickLink.get();
+}
+
+CAtom *CAtom::getTabViewAtom() const
+{
+    if (!m_objDoc)
+        return nullptr;
+    for (CAtom *atom : m_objDoc->getTabViewAtomList()) {
+        const TabPages *tabs = atom->asTabPages();
+        if (tabs && tabs->tabGroupIndex() <= m_nViewIndex &&
+            m_nViewIndex < tabs->tabGroupIndex() + tabs->tabPageCount())
+            return atom;
+    }
+    return nullptr;
+}
+
+bool CAtom::isOnTabView() const
+{
+    return m_pInformation && m_pInformation->isOnTabView();
 }

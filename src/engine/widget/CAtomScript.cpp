@@ -1,93 +1,325 @@
-#include "engine/widget/CAtom.h"
+// The script members that all widgets have in common.
 
-#include "platform/NotBuilt.h"
+#include "engine/document/OperateList.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/LandAttrib.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/ObjectFont.h"
+#include "foundation/VxLog.h"
+
+namespace {
+
+enum Edge { Left = 1089, Right = 1090, Top = 1095, Bottom = 1096 };
+
+enum FontMember { Size = 1127, Bold, Italic, Underline, StrikeThrough, Name, Colour };
+
+int sum(int first, int second)
+{
+    return int(qint64(first) + second);
+}
+
+// The style bit of the four members that are on or off; 0 for others.
+int styleBit(int member)
+{
+    return member >= Bold && member <= StrikeThrough ? 1 << (member - Bold) : 0;
+}
+
+ObjectFont *fontOf(const Attrib &attrib)
+{
+    return attrib.getFont(attrib.getGDIKey(Attrib::FontKind));
+}
+
+// Other widgets may use the same entry of the form's fonts: the changed one gets an entry of its own.
+void changeFont(Attrib &attrib, const std::function<void(Font &, Color &)> &change)
+{
+    const ObjectFont *before = fontOf(attrib);
+    if (!before)
+        return;
+    Font font = before->getFont();
+    Color colour = before->getColor();
+    change(font, colour);
+    const auto after = std::make_shared<ObjectFont>();
+    after->setFont(font);
+    after->setColor(colour);
+    attrib.setGDIKeyWithKind(Attrib::FontKind, attrib.getKeyFromFont(after));
+}
+
+void setFontMember(Attrib &attrib, int member, const VariantX &value)
+{
+    changeFont(attrib, [&](Font &font, Color &colour) {
+        const int bit = styleBit(member);
+        if (bit)
+            font.setStyle(value.toBool() ? font.style() | bit : font.style() & ~bit);
+        else if (member == Size)
+            font.setSize(value.toInt());
+        else if (member == Name)
+            font.setName(value.toStringX());
+        else if (member == Colour)
+            colour = Color(value.toInt());
+    });
+    auto *land = dynamic_cast<LandAttrib *>(&attrib);
+    if (member == Colour && land)
+        land->setForeColor(Color(value.toInt()));
+}
+
+void getFontMember(const Attrib &attrib, int member, VariantX &value)
+{
+    const ObjectFont *entry = fontOf(attrib);
+    if (!entry)
+        return;
+    const Font &font = entry->getFont();
+    const int bit = styleBit(member);
+    if (bit)
+        value.setValueWithInt(font.style() & bit ? 1 : 0);
+    else if (member == Size)
+        value.setValueWithInt(font.size());
+    else if (member == Name)
+        value.setValueWithString(font.name());
+    else if (member == Colour)
+        value.setValueWithInt(entry->getColor().toArgb());
+}
+
+} // namespace
 
 ScriptResult CAtom::getProperty(int, const CVarArrayX &, VariantX &)
 {
-    notBuilt("CAtom::getProperty");
     return ScriptResult::NotHandled;
 }
 
-ScriptResult CAtom::setProperty(int, const CVarArrayX &, const VariantX &)
+ScriptResult CAtom::setProperty(int id, const CVarArrayX &, const VariantX &)
 {
-    notBuilt("CAtom::setProperty");
+    VxLog::debug(QString::number(id));
     return ScriptResult::NotHandled;
 }
 
 ScriptResult CAtom::action(int, const CVarArrayX &, VariantX &)
 {
-    notBuilt("CAtom::action");
     return ScriptResult::NotHandled;
 }
 
-ScriptResult CAtom::get_GdiProperty(int, const CVarArrayX &, VariantX &)
+// Visibility and font
+
+ScriptResult CAtom::get_GdiProperty(int id, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("CAtom::get_GdiProperty");
-    return ScriptResult::NotHandled;
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 253:
+        value.setValueWithInt(m_pAttrib->isDisabled());
+        return ScriptResult::Done;
+    case 272: {
+        if (args.argCount() < 1)
+            return ScriptResult::BadArguments;
+        const ObjectFont *font = fontOf(*m_pAttrib);
+        value.setValueWithInt(font ? font->getColor().toArgb() : 0);
+        return ScriptResult::Done;
+    }
+    case 286:
+        value.setValueWithInt(m_pAttrib->visible());
+        return ScriptResult::Done;
+    case 287:
+        value.setValueWithInt(m_pAttrib->vanish());
+        return ScriptResult::Done;
+    case 288:
+        if (args.argCount() < 1)
+            return ScriptResult::BadArguments;
+        getFontMember(*m_pAttrib, args[1].toInt(), value);
+        return ScriptResult::Done;
+    default:
+        return ScriptResult::NotServed;
+    }
 }
 
-ScriptResult CAtom::set_GdiProperty(int, const CVarArrayX &, const VariantX &)
+ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("CAtom::set_GdiProperty");
-    return ScriptResult::NotHandled;
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 253:
+        m_pAttrib->setDisabled(value.toBool());
+        break;
+    case 272:
+        changeFont(*m_pAttrib, [&](Font &, Color &colour) { colour = Color(value.toInt()); });
+        break;
+    case 286: // -1: the other way round
+        m_pAttrib->setVisible(value.toInt() == -1 ? !m_pAttrib->visible() : value.toBool());
+        break;
+    case 287:
+        m_pAttrib->setVanish(value.toBool());
+        break;
+    case 288:
+        if (args.argCount() < 1)
+            return ScriptResult::BadArguments;
+        setFontMember(*m_pAttrib, args[1].toInt(), value);
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    refresh();
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::get_AtomProperty(int, const CVarArrayX &, VariantX &)
+// Position and size
+
+ScriptResult CAtom::get_AtomProperty(int id, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("CAtom::get_AtomProperty");
-    return ScriptResult::NotHandled;
+    switch (id) {
+    case 300:
+        value.setValueWithInt(m_original_rc.Width());
+        return ScriptResult::Done;
+    case 301:
+        value.setValueWithInt(m_original_rc.Height());
+        return ScriptResult::Done;
+    case 251:
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    switch (args[1].toInt()) {
+    case Left:
+        value.setValueWithInt(m_original_rc.Left());
+        break;
+    case Right:
+        value.setValueWithInt(m_original_rc.Right());
+        break;
+    case Top:
+        value.setValueWithInt(m_original_rc.Top());
+        break;
+    case Bottom:
+        value.setValueWithInt(m_original_rc.Bottom());
+        break;
+    }
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::set_AtomProperty(int, const CVarArrayX &, const VariantX &)
+ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("CAtom::set_AtomProperty");
-    return ScriptResult::NotHandled;
+    const int number = value.toInt();
+    VxRectangle &rect = m_original_rc;
+    if (id == 300) {
+        rect.setWidth(number);
+        rect.setRight(sum(rect.Left(), number));
+    } else if (id == 301) {
+        rect.setHeight(number);
+        rect.setBottom(sum(rect.Top(), number));
+    } else if (id != 251) {
+        return ScriptResult::NotServed;
+    } else if (args.argCount() < 1) {
+        return ScriptResult::BadArguments;
+    } else {
+        switch (args[1].toInt()) {
+        case Left:
+            rect.setLeft(number);
+            rect.setRight(sum(number, rect.Width()));
+            break;
+        case Right: // scripts count on it: the number is added to the size, and the edge itself stays
+            rect.setWidth(sum(rect.Width(), number));
+            break;
+        case Top:
+            rect.setTop(number);
+            rect.setBottom(sum(number, rect.Height()));
+            break;
+        case Bottom:
+            rect.setHeight(sum(rect.Height(), number));
+            break;
+        }
+    }
+    placeAnew();
+    stopEmphasisAnimation(false);
+    if (!isScrollBinded())
+        initControl();
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::get_RefProperty(int, const CVarArrayX &, VariantX &)
+ScriptResult CAtom::raw_MoveAtom(const CVarArrayX &args, VariantX &)
 {
-    notBuilt("CAtom::get_RefProperty");
-    return ScriptResult::NotHandled;
+    if (args.argCount() <= 1)
+        return ScriptResult::BadArguments;
+    if (!getAtomView())
+        return ScriptResult::Done;
+    VxRectangle &rect = m_original_rc;
+    rect.setLeft(sum(rect.Left(), args[1].toInt()));
+    rect.setRight(sum(rect.Right(), args[1].toInt()));
+    rect.setTop(sum(rect.Top(), args[2].toInt()));
+    rect.setBottom(sum(rect.Bottom(), args[2].toInt()));
+    placeAnew();
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::set_RefProperty(int, const CVarArrayX &, const VariantX &)
+// References and formula
+
+ScriptResult CAtom::get_RefProperty(int id, const CVarArrayX &, VariantX &value)
 {
-    notBuilt("CAtom::set_RefProperty");
-    return ScriptResult::NotHandled;
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    if (id == 302)
+        value.setValueWithString(m_pAttrib->getProperVar());
+    else if (id == 303)
+        value.setValueWithString(m_pAttrib->getRefProperVar());
+    else if (id == 305)
+        value.setValueWithString(m_pAttrib->getOperate());
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::get_BaseProperty(int, const CVarArrayX &, VariantX &)
+ScriptResult CAtom::set_RefProperty(int id, const CVarArrayX &, const VariantX &value)
 {
-    notBuilt("CAtom::get_BaseProperty");
-    return ScriptResult::NotHandled;
+    VxLog::debug(QStringLiteral("set_RefProperty - %1").arg(id));
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 303:
+        m_pAttrib->setRefProperVar(value.toStringX());
+        return ScriptResult::Done;
+    case 304:
+        m_pAttrib->setModelName(value.toStringX());
+        return ScriptResult::Done;
+    case 305:
+        m_pAttrib->setOperate(value.toStringX());
+        if (m_objDoc)
+            m_objDoc->getOperateList()->addOperateInfo(this);
+        makeAtomOperate();
+        return ScriptResult::Done;
+    default:
+        return ScriptResult::NotServed;
+    }
 }
 
-ScriptResult CAtom::set_BaseProperty(int, const CVarArrayX &, const VariantX &)
+// Others
+
+ScriptResult CAtom::get_BaseProperty(int id, const CVarArrayX &, VariantX &value)
 {
-    notBuilt("CAtom::set_BaseProperty");
-    return ScriptResult::NotHandled;
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    if (id != 841)
+        return ScriptResult::NotServed;
+    value.setValueWithBool(m_Enabledrag);
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::set_NULL_EX(int, const CVarArrayX &, const VariantX &)
+ScriptResult CAtom::set_BaseProperty(int id, const CVarArrayX &, const VariantX &value)
 {
-    notBuilt("CAtom::set_NULL_EX");
-    return ScriptResult::NotHandled;
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    if (id != 841)
+        return ScriptResult::NotServed;
+    m_Enabledrag = value.toBool();
+    return ScriptResult::Done;
 }
 
-ScriptResult CAtom::raw_MoveAtom(const CVarArrayX &, VariantX &)
+ScriptResult CAtom::set_NULL_EX(int id, const CVarArrayX &, const VariantX &)
 {
-    notBuilt("CAtom::raw_MoveAtom");
-    return ScriptResult::NotHandled;
+    return id == 351 ? ScriptResult::Done : ScriptResult::NotServed;
 }
 
-int CAtom::getRealIndex(int) const
+int CAtom::getRealIndex(int index) const
 {
-    notBuilt("CAtom::getRealIndex");
-    return {};
+    return index > 0 && m_objDoc && m_objDoc->isEblSource() ? index - 1 : index;
 }
 
-int CAtom::getRealReturnIndex(int) const
+int CAtom::getRealReturnIndex(int index) const
 {
-    notBuilt("CAtom::getRealReturnIndex");
-    return {};
+    return index >= 0 && m_objDoc && m_objDoc->isEblSource() ? sum(index, 1) : index;
 }

@@ -1,38 +1,190 @@
 #include "engine/widget/Look.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/widget/LookAttrib.h"
+#include "engine/widget/ShapeText.h"
+#include "foundation/CArchiveX.h"
+#include "foundation/GDIMgr.h"
+#include "foundation/VariantX.h"
 
-void Look::serialize(CArchiveX &)
+namespace {
+
+enum LineAlignment { Top = 1187, Centre = 1144, Bottom = 1188 }; // as scripts call 0 to 2
+constexpr int FirstAlignment = 1143;
+constexpr int FirstDashStyle = 1182;
+
+} // namespace
+
+void Look::serialize(CArchiveX &archive)
 {
-    notBuilt("Look::serialize");
+    CAtom::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_strIncludedTabOrder = archive.toStringX();
 }
 
 QString Look::getContentString(bool) const
 {
-    notBuilt("Look::getContentString");
-    return {};
+    const ShapeText *text = shapeText();
+    return text ? text->title : "";
 }
 
-ScriptResult Look::get_RectProperty(int, const CVarArrayX &, VariantX &)
+ShapeText *Look::shapeText() const
 {
-    notBuilt("Look::get_RectProperty");
-    return ScriptResult::NotHandled;
+    auto *attrib = getAttrib<LookAttrib>();
+    return attrib ? attrib->shapeText() : nullptr;
 }
 
-ScriptResult Look::set_RectProperty(int, const CVarArrayX &, const VariantX &)
+ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
 {
-    notBuilt("Look::set_RectProperty");
-    return ScriptResult::NotHandled;
+    const auto *attrib = getAttrib<LookAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == 263) {
+        if (const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey()))
+            value.setValueWithInt(brush->getColor().toArgb());
+        return ScriptResult::Done;
+    }
+    if (id == 432) {
+        value.setValueWithBool(attrib->getBrushFill());
+        return ScriptResult::Done;
+    }
+    const ShapeText *text = shapeText();
+    if (!text)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 203: // value
+    case 279: // title
+        value.setValueWithString(text->title);
+        return ScriptResult::Done;
+    case 316:
+        value.setValueWithString(text->prime);
+        return ScriptResult::Done;
+    case 323:
+        value.setValueWithInt(FirstAlignment + text->alignment);
+        return ScriptResult::Done;
+    case 337:
+        value.setValueWithBool(text->insertComma);
+        return ScriptResult::Done;
+    case 338:
+        value.setValueWithBool(text->notZero);
+        return ScriptResult::Done;
+    case 431:
+        if (text->lineAlignment >= 0 && text->lineAlignment <= 2)
+            value.setValueWithInt(text->lineAlignment == 0 ? Top : text->lineAlignment == 1 ? Centre : Bottom);
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
 }
 
-ScriptResult Look::get_LineProperty(int, const CVarArrayX &, VariantX &)
+ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &value)
 {
-    notBuilt("Look::get_LineProperty");
-    return ScriptResult::NotHandled;
+    auto *attrib = getAttrib<LookAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    const int number = value.toInt();
+    if (id == 263) {
+        const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey());
+        if (!brush)
+            return ScriptResult::Done;
+        auto changed = std::make_shared<ObjectBrush>();
+        changed->copy(*brush);
+        changed->setColor(Color(number));
+        attrib->setGDIKeyWithKind(Attrib::BrushKind, attrib->getKeyFromBrush(changed));
+        attrib->setBrushFill(true);
+        refresh();
+        return ScriptResult::Done;
+    }
+    if (id == 432) {
+        attrib->setBrushFill(value.toBool());
+        refresh();
+        return ScriptResult::Done;
+    }
+    ShapeText *text = shapeText();
+    if (!text)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 203: // value
+    case 279: // title
+        text->title = value.toStringX();
+        break;
+    case 316:
+        text->prime = value.toStringX();
+        break;
+    case 323:
+        text->alignment = number - FirstAlignment;
+        break;
+    case 337:
+        text->insertComma = value.toBool();
+        break;
+    case 338:
+        text->notZero = value.toBool();
+        break;
+    case 431:
+        if (number == Top || number == Centre || number == Bottom)
+            text->lineAlignment = number == Top ? 0 : number == Centre ? 1 : 2;
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    refresh();
+    return ScriptResult::Done;
 }
 
-ScriptResult Look::set_LineProperty(int, const CVarArrayX &, const VariantX &)
+ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
 {
-    notBuilt("Look::set_LineProperty");
-    return ScriptResult::NotHandled;
+    const auto *attrib = getAttrib<DecorAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == 427) {
+        value.setValueWithInt(attrib->getPenFill());
+        return ScriptResult::Done;
+    }
+    const ObjectPen *pen = attrib->getPen(attrib->getPenKey());
+    if (!pen)
+        return ScriptResult::Done;
+    switch (id) {
+    case 426:
+        value.setValueWithInt(pen->getColor().toArgb());
+        return ScriptResult::Done;
+    case 428:
+        value.setValueWithInt(FirstDashStyle + pen->getDashStyle());
+        return ScriptResult::Done;
+    case 429:
+        value.setValueWithInt(int(pen->getWidth()));
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
+}
+
+ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<DecorAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == 427) {
+        attrib->setPenFill(value.toBool());
+        refresh();
+        return ScriptResult::Done;
+    }
+    const ObjectPen *pen = attrib->getPen(attrib->getPenKey());
+    if (!pen)
+        return ScriptResult::Done;
+    auto changed = std::make_shared<ObjectPen>();
+    changed->copy(*pen);
+    switch (id) {
+    case 426:
+        changed->setColor(Color(value.toInt()));
+        break;
+    case 428:
+        changed->setDashStyle(value.toInt() - FirstDashStyle);
+        break;
+    case 429:
+        changed->setWidth(float(value.toInt()));
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    attrib->setGDIKeyWithKind(Attrib::PenKind, attrib->getKeyFromPen(changed));
+    refresh();
+    return ScriptResult::Done;
 }

@@ -2,6 +2,8 @@
 
 #include "engine/widget/CAtom.h"
 
+struct ShapeText;
+
 // The base of widgets that are drawn with a pen and a brush.
 class Look : public CAtom
 {
@@ -17,5 +19,7 @@ public:
     ScriptResult set_LineProperty(int id, const CVarArrayX &args, const VariantX &value);
 
 private:
+    ShapeText *shapeText() const; // nullptr: its record has none
+
     QString m_strIncludedTabOrder = "";
 };

@@ -1,15 +1,21 @@
 #include "engine/widget/MsgHandler.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/CVarArrayX.h"
 
-int MsgHandler::CALL_MSG_HANDLER(CAtom *, int, const CVarArrayX &)
+#include <QScopeGuard>
+
+int MsgHandler::CALL_MSG_HANDLER(CAtom *atom, int eventId, const CVarArrayX &args)
 {
-    notBuilt("MsgHandler::CALL_MSG_HANDLER");
-    return {};
+    if (!atom || atom->isEventing())
+        return 0;
+    const CAtom::Stay stay(atom);
+    atom->setEventing(true);
+    const auto end = qScopeGuard([atom] { atom->setEventing(false); });
+    return atom->onCallMsgHandler(eventId, args);
 }
 
-int MsgHandler::CALL_MSG_HANDLER(CAtom *, int)
+int MsgHandler::CALL_MSG_HANDLER(CAtom *atom, int eventId)
 {
-    notBuilt("MsgHandler::CALL_MSG_HANDLER");
-    return {};
+    return CALL_MSG_HANDLER(atom, eventId, {});
 }

@@ -1,115 +1,306 @@
 #include "engine/widget/Touch.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DbHandler.h"
+#include "engine/data/SqlText.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/InputScndAttrib.h"
+#include "foundation/CVarArrayX.h"
 
-QString Touch::getContentString(bool) const
+namespace {
+
+enum InsertMode { Insert = 1134, Update = 1136, Remove = 1152 }; // as scripts call the modes 0 to 2
+
+RequestInfo requestInfo(VudirERer &document, bool isWrite)
 {
-    notBuilt("Touch::getContentString");
-    return {};
+    const FrameAttrib *frame = document.getFrameAttrib();
+    const QString title = isWrite && frame ? frame->title() : QStringLiteral("modelTitle");
+    return RequestInfo(document.modelUID(), title, QStringLiteral("atomVar"));
 }
 
-void Touch::setContentString(const QString &, bool)
+QString withOwner(const QString &table, const DataSourceInfo &source)
 {
-    notBuilt("Touch::setContentString");
+    return table.contains(source.owner()) ? table : source.owner() + table;
 }
 
-bool Touch::clearContent(bool, bool)
+} // namespace
+
+// The value
+
+QString Touch::getContentString(bool includePrefix) const
 {
-    notBuilt("Touch::clearContent");
-    return {};
+    if (const RowScroll *scroll = getRowScroll()) {
+        const int column = getScrollIndex() == 0 ? scroll->findColumn(getProperVar()) + 1 : getScrollIndex();
+        return scroll->getDataAtColumn(rowIndex(), column, includePrefix);
+    }
+    return isBound() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix) : getDisplayData();
 }
 
-int Touch::saveEnding(int)
+void Touch::setContentString(const QString &text, bool changeFlag)
 {
-    notBuilt("Touch::saveEnding");
-    return {};
+    if (RowScroll *scroll = getRowScroll())
+        scroll->setData(text, qMax(rowIndex(), 0), getScrollIndex(), changeFlag);
+    else if (isBound())
+        m_objDBMaster->setFieldValue(text, getFieldIndex());
+    else
+        setDisplayData(text);
 }
+
+bool Touch::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    if ((isNotClearValue && !isDBIO()) || notClearField())
+        return true;
+    if (isBound())
+        return m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
+    setDisplayData("");
+    refresh();
+    return true;
+}
+
+void Touch::setReturnValue(const QString &text, VariantX &value) const
+{
+    setTypedValue(text, value);
+}
+
+// The record
 
 bool Touch::isLoadField() const
 {
-    notBuilt("Touch::isLoadField");
-    return {};
+    const Attrib *attrib = getAttrib();
+    return attrib && attrib->isLoadField();
 }
 
 bool Touch::canSave() const
 {
-    notBuilt("Touch::canSave");
-    return {};
-}
-
-int Touch::loadRecord(int, AppSetting *)
-{
-    notBuilt("Touch::loadRecord");
-    return {};
-}
-
-int Touch::saveOrDelete(int, AppSetting *, int)
-{
-    notBuilt("Touch::saveOrDelete");
-    return {};
-}
-
-void Touch::setReturnValue(const QString &, VariantX &) const
-{
-    notBuilt("Touch::setReturnValue");
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    return attrib && attrib->isSaveField();
 }
 
 int Touch::onLoadAllField()
 {
-    notBuilt("Touch::onLoadAllField");
-    return {};
+    return getSqlIndex() == -1 ? 0 : onDBIO(true, 0);
+}
+
+int Touch::loadRecord(int operation, AppSetting *appSetting)
+{
+    if (!m_objDBMaster)
+        return -1;
+    return m_objDBMaster->loadData(m_objDBMaster->getDBIndex(getFieldIndex()), getSqlIndex(), operation, appSetting);
+}
+
+int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
+{
+    if (!m_objDBMaster)
+        return -1;
+    const QString key = m_objDBMaster->saveOrDelete(appSetting, tableIndex);
+    if (key == QLatin1String("-1"))
+        return -1;
+    if (key.isEmpty() || (appSetting && appSetting->isLocalQorcomm()))
+        return 1;
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (attrib && attrib->isAutoInc() && getContentString(false) != key) {
+        setContentString(key, true);
+        onRunOperate(0, 1, true);
+    }
+    return 1;
+}
+
+int Touch::saveEnding(int)
+{
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
+    return isLongText && saveTextData(getContentString(true)) ? 1 : -1;
+}
+
+// Long texts and bytes
+
+Touch::LongField Touch::longField() const
+{
+    const Attrib *attrib = getAttrib<InputScndAttrib>();
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!m_objDBMaster || !attrib || !setting)
+        return {};
+    const QString table = getDBInfo(1);
+    const QString field = getDBInfo(22);
+    if (table.isEmpty() || field.isEmpty())
+        return {};
+    return {table, field, setting->getDataSourceInfoWithDBIndex(attrib->getDBIndex())};
 }
 
 QString Touch::loadTextData() const
 {
-    notBuilt("Touch::loadTextData");
-    return {};
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    const LongField place = longField();
+    if (!place.source || attrib->getType() != InputScndAttrib::Text)
+        return {};
+    const QString where = getExternalWhere(place.table);
+    if (where.isEmpty())
+        return {};
+    const QString sql =
+        QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, place.source->owner() + place.table, where);
+    return DbHandler(m_objDoc->appSetting()).openScalar(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
-bool Touch::saveTextData(const QString &)
+bool Touch::saveTextData(const QString &text)
 {
-    notBuilt("Touch::saveTextData");
-    return {};
+    const LongField place = longField();
+    const QString where = place.source ? getExternalWhere(place.table) : QString();
+    if (where.isEmpty())
+        return false;
+    const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
+                            .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
+    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, requestInfo(*m_objDoc, true));
+    return key != QLatin1String("-1");
+}
+
+QString Touch::longDataQuery(LongField &place, bool isRow) const
+{
+    place = longField();
+    QString groupBy;
+    QString orderBy;
+    if (place.source && getScrollAtom()) {
+        auto *atom = const_cast<Touch *>(this);
+        place.table = m_objDBMaster->getScrollTableStatement(atom);
+        groupBy = m_objDBMaster->getScrollGroupByStatement(atom);
+        orderBy = m_objDBMaster->getScrollOrderByStatement(atom);
+    }
+    if (!place.source || place.table.isEmpty())
+        return "";
+    QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
+    if (!groupBy.isEmpty() && !where.contains(QLatin1String("GROUP BY")))
+        where += " GROUP BY " + groupBy;
+    if (!orderBy.isEmpty() && !where.contains(QLatin1String("ORDER BY")))
+        where += " ORDER BY " + orderBy;
+    if (where.isEmpty())
+        return "";
+    return QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, withOwner(place.table, *place.source), where);
 }
 
 QByteArray Touch::loadLongData() const
 {
-    notBuilt("Touch::loadLongData");
-    return {};
+    LongField place;
+    const CAtom *scroll = getScrollAtom();
+    const QString sql = longDataQuery(place, scroll && scroll->isA("ExtensionScroll"));
+    if (sql.isEmpty())
+        return {};
+    return DbHandler(m_objDoc->appSetting()).openBlob(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
 QString Touch::getLongDataString() const
 {
-    notBuilt("Touch::getLongDataString");
-    return {};
+    LongField place;
+    const QString sql = longDataQuery(place, true);
+    if (sql.isEmpty())
+        return "";
+    return DbHandler(m_objDoc->appSetting()).getOpenBlob(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
-int Touch::saveLongData(const QByteArray &)
+int Touch::saveLongData(const QByteArray &data)
 {
-    notBuilt("Touch::saveLongData");
-    return {};
+    const LongField place = longField();
+    const QString where = place.source ? getExternalWhere(place.table) : QString();
+    if (where.isEmpty()) // it would go to every record
+        return 0;
+    return DbHandler(m_objDoc->appSetting())
+        .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),
+                     place.source->owner() + place.table, place.field, where, *place.source,
+                     requestInfo(*m_objDoc, true));
 }
 
-ScriptResult Touch::get_FieldProperty(int, const CVarArrayX &, VariantX &)
+// Scripts
+
+ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &value)
 {
-    notBuilt("Touch::get_FieldProperty");
-    return ScriptResult::NotHandled;
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 307:
+        value.setValueWithInt(attrib->getDBIndex());
+        return ScriptResult::Done;
+    case 308:
+        value.setValueWithString(attrib->getTableName(false));
+        return ScriptResult::Done;
+    case 309:
+        value.setValueWithString(attrib->getFieldName());
+        return ScriptResult::Done;
+    case 310:
+        value.setValueWithString(getFieldType(attrib->getFieldType()));
+        return ScriptResult::Done;
+    case 311:
+        value.setValueWithInt(attrib->getFieldLen());
+        return ScriptResult::Done;
+    case 312:
+        value.setValueWithBool(attrib->isSureInput());
+        return ScriptResult::Done;
+    case 313:
+        value.setValueWithBool(attrib->isSureInputScroll());
+        return ScriptResult::Done;
+    case 342: {
+        const int mode = getInsertMode();
+        if (mode >= 0 && mode <= 2)
+            value.setValueWithInt(mode == 0 ? Insert : mode == 1 ? Update : Remove);
+        return ScriptResult::Done;
+    }
+    case 446:
+        value.setValueWithBool(attrib->isAutoLoad());
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
 }
 
-ScriptResult Touch::set_FieldProperty(int, const CVarArrayX &, const VariantX &)
+ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX &value)
 {
-    notBuilt("Touch::set_FieldProperty");
-    return ScriptResult::NotHandled;
+    auto *attrib = getAttrib<InputScndAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 311:
+        attrib->setFieldLen(value.toInt());
+        break;
+    case 312:
+        attrib->setIsSureInput(value.toBool());
+        break;
+    case 313:
+        attrib->setIsSureInputScroll(value.toBool());
+        break;
+    case 342:
+        if (value.toInt() == Insert)
+            setInsertMode(0);
+        else if (value.toInt() == Update)
+            setInsertMode(1);
+        else if (value.toInt() == Remove)
+            setInsertMode(2);
+        break;
+    case 446:
+        attrib->setAutoLoad(value.toBool());
+        break;
+    }
+    return ScriptResult::Done; // what cannot be set is ignored
 }
 
 ScriptResult Touch::raw_ExecOperate(const CVarArrayX &, VariantX &)
 {
-    notBuilt("Touch::raw_ExecOperate");
-    return ScriptResult::NotHandled;
+    onRunOperate(1, 1, true);
+    return ScriptResult::Done;
 }
 
-ScriptResult Touch::raw_ExecDB(const CVarArrayX &, VariantX &)
+ScriptResult Touch::raw_ExecDB(const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("Touch::raw_ExecDB");
-    return ScriptResult::NotHandled;
+    enum Command { Save = 1134, Previous = 1154, DeleteOrNext = 1155 };
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    int result;
+    if (args[1].toInt() == Save)
+        result = onDBIO(false, 4, this);
+    else if (args[1].toInt() == DeleteOrNext)
+        result = onDBIO(false, 3, this);
+    else
+        result = onDBIO(true, args[2].toInt() == Previous ? 1 : args[2].toInt() == DeleteOrNext ? 2 : 0, this);
+    value.setValueWithInt(result);
+    return ScriptResult::Done;
 }

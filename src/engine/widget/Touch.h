@@ -2,6 +2,8 @@
 
 #include "engine/widget/Land.h"
 
+class DataSourceInfo;
+
 // The base of widgets whose value is a database field. The value stands in a cell of the list that the widget is in,
 // else in the form's record, else in the widget itself.
 class Touch : public Land
@@ -32,4 +34,15 @@ public:
     ScriptResult set_FieldProperty(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult raw_ExecOperate(const CVarArrayX &args, VariantX &value); // 343
     ScriptResult raw_ExecDB(const CVarArrayX &args, VariantX &value);      // 346
+
+private:
+    // A field that is read and written by itself.
+    struct LongField
+    {
+        QString table, field;
+        DataSourceInfo *source = nullptr; // nullptr: the field cannot be reached
+    };
+    LongField longField() const;
+    QString longDataQuery(LongField &place, bool isRow) const; // "": no record to read
+    bool isBound() const { return m_objDBMaster && getFieldIndex() != Unbound; }
 };

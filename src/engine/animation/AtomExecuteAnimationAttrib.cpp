@@ -1,0 +1,11 @@
+#include "engine/animation/AtomExecuteAnimationAttrib.h"
+
+#include "foundation/CArchiveX.h"
+
+void AtomExecuteAnimationAttrib::serialize(CArchiveX &archive)
+{
+    AnimationBaseAttrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_strAtomPropervar = logged("AtomExecute#m_strAtomPropervar", archive.toStringX());
+}

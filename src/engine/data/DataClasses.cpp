@@ -1,0 +1,16 @@
+#include "engine/data/DataClasses.h"
+
+#include "engine/data/CTransXMgr.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/DocQueryMgr.h"
+#include "engine/data/FieldMaster.h"
+#include "engine/data/TableMaster.h"
+#include "foundation/RuntimeClasses.h"
+
+void registerDataClasses()
+{
+    RuntimeClasses::add<DBMaster>(103);
+    RuntimeClasses::add<TableMaster>(104);
+    RuntimeClasses::add<FieldMaster>(105);
+    RuntimeClasses::add<DocQueryMgr>(264);
+}

@@ -1,0 +1,259 @@
+#include "foundation/SystemLib.h"
+
+#include "foundation/DeviceModels.h"
+#include "foundation/VxLog.h"
+#include "platform/Controller.h"
+#include "platform/Defaults.h"
+#include "platform/Device.h"
+#include "platform/Keychain.h"
+
+#include <QFile>
+#include <QUuid>
+
+#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+namespace {
+
+const DeviceModels::Row s_models[] = {
+    {"simulator", "i386 x86_64"},
+    {"iPhone", "iPhone1,1"},
+    {"iPhone3G", "iPhone1,2"},
+    {"iPhone3GS", "iPhone2,1"},
+    {"iPhone4", "iPhone3,1"},
+    {"iPhone4S", "iPhone4,1"},
+    {"iPhone5", "iPhone5,1 iPhone5,2"},
+    {"iPhone5C", "iPhone5,3 iPhone5,4"},
+    {"iPhone5S", "iPhone6,1 iPhone6,2"},
+    {"iPhone6 Plus", "iPhone7,1"},
+    {"iPhone6", "iPhone7,2"},
+    {"iPhone6S", "iPhone8,1"},
+    {"iPhone6S Plus", "iPhone8,2"},
+    {"iPhoneSE", "iPhone8,4"},
+    {"iPhone7", "iPhone9,1 iPhone9,3"},
+    {"iPhone7 Plus", "iPhone9,2 iPhone9,4"},
+    {"iPhone8", "iPhone10,1 iPhone10,4"},
+    {"iPhone8 Plus", "iPhone10,2 iPhone10,5"},
+    {"iPhoneX", "iPhone10,3 iPhone10,6"},
+    {"iPhoneXS", "iPhone11,2"},
+    {"iPhoneXS Max", "iPhone11,4 iPhone11,6"},
+    {"iPhoneXR", "iPhone11,8"},
+    {"iPhone11", "iPhone12,1"},
+    {"iPhone11 Pro", "iPhone12,3"},
+    {"iPhone11 Pro Max", "iPhone12,5"},
+    {"iPhoneSE 2", "iPhone12,8"},
+    {"iPhone12 Mini", "iPhone13,1"},
+    {"iPhone12", "iPhone13,2"},
+    {"iPhone12 Pro", "iPhone13,3"},
+    {"iPhone12 Pro Max", "iPhone13,4"},
+    {"iPhone13 Pro", "iPhone14,2"},
+    {"iPhone13 Pro Max", "iPhone14,3"},
+    {"iPhone13 Mini", "iPhone14,4"},
+    {"iPhone13", "iPhone14,5"},
+    {"iPad1", "iPad1,1"},
+    {"iPad2", "iPad2,1 iPad2,2 iPad2,3 iPad2,4"},
+    {"iPad3", "iPad3,1 iPad3,2 iPad3,3"},
+    {"iPad4", "iPad3,4 iPad3,5 iPad3,6"},
+    {"iPad5", "iPad6,11 iPad6,12"},
+    {"iPad_Air2", "iPad5,3 iPad5,4"},
+    {"iPad6", "iPad7,5 iPad7,6"},
+    {"iPad_Air", "iPad4,1 iPad4,2 iPad4,3 iPad11,3 iPad11,4 iPad11,5 iPad13,1 iPad13,2"},
+    {"iPad_Pro", "iPad6,3 iPad6,4 iPad6,7 iPad6,8 iPad7,1 iPad7,2 iPad7,3 iPad7,4 "
+                 "iPad8,1 iPad8,2 iPad8,3 iPad8,4 iPad8,5 iPad8,6 iPad8,7 iPad8,8"},
+    {"iPad_Mini", "iPad4,4 iPad4,5 iPad4,6 iPad4,7 iPad4,8 iPad4,9 iPad5,1 iPad5,2 iPad11,1 iPad11,2"},
+    {"iPad", "iPad11,6 iPad11,7"},
+};
+
+bool isSimulator()
+{
+    return SystemLib::deviceType() == "simulator";
+}
+
+} // namespace
+
+QString SystemLib::deviceType()
+{
+    static const DeviceModels models(s_models);
+    return models.name(plat::Device::current().model, "iP_unknown");
+}
+
+QString SystemLib::osVersion()
+{
+    return plat::Device::current().system;
+}
+
+QString SystemLib::getDeviceName()
+{
+    return plat::Device::current().name;
+}
+
+QString SystemLib::deviceToken()
+{
+    return plat::Defaults::value("zorelengine_devicetoken").toString();
+}
+
+void SystemLib::setDeviceToken(const QString &token)
+{
+    plat::Defaults::set("zorelengine_devicetoken", token);
+}
+
+int SystemLib::getNetworkState()
+{
+    return plat::Defaults::value("NETWORKSTATE").toInt();
+}
+
+void SystemLib::setNetworkState(int state)
+{
+    plat::Defaults::set("NETWORKSTATE", state);
+}
+
+int SystemLib::getUIUserInterfaceIdiom()
+{
+    return plat::Device::current().tablet ? 1 : 0;
+}
+
+int SystemLib::getUIInterfaceOrientation(const plat::Controller &controller)
+{
+    return controller.orientations();
+}
+
+bool SystemLib::checkFixScreenSize()
+{
+    return plat::Device::current().shownScreen() == QSizeF(320, 568);
+}
+
+bool SystemLib::checkNotchDevice()
+{
+    if (isSimulator())
+        return getUIUserInterfaceIdiom() == 0;
+    static const QStringList others{"iPhoneX",  "iPhoneXS",     "iPhoneXS Max",    "iPhoneXR",
+                                    "iPhone11", "iPhone11 Pro", "iPhone11 Pro Max"};
+    return others.contains(deviceType()) || isNotchDevice12() || isNotchDevice13();
+}
+
+bool SystemLib::isNotchDevice12()
+{
+    return QStringList{"iPhone12 Mini", "iPhone12", "iPhone12 Pro", "iPhone12 Pro Max"}.contains(deviceType());
+}
+
+bool SystemLib::isNotchDevice13()
+{
+    return QStringList{"iPhone13 Mini", "iPhone13", "iPhone13 Pro", "iPhone13 Pro Max"}.contains(deviceType());
+}
+
+double SystemLib::statusBarHeight()
+{
+    if (!checkNotchDevice())
+        return 20;
+    return isSimulator() || isNotchDevice12() || isNotchDevice13() ? 47 : 44;
+}
+
+double SystemLib::getNotchTopHeight(bool ignore)
+{
+    return ignore || !checkNotchDevice() ? 0 : statusBarHeight();
+}
+
+double SystemLib::getHomeIndicatorBottomHeight(bool ignore)
+{
+    if (isSimulator() && getUIUserInterfaceIdiom() == 0)
+        return 37;
+    if (ignore || !checkNotchDevice())
+        return 0;
+    return isNotchDevice12() ? 37 : 34;
+}
+
+QRectF SystemLib::getDeviceWindowRect(int)
+{
+    QSizeF size = plat::Device::current().shownScreen();
+    const plat::Controller *top = plat::Controller::top();
+    if (!top || !top->hidesStatusBar())
+        size.rheight() -= checkFixScreenSize() ? 20 : statusBarHeight();
+    return {{0, 0}, size};
+}
+
+QString SystemLib::getUUID()
+{
+    const QString stored = QString::fromUtf8(plat::Keychain::value("UUID"));
+    if (!stored.isEmpty())
+        return stored;
+    const QString uuid = QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper();
+    if (!plat::Keychain::set(uuid.toUtf8(), "UUID"))
+        VxLog::error("The device's identifier cannot be stored");
+    return uuid;
+}
+
+QString SystemLib::getUUIDString()
+{
+    const QString &configured = plat::Device::current().id;
+    if (!configured.isEmpty())
+        return configured;
+    static const QString key = "vendor_identifier";
+    QString id = plat::Defaults::value(key).toString();
+    if (id.isEmpty()) {
+        id = QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper();
+        plat::Defaults::set(key, id);
+    }
+    return id;
+}
+
+QString SystemLib::getUUIDSubString()
+{
+    return getUUIDString().left(15);
+}
+
+QString SystemLib::getUUIDToHash()
+{
+    quint32 hash = 0;
+    for (const QChar letter : getUUIDString())
+        hash = hash * 31 + letter.unicode();
+    return QString::number(static_cast<qint32>(hash)).remove('-').leftJustified(10, '0', true);
+}
+
+QString SystemLib::getWifiMacAddress()
+{
+    const auto failed = [](const QString &reason) {
+        VxLog::error("WIFI Address : " + reason);
+        return reason;
+    };
+    struct if_nameindex *interfaces = if_nameindex();
+    if (!interfaces)
+        return failed("if_nametoindex failure");
+    QString wifi;
+    for (const struct if_nameindex *each = interfaces; each->if_index; ++each) {
+        if (QFile::exists(QString("/sys/class/net/%1/wireless").arg(QString::fromLocal8Bit(each->if_name))))
+            wifi = QString::fromLocal8Bit(each->if_name);
+    }
+    if_freenameindex(interfaces);
+    QFile address("/sys/class/net/" + wifi + "/address");
+    if (wifi.isEmpty() || !address.open(QIODevice::ReadOnly))
+        return failed("if_nametoindex failure");
+    return QString::fromLatin1(address.readAll()).trimmed().toUpper();
+}
+
+QString SystemLib::getIPAddress()
+{
+    ifaddrs *addresses = nullptr;
+    if (getifaddrs(&addresses) != 0)
+        return "";
+    QString answer = "";
+    for (const ifaddrs *each = addresses; each; each = each->ifa_next) {
+        if (!each->ifa_addr || each->ifa_addr->sa_family != AF_INET6)
+            continue;
+        char text[INET6_ADDRSTRLEN];
+        if (inet_ntop(AF_INET6, &reinterpret_cast<const sockaddr_in6 *>(each->ifa_addr)->sin6_addr, text, sizeof text))
+            answer = QString::fromLatin1(text);
+        else
+            VxLog::error(QString("%1: inet_ntop failed for v6!").arg(QString::fromLocal8Bit(each->ifa_name)));
+    }
+    freeifaddrs(addresses);
+    return answer;
+}
+
+// An app never has the rights of the system's administrator on a device that is whole.
+bool SystemLib::isJailBreak()
+{
+    return geteuid() == 0;
+}

@@ -1,0 +1,24 @@
+#include "foundation/UnzipAPK.h"
+
+#include "foundation/FileLib.h"
+#include "foundation/VxLog.h"
+#include "foundation/ZipArchive.h"
+
+bool UnzipAPK::unzip(const QString &packagePath, const QString &folder)
+{
+    if (!FileLib::exists(packagePath)) {
+        VxLog::info("unzip apk failed - not exist apk");
+        return false;
+    }
+    ZipArchive package;
+    if (!package.UnzipOpenFile(packagePath) || !package.UnzipFileTo(folder, true))
+        return false;
+    const bool isBook = packagePath.endsWith(".QEB");
+    if (isBook || FileLib::exists(folder + "/Payload"))
+        return true;
+    const QString modelFolder = folder + (FileLib::exists(folder + "/assets") ? "/assets" : "/res/raw");
+    ZipArchive models;
+    if (!models.UnzipOpenFile(modelFolder + "/model_archive.zip"))
+        return true; // a package without forms
+    return models.UnzipFileTo(modelFolder + "/model_archive", true);
+}

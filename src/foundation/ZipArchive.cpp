@@ -1,0 +1,138 @@
+#include "foundation/ZipArchive.h"
+
+#include "foundation/StringLib.h"
+#include "foundation/VxLog.h"
+#include "platform/Device.h"
+
+#include <QDateTime>
+#include <QDir>
+#include <QFileInfo>
+#include <QSaveFile>
+#include <QStringDecoder>
+
+#include <memory>
+
+#include <zip.h>
+
+namespace {
+
+constexpr quint64 mostBytes = quint64(4) << 30; // more than any app unpacks to
+
+struct CloseEntry
+{
+    void operator()(zip_file_t *file) const { zip_fclose(file); }
+};
+
+bool leavesFolder(const QString &name)
+{
+    return name.startsWith('/') || name.contains(QChar(0)) || name.split('/').contains("..");
+}
+
+} // namespace
+
+bool ZipArchive::UnzipOpenFile(const QString &path)
+{
+    UnzipCloseFile();
+    int error = 0;
+    m_unzFile = zip_open(QFile::encodeName(path).constData(), ZIP_RDONLY, &error);
+    if (!m_unzFile)
+        return false;
+    VxLog::info(QString("%1 entries in the zip file").arg(zip_get_num_entries(m_unzFile, 0)));
+    return true;
+}
+
+void ZipArchive::UnzipCloseFile()
+{
+    if (m_unzFile)
+        zip_discard(std::exchange(m_unzFile, nullptr));
+}
+
+bool ZipArchive::UnzipFileTo(const QString &folder, bool overWrite)
+{
+    if (!m_unzFile) {
+        VxLog::error("OutputErrorMessage:Failed");
+        return false;
+    }
+    if (isTooLarge()) {
+        VxLog::error("The archive would unpack to more than this program takes");
+        return false;
+    }
+    bool isWhole = true;
+    for (qint64 index = 0; index < zip_get_num_entries(m_unzFile, 0); ++index) {
+        const QString name = nameOf(index);
+        if (name.isEmpty()) {
+            VxLog::error("UnzipFileTo - 파일명 인코딩 (복사 실패)");
+            continue;
+        }
+        if (leavesFolder(name)) {
+            VxLog::error("An entry of the archive leads out of its folder: " + name);
+            continue;
+        }
+        const QString path = folder + '/' + StringLib::stringByAddingPercentEncoding(name);
+        if (name.endsWith('/')) {
+            isWhole &= QDir().mkpath(path);
+            continue;
+        }
+        if (QFileInfo::exists(path) && !overWrite)
+            continue;
+        isWhole &= QDir().mkpath(QFileInfo(path).path()) && unpack(index, path);
+    }
+    return isWhole;
+}
+
+bool ZipArchive::isTooLarge() const
+{
+    quint64 sum = 0;
+    for (qint64 index = 0; index < zip_get_num_entries(m_unzFile, 0); ++index) {
+        zip_stat_t facts;
+        if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) == 0 && facts.valid & ZIP_STAT_SIZE)
+            sum += qMin(facts.size, mostBytes);
+        if (sum > mostBytes)
+            return true;
+    }
+    return false;
+}
+
+// Old packers write names in the code page of their country, newer ones mark them as UTF-8.
+QString ZipArchive::nameOf(qint64 index) const
+{
+    const QByteArray raw = zip_get_name(m_unzFile, quint64(index), ZIP_FL_ENC_RAW);
+    const QByteArray told = zip_get_name(m_unzFile, quint64(index), ZIP_FL_ENC_STRICT);
+    QString name;
+    if (raw == told) { // marked, or plain ASCII
+        name = QString::fromUtf8(raw);
+    } else {
+        QStringDecoder decoder(plat::Device::current().language == "ja" ? "Shift_JIS" : "windows-949");
+        name = decoder(raw);
+        if (decoder.hasError())
+            return {};
+    }
+    return name.replace('\\', '/');
+}
+
+bool ZipArchive::unpack(qint64 index, const QString &path) const
+{
+    const auto failed = [](const QString &text) {
+        VxLog::error("OutputErrorMessage:" + text);
+        return false;
+    };
+    const std::unique_ptr<zip_file_t, CloseEntry> entry(zip_fopen_index(m_unzFile, quint64(index), 0));
+    if (!entry)
+        return failed("Error occurs");
+    QSaveFile file(path);
+    if (!file.open(QIODevice::WriteOnly))
+        return failed("Error occurs");
+    char block[65536];
+    zip_int64_t length = 0;
+    while ((length = zip_fread(entry.get(), block, sizeof block)) > 0) {
+        if (file.write(block, length) != length)
+            return failed("Failed to writing " + path);
+    }
+    if (length < 0)
+        return failed("Failed to reading zip file");
+    zip_stat_t facts;
+    if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_MTIME) ||
+        !file.setFileTime(QDateTime::fromSecsSinceEpoch(facts.mtime), QFileDevice::FileModificationTime))
+        VxLog::error("Failed to set attributes");
+    return file.commit() || failed("Failed to writing " + path);
+}

@@ -1,0 +1,212 @@
+#include "host/AppViewController.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/ScriptApp.h"
+#include "foundation/VxAlertView.h"
+#include "host/MenuViewController.h"
+#include "host/ModelViewController.h"
+#include "host/UserLoginManager.h"
+#include "platform/Bundle.h"
+#include "platform/Defaults.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+namespace {
+
+// The first file with that ending in the app's folder of forms.
+QString firstFile(const QString &appId, const QString &ending)
+{
+    const QDir folder(AppManager::getModelRootPath(appId));
+    const QStringList names = folder.entryList({"*." + ending}, QDir::Files, QDir::Name);
+    return names.isEmpty() || folder.path().isEmpty() ? QString() : folder.filePath(names.first());
+}
+
+} // namespace
+
+AppViewController::AppViewController(std::shared_ptr<AppSetting> appSetting, const QString &appName,
+                                     const QString &param)
+    : m_pAppSetting(std::move(appSetting)),
+      m_strAppName(appName),
+      m_strParam(param),
+      m_pLogin(std::make_unique<UserLoginManager>(m_pAppSetting))
+{}
+
+AppViewController::~AppViewController() = default;
+
+AppViewController *AppViewController::hostOf(plat::Controller *screen)
+{
+    for (; screen; screen = screen->presenter()) {
+        if (auto *host = dynamic_cast<AppViewController *>(screen))
+            return host;
+    }
+    return nullptr;
+}
+
+void AppViewController::loadView()
+{
+    Controller::loadView();
+    view()->setBackground(Qt::white);
+    m_calls.hear("needUserLogin", [this](const QVariantMap &) { loginAgain(); });
+}
+
+void AppViewController::didShow()
+{
+    if (m_bStarted)
+        return;
+    m_bStarted = true;
+    m_calls.after(0, [this] { start(); }); // the screen shows first
+}
+
+void AppViewController::start()
+{
+    plat::Defaults::set("ExecutedAppID", m_pAppSetting->appId());
+    plat::Defaults::set("DBSettingInfo", QVariantMap{{"APPID", m_pAppSetting->appId()}});
+    m_pAppSetting->loadGlobalScript();
+    if (!m_pAppSetting->isUseLogin()) {
+        if (m_pAppSetting->isJSONServer())
+            loggedIn();
+        openFindedModel();
+        return;
+    }
+    const auto go = [this](bool isLoggedIn) {
+        if (!isLoggedIn) {
+            exitApp();
+            return;
+        }
+        loggedIn();
+        openFindedModel();
+    };
+    if (m_pAppSetting->isAutoLogin() && login(m_pAppSetting->userId(), m_pAppSetting->password()))
+        go(true);
+    else
+        askForLogin(go);
+}
+
+void AppViewController::loggedIn()
+{
+    ScriptApp *scripts = m_pAppSetting->scriptApp();
+    const int dbKind = m_pAppSetting->isMultiDb() ? 2 : 1;
+    if (scripts)
+        scripts->callServerConnMsg(m_strUserId, m_strPassword, dbKind, true);
+}
+
+// The server has forgotten the session.
+void AppViewController::loginAgain()
+{
+    if (!m_pAppSetting->isUseLogin())
+        return;
+    setIsServerChanged();
+    if (!m_pAppSetting->isAutoLogin() || !login(m_strUserId, m_strPassword))
+        askForLogin({});
+}
+
+void AppViewController::askForLogin(const std::function<void(bool)> &answered)
+{
+    if (m_bAsking)
+        return;
+    m_bAsking = true;
+    const std::weak_ptr<Controller> self = weak_from_this();
+    m_pLogin->showLoginDialog([this, self, answered](const UserLoginManager::Result &result) {
+        if (self.expired())
+            return;
+        m_bAsking = false;
+        m_bLoginSuccess = result.isLoggedIn;
+        m_strUserId = result.userId;
+        m_strPassword = result.password;
+        if (answered)
+            answered(result.isLoggedIn);
+    });
+}
+
+bool AppViewController::login(const QString &userId, const QString &password)
+{
+    m_strUserId = userId;
+    m_strPassword = password;
+    m_bLoginSuccess = m_pLogin->login(userId, password);
+    return m_bLoginSuccess;
+}
+
+void AppViewController::setIsServerChanged()
+{
+    m_pLogin->setIsServerChanged(true);
+}
+
+void AppViewController::openFindedModel()
+{
+    const QString form = findStartForm();
+    if (form.isEmpty()) {
+        const QString menu = firstFile(m_pAppSetting->appId(), "QMU");
+        if (const auto screen = menu.isEmpty() ? nullptr : MenuViewController::open(menu, *this)) {
+            present(screen, false);
+            return;
+        }
+    }
+    const QString path = form.isEmpty() ? firstFile(m_pAppSetting->appId(), "QPM") : form;
+    if (path.isEmpty()) {
+        VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("No Form"), m_pAppSetting->appName(),
+                                                  plat::Bundle::text("OK"));
+        exitApp();
+        return;
+    }
+    const FormRequest request{.model = path, .appSetting = m_pAppSetting, .fromController = this};
+    ModelViewController *opened = ModelViewController::openModel(request);
+    if (!opened)
+        exitApp();
+    else if (!m_strParam.isEmpty())
+        opened->setStartParameter(std::exchange(m_strParam, {}));
+}
+
+// The form that the package or the caller names.
+QString AppViewController::findStartForm() const
+{
+    const QString name = m_pAppSetting->startForm().isEmpty() ? m_strAppName : m_pAppSetting->startForm();
+    return name.isEmpty() ? QString() : AppManager::getModelPath(name + ".QPM", m_pAppSetting->appId());
+}
+
+void AppViewController::createTopModelView(const QString &formPath)
+{
+    const auto isWanted = [&](const ModelViewController *form) { return form->ModelPath() == formPath; };
+    const bool isOpen = std::any_of(m_forms.begin(), m_forms.end(), isWanted);
+    while (!m_forms.empty() && !isWanted(m_forms.back())) {
+        ModelViewController *form = m_forms.back();
+        form->vudirERer()->setModelStatus(VudirERer::ClosedByHost);
+        form->vudirERer()->closeModel();
+        if (form->vudirERer()->modelStatus() == VudirERer::Open)
+            return; // it wants to stay
+        formGone(*form);
+    }
+    if (isOpen)
+        return;
+    ModelViewController::openModel({.model = formPath, .appSetting = m_pAppSetting, .fromController = this});
+}
+
+void AppViewController::exitApp()
+{
+    const std::shared_ptr<Controller> self = shared_from_this();
+    const auto left = [self, this] {
+        if (onExit)
+            std::exchange(onExit, {})();
+    };
+    if (presenter())
+        presenter()->dismiss(false, left);
+    else
+        left();
+}
+
+void AppViewController::formOpened(ModelViewController &form)
+{
+    m_forms.push_back(&form);
+}
+
+void AppViewController::formGone(const ModelViewController &form)
+{
+    std::erase(m_forms, &form);
+}
+
+bool AppViewController::isFirstForm(const ModelViewController &form) const
+{
+    return !m_forms.empty() && m_forms.front() == &form;
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/app/AppHost.h"
+#include "platform/Calls.h"
+#include "platform/Controller.h"
+
+#include <vector>
+
+class ModelViewController;
+class UserLoginManager;
+
+// Runs one app: applies its settings, logs in, opens the start form and keeps the open forms together.
+class AppViewController : public plat::Controller, public AppHost
+{
+public:
+    explicit AppViewController(std::shared_ptr<AppSetting> appSetting, const QString &appName = {},
+                               const QString &param = {});
+    ~AppViewController() override;
+
+    static AppViewController *hostOf(plat::Controller *screen); // nullptr: that screen belongs to no app
+
+    std::shared_ptr<AppSetting> sharedSetting() const { return m_pAppSetting; }
+    void openFindedModel();
+    void setIsServerChanged(); // the next login drops the old session first
+    bool isLoginSuccess() const { return m_bLoginSuccess; }
+    std::function<void()> onExit; // the host has closed
+
+    AppSetting *getAppSetting() const override { return m_pAppSetting.get(); }
+    void createTopModelView(const QString &formPath) override;
+    bool login(const QString &userId, const QString &password) override;
+    void exitApp() override;
+
+    // Forms tell when they come and go.
+    void formOpened(ModelViewController &form);
+    void formGone(const ModelViewController &form);
+    bool isFirstForm(const ModelViewController &form) const;
+
+    void loadView() override;
+    void didShow() override;
+
+private:
+    void start();
+    void loggedIn();
+    void loginAgain();
+    void askForLogin(const std::function<void(bool)> &answered);
+    QString findStartForm() const;
+
+    std::shared_ptr<AppSetting> m_pAppSetting;
+    QString m_strAppName; // the form to open, when the package names none
+    QString m_strParam;   // for the start form, such as that of a tapped notification
+    std::unique_ptr<UserLoginManager> m_pLogin;
+    QString m_strUserId;
+    QString m_strPassword;
+    bool m_bLoginSuccess = false;
+    bool m_bAsking = false; // the login dialog is open
+    bool m_bStarted = false;
+    std::vector<ModelViewController *> m_forms; // that are open, in order of opening
+    plat::Calls m_calls;
+};

@@ -1,0 +1,177 @@
+#include "host/FormViews.h"
+
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/SystemLib.h"
+#include "host/VxUIView.h"
+#include "platform/Device.h"
+#include "platform/ScrollView.h"
+
+namespace {
+
+double statusBarHeight(const FrameAttrib &frame)
+{
+    if (SystemLib::checkFixScreenSize())
+        return frame.isUsedInfoBar() ? 20 : 0;
+    return frame.isUsedInfoBar() ? SystemLib::statusBarHeight() : SystemLib::getNotchTopHeight();
+}
+
+} // namespace
+
+FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
+    : m_document(document), m_root(root), m_bEmbedded(isEmbedded)
+{
+    const FrameAttrib &frame = *document.getFrameAttrib();
+    const VxSize form = frame.getFrameSize();
+    const QSizeF screen = root.bounds().size();
+    if (form.Width() > 0)
+        m_dScale = screen.width() / form.Width();
+    if (!isEmbedded)
+        m_dStatusBarHeight = statusBarHeight(frame);
+
+    const double top = frame.topBarHeight() * m_dScale;
+    const double bottom = frame.bottomBarHeight() * m_dScale;
+    const double safeBottom = isEmbedded ? 0 : SystemLib::getHomeIndicatorBottomHeight();
+    m_dBottom = screen.height() - safeBottom - bottom;
+
+    m_pStatusStrip = root.add<plat::View>(QRectF(0, 0, screen.width(), m_dStatusBarHeight));
+    m_pScrollView = root.add<plat::ScrollView>(
+        QRectF(0, m_dStatusBarHeight, screen.width(), qMax(0.0, m_dBottom - m_dStatusBarHeight)));
+    m_pScrollView->owner = this;
+    m_pScrollView->delaysTouches = false;
+    m_pScrollView->minZoom = m_pScrollView->maxZoom = m_dScale;
+
+    const QSizeF size(form.Width(), qMax(0, form.Height() - frame.bottomBarHeight()));
+    plat::View *parent = m_pScrollView;
+    if (isEmbedded) // widgets look for the scroll view one level further up here
+        parent = m_pScrollView->add<plat::View>(QRectF({0, 0}, size));
+    m_pPage = addPage(*parent, QRectF({0, 0}, size), size, false);
+    m_pScrollView->setContent(size);
+    m_pScrollView->setZoom(m_dScale);
+    setScrollable(true);
+
+    document.setUIView(m_pPage, 0);
+    if (top > 0) {
+        const QRectF place(0, m_dStatusBarHeight, screen.width(), top);
+        document.setUIViewTop(addPage(*root.add<plat::View>(place), {}, place.size() / m_dScale, true), 0);
+    }
+    if (bottom > 0) {
+        const QRectF place(0, m_dBottom, screen.width(), bottom);
+        document.setUIViewBottom(addPage(*root.add<plat::View>(place), {}, place.size() / m_dScale, true), 0);
+    }
+}
+
+FormViews::~FormViews()
+{
+    for (const QPointer<VxUIView> &page : m_pages) {
+        if (page)
+            page->setDMTView(nullptr);
+    }
+}
+
+// A part of the form, in units of the form. In a bar it is scaled by itself, and the bar gets its mark.
+VxUIView *FormViews::addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea)
+{
+    auto *page = parent.add<VxUIView>(isMenuArea ? QRectF({0, 0}, size) : frame);
+    page->setDMTView(m_document.getFirstView());
+    page->setIsMenuArea(isMenuArea);
+    if (isMenuArea) {
+        parent.tag = barTag;
+        parent.setClips(true);
+        page->setAnchor({0, 0});
+        page->setPosition({0, 0});
+        page->setPose({.scaleX = m_dScale, .scaleY = m_dScale});
+        page->drawBackgroundColor();
+    } else {
+        page->drawBackgroundProperty();
+    }
+    m_pages.emplace_back(page);
+    return page;
+}
+
+plat::View *FormViews::zoomed(plat::ScrollView &)
+{
+    return m_bEmbedded && m_pPage ? m_pPage->parentView() : m_pPage;
+}
+
+void FormViews::setMarginViewColor()
+{
+    if (const LightDMTView *page = m_document.getFirstView())
+        m_root.setBackground(page->getViewAttrib()->getViewColor().getColor());
+}
+
+void FormViews::setStatusBarBackgroundColor(const QColor &color)
+{
+    m_pStatusStrip->setBackground(color);
+}
+
+void FormViews::setScrollable(bool scrollable)
+{
+    m_pScrollView->scrolls = scrollable && m_document.getFrameAttrib()->enableVerticalScroll();
+}
+
+double FormViews::contentHeight() const
+{
+    return m_pScrollView->content().height() / m_pScrollView->zoom();
+}
+
+void FormViews::setContentHeight(double height)
+{
+    m_pScrollView->setContent({m_pScrollView->content().width(), qMax(0.0, height) * m_pScrollView->zoom()});
+    if (m_pPage)
+        m_pPage->setFrame(QRectF({0, 0}, QSizeF(m_pPage->bounds().width(), height)));
+}
+
+void FormViews::setScrollViewOffset(double height)
+{
+    const double last = m_pScrollView->content().height() - m_pScrollView->frame().height();
+    const double offset = m_pScrollView->offset().y() - height * m_dScale;
+    m_pScrollView->setOffset({m_pScrollView->offset().x(), qBound(0.0, offset, qMax(0.0, last))});
+}
+
+int FormViews::moveViewPosition(double height, int keyboardHeight)
+{
+    static constexpr double messengerGap = 110;
+    static constexpr double gap = 30;
+    const double top = height * m_pScrollView->zoom() - m_pScrollView->offset().y();
+    const double limit = plat::Device::current().shownScreen().height() - keyboardHeight - SystemLib::statusBarHeight();
+    if (top <= limit)
+        return 0;
+    const CAtom *selected = m_document.selectedAtom();
+    if (selected && selected->isA("LumoMessenger"))
+        return lift(top - limit + messengerGap);
+    return lift(qMin(top - limit + gap, double(keyboardHeight)));
+}
+
+int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight)
+{
+    return -moveViewPosition((height + m_pScrollView->offset().y()) / m_pScrollView->zoom(), keyboardHeight);
+}
+
+int FormViews::lift(double height)
+{
+    restoreViewPosition();
+    m_dLift = int(height);
+    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, -m_dLift));
+    return int(m_dLift);
+}
+
+void FormViews::restoreViewPosition()
+{
+    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, m_dLift));
+    m_dLift = 0;
+}
+
+void FormViews::makeQuickLinkAreaView(const QRectF &place)
+{
+    static constexpr double gap = 10;
+    QRectF area(place.topLeft() * m_dScale, place.size() * m_dScale);
+    area.translate(0, m_dStatusBarHeight);
+    if (m_document.getFrameAttrib()->isHorizonalView())
+        area.setSize(area.size().transposed());
+    if (area.bottom() > m_dBottom)
+        area.moveBottom(m_dBottom - gap);
+    m_document.setUIViewQuickLink(addPage(*m_root.add<plat::View>(area), {}, area.size() / m_dScale, true), 0);
+}

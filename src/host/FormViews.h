@@ -1,0 +1,60 @@
+#pragma once
+
+#include "platform/ScrollOwner.h"
+#include "platform/View.h"
+
+class VudirERer;
+class VxUIView;
+
+namespace plat {
+class ScrollView;
+}
+
+// The views of one form on the screen, from the back: the status strip, the scroll view with the first page, and the
+// bars above and below it, which don't scroll. Widgets measure in units of the form; all of it is scaled to the screen.
+class FormViews : private plat::ScrollOwner
+{
+public:
+    static constexpr int barTag = 8272; // by which widgets know that they stand in a bar
+
+    FormViews(VudirERer &document, plat::View &root, bool isEmbedded);
+    ~FormViews() override;
+    Q_DISABLE_COPY(FormViews)
+
+    plat::ScrollView *scrollView() const { return m_pScrollView; }
+    double initialScale() const { return m_dScale; } // screen points for one unit of the form
+    double getStatusBarHeight() const { return m_dStatusBarHeight; }
+
+    void setMarginViewColor(); // the margins take the page's colour
+    void setStatusBarBackgroundColor(const QColor &color);
+
+    // Scrolling; heights in units of the form
+    void setScrollable(bool scrollable);
+    double contentHeight() const;
+    void setContentHeight(double height);
+    void setScrollViewOffset(double height);
+
+    // Lifting the form above the keyboard
+    int moveViewPosition(double height, int keyboardHeight);
+    int moveViewPositionForSlidingView(double height, int keyboardHeight);
+    void restoreViewPosition();
+
+    void makeQuickLinkAreaView(const QRectF &place);
+
+private:
+    plat::View *zoomed(plat::ScrollView &) override;
+    VxUIView *addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea);
+    int lift(double height);
+
+    VudirERer &m_document;
+    plat::View &m_root;
+    bool m_bEmbedded;
+    double m_dScale = 1;
+    double m_dStatusBarHeight = 0;
+    double m_dBottom = 0; // of the room for the form, above the bottom bar
+    plat::View *m_pStatusStrip;
+    plat::ScrollView *m_pScrollView;
+    VxUIView *m_pPage = nullptr;
+    std::vector<QPointer<VxUIView>> m_pages; // all that show a part of the form
+    double m_dLift = 0;                      // above the keyboard
+};

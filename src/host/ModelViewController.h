@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/document/FormController.h"
+#include "engine/document/FormOpener.h"
+#include "host/FormViews.h"
+#include "platform/Calls.h"
+#include "platform/Controller.h"
+
+#include <QPointer>
+
+#include <vector>
+
+class AppViewController;
+
+namespace plat {
+class Button;
+}
+
+// Shows one form, from its opening to its end.
+class ModelViewController : public plat::Controller, public FormController
+{
+public:
+    // Finds, reads and shows the form. nullptr after a message: there is no such form, or it cannot be read.
+    static ModelViewController *openModel(const FormRequest &request);
+
+    ModelViewController(FormRequest request, const QString &path, AppViewController *host);
+    ~ModelViewController() override;
+
+    const std::shared_ptr<VudirERer> &vudirERer() const { return m_pDocument; }
+    void setParameterToInputEndEvent(const QString &text);
+    void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
+    void backKeyPressed();                                                      // closes the form, if the form agrees
+
+    plat::Controller *screen() override { return this; }
+    AppHost *pAppViewController() const override;
+    QString ModelPath() const override { return m_strModelPath; }
+    bool properBntExec() const override { return m_request.isProperBntExec; }
+    int viewOrientation() const override;
+    plat::ScrollView *scrollView() override;
+    double initialScale() const override;
+    void showWaitView() override;
+    void hideWaitView() override;
+    void closeModel() override;
+    void exitApp() override;
+    void setMarginViewColor() override;
+    void setStatusBarBackgroundColor(const Color &color) override;
+    void setScrollable(bool scrollable) override;
+    double contentHeight() const override;
+    void setContentHeight(double height) override;
+    void setScrollViewOffset(double height) override;
+    int moveViewPosition(double height, int keyboardHeight) override;
+    int moveViewPositionForSlidingView(double height, int keyboardHeight) override;
+    void restoreViewPosition() override;
+    void makeQuickLinkAreaView(CAtom *group) override;
+    void addButtonAtOptionMenu(Action *button) override;
+    void ativeToolbarButtonForOptionMenu() override;
+
+    void loadView() override;
+    void willShow() override;
+    void didShow() override;
+    void didHide() override;
+    int orientations() const override;
+    bool hidesStatusBar() const override;
+
+private:
+    [[nodiscard]] bool loadDocument();
+    void loadNetworkState();
+    void keepScreenOn(bool on) const;
+    void showOptionMenu();
+    void leave();
+
+    FormRequest m_request;
+    QString m_strModelPath;
+    QPointer<plat::View> m_pEmbeddedIn;
+    AppViewController *m_pHost; // nullptr: the form runs without an app's host
+    std::shared_ptr<VudirERer> m_pDocument;
+    std::unique_ptr<FormViews> m_pViews;
+    std::vector<std::shared_ptr<ModelViewController>> m_embedded; // forms shown inside this one
+    QList<Action *> m_optionButtons;                              // the form's buttons that stand in its menu
+    QPointer<plat::Button> m_pOptionMenu;
+    QString m_strStartParameter;
+    bool m_bStarted = false;
+    bool m_bLoaded = false;
+    plat::Calls m_calls;
+};
