@@ -10,11 +10,11 @@
 
 class CTransXMgr;
 
-// The key of a new record. In the statement it stands between single quotes as prefix[<value>], or as the number [<value>],
-// and the server, or the file on this device, gets it without the markers.
+// The key of a new record. In the statement it stands as 'prefix[<value>]', or as the number [<value>]; the server, or
+// the file on this device, gets it without the markers.
 struct DupulicateField
 {
-    QString fieldValue; // without prefix; "": the statement has no such key
+    QString fieldValue; // without prefix
     QString prefix;     // the fixed beginning of the key
 };
 
@@ -33,7 +33,6 @@ struct RequestInfo
     QStringList saRealSQLs;            // the statements of a write that goes out as one request, named "multiQurey"
     QList<QList<RecordFile>> atomList; // for each statement the files that travel with it
     QString tableName;
-    // Set by every save of a record, on this device too: without it all markers of an INSERT go, also typed ones.
-    std::optional<DupulicateField> dupulicateField;
-    CTransXMgr *pTransXMgr = nullptr; // of the form
+    std::optional<DupulicateField> dupulicateField; // of an INSERT with such a key, on this device too
+    CTransXMgr *pTransXMgr = nullptr;               // of the form
 };
