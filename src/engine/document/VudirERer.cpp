@@ -29,9 +29,15 @@ VudirERer::VudirERer()
 VudirERer::~VudirERer()
 {
     for (CAtom *atom : m_pOrderAtom)
-        atom->setDocument(nullptr);                                 // some belong to others and stay
-    setDBMaster(nullptr);                                           // it looks at the pages
-    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList); // a widget that goes may still ask for pages
+        atom->setDBMaster(nullptr);
+    setDBMaster(nullptr);        // it looks at the pages
+    m_hmAtomsToName.removeAll(); // not widget by widget
+    m_operateList.removeAll();
+    forgetMergedLists();
+    // The widgets still tell the form that they go.
+    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList);
+    for (CAtom *atom : m_pOrderAtom)
+        atom->setDocument(nullptr); // somebody else keeps these
 }
 
 QString VudirERer::getFormTitle() const
