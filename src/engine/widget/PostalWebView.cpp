@@ -64,6 +64,5 @@ PostalWebView::PostalWebView(const QRectF &frame) : View(frame)
 
 void PostalWebView::layout()
 {
-    if (m_pPage)
-        m_pPage->setFrame(bounds());
+    m_pPage->setFrame(bounds());
 }

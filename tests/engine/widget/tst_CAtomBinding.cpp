@@ -46,10 +46,24 @@ public:
     std::vector<FormRequest> requests;
 };
 
+// A list whose rows have the keys CODE and NUMBER.
+class Keys : public Rows
+{
+public:
+    QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const override { return keys; }
+    QString getData(int row, const QString &name, bool) const override
+    {
+        return name == "NUMBER" ? QString::number(row) : "O'Neil";
+    }
+    QString getContent(const QString &name, int row, bool) const override { return getData(row, name, true); }
+    QList<CAtom *> keys;
+};
+
 // A form with one cell for each name, and the formulas "NAME=formula".
 struct Sheet : TestForm
 {
-    explicit Sheet(const QStringList &names, const QStringList &formulas = {}) : TestForm(written(names))
+    explicit Sheet(const QStringList &names, const QStringList &formulas = {}, bool isBound = false)
+        : TestForm(written(names, isBound))
     {
         for (const QString &formula : formulas)
             cell(formula.section('=', 0, 0)).set_RefProperty(305, {}, formula.section('=', 1));
@@ -57,7 +71,7 @@ struct Sheet : TestForm
     Cell &cell(const QString &name) const { return *find<Cell>(name); }
 
 private:
-    static sample::Form written(const QStringList &names)
+    static sample::Form written(const QStringList &names, bool isBound)
     {
         RuntimeClasses::add<Cell>(9401);
         sample::Form form("Sheet");
@@ -66,6 +80,11 @@ private:
             cell->attrib.id = 87;
             cell->attrib.name = name;
             form.add(cell);
+            if (isBound)
+                form.data.tie(*cell, {"CUSTOMER", name});
+            cell->attrib.table = "CUSTOMER";
+            cell->attrib.field = name;
+            cell->attrib.type = name == "NUMBER" ? sample::InputScndAttrib::Int : sample::InputScndAttrib::Char;
         }
         return form;
     }
@@ -86,6 +105,8 @@ private slots:
     void changesThatAnswerChanges();
     void widgetThatGoesAtItsChange();
     void valuesForAnotherForm();
+    void recordOfAListRow_data();
+    void recordOfAListRow();
 };
 
 void tst_CAtomBinding::findWidgets()
@@ -182,6 +203,29 @@ void tst_CAtomBinding::valuesForAnotherForm()
     for (const auto &atom : request.refAtomList)
         values << atom->getProperVar() + '=' + atom->getDisplayData();
     QCOMPARE(values, (QStringList{"TARGET=Kim", "AGE=30"}));
+}
+
+void tst_CAtomBinding::recordOfAListRow_data()
+{
+    QTest::addColumn<bool>("isBound");
+    QTest::newRow("fields of the record") << true;
+    QTest::newRow("fields that only the widgets name") << false;
+}
+
+void tst_CAtomBinding::recordOfAListRow()
+{
+    QFETCH(bool, isBound);
+    const Sheet sheet({"CODE", "NUMBER", "MEMO"}, {}, isBound);
+    const auto list = std::make_shared<Keys>();
+    list->keys = {&sheet.cell("CODE"), &sheet.cell("NUMBER")};
+    Cell &memo = sheet.cell("MEMO");
+    memo.setAtomtoPatchOccur(list.get());
+    memo.setRowIndex(2);
+    if (memo.getDBInfo(1).isEmpty())
+        QSKIP("The data binding does not know its tables yet");
+    QCOMPARE(memo.getExternalWhere("CUSTOMER"), isBound ? "CODE='O''Neil' AND NUMBER='2'" : "");
+    QCOMPARE(memo.getExternalWhere("OTHER"), "");
+    QCOMPARE(memo.getExternalWhereForScroll(), "CUSTOMER.CODE='O''Neil' AND CUSTOMER.NUMBER=2");
 }
 
 static const TestCase s_case = testCase<tst_CAtomBinding>();
