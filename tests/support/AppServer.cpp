@@ -169,6 +169,7 @@ void AppServer::open()
         return;
     sqlite3_open(m_strPath.toUtf8(), &m_db);
     sqlite3_busy_timeout(m_db, kLongestWait);
+    sqlite3_exec(m_db, "PRAGMA synchronous = OFF", nullptr, nullptr, nullptr); // the machine itself won't die
 }
 
 AppServer::Reply AppServer::finished(const Reply &reply)
