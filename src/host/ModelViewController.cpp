@@ -213,7 +213,8 @@ void ModelViewController::showWaitView()
 
 void ModelViewController::hideWaitView()
 {
-    if (!m_strStartParameter.isEmpty()) // the first call: the form is loaded
+    m_bReady = true; // the document's first call ends its start
+    if (!m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
     if (m_pDocument->activityIndicator())
         VxWaitView::sharedInstance()->hideWaitView();

@@ -29,6 +29,7 @@ public:
     const std::shared_ptr<VudirERer> &vudirERer() const { return m_pDocument; }
     void setParameterToInputEndEvent(const QString &text);
     void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
+    bool isLoadedForm() const { return m_bReady; }                              // its start sequence is over
     void backKeyPressed();                                                      // closes the form, if the form agrees
 
     plat::Controller *screen() override { return this; }
@@ -81,5 +82,6 @@ private:
     QString m_strStartParameter;
     bool m_bStarted = false;
     bool m_bLoaded = false;
+    bool m_bReady = false;
     plat::Calls m_calls;
 };

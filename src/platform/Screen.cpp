@@ -1,16 +1,20 @@
 #include "platform/Screen.h"
 
 #include "platform/Calls.h"
+#include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Frame.h"
 #include "platform/Geometry.h"
+#include "platform/HostView.h"
 #include "platform/Renderer.h"
+#include "platform/TextBox.h"
 #include "platform/Touches.h"
 #include "platform/Turn.h"
 #include "platform/View.h"
 #include "platform/Window.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
 #include <QPainter>
 #include <QThread>
 
@@ -19,6 +23,26 @@ namespace plat {
 namespace {
 
 bool g_isClosed = false;
+
+QWidget *editorIn(const View &view)
+{
+    if (const auto *host = dynamic_cast<const HostView *>(&view))
+        return host->widget();
+    for (const View *inner : view.views())
+        if (QWidget *editor = editorIn(*inner))
+            return editor;
+    return nullptr;
+}
+
+void pressKey(int key, Qt::KeyboardModifiers with, const QString &text)
+{
+    const TextBox *box = TextBox::focused();
+    QWidget *editor = box ? editorIn(*box) : nullptr;
+    if (!editor)
+        return;
+    QKeyEvent press(QEvent::KeyPress, key, with, text);
+    QCoreApplication::sendEvent(editor, &press);
+}
 
 } // namespace
 
@@ -72,6 +96,19 @@ void Screen::release(int id)
 void Screen::cancel()
 {
     Touches::cancel();
+}
+
+void Screen::type(const QString &text)
+{
+    for (const QChar letter : text) {
+        pressKey(letter == '\n' ? Qt::Key_Return : letter == '\b' ? Qt::Key_Backspace : 0, Qt::NoModifier, letter);
+        Clock::step(0);
+    }
+}
+
+void Screen::selectAll()
+{
+    pressKey(Qt::Key_A, Qt::ControlModifier, {});
 }
 
 void Screen::update()

@@ -7,6 +7,8 @@
 #include "platform/Geometry.h"
 #include "platform/HostView.h"
 #include "platform/Keyboard.h"
+#include "platform/Screen.h"
+#include "platform/Swipe.h"
 #include "platform/TextEditor.h"
 #include "platform/TextLines.h"
 #include "platform/Toolbar.h"
@@ -146,7 +148,10 @@ void TextBox::setStyled(std::unique_ptr<QTextDocument> text)
         setText(text ? text->toPlainText() : QString());
         return;
     }
+    const QPointer<TextBox> self(this);
     leave();
+    if (!self)
+        return;
     m_pDocument = std::move(text);
     m_strText = m_pDocument->toPlainText();
     m_bStyled = true;
@@ -264,7 +269,7 @@ bool TextBox::focus()
 {
     if (g_focused == this)
         return true;
-    if (!isEditable())
+    if (!isEditable() || !isOnScreen(*this))
         return false;
     // Each handler may delete this box, move the focus itself, or open an alert, which then has it.
     const QPointer<TextBox> self(this);
@@ -323,6 +328,13 @@ void TextBox::openEditor()
         m_pClear->setIcon(clearSign());
         m_pClear->onTap = [this](Button &) { clear(); };
     }
+    // Whoever is touched may read the text: the last syllable belongs to it.
+    m_pWatch = Screen::root().addGesture<Swipe>();
+    m_pWatch->mayWatch = [this](const Finger &) {
+        if (TextEditor *editor = this->editor())
+            editor->commit();
+        return false;
+    };
     m_pEditor->onEdit = [this] { edited(); };
     m_pEditor->onReturn = [this] { return returned(); };
     m_pEditor->onLeave = [this] { leave(); };
@@ -335,9 +347,12 @@ void TextBox::openEditor()
 void TextBox::closeEditor()
 {
     m_calls.cancelAll();
+    if (m_pWatch)
+        Screen::root().removeGesture(std::exchange(m_pWatch, nullptr));
     if (TextEditor *editor = this->editor()) {
         editor->onEdit = editor->onLeave = nullptr;
         editor->onReturn = nullptr;
+        editor->widget()->clearFocus(); // the widget itself goes a little later
     }
     for (View *view : {static_cast<View *>(m_pHost.data()), m_pCaret.data(), static_cast<View *>(m_pClear.data())})
         if (view)

@@ -44,7 +44,7 @@ public:
     void setClearButton(bool on); // shown during an edit, in boxes of one line
     void setKeys(Keys keys);
     void setBar(std::unique_ptr<Toolbar> bar); // above the keyboard
-    bool focus();                              // false: mayBegin() refused
+    bool focus();                              // false: mayBegin() refused, or it can't be edited now
     void leave();
     static TextBox *focused();
     static void leaveAll(View *below); // ends an edit inside this view; nullptr: anywhere
@@ -86,6 +86,7 @@ private:
     QPointer<Toolbar> m_pBar; // belongs to this box, while it shows to the keyboard
     QPointer<HostView> m_pHost;
     TextEditor *m_pEditor = nullptr; // the widget in m_pHost
+    Gesture *m_pWatch = nullptr;     // of the screen, during an edit
     QPointer<View> m_pCaret;
     QPointer<Button> m_pClear;
     Calls m_calls; // of the caret

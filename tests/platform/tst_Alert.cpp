@@ -229,7 +229,7 @@ void tst_Alert::fitsTheScreen()
     bench.step(1);
     const plat::Button *first = buttonIn(bench.screen(), "Button 0");
     const QPointF top = first->map({0, 0}, nullptr), bottom = first->map({0, 43}, nullptr);
-    QVERIFY(top.y() >= 47 && bottom.y() <= 844 - 34);
+    QVERIFY(top.y() >= 47 && bottom.y() <= 844 - plat::Device::current().insets.bottom());
 }
 
 static const TestCase s_case = testCase<tst_Alert>();

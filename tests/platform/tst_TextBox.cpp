@@ -74,6 +74,7 @@ private slots:
     void handlerMayCorrectTheText();
     void composesKorean();
     void leavingTakesOverTheSyllable();
+    void touchElsewhereFindsTheWholeText();
     void returnKey();
     void barAboveTheKeyboard();
     void clearButton();
@@ -282,6 +283,28 @@ void tst_TextBox::leavingTakesOverTheSyllable()
     QCOMPARE(box->text(), "other");
 }
 
+void tst_TextBox::touchElsewhereFindsTheWholeText()
+{
+    plat::Bench bench;
+    auto *box = bench.screen().add<TextBox>(QRectF(0, 100, 200, 40));
+    auto *send = bench.screen().add<plat::Button>(QRectF(0, 200, 200, 40), "Send");
+    QString sent;
+    send->onTap = [&](plat::Button &) {
+        sent = box->text();
+        box->setText({});
+    };
+    box->focus();
+    compose(*box, QString::fromUtf8("글"), QString::fromUtf8("한"));
+    bench.tap(send);
+    QCOMPARE(sent, QString::fromUtf8("한글"));
+    QCOMPARE(TextBox::focused(), box);
+    QCOMPARE(box->text(), "");
+    compose(*box, QString::fromUtf8("글"));
+    box->onChange = [&] { delete box; };
+    bench.tap(&bench.screen(), {300, 300});
+    QVERIFY(!TextBox::focused());
+}
+
 void tst_TextBox::returnKey()
 {
     plat::Bench bench;
@@ -339,7 +362,7 @@ void tst_TextBox::barAboveTheKeyboard()
     QCOMPARE(heights.last(), 0);
     box->setBar(barWith("Done"));
     bench.step(1);
-    QCOMPARE(heights.last(), 44 + 34); // above the rim that the screen keeps free
+    QCOMPARE(heights.last(), 44 + plat::Device::current().insets.bottom()); // above the rim that the screen keeps free
 }
 
 void tst_TextBox::clearButton()
@@ -583,6 +606,7 @@ void tst_TextBox::endsWhenItLeavesTheScreen()
     QVERIFY(!TextBox::focused());
     bench.step(1);
     QCOMPARE(ends, 1);
+    QVERIFY(!box->focus());
     bench.step(1);
     QVERIFY(bench.screen().views().empty());
 }
