@@ -214,6 +214,8 @@ void tst_DbHandler::doubtfulAnswerIsNoSuccess()
 
     QVERIFY(handler.openScalar("SELECT 1", source, RequestInfo()).isEmpty());
     QVERIFY(!handler.openRow("SELECT 1", source, RequestInfo()));
+    if (!message.isEmpty())
+        QVERIFY(handler.openBlob("SELECT 1", source, RequestInfo()).isEmpty()); // a refusal is no picture
     const auto table = handler.openDataTable("SELECT 1", source, RequestInfo());
     QVERIFY(!table || !table->getRowCount());
 }
