@@ -69,6 +69,7 @@ public:
     // Its owner gives it up. It leaves its form at once, and the memory when the present event is over, since others may
     // still walk through the widgets that they found.
     static void letGo(std::shared_ptr<CAtom> atom);
+    bool hasLeft() const { return m_bHasLeft; }
 
     // What the archive gave
 
@@ -435,5 +436,6 @@ private:
     bool m_bNotClearField = false;
     std::function<void()> m_atomExecuteAnimation;
     int m_nStays = 0;
+    bool m_bHasLeft = false;
     QPointer<plat::View> m_pControl; // belongs to the view that it stands in
 };
