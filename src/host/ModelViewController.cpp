@@ -103,6 +103,7 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 
 ModelViewController::~ModelViewController()
 {
+    ScreenGuardManager::sharedInstance()->removeDelegate(this);
     if (m_pHost)
         m_pHost->formGone(*this);
     m_pViews.reset(); // before the document whose pages they show
@@ -129,6 +130,8 @@ void ModelViewController::loadView()
     root->setBackground(Qt::black);
     m_pViews = std::make_unique<FormViews>(*m_pDocument, *root, properBntExec());
     setView(std::move(root));
+    if (m_pDocument->getFrameAttrib()->isPreventCapture())
+        ScreenGuardManager::sharedInstance()->addDelegate(this);
 }
 
 void ModelViewController::willShow()
@@ -173,6 +176,18 @@ int ModelViewController::orientations() const
 bool ModelViewController::hidesStatusBar() const
 {
     return !m_pDocument->getFrameAttrib()->isUsedInfoBar();
+}
+
+void ModelViewController::screenGuardDetectRecordStarted()
+{
+    if (view())
+        view()->setHidden(true);
+}
+
+void ModelViewController::screenGuardDetectRecordEnded()
+{
+    if (view())
+        view()->setHidden(false);
 }
 
 void ModelViewController::setParameterToInputEndEvent(const QString &text)
