@@ -5,6 +5,7 @@
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
+#include "widgets/shape/ShapeClasses.h"
 
 void startRuntime()
 {
@@ -12,5 +13,6 @@ void startRuntime()
     registerDocumentClasses();
     registerWidgetClasses();
     registerDataClasses();
+    registerShapeClasses();
     startHost();
 }

@@ -13,6 +13,7 @@
 #include <QScreen>
 #include <QTest>
 #include <QTimer>
+#include <QWheelEvent>
 
 using plat::Bench;
 using plat::Calls;
@@ -43,6 +44,13 @@ public:
 QImage pixels()
 {
     return QApplication::primaryScreen()->grabWindow(Window::current()->winId()).toImage();
+}
+
+void turnWheel(QPoint at, int by)
+{
+    QWidget *canvas = Window::current()->childAt(at);
+    QWheelEvent event(canvas->mapFrom(Window::current(), at), at, {}, {0, by}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(canvas, &event);
 }
 
 // Pixels that differ so much that somebody could see it.
@@ -181,6 +189,13 @@ void tst_Window::aClickReachesTheViewThatShowsThere()
     Clock::step(1);
     QTest::mouseDClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {60, 110});
     QCOMPARE(pad->taps, 2);
+
+    turnWheel({60, 110}, 120);
+    QCOMPARE(pad->by, QPointF(0, 60));
+    pad->add<HostView>(new QLineEdit)->setFrame(pad->bounds()); // has nothing to scroll
+    Clock::step(0);
+    turnWheel({60, 110}, -120);
+    QCOMPARE(pad->by, QPointF(0, -60));
 }
 
 void tst_Window::aTurnedWidgetIsTouchedWhereItShows()

@@ -30,7 +30,10 @@ VudirERer::~VudirERer()
 {
     for (CAtom *atom : m_pOrderAtom)
         atom->setDBMaster(nullptr);
-    setDBMaster(nullptr); // it looks at the pages
+    setDBMaster(nullptr);        // it looks at the pages
+    m_hmAtomsToName.removeAll(); // not widget by widget
+    m_operateList.removeAll();
+    forgetMergedLists();
     // The widgets still tell the form that they go.
     std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList);
     for (CAtom *atom : m_pOrderAtom)

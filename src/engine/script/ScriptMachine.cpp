@@ -10,6 +10,11 @@
 #include "foundation/StringLib.h"
 #include "foundation/VxLog.h"
 
+#ifdef VELTRA_FUZZ
+#include <stdexcept>
+int scriptStepsLeft = 0;
+#endif
+
 namespace {
 
 // What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
@@ -27,12 +32,51 @@ void checkNesting(const VariantX &value, int levels = MaxNesting)
         checkNesting((*array)[i], levels - 1);
 }
 
-int addElement(CVarArrayX &array, const VariantX &value)
+// An empty variable becomes an array when it gets an element.
+bool mayBeArray(const VariantX &variable)
 {
+    return variable.type() == VariantX::Array || variable.type() == VariantX::Empty;
+}
+
+int addElement(VariantX &variable, const VariantX &value)
+{
+    checkNesting(value);
+    CVarArrayX &array = variable.makeVarArray();
     if (array.getCount() >= MaxElements)
         throw std::bad_alloc();
-    checkNesting(value);
     return array.add(value);
+}
+
+// Scripts count positions from 0 or 1.
+int indexOf(const VariantX &position, bool isOneBased)
+{
+    const int *number = InPlace::integer(position);
+    return number ? *number - (isOneBased && *number > 0) : -1;
+}
+
+const VariantX *elementAt(const VariantX &variable, int index)
+{
+    const CVarArrayX *array = InPlace::array(variable);
+    return array ? array->getAt(index) : nullptr;
+}
+
+// False when it is not that simple, as for a place far behind the last element.
+bool setElement(VariantX &variable, int index, const VariantX &value)
+{
+    CVarArrayX *array = InPlace::array(variable);
+    const int count = array ? array->getCount() : 0;
+    if (index < 0 || index > count || !mayBeArray(variable))
+        return false;
+    VariantX *element = index < count && !InPlace::isHeavy(value) ? array->getAt(index) : nullptr;
+    if (element) {
+        InPlace::copy(*element, value);
+    } else if (index == count) {
+        addElement(variable, value);
+    } else {
+        checkNesting(value);
+        array->setAt(index, value);
+    }
+    return true;
 }
 
 // A row or column of a query result reaches scripts and objects as an array of its cells.
@@ -95,27 +139,6 @@ public:
         return number ? *number != 0 : value.toBool();
     }
 
-    // Where a position that the script counts from 0 or 1 points to in an array; null when it has no such element.
-    VariantX *element(const CVarArrayX *array, const VariantX &position, bool isOneBased) const
-    {
-        const int *number = array ? InPlace::integer(position) : nullptr;
-        return number ? const_cast<CVarArrayX *>(array)->getAt(*number - (isOneBased && *number > 0)) : nullptr;
-    }
-
-    // Whether an element written there makes the array one longer.
-    bool isBehindLast(const VariantX &variable, const VariantX &position, bool isOneBased) const
-    {
-        const CVarArrayX *array = InPlace::array(variable);
-        const int *number = array || variable.type() == VariantX::Empty ? InPlace::integer(position) : nullptr;
-        return number && *number - (isOneBased && *number > 0) == (array ? array->getCount() : 0);
-    }
-
-    // The array of a variable; an empty variable becomes one. Null when it holds something else.
-    CVarArrayX *array(VariantX &variable) const
-    {
-        return variable.type() == VariantX::Empty ? &variable.makeVarArray() : InPlace::array(variable);
-    }
-
 private:
     std::uintptr_t m_bases[2]; // of the running function and, less the bit that marks them, of the global symbols
 };
@@ -130,7 +153,7 @@ public:
     ~Run()
     {
         if (m_machine.m_frames.size() > m_nFrames)
-            m_value.copyWith(m_machine.m_frames[m_nFrames].registers[0]);
+            InPlace::take(m_value, m_machine.m_frames[m_nFrames].registers[0]);
         while (m_machine.m_frames.size() > m_nFrames) {
             InPlace::clear(m_machine.m_frames.back().registers[0]);
             m_machine.leave(m_form);
@@ -247,6 +270,10 @@ running: // goes on in the function that is the last one now
     for (;;)
         try {
             for (;;) {
+#ifdef VELTRA_FUZZ
+                if (--scriptStepsLeft < 0)
+                    throw std::runtime_error("no steps are left");
+#endif
                 const Instruction &one = *next++;
                 bool isFailed = false;
                 switch (one.op) {
@@ -380,7 +407,7 @@ running: // goes on in the function that is the last one now
                     ++next;
                     break;
                 case Op::Element:
-                    if (const VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
+                    if (const VariantX *element = elementAt(at[one.b], indexOf(at[one.c], isOneBased))) {
                         if (&at[one.a] == &at[one.b])
                             at[one.a] = VariantX(*element); // the array goes, and the element with it
                         else
@@ -389,19 +416,11 @@ running: // goes on in the function that is the last one now
                     }
                     break;
                 case Op::SetElement:
-                    if (VariantX *element = at.element(InPlace::array(at[one.b]), at[one.c], isOneBased)) {
-                        checkNesting(at[one.a]);
-                        InPlace::copy(*element, at[one.a]);
-                        ++next;
-                    } else if (at.isBehindLast(at[one.b], at[one.c], isOneBased)) {
-                        addElement(*at.array(at[one.b]), at[one.a]);
-                        ++next;
-                    }
+                    next += setElement(at[one.b], indexOf(at[one.c], isOneBased), at[one.a]);
                     break;
                 case Op::AddElement:
-                    if (CVarArrayX *array = at.array(at[one.b])) {
-                        const int index = addElement(*array, at[one.c]);
-                        InPlace::set(at[one.a], index);
+                    if (mayBeArray(at[one.b])) {
+                        InPlace::set(at[one.a], addElement(at[one.b], at[one.c]));
                         ++next;
                     }
                     break;
@@ -447,11 +466,15 @@ running: // goes on in the function that is the last one now
                     setMember(form, one, at);
                     break;
                 case Op::Format: {
+                    const QString text = at[one.b].toStringX();
+                    const qsizetype places = text.count('{');
                     QStringList values;
-                    for (const Operand operand : m_frames.back().code->callSites[one.c].args)
+                    for (const Operand operand : m_frames.back().code->callSites[one.c].args) {
                         values.append(at[operand].toStringX());
+                        checkLength(text.size() + places * values.last().size());
+                    }
                     at[one.a].setValueWithString(
-                        StringLib::stringWithCsharpStyleFormat(at[one.b].toStringX(), values, int(values.size())));
+                        StringLib::stringWithCsharpStyleFormat(text, values, int(values.size())));
                     break;
                 }
                 }
@@ -573,8 +596,10 @@ void ScriptMachine::setMember(FormExe &form, const Instruction &one, const Regis
         const Arguments args(*this, site, at);
         checkNesting(value);
         if (one.op == Op::SetNamed) {
-            if (const QString name = widgetName(site, at); !name.isEmpty())
-                receiver.setPropertyWithObjName(name, site.propertyId, args.list(), value);
+            const QString name = widgetName(site, at);
+            if (name.isEmpty() ||
+                receiver.setPropertyWithObjName(name, site.propertyId, args.list(), value) != ScriptResult::Done)
+                VxLog::debug(QStringLiteral("\"%1\".%2 was not set").arg(name).arg(site.propertyId));
         } else if (!site.isField) {
             result = receiver.setProperty(site.objectId, site.propertyId, args.list(), value);
         }

@@ -15,13 +15,10 @@ int wrap(qint64 number)
     return int(quint32(quint64(number)));
 }
 
-constexpr int MaxTextLength = 1 << 26; // a script that never stops appending must not fill the memory
-
 void appendText(QString &text, const VariantX &value)
 {
     if (const QString *other = InPlace::text(value)) {
-        if (text.size() + other->size() > MaxTextLength)
-            throw std::bad_alloc();
+        checkLength(text.size() + other->size());
         text.append(*other);
     } else if (const int *number = InPlace::integer(value)) {
         char digits[12];
@@ -70,6 +67,12 @@ int power(int base, int exponent)
 }
 
 } // namespace
+
+void checkLength(qsizetype length)
+{
+    if (length > 1 << 26)
+        throw std::bad_alloc();
+}
 
 bool compare(Operator code, const VariantX &left, const VariantX &right)
 {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QtGlobal>
+
 class VariantX;
 
 // The operators of scripts by their codes in files, for values of any kind.
@@ -25,6 +27,9 @@ enum class Operator {
 // The result may be one of the operands. When `isLeftFree`, the left value may be used up for it.
 // False: a division by zero, which gives nothing. Throws std::bad_alloc for a text that becomes too long.
 bool operate(Operator code, VariantX &left, const VariantX &right, VariantX &result, bool isLeftFree);
+
+// Throws std::bad_alloc for a text that a script never needs: one that never stops appending must not fill the memory.
+void checkLength(qsizetype length);
 
 // Equal to NotEqual.
 bool compare(Operator code, const VariantX &left, const VariantX &right);
