@@ -5,6 +5,7 @@
 #include "platform/Calls.h"
 #include "platform/Device.h"
 #include "platform/MapFile.h"
+#include "platform/Sounds.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -18,6 +19,7 @@ namespace {
 
 using Alarm = Notifications::Alarm;
 
+const int kSound = 1007;         // the usual one of a message
 const double kLookForPush = 0.5; // seconds between two looks at the file
 
 QVariantMap packed(const Alarm &alarm)
@@ -114,8 +116,11 @@ void BannerNotifications::wait(const Alarm &alarm)
 
 void BannerNotifications::arrive(const Alarm &alarm, bool tapped)
 {
-    if (!tapped)
+    if (!tapped) {
         Banner::show(alarm.title, alarm.text, [this, alarm] { arrive(alarm, true); });
+        if (alarm.sound)
+            service<Sounds>().signal(kSound);
+    }
     if (onArrival)
         onArrival(alarm, tapped);
 }
