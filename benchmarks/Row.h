@@ -9,5 +9,5 @@ struct Row
     Row(const char *name, double allowed, std::function<double()> measure, const char *unit = "ms");
 };
 
-// What one run of the work takes. It is the best of many runs, since machines change their speed.
+// What one run of the work takes. It is the best of many runs: other programs take their share of the machine.
 double milliseconds(const std::function<void()> &work);

@@ -1,17 +1,16 @@
 #include "Row.h"
 
 #include "foundation/RuntimeClasses.h"
+#include "platform/Program.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 
 #include <algorithm>
 #include <cstdio>
 #include <limits>
 #include <string_view>
 #include <vector>
-
-#include <ctime>
-#include <sys/resource.h>
 
 namespace {
 
@@ -29,14 +28,6 @@ std::vector<Line> &lines()
     return all;
 }
 
-// Of this program: what others do at the same time doesn't count.
-double busyMilliseconds()
-{
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
-
 } // namespace
 
 Row::Row(const char *name, double allowed, std::function<double()> measure, const char *unit)
@@ -47,13 +38,14 @@ Row::Row(const char *name, double allowed, std::function<double()> measure, cons
 double milliseconds(const std::function<void()> &work)
 {
     const int fewest = 5;
-    const double longest = 300; // for all runs
+    const double longest = 500; // for all runs
     double best = std::numeric_limits<double>::max(), all = 0;
     work(); // what is made once, such as fonts, doesn't count
     for (int run = 0; run < fewest || all < longest; ++run) {
-        const double start = busyMilliseconds();
+        QElapsedTimer timer;
+        timer.start();
         work();
-        const double taken = busyMilliseconds() - start;
+        const double taken = timer.nsecsElapsed() / 1e6;
         best = std::min(best, taken);
         all += taken;
     }
@@ -63,11 +55,7 @@ double milliseconds(const std::function<void()> &work)
 // Prints the table; with a text only the rows whose names hold it. The status is 1 when something is too slow.
 int main(int argc, char **argv)
 {
-    const rlimit stack{64 << 20, 64 << 20}; // scripts may call 1,700 functions deep
-    setrlimit(RLIMIT_STACK, &stack);
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    qputenv("QT_FONT_DPI", "96");
-    const QApplication application(argc, argv);
+    const plat::Program program(argc, argv, false);
     registerFoundationClasses();
 
     const std::string_view wanted = argc > 1 ? argv[1] : "";

@@ -103,6 +103,7 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 
 ModelViewController::~ModelViewController()
 {
+    ScreenGuardManager::sharedInstance()->removeDelegate(this);
     if (m_pHost)
         m_pHost->formGone(*this);
     m_pViews.reset(); // before the document whose pages they show
@@ -129,6 +130,8 @@ void ModelViewController::loadView()
     root->setBackground(Qt::black);
     m_pViews = std::make_unique<FormViews>(*m_pDocument, *root, properBntExec());
     setView(std::move(root));
+    if (m_pDocument->getFrameAttrib()->isPreventCapture())
+        ScreenGuardManager::sharedInstance()->addDelegate(this);
 }
 
 void ModelViewController::willShow()
@@ -175,6 +178,18 @@ bool ModelViewController::hidesStatusBar() const
     return !m_pDocument->getFrameAttrib()->isUsedInfoBar();
 }
 
+void ModelViewController::screenGuardDetectRecordStarted()
+{
+    if (view())
+        view()->setHidden(true);
+}
+
+void ModelViewController::screenGuardDetectRecordEnded()
+{
+    if (view())
+        view()->setHidden(false);
+}
+
 void ModelViewController::setParameterToInputEndEvent(const QString &text)
 {
     m_pDocument->setParameterToInputEndEvent(text);
@@ -213,7 +228,8 @@ void ModelViewController::showWaitView()
 
 void ModelViewController::hideWaitView()
 {
-    if (!m_strStartParameter.isEmpty()) // the first call: the form is loaded
+    m_bReady = true; // the document's first call ends its start
+    if (!m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
     if (m_pDocument->activityIndicator())
         VxWaitView::sharedInstance()->hideWaitView();

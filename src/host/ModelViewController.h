@@ -2,6 +2,7 @@
 
 #include "engine/document/FormController.h"
 #include "engine/document/FormOpener.h"
+#include "foundation/ScreenGuardManager.h"
 #include "host/FormViews.h"
 #include "platform/Calls.h"
 #include "platform/Controller.h"
@@ -17,7 +18,7 @@ class Button;
 }
 
 // Shows one form, from its opening to its end.
-class ModelViewController : public plat::Controller, public FormController
+class ModelViewController : public plat::Controller, public FormController, private ScreenGuardDelegate
 {
 public:
     // Finds, reads and shows the form. nullptr after a message: there is no such form, or it cannot be read.
@@ -29,6 +30,7 @@ public:
     const std::shared_ptr<VudirERer> &vudirERer() const { return m_pDocument; }
     void setParameterToInputEndEvent(const QString &text);
     void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
+    bool isLoadedForm() const { return m_bReady; }                              // its start sequence is over
     void backKeyPressed();                                                      // closes the form, if the form agrees
 
     plat::Controller *screen() override { return this; }
@@ -63,6 +65,8 @@ public:
     bool hidesStatusBar() const override;
 
 private:
+    void screenGuardDetectRecordStarted() override;
+    void screenGuardDetectRecordEnded() override;
     [[nodiscard]] bool loadDocument();
     void loadNetworkState();
     void keepScreenOn(bool on) const;
@@ -81,5 +85,6 @@ private:
     QString m_strStartParameter;
     bool m_bStarted = false;
     bool m_bLoaded = false;
+    bool m_bReady = false;
     plat::Calls m_calls;
 };

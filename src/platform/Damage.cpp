@@ -4,6 +4,7 @@
 #include "platform/Motions.h"
 #include "platform/Screen.h"
 #include "platform/Timeline.h"
+#include "platform/Turn.h"
 #include "platform/ViewData.h"
 
 namespace plat {
@@ -20,8 +21,11 @@ void add(const QRectF &part)
     if (!g_isWatched)
         return;
     const QRect whole = (part & Screen::root().bounds()).toAlignedRect();
-    if (!whole.isEmpty())
-        g_parts << whole;
+    if (whole.isEmpty())
+        return;
+    if (g_parts.isEmpty() && !Turn::isUnderWay())
+        Timeline::instance().requestTurn();
+    g_parts << whole;
 }
 
 void dropPictures(View *view)

@@ -5,6 +5,16 @@
 
 namespace plat {
 
+Gesture::Gesture()
+{
+    Touches::known().insert(this);
+}
+
+Gesture::~Gesture()
+{
+    Touches::known().erase(this);
+}
+
 QPointF Gesture::at(const View *in) const
 {
     return in ? Screen::root().map(m_at, in) : m_at;

@@ -9,7 +9,9 @@ class Gesture
 {
 public:
     enum Phase { Possible, Began, Changed, Ended, Cancelled, Failed };
-    virtual ~Gesture() = default;
+    Gesture();
+    virtual ~Gesture();
+    Q_DISABLE_COPY(Gesture)
     std::function<void(Gesture &)> onChange;      // tap and swipe: once, with Ended
     std::function<bool(const Finger &)> mayWatch; // false: this finger does not count
     std::function<bool(const Gesture &)> mayJoin; // true: goes on beside that other gesture

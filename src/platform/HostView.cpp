@@ -44,6 +44,8 @@ HostView::~HostView()
     if (!m_pWidget)
         return;
     m_pWidget->removeEventFilter(this);
+    if (QWidget *inside = m_pWidget->focusWidget())
+        inside->clearFocus(); // else hiding hands it to the next widget, whichever that is
     m_pWidget->hide();
     m_pWidget->deleteLater();
 }
@@ -116,6 +118,8 @@ void HostView::wheelTurned(QPointF at, QPointF by, bool zooms)
                       (2 * by).toPoint(), Qt::NoButton, zooms ? Qt::ControlModifier : Qt::NoModifier, Qt::NoScrollPhase,
                       false);
     QCoreApplication::sendEvent(target, &event);
+    if (!event.isAccepted()) // it has nothing to scroll
+        View::wheelTurned(at, by, zooms);
 }
 
 bool HostView::eventFilter(QObject *object, QEvent *event)

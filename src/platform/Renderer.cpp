@@ -104,15 +104,25 @@ void Renderer::draw(const View &view)
     if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect()))
         return;
     m_painter.setTransform(transform);
-    if (data.shadowAlpha > 0)
-        drawShadow(view);
     if (state.alpha < 1 || data.mask || movesAsPicture(view)) {
         drawPicture(view);
     } else {
         data.picture = {};
-        drawContent(view, state.bounds);
+        drawWhole(view);
     }
     m_painter.setTransform(outer);
+}
+
+void Renderer::drawWhole(const View &view)
+{
+    if (view.data().shadowAlpha > 0)
+        drawShadow(view);
+    if (view.mask()) {
+        const QRectF box = needed(contentExtent(view).toAlignedRect());
+        drawImage(box.topLeft(), maskedPictureOf(view, box, detail(view)));
+    } else {
+        drawContent(view, view.shown().bounds);
+    }
 }
 
 void Renderer::drawContent(const View &view, const QRectF &bounds)
@@ -174,16 +184,16 @@ void Renderer::drawInside(const View &view, const QRectF &bounds)
 void Renderer::drawPicture(const View &view)
 {
     View::Data &data = view.data();
-    QRectF box = QRectF(contentExtent(view).toAlignedRect()).adjusted(-1, -1, 1, 1); // an empty rim has smooth edges
+    QRectF box = QRectF(extent(view).toAlignedRect()).adjusted(-1, -1, 1, 1); // an empty rim has smooth edges
     const double scale = detail(view);
     const double largest = 16e6; // pixels
-    const bool mayKeep = !changesItself(view) && !Motions::isMovingInside(view) &&
-                         box.width() * box.height() * scale * scale < largest;
+    const bool mayKeep =
+        !changesItself(view) && !Motions::isMovingInside(view) && box.width() * box.height() * scale * scale < largest;
     View::Data::Kept kept = mayKeep ? data.picture : View::Data::Kept();
     if (!mayKeep)
         box = needed(box);
     if (kept.image.isNull() || kept.box != box || kept.image.devicePixelRatio() != scale)
-        kept = {maskedPictureOf(view, box, scale), box};
+        kept = {pictureOf(box, scale, [&](QPainter &, Renderer &renderer) { renderer.drawWhole(view); }), box};
     data.picture = mayKeep ? kept : View::Data::Kept();
     drawImage(box.topLeft(), kept.image, view.shown().alpha);
 }
@@ -225,7 +235,7 @@ void Renderer::drawShadow(const View &view)
         data.shadowCorner = corner;
         data.isShadowRight = true;
     }
-    drawImage(box.topLeft() + data.shadowOffset, kept.image, data.shadowAlpha * shown.alpha);
+    drawImage(box.topLeft() + data.shadowOffset, kept.image, data.shadowAlpha);
 }
 
 void Renderer::drawImage(QPointF at, const QImage &image, double alpha)
@@ -258,7 +268,7 @@ double Renderer::detail(const View &view) const
     const double shown = std::round(exact * 1024) / 1024; // a turned view has the same as an upright one
     const double pixels = m_painter.device()->devicePixelRatio();
     if (!Motions::isMoving(view))
-        return pixels * shown;
+        return std::max(1.0, pixels * shown); // Qt knows no pixels larger than a point
     // While it grows, one picture serves for several frames.
     return pixels * std::exp2(std::ceil(2 * std::log2(std::max(shown, 1.0))) / 2);
 }

@@ -17,10 +17,11 @@ class Renderer
 {
 public:
     explicit Renderer(QPainter &painter, const std::optional<QRegion> &region = {}); // nothing outside is needed
-    void draw(const View &view);                              // in the coordinates of its parent
+    void draw(const View &view);                                                     // in the coordinates of its parent
     void drawContent(const View &view, const QRectF &bounds); // in its own, as if it had these bounds
 
 private:
+    void drawWhole(const View &view); // in its own, but for its alpha
     void drawInside(const View &view, const QRectF &bounds);
     void drawPicture(const View &view);
     void drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape);

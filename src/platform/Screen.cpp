@@ -1,16 +1,20 @@
 #include "platform/Screen.h"
 
 #include "platform/Calls.h"
+#include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Frame.h"
 #include "platform/Geometry.h"
+#include "platform/HostView.h"
 #include "platform/Renderer.h"
+#include "platform/TextBox.h"
 #include "platform/Touches.h"
 #include "platform/Turn.h"
-#include "platform/View.h"
+#include "platform/ViewData.h"
 #include "platform/Window.h"
 
 #include <QCoreApplication>
+#include <QKeyEvent>
 #include <QPainter>
 #include <QThread>
 
@@ -19,6 +23,74 @@ namespace plat {
 namespace {
 
 bool g_isClosed = false;
+
+QWidget *editorIn(const View &view)
+{
+    if (const auto *host = dynamic_cast<const HostView *>(&view))
+        return host->widget();
+    for (const View *inner : view.views())
+        if (QWidget *editor = editorIn(*inner))
+            return editor;
+    return nullptr;
+}
+
+void pressKey(int key, Qt::KeyboardModifiers with, const QString &text)
+{
+    const TextBox *box = TextBox::focused();
+    QWidget *editor = box ? editorIn(*box) : nullptr;
+    if (!editor)
+        return;
+    QKeyEvent press(QEvent::KeyPress, key, with, text);
+    QCoreApplication::sendEvent(editor, &press);
+}
+
+// Keeps the guarded views out of a picture, for as long as it lives.
+class Veil
+{
+public:
+    explicit Veil(const View &shown)
+    {
+        cover(const_cast<View &>(shown));
+        dropPictures();
+    }
+    ~Veil()
+    {
+        for (View *view : m_covered)
+            view->data().hidden = false;
+        dropPictures();
+    }
+    Q_DISABLE_COPY(Veil)
+
+private:
+    bool cover(View &view)
+    {
+        if (view.isHidden())
+            return false;
+        bool isInside = false;
+        for (View *inner : view.views())
+            isInside |= cover(*inner);
+        if (view.data().guarded) {
+            view.data().hidden = true;
+            m_covered.push_back(&view);
+        } else if (isInside) {
+            m_around.push_back(&view);
+        }
+        return isInside || view.data().guarded;
+    }
+    // Those that were painted for the screen show what the others must not, and the other way round.
+    void dropPictures()
+    {
+        for (View *view : m_around)
+            view->data().picture = view->data().shadow = {};
+    }
+
+    std::vector<View *> m_covered, m_around;
+};
+
+bool isGuarded(const View *view)
+{
+    return view && (view->data().guarded || isGuarded(view->parentView()));
+}
 
 } // namespace
 
@@ -74,6 +146,19 @@ void Screen::cancel()
     Touches::cancel();
 }
 
+void Screen::type(const QString &text)
+{
+    for (const QChar letter : text) {
+        pressKey(letter == '\n' ? Qt::Key_Return : letter == '\b' ? Qt::Key_Backspace : 0, Qt::NoModifier, letter);
+        Clock::step(0);
+    }
+}
+
+void Screen::selectAll()
+{
+    pressKey(Qt::Key_A, Qt::ControlModifier, {});
+}
+
 void Screen::update()
 {
     if (Turn::isUnderWay())
@@ -93,6 +178,9 @@ QImage Screen::picture(const View *view, const QRectF &area)
     QImage image((part.size() * scale).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
     image.setDevicePixelRatio(scale);
     image.fill(Qt::transparent);
+    if (isGuarded(&shown))
+        return image;
+    const Veil veil(shown);
     QPainter painter(&image);
     painter.translate(-part.topLeft());
     Renderer(painter, QRegion(QRectF({0, 0}, part.size()).toAlignedRect())).drawContent(shown, part);

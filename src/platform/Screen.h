@@ -19,8 +19,10 @@ public:
     static void press(QPointF at, int id = 0); // from the window, or from a test
     static void move(QPointF at, int id = 0);
     static void release(int id = 0);
-    static void cancel(); // all fingers: an alert came up, the window lost them
-    static void update(); // the layouts and refreshes that are due, now
+    static void cancel();                  // all fingers: an alert came up, the window lost them
+    static void type(const QString &text); // keys into the text box that has the focus; "\b" deletes
+    static void selectAll();               // in that text box
+    static void update();                  // the layouts and refreshes that are due, now
     static QImage picture(const View *view = nullptr,
                           const QRectF &area = {}); // as shown; area: the whole content of a scroll view
 };

@@ -1,5 +1,7 @@
 #include "platform/Slider.h"
 
+#include "platform/Pan.h"
+
 #include "platform/Colours.h"
 
 #include <QPainter>
@@ -17,6 +19,7 @@ Slider::Slider(const QRectF &frame)
     : View(frame), m_before(Colours::accent), m_after(Colours::track), m_pThumb(add<View>())
 {
     keepsTaps = true;
+    addGesture<Pan>()->cancelsTouches = false; // no scroll view around it takes the finger away
     m_pThumb->takesTouches = false;
     m_pThumb->setBackground(Qt::white);
     m_pThumb->setCorner(kThumb / 2);

@@ -251,21 +251,22 @@ void Table::placeRows()
 
     for (int row = first; row <= last; ++row) {
         const QRectF place(0, rows.tops[row], width, rows.height(row));
+        const bool comes = rows.isMoving && rows.added.contains(row);
         Cell *cell = rows.cells.shown(row);
         if (!cell) {
             withoutAnimation([&] {
                 cell = fetch(row);
-                if (!cell)
-                    return;
-                const bool isAdded = rows.added.contains(row);
-                cell->setFrame(rows.isMoving && !isAdded ? place.translated(0, -rows.grown) : place);
-                cell->setAlpha(rows.isMoving && isAdded ? 0 : 1);
+                if (cell)
+                    cell->setFrame(rows.isMoving && !comes ? place.translated(0, -rows.grown) : place);
+                if (cell && comes)
+                    cell->setAlpha(0);
             });
         }
         if (!cell)
             continue;
         cell->setFrame(place);
-        cell->setAlpha(1);
+        if (comes)
+            cell->setAlpha(1);
         cell->setLine(lines && row < rows.count() - 1 ? lineInset : -1);
     }
     rows.cells.tidy();
@@ -286,7 +287,11 @@ Cell *Table::fetch(int row)
 
 void Table::touchBegan(const Fingers &fingers)
 {
-    m_pRows->touched = rowAt(fingers.first().in(this));
+    m_pRows->touched = -1;
+    for (const View *view = fingers.first().view; view && view != this; view = view->parentView())
+        if (view->parentView() == this)
+            if (const auto *cell = dynamic_cast<const Cell *>(view))
+                m_pRows->touched = cell->row;
     if (m_pRows->touched < 0)
         ScrollView::touchBegan(fingers);
 }

@@ -36,7 +36,7 @@ TextLines::TextLines(const QString &text, const QFont &font, double width, int m
     const QString last = end < 0 ? whole.mid(start) : whole.mid(start, end - start) + QChar(0x2026);
     m_layout.setText(whole.left(start) +
                      QFontMetricsF(font).elidedText(last, Qt::ElideRight, width > 0 ? width : kNoWidth));
-    breakLines(width, most);
+    breakLines(width, most, true);
 }
 
 int TextLines::linesIn(double height, const QFont &font)
@@ -44,7 +44,7 @@ int TextLines::linesIn(double height, const QFont &font)
     return std::max(1, qRound(height / lineHeight(font)));
 }
 
-bool TextLines::breakLines(double width, int most)
+bool TextLines::breakLines(double width, int most, bool isShortened)
 {
     int end = 0;
     m_layout.beginLayout();
@@ -52,7 +52,8 @@ bool TextLines::breakLines(double width, int most)
         QTextLine line = m_layout.createLine();
         if (!line.isValid())
             break;
-        line.setLineWidth(width > 0 ? width : kNoWidth);
+        // A shortened end that is a hair too wide must not lose its last word.
+        line.setLineWidth(width > 0 && !(isShortened && row == most - 1) ? width : kNoWidth);
         // The letters stand as in a text document with lines of this height.
         line.setPosition({0, (row + 0.8) * m_dLineHeight - line.ascent()});
         end = line.textStart() + line.textLength();

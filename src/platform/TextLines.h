@@ -20,7 +20,7 @@ public:
     void paint(QPainter &painter, const QRectF &area, Qt::Alignment align) const;
 
 private:
-    bool breakLines(double width, int most); // false: text is left over
+    bool breakLines(double width, int most, bool isShortened = false); // false: text is left over
 
     QTextLayout m_layout;
     double m_dLineHeight;

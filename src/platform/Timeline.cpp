@@ -53,10 +53,12 @@ void Timeline::stop()
 
 void Timeline::restart()
 {
-    m_due.clear();
-    m_held.clear();
+    // A call may own the last share of an object that cancels calls as it goes: none is dropped inside these lists.
+    const auto due = std::exchange(m_due, {});
+    const auto held = std::exchange(m_held, {});
+    std::vector<std::function<void()>> posted;
     const std::lock_guard lock(m_mutex);
-    m_posted.clear();
+    posted.swap(m_posted);
     m_nNow = 0;
     m_frameTime = m_frameTime ? std::optional<qint64>(0) : std::nullopt;
     m_real.restart();
@@ -96,8 +98,15 @@ void Timeline::post(std::function<void()> call)
 void Timeline::cancel(const Calls *owner, const QString *name)
 {
     const auto isMeant = [&](const SharedDue &due) { return due->owner == owner && (!name || due->name == *name); };
-    std::erase_if(m_due, [&](const auto &entry) { return isMeant(entry.second); });
-    std::erase_if(m_held, isMeant);
+    std::vector<SharedDue> dropped; // after the lists are in order again: see restart()
+    const auto drop = [&](const SharedDue &due) {
+        if (!isMeant(due))
+            return false;
+        dropped.push_back(due);
+        return true;
+    };
+    std::erase_if(m_due, [&](const auto &entry) { return drop(entry.second); });
+    std::erase_if(m_held, drop);
 }
 
 bool Timeline::hasPosted() const

@@ -56,6 +56,12 @@ bool Touches::isNear(QPointF a, QPointF b, double distance)
     return std::hypot(a.x() - b.x(), a.y() - b.y()) <= distance;
 }
 
+std::set<const Gesture *> &Touches::known()
+{
+    static auto *known = new std::set<const Gesture *>; // outlives the static objects that hold views
+    return *known;
+}
+
 void Touches::press(QPointF at, int id)
 {
     const Turn turn;
@@ -126,6 +132,8 @@ void Touches::cancel()
     for (const auto &[id, track] : std::exchange(s_tracks, {})) {
         lose(*track);
         for (Gesture *gesture : std::vector(track->watchers)) {
+            if (!track->isWatchedBy(*gesture))
+                continue; // removed by the handler of another one
             gesture->m_fingers.clear();
             Touches::turn(*gesture, hasBegun(*gesture) ? Gesture::Cancelled : Gesture::Failed);
         }
@@ -175,6 +183,10 @@ void Touches::begin(Track &track, bool isLifted)
         return;
     double wait = 0;
     for (const Gesture *gesture : track.watchers) {
+        if (hasBegun(*gesture) && gesture->cancelsTouches) {
+            track.isLost = true; // another finger of a drag that is under way
+            return;
+        }
         if (!gesture->m_bTrying || gesture->phase != Gesture::Possible || isLifted)
             continue;
         if (gesture->delaysTouches)
@@ -234,7 +246,7 @@ void Touches::turn(Gesture &gesture, Gesture::Phase next)
 bool Touches::mayBegin(Gesture &gesture, Gesture::Phase next)
 {
     const auto tracks = tracksOf(gesture);
-    if (const Gesture *first = gesture.after) {
+    if (const Gesture *first = gesture.after; known().count(first)) {
         if (first->m_bTrying && first->phase == Gesture::Possible) {
             const bool isWaiting = std::any_of(s_waiting.begin(), s_waiting.end(),
                                                [&](const Waiting &waiting) { return waiting.gesture == &gesture; });

@@ -3,6 +3,7 @@
 #include "platform/Gesture.h"
 
 #include <map>
+#include <set>
 
 namespace plat {
 
@@ -20,6 +21,7 @@ public:
     static void release(int id);
     static void cancel();
 
+    static std::set<const Gesture *> &known(); // all that exist: the one that another waits for may have gone
     static void turn(Gesture &gesture, Gesture::Phase next);
     static void forget(Gesture &gesture); // it is going to be deleted
 

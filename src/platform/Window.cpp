@@ -114,7 +114,6 @@ private:
 Window::Window() : m_pStage(new QWidget(this)), m_pCanvas(new Canvas(*this))
 {
     setWindowTitle(QCoreApplication::applicationName());
-    setPalette(QColor(40, 40, 40)); // beside the screen
     m_calls.hear("deviceChanged", [this](const QVariantMap &) { takeScreen(); });
     takeScreen();
 }
@@ -174,6 +173,11 @@ void Window::changeEvent(QEvent *event)
         return;
     const Turn turn;
     Calls::tell(isMinimized() ? "appBehind" : "appInFront", {});
+}
+
+void Window::paintEvent(QPaintEvent *)
+{
+    QPainter(this).fillRect(rect(), QColor(40, 40, 40)); // beside the screen
 }
 
 void Window::resizeEvent(QResizeEvent *)

@@ -20,6 +20,7 @@ private slots:
     void tenStepsOfATenthAreOneSecond();
     void aCallInsideACallWaitsForTheNextPass();
     void callsEndWithTheirObject();
+    void aCallMayOwnWhatEndsOthers();
     void aNameEndsItsOwnCallsAlone();
     void repeatingCallsWaitForTheEndOfADrag();
     void callsFromOtherThreadsRunHere();
@@ -78,6 +79,21 @@ void tst_Clock::callsEndWithTheirObject()
     calls->every(0.1, [&] { ++run; });
     Clock::step(1);
     QCOMPARE(run, 1);
+}
+
+void tst_Clock::aCallMayOwnWhatEndsOthers()
+{
+    int run = 0;
+    Calls calls;
+    for (int i = 0; i < 20; ++i) {
+        const auto owned = std::make_shared<Calls>();
+        owned->after(0.1, [&] { ++run; });
+        calls.after(0.1, [owned] {});
+        owned->after(0.1, [&] { ++run; });
+    }
+    calls.cancelAll();
+    Clock::step(1);
+    QCOMPARE(run, 0);
 }
 
 void tst_Clock::aNameEndsItsOwnCallsAlone()

@@ -1,5 +1,6 @@
 #include "platform/Clock.h"
 #include "platform/ScrollView.h"
+#include "platform/Slider.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
@@ -83,6 +84,8 @@ private slots:
     void codeAndWheelZoom();
     void theWheelCountsAsADrag();
     void repeatingCallsMayWaitForTheFinger();
+    void aSecondFingerOfADragIsNoTouch();
+    void aSliderKeepsItsFinger();
 
 private:
     void drag(QPointF from, QPointF by, double seconds = 0.2, double rest = 0);
@@ -413,6 +416,29 @@ void tst_ScrollView::repeatingCallsMayWaitForTheFinger()
     Screen::release();
     Clock::step(0.25);
     QVERIFY(ticks > 0);
+}
+
+void tst_ScrollView::aSecondFingerOfADragIsNoTouch()
+{
+    Screen::press({150, 400}, 0);
+    Screen::move({150, 300}, 0);
+    Screen::press({100, 400}, 1);
+    Clock::step(1);
+    Screen::release(1);
+    Screen::release(0);
+    QCOMPARE(m_pPad->heard, "");
+}
+
+void tst_ScrollView::aSliderKeepsItsFinger()
+{
+    m_pScroll->setContent({2000, 400});
+    auto *slider = m_pScroll->add<plat::Slider>(QRectF(20, 100, 260, 40));
+    Screen::press({30, 220});
+    Clock::step(0.2);
+    Screen::move({150, 220});
+    Screen::release();
+    QCOMPARE(m_pScroll->offset(), QPointF());
+    QVERIFY(slider->value() > 0.3);
 }
 
 static const TestCase s_case = testCase<tst_ScrollView>();

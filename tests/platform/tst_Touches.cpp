@@ -61,6 +61,7 @@ private slots:
     void tapsOnAButtonDontCountAbove();
     void twoTapsOnOneViewBothFire();
     void aSingleTapWaitsForADoubleTap();
+    void aTapNeedNotWaitForOneThatHasGone();
     void aLongPressEndsTheTap();
     void theInnermostDragHasTheFinger();
     void gesturesMayAgreeToGoOnTogether();
@@ -219,6 +220,18 @@ void tst_Touches::aSingleTapWaitsForADoubleTap()
     m_pBench->tap(m_pPad);
     Clock::step(1);
     QCOMPARE(taps, "121");
+}
+
+void tst_Touches::aTapNeedNotWaitForOneThatHasGone()
+{
+    int taps = 0;
+    View *label = m_pForm->add<View>(QRectF(0, 0, 50, 50));
+    Tap *tap = m_pPad->addGesture<Tap>();
+    tap->onChange = [&](Gesture &) { ++taps; };
+    tap->after = label->addGesture<Tap>();
+    label->remove();
+    m_pBench->tap(m_pPad);
+    QCOMPARE(taps, 1);
 }
 
 void tst_Touches::aLongPressEndsTheTap()

@@ -1,4 +1,5 @@
 #include "platform/Clock.h"
+#include "platform/Renderer.h"
 #include "platform/View.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -58,6 +59,10 @@ private slots:
     void aHalfTransparentViewBlendsAsOnePicture();
     void aWideningViewIsWipedIn();
     void perspectiveMakesFarThingsSmall();
+    void aShadowFollowsWhatIsInside();
+    void roundedCornersCutWhatIsInside();
+    void aPictureCoversWhatIsScrolledAway();
+    void guardedViewsShowOnTheScreenAlone();
     void removingTwiceIsHarmless();
 };
 
@@ -222,6 +227,76 @@ void tst_View::perspectiveMakesFarThingsSmall()
     page->setPose({.turnY = -M_PI / 4}); // the left edge goes away, the right one comes nearer
     QVERIFY(page->map({0, 200}, nullptr).y() < 500);
     QVERIFY(page->map({390, 200}, nullptr).y() > 500);
+}
+
+void tst_View::aShadowFollowsWhatIsInside()
+{
+    Bench bench;
+    View *group = bench.screen().add<View>(QRectF(20, 20, 100, 100));
+    group->setShadow(1, {20, 0}, 0);
+    QCOMPARE(bench.pixel(130, 50), QColor(Qt::white)); // it shows nothing yet
+    View *label = group->add<View>(QRectF(80, 20, 20, 20));
+    label->setBackground(Qt::red);
+    QCOMPARE(bench.pixel(130, 50), QColor(Qt::black));
+    label->setFrame({80, 60, 20, 20});
+    QCOMPARE(bench.pixel(130, 50), QColor(Qt::white));
+    QCOMPARE(bench.pixel(130, 90), QColor(Qt::black));
+
+    // It lies below the whole view, also while that fades.
+    group->setBackground(Qt::white);
+    group->setAlpha(0.5);
+    QCOMPARE(bench.pixel(60, 50), QColor(Qt::white));
+}
+
+void tst_View::roundedCornersCutWhatIsInside()
+{
+    Bench bench;
+    View *frame = bench.screen().add<View>(QRectF(20, 20, 100, 100));
+    frame->setCorner(50);
+    View *picture = frame->add<View>(QRectF(-10, -10, 120, 120));
+    picture->setBackground(Qt::blue);
+    QCOMPARE(bench.pixel(25, 25), QColor(Qt::blue));
+    frame->setClips(true);
+    QCOMPARE(bench.pixel(25, 25), QColor(Qt::white));
+    QCOMPARE(bench.pixel(70, 70), QColor(Qt::blue));
+    QSet<QRgb> edge;
+    for (int x = 20; x < 60; ++x)
+        edge << bench.pixel(x, 30).rgb();
+    QVERIFY(edge.size() > 2); // smooth
+}
+
+void tst_View::aPictureCoversWhatIsScrolledAway()
+{
+    Bench bench;
+    View *list = bench.screen().add<View>(QRectF(0, 0, 100, 50));
+    list->setClips(true);
+    list->setBackground(Qt::yellow);
+    list->add<View>(QRectF(0, 180, 100, 20))->setBackground(Qt::red);
+    const QImage all = Screen::picture(list, {0, 0, 100, 200});
+    QCOMPARE(all.size(), QSize(200, 400)); // two pixels a point
+    QCOMPARE(all.pixelColor(100, 300), QColor(Qt::yellow));
+    QCOMPARE(all.pixelColor(100, 380), QColor(Qt::red));
+}
+
+void tst_View::guardedViewsShowOnTheScreenAlone()
+{
+    Bench bench;
+    View *fading = bench.screen().add<View>(QRectF(0, 0, 100, 100)); // is kept as a picture
+    fading->setAlpha(0.5);
+    View *secret = fading->add<View>(QRectF(0, 0, 50, 50));
+    secret->setBackground(Qt::black);
+    secret->setGuarded(true);
+    const auto onScreen = [&] {
+        QImage image(100, 100, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&image);
+        plat::Renderer(painter).draw(bench.screen());
+        return image.pixelColor(25, 25);
+    };
+    for (int i = 0; i < 2; ++i) {
+        QVERIFY(onScreen().red() < 130);
+        QCOMPARE(bench.pixel(25, 25), QColor(Qt::white));
+    }
+    QCOMPARE(Screen::picture(secret).pixelColor(25, 25).alpha(), 0);
 }
 
 void tst_View::removingTwiceIsHarmless()

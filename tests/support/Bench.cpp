@@ -3,19 +3,16 @@
 #include "platform/Cameras.h"
 #include "platform/Clock.h"
 #include "platform/Contacts.h"
-#include "platform/HostView.h"
 #include "platform/Location.h"
 #include "platform/Notifications.h"
 #include "platform/OtherApps.h"
 #include "platform/Sounds.h"
 #include "platform/Speech.h"
-#include "platform/TextBox.h"
 #include "platform/Timeline.h"
 
 #include <QCoreApplication>
 #include <QDir>
 #include <QElapsedTimer>
-#include <QKeyEvent>
 #include <QTest>
 
 namespace plat {
@@ -23,16 +20,6 @@ namespace plat {
 namespace {
 
 const double g_frame = 1 / 60.;
-
-QWidget *editorIn(const View &view)
-{
-    if (const auto *host = dynamic_cast<const HostView *>(&view))
-        return host->widget();
-    for (const View *inner : view.views())
-        if (QWidget *editor = editorIn(*inner))
-            return editor;
-    return nullptr;
-}
 
 } // namespace
 
@@ -112,13 +99,7 @@ void Bench::drag(View *view, QPointF by, double seconds)
 void Bench::type(const QString &text)
 {
     for (const QChar letter : text) {
-        const TextBox *box = TextBox::focused();
-        QWidget *editor = box ? editorIn(*box) : nullptr;
-        if (!editor)
-            return;
-        const int key = letter == '\n' ? Qt::Key_Return : 0;
-        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier, letter);
-        QCoreApplication::sendEvent(editor, &press);
+        Screen::type(letter);
         Clock::step(g_frame);
     }
 }

@@ -79,10 +79,15 @@ void TestForm::open()
 
 int TestForm::raisedCount(int eventId) const
 {
-    const auto symbol = m_variables.find(counterOf(eventId));
+    return value(counterOf(eventId)).toInt();
+}
+
+QString TestForm::value(const QString &variable) const
+{
+    const auto symbol = m_variables.find(variable);
     if (symbol == m_variables.end())
-        qFatal("Event %d is not counted", eventId);
-    return document->getSymbolValue(*symbol).toInt();
+        qFatal("The script has no variable %s", qPrintable(variable));
+    return document->getSymbolValue(*symbol);
 }
 
 CAtom *TestForm::addWidget(const std::shared_ptr<sample::Widget> &widget)

@@ -75,6 +75,7 @@ public:
     // How often the script was called for an event, of whatever widget. Events that the form's own script answers are
     // not counted.
     int raisedCount(int eventId) const;
+    QString value(const QString &variable) const; // of the script
 
     plat::Bench bench;
     TestScreen screen;

@@ -1,13 +1,11 @@
 #include "support/TestCase.h"
 
 #include "foundation/RuntimeClasses.h"
+#include "platform/Program.h"
 
-#include <QApplication>
 #include <QTest>
 
 #include <vector>
-
-#include <sys/resource.h>
 
 namespace {
 
@@ -15,12 +13,6 @@ std::vector<std::function<std::unique_ptr<QObject>()>> &cases()
 {
     static std::vector<std::function<std::unique_ptr<QObject>()>> all;
     return all;
-}
-
-void setWhenMissing(const char *name, const char *value)
-{
-    if (!qEnvironmentVariableIsSet(name))
-        qputenv(name, value);
 }
 
 } // namespace
@@ -43,19 +35,7 @@ TestCase::TestCase(std::function<std::unique_ptr<QObject>()> make)
 
 int main(int argc, char **argv)
 {
-    // Scripts may call 1,700 functions deep.
-    const rlimit stack{64 << 20, 64 << 20};
-    setrlimit(RLIMIT_STACK, &stack);
-
-    qunsetenv("DISPLAY");
-    setWhenMissing("QT_QPA_PLATFORM", "offscreen");
-    setWhenMissing("QT_QUICK_BACKEND", "software");
-    setWhenMissing("QT_MEDIA_BACKEND", "ffmpeg");
-    setWhenMissing("QT_XCB_GL_INTEGRATION", "none");
-    setWhenMissing("QT_FONT_DPI", "96");
-    setWhenMissing("QTWEBENGINE_DISABLE_SANDBOX", "1");
-    QApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
-    QApplication application(argc, argv);
+    const plat::Program program(argc, argv, false);
     registerFoundationClasses();
 
     int failed = cases().empty();

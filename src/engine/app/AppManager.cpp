@@ -120,16 +120,16 @@ std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
     return setting->loadApp(appId) ? setting : nullptr;
 }
 
-bool AppManager::install(const QString &packagePath, const MarketAppInfo *info)
+QString AppManager::installPackage(const QString &packagePath, const MarketAppInfo *info)
 {
     std::shared_ptr<AppSetting> setting = AppInstaller().install(packagePath);
     if (!setting)
-        return false;
+        return "";
     if (info) {
         setting->setVersion(info->version);
         if (info->fileName.endsWith(".ipa") && info->appId != setting->appId()) {
             if (!AppInstaller().rename(setting->appId(), info->appId))
-                return false;
+                return "";
             setting->setAppId(info->appId);
             setting->setAppName(info->appName);
             setting->setAppPackage(info->appPackage);
@@ -141,11 +141,11 @@ bool AppManager::install(const QString &packagePath, const MarketAppInfo *info)
         !db.execute("INSERT OR REPLACE INTO app VALUES (?, ?, ?, ?, ?, ?, ?)",
                     {setting->appId(), setting->appName(), setting->appPackage(), setting->version(),
                      setting->createdate(), setting->isFolbry() ? 1 : 0, packagePath}))
-        return false;
+        return "";
     plat::Defaults::set("showstartlogo", setting->startLogo());
     plat::Pasteboard::setItems({{{"public.utf8-plain-text", setting->appPackage().toUtf8()}}},
                                "ipaPackingApp.packageName");
-    return true;
+    return setting->appId();
 }
 
 std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &zipPath)

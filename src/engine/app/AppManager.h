@@ -19,7 +19,11 @@ public:
     std::vector<std::shared_ptr<AppSetting>> getInstalledAppList() { return getInstalledList(false); }
     std::vector<std::shared_ptr<AppSetting>> getInstalledBookList() { return getInstalledList(true); }
     std::shared_ptr<AppSetting> getInstalledApp(const QString &appId); // nullptr: not installed
-    [[nodiscard]] bool install(const QString &packagePath, const MarketAppInfo *info = nullptr);
+    [[nodiscard]] bool install(const QString &packagePath, const MarketAppInfo *info = nullptr)
+    {
+        return !installPackage(packagePath, info).isEmpty();
+    }
+    QString installPackage(const QString &packagePath, const MarketAppInfo *info = nullptr); // the app's id, "": failed
     std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
     [[nodiscard]] bool removeApp(const QString &appId);
     void removeInstalledApps(); // keeps their local databases for the next installation

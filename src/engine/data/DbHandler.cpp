@@ -1,94 +1,134 @@
 #include "engine/data/DbHandler.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/LocalDbService.h"
+#include "engine/data/RemoteDbJsonService.h"
+#include "engine/data/SqlPieces.h"
+#include "foundation/VxLog.h"
 
-std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &) const
+namespace {
+
+std::unique_ptr<DbService> serviceFor(const DbHandler &handler, const DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::getDbService");
-    return {};
+    std::unique_ptr<DbService> service = handler.getDbService(source);
+    service->setRequestInfo(info);
+    return service;
 }
 
-QString DbHandler::openScalar(const QString &, DataSourceInfo &, const RequestInfo &)
+// Logs the statement and has a service run it; an empty one answers as if nothing was found or done.
+template <class Call>
+auto run(const DbHandler &handler, const QString &label, const QString &sql, const DataSourceInfo &source,
+         const RequestInfo &info, Call call) -> decltype(call(std::declval<DbService &>()))
 {
-    notBuilt("DbHandler::openScalar");
-    return {};
+    VxLog::info(label + " - " + loggedSql(sql, source));
+    if (sql.isEmpty())
+        return {};
+    return call(*serviceFor(handler, source, info));
 }
 
-std::optional<QStringList> DbHandler::openRow(const QString &, DataSourceInfo &, const RequestInfo &)
+} // namespace
+
+std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source) const
 {
-    notBuilt("DbHandler::openRow");
-    return {};
+    if (source.isLocalDb())
+        return std::make_unique<LocalDbService>();
+    std::unique_ptr<DbService> service;
+    if (m_pAppSetting && m_pAppSetting->isJSONServer())
+        service = std::make_unique<RemoteDbJsonService>();
+    else
+        service = std::make_unique<RemoteDbService>();
+    if (m_pAppSetting) {
+        service->setServerUri(m_pAppSetting->serverUri());
+        service->setJsessionid(m_pAppSetting->getJsessionid());
+    }
+    return service;
 }
 
-std::shared_ptr<VxDataTable> DbHandler::openDataTable(const QString &, DataSourceInfo &, const RequestInfo &)
+QString DbHandler::openScalar(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::openDataTable");
-    return {};
+    return run(*this, "Query(openScalar)", sql, source, info,
+               [&](DbService &service) { return service.openScalar(sql, source); });
 }
 
-std::shared_ptr<VxDataTable> DbHandler::openCursor(const QString &, DataSourceInfo &, const RequestInfo &)
+std::optional<QStringList> DbHandler::openRow(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::openCursor");
-    return {};
+    return run(*this, "Query(openRow)", sql, source, info,
+               [&](DbService &service) { return service.openRow(sql, source); });
 }
 
-std::shared_ptr<VxDataTable> DbHandler::nextCursor(const QString &, DataSourceInfo &, const RequestInfo &)
+std::shared_ptr<VxDataTable> DbHandler::openDataTable(const QString &sql, DataSourceInfo &source,
+                                                      const RequestInfo &info)
 {
-    notBuilt("DbHandler::nextCursor");
-    return {};
+    return run(*this, "Query(openDataTable)", sql, source, info,
+               [&](DbService &service) { return service.openDataTable(sql, source); });
 }
 
-std::shared_ptr<VxDataTable> DbHandler::procedure(const QString &, QList<ProcedureParam> &, DataSourceInfo &,
-                                                  const RequestInfo &)
+std::shared_ptr<VxDataTable> DbHandler::openCursor(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::procedure");
-    return {};
+    return run(*this, "Query(openCursor)", sql, source, info,
+               [&](DbService &service) { return service.openCursor(sql, source); });
 }
 
-QByteArray DbHandler::openBlob(const QString &, DataSourceInfo &, const RequestInfo &)
+std::shared_ptr<VxDataTable> DbHandler::nextCursor(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::openBlob");
-    return {};
+    return run(*this, "Query(nextCursor)", sql, source, info,
+               [&](DbService &service) { return service.nextCursor(sql, source); });
 }
 
-bool DbHandler::execute(const QString &, DataSourceInfo &, const RequestInfo &)
+std::shared_ptr<VxDataTable> DbHandler::procedure(const QString &name, QList<ProcedureParam> &params,
+                                                  DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::execute");
-    return {};
+    return run(*this, "Query(procedure)", name, source, info,
+               [&](DbService &service) { return service.procedure(name, params, source); });
 }
 
-QString DbHandler::executeKey(const QString &, DataSourceInfo &, const RequestInfo &)
+QByteArray DbHandler::openBlob(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::executeKey");
-    return {};
+    return run(*this, "Query(openBlob)", sql, source, info,
+               [&](DbService &service) { return service.openBlob(sql, source); });
 }
 
-bool DbHandler::executeBlob(const QByteArray &, const QString &, const QString &, int, const QString &, const QString &,
-                            const QString &, DataSourceInfo &, const RequestInfo &)
+bool DbHandler::execute(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::executeBlob");
-    return {};
+    return run(*this, "Query(execute)", sql, source, info,
+               [&](DbService &service) { return service.execute(sql, source); });
 }
 
-void DbHandler::closeCursor(DataSourceInfo &, const RequestInfo &)
+QString DbHandler::executeKey(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::closeCursor");
+    return run(*this, "Query(executeKey)", sql, source, info,
+               [&](DbService &service) { return service.executeKey(sql, source); });
 }
 
-void DbHandler::executeTransactionService(const QString &, DataSourceInfo &, const RequestInfo &)
+bool DbHandler::executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
+                            const QString &tableName, const QString &fieldName, const QString &whereClause,
+                            DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::executeTransactionService");
+    return serviceFor(*this, source, info)
+        ->executeBlob(bytes, atomType, varName, dbIndex, tableName, fieldName, whereClause, source);
 }
 
-std::shared_ptr<VxDataTable> DbHandler::dbBlockSearch(const QString &, DataSourceInfo &, const RequestInfo &,
-                                                      const QString &, int)
+void DbHandler::closeCursor(DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::dbBlockSearch");
-    return {};
+    serviceFor(*this, source, info)->closeCursor(source);
 }
 
-QString DbHandler::getOpenBlob(const QString &, DataSourceInfo &, const RequestInfo &)
+void DbHandler::executeTransactionService(const QString &eventName, DataSourceInfo &source, const RequestInfo &info)
 {
-    notBuilt("DbHandler::getOpenBlob");
-    return {};
+    serviceFor(*this, source, info)->executeTransactionService(eventName, source);
+}
+
+std::shared_ptr<VxDataTable> DbHandler::dbBlockSearch(const QString &sql, DataSourceInfo &source,
+                                                      const RequestInfo &info, const QString &eventName, int blockSize)
+{
+    return run(*this, QStringLiteral("Query(%1)[%2]").arg(eventName).arg(blockSize), sql, source, info,
+               [&](DbService &service) { return service.dbBlockSearch(sql, source, eventName, blockSize); });
+}
+
+QString DbHandler::getOpenBlob(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
+{
+    const QString query = run(*this, "Query(getOpenBlob)", sql, source, info,
+                              [&](DbService &service) { return service.getOpenBlob(sql, source); });
+    return query.isNull() ? "" : query;
 }

@@ -1,21 +1,29 @@
 #include "engine/data/DbLib.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DbHandler.h"
+#include "engine/data/QueryStart.h"
 
-bool DbLib::isCommonSql(const QString &)
+bool DbLib::isCommonSql(const QString &sql)
 {
-    notBuilt("DbLib::isCommonSql");
-    return {};
+    return sql.contains(u'[') || sql.contains(QLatin1String("_OWNER_")) || sql.contains(QStringLiteral("#DB오너"));
 }
 
-QString DbLib::getDbmsQuery(const QString &, const DataSourceInfo &, AppSetting *)
+QString DbLib::getDbmsQuery(const QString &sql, const DataSourceInfo &source, AppSetting *appSetting)
 {
-    notBuilt("DbLib::getDbmsQuery");
-    return {};
+    QStringList owners;
+    if (appSetting)
+        for (const auto &other : appSetting->getDataSourceInfoList())
+            owners.append(other ? other->owner() : QString());
+    QueryStart start;
+    start.setOwnerList(owners);
+    return start.doMakeQuery(sql, source.getDbKind(), source.owner());
 }
 
-QByteArray DbLib::getBlob(const QString &, const QString &, const QString &, DataSourceInfo &, AppSetting *)
+QByteArray DbLib::getBlob(const QString &field, const QString &table, const QString &where, DataSourceInfo &source,
+                          AppSetting *appSetting)
 {
-    notBuilt("DbLib::getBlob");
-    return {};
+    const QString sql = QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(field, table, where);
+    return DbHandler(appSetting).openBlob(sql, source, RequestInfo("modelUID", "modelTitle", "atomVar"));
 }

@@ -1,19 +1,21 @@
 #pragma once
 
+#include "engine/data/RecordFile.h"
+
 #include <QList>
 #include <QString>
 #include <QStringList>
 
 #include <optional>
 
-class CAtom;
 class CTransXMgr;
 
-// The value that the server checks for duplicates before it inserts a record.
+// The key of a new record. In the statement it stands as 'prefix[<value>]', or as the number [<value>]; the server, or
+// the file on this device, gets it without the markers.
 struct DupulicateField
 {
-    QString fieldValue;
-    QString prefix; // the fixed beginning of the key
+    QString fieldValue; // without prefix
+    QString prefix;     // the fixed beginning of the key
 };
 
 // Who asks, and what a record write carries beside its statement: the context of one database call.
@@ -28,9 +30,9 @@ struct RequestInfo
     QString modelTitle;
     QString atomVar;
     QString eventName;
-    QStringList saRealSQLs;         // the statements of a write that goes out as one request
-    QList<QList<CAtom *>> atomList; // for each statement the widgets whose files travel with it
+    QStringList saRealSQLs;            // the statements of a write that goes out as one request, named "multiQurey"
+    QList<QList<RecordFile>> atomList; // for each statement the files that travel with it
     QString tableName;
-    std::optional<DupulicateField> dupulicateField;
-    CTransXMgr *pTransXMgr = nullptr; // of the form
+    std::optional<DupulicateField> dupulicateField; // of an INSERT with such a key, on this device too
+    CTransXMgr *pTransXMgr = nullptr;               // of the form
 };

@@ -22,12 +22,12 @@ void AtomList::addRange(const AtomList &others)
 
 void AtomList::removeAt(int index)
 {
-    take(index);
+    CAtom::letGo(take(index));
 }
 
 void AtomList::remove(const CAtom *atom)
 {
-    take(find(atom));
+    removeAt(find(atom));
 }
 
 std::shared_ptr<CAtom> AtomList::take(int index)
@@ -48,6 +48,6 @@ std::shared_ptr<CAtom> AtomList::take(int index)
 void AtomList::removeAll()
 {
     m_atoms.clear();
-    // A widget that goes may look for itself here.
-    std::vector<std::shared_ptr<CAtom>>().swap(m_kept);
+    for (std::shared_ptr<CAtom> &atom : std::exchange(m_kept, {})) // a widget that goes may look for itself here
+        CAtom::letGo(std::move(atom));
 }

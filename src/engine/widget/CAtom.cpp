@@ -8,17 +8,18 @@
 #include "platform/Device.h"
 #include "platform/Turn.h"
 
-CAtom::Stay::Stay(CAtom *atom)
+CAtom::Stay::Stay(CAtom *atom) : m_atom(shared(atom))
 {
-    if (!atom)
-        return;
-    m_atom = atom->weak_from_this().lock();
-    if (atom->getDocument())
+    if (m_atom)
+        ++m_atom->m_nStays;
+    if (atom && atom->getDocument())
         m_form = atom->getDocument()->weak_from_this().lock();
 }
 
 CAtom::Stay::~Stay()
 {
+    if (m_atom)
+        --m_atom->m_nStays;
     // Nobody else wants them any more, but the functions that brought us here still use them.
     if (m_atom.use_count() == 1)
         plat::Turn::discard(std::move(m_atom));
@@ -34,12 +35,30 @@ CAtom::CAtom() : m_oaProcessing(std::make_shared<CObArray>()), m_pAttrib(std::ma
 
 CAtom::~CAtom()
 {
-    if (m_objDoc)
-        m_objDoc->forgetAtom(this);
+    leaveForm();
     if (m_pAttrib && m_pAttrib->getTargetAtom() == this)
         m_pAttrib->setTargetAtom(nullptr); // row copies and other users of the record may stay
+}
+
+void CAtom::leaveForm()
+{
+    if (m_objDoc)
+        m_objDoc->forgetAtom(this);
     CAtom::removeControl();
     dropView();
+}
+
+void CAtom::letGo(std::shared_ptr<CAtom> atom)
+{
+    if (!atom || atom.use_count() > 1 + atom->m_nStays)
+        return; // others keep it
+    std::shared_ptr<ISerializeX> form = atom->m_objDoc ? atom->m_objDoc->weak_from_this().lock() : nullptr;
+    if (!form)
+        return; // which is going itself, with all that it has
+    atom->leaveForm();
+    atom->m_bHasLeft = true;
+    plat::Turn::discard(std::move(atom));
+    plat::Turn::discard(std::move(form)); // after the widget
 }
 
 void CAtom::serialize(CArchiveX &archive)

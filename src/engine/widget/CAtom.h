@@ -66,6 +66,10 @@ public:
     ~CAtom() override;
     void serialize(CArchiveX &archive) override;
     virtual bool copy(const CAtom *source, int copyOption); // option 1: a working copy for a list row
+    // Its owner gives it up. It leaves its form at once, and the memory when the present event is over, since others may
+    // still walk through the widgets that they found.
+    static void letGo(std::shared_ptr<CAtom> atom);
+    bool hasLeft() const { return m_bHasLeft; }
 
     // What the archive gave
 
@@ -358,7 +362,7 @@ public:
         Q_DISABLE_COPY(Stay)
 
     private:
-        std::shared_ptr<ISerializeX> m_atom;
+        std::shared_ptr<CAtom> m_atom;
         std::shared_ptr<ISerializeX> m_form;
     };
 
@@ -401,6 +405,7 @@ private:
     void raiseInRow(int eventId);
     void callHandler(const QString &name, const CVarArrayX &args, VariantX &result);
 
+    void leaveForm();
     CAtom *getRowHost() const;
     bool setControl(std::unique_ptr<plat::View> control);
     void dropView();
@@ -430,5 +435,7 @@ private:
     bool m_bDoBoundsStatus = false;
     bool m_bNotClearField = false;
     std::function<void()> m_atomExecuteAnimation;
+    int m_nStays = 0;
+    bool m_bHasLeft = false;
     QPointer<plat::View> m_pControl; // belongs to the view that it stands in
 };

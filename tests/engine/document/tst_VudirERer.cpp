@@ -46,7 +46,7 @@ class Radio : public Touch, public RadioMember
     STORED_CLASS(Radio, Touch)
 public:
     RadioMember *asRadioMember() override { return this; }
-    bool isGroup() const override { return getAttrib()->getRefProperVar() == "start"; }
+    bool isGroup() const override { return getRefProperVar() == "start"; }
     bool isNotDefaultValue() const override { return false; }
     void setIsCheckedStatus(bool checked) override { isChecked = checked; }
     void setGroupName(const QString &name) override { groupName = name; }

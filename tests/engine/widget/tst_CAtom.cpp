@@ -1,4 +1,5 @@
 #include "TestWidgets.h"
+#include "engine/document/DocumentClasses.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -48,6 +49,7 @@ void tst_CAtom::record()
     CArchiveX archive(bytes.int32(4711).file());
     archive.serializeVersionMap();
 
+    registerDocumentClasses();
     registerWidgetClasses();
     Card card;
     card.serialize(archive);

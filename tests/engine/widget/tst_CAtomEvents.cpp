@@ -36,6 +36,7 @@ private slots:
     void rowEvents();
     void removalInItsOwnEvent_data();
     void removalInItsOwnEvent();
+    void removalWhileThePageIsWalked();
     void callsThatComeTooLate();
     void ripple();
 
@@ -180,12 +181,14 @@ void tst_CAtomEvents::removalInItsOwnEvent()
 
     Card::gone = 0;
     card->onClick = [&] {
-        if (what == "itself" || what == "all")
+        if (what == "itself" || what == "all") {
             page->remove(card);
+            QVERIFY(!form.document->getAtomByVaName("CARD"));
+        }
         if (what == "neighbour" || what == "all") {
             page->remove(neighbour);
-            QVERIFY(!card->getReceiveAtom());
             QVERIFY(!form.document->getAtomByVaName("NEIGHBOUR"));
+            QVERIFY(!card->getReceiveAtom());
         }
         if (what == "list" || what == "all")
             page->remove(rows);
@@ -199,6 +202,23 @@ void tst_CAtomEvents::removalInItsOwnEvent()
     QCOMPARE(Card::gone, gone);
     form.bench.tap(&form.bench.screen(), {30, 30}); // where its view was
     form.bench.step(1);
+}
+
+void tst_CAtomEvents::removalWhileThePageIsWalked()
+{
+    TestForm form;
+    auto *card = form.add<Card>(CardDescription("CARD"));
+    auto *neighbour = form.add<Card>(CardDescription("NEIGHBOUR", {20, 100, 200, 60}));
+    card->onClick = [&] {
+        form.document->getFirstView()->getAtomList()->remove(neighbour);
+        QVERIFY(!form.document->getAtomByVaName("NEIGHBOUR"));
+        QCOMPARE(form.document->getOrderAtom()->getCount(), 1);
+    };
+    Card::gone = 0;
+    const plat::Finger touch{.at = card->getAtomView()->map({50, 30}, nullptr)};
+    QVERIFY(form.document->hitTestEnded({touch})); // the page asks one widget after the other
+    form.bench.step();
+    QCOMPARE(Card::gone, 1);
 }
 
 void tst_CAtomEvents::callsThatComeTooLate()

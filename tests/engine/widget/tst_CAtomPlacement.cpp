@@ -1,5 +1,6 @@
 #include "TestWidgets.h"
 #include "engine/document/FrameAttrib.h"
+#include "foundation/SystemLib.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -12,6 +13,8 @@ class tst_CAtomPlacement : public QObject
 private slots:
     void bottomBar_data();
     void bottomBar();
+    void statusBarGap_data();
+    void statusBarGap();
     void placedAgain();
     void drawing();
     void inListRows();
@@ -46,6 +49,32 @@ void tst_CAtomPlacement::bottomBar()
     // A script gives places on the form, whatever bar the widget stands in.
     card->set_AtomProperty(251, CVarArrayX::arguments({1095}), VariantX(place.top()));
     QCOMPARE(card->getAtomView()->frame(), frame);
+}
+
+void tst_CAtomPlacement::statusBarGap_data()
+{
+    QTest::addColumn<int>("version");
+    QTest::addColumn<int>("flags");
+    QTest::addColumn<int>("gap");
+    const int bar = int(SystemLib::statusBarHeight());
+    QTest::newRow("an old form was designed for 40 points") << 101 << 0 << 40 - bar;
+    QTest::newRow("a newer one says for how many") << 103 << 0 << 25 - bar;
+    QTest::newRow("no status bar") << 103 << int(sample::Frame::NoStatusBar) << 0;
+}
+
+void tst_CAtomPlacement::statusBarGap()
+{
+    QFETCH(int, version);
+    QFETCH(int, flags);
+    QFETCH(int, gap);
+    sample::Form described("Test");
+    described.versions["__FA80"] = version;
+    described.frame.flags = unsigned(flags);
+    described.frame.statusBarHeight = 25;
+    TestForm form(std::move(described));
+    const auto *card = form.add<Card>(CardDescription("CARD"));
+    QCOMPARE(card->getStatusBarGap(), gap);
+    QCOMPARE(card->getMainViewHeight(), form.document->getFrameAttrib()->getFrameSize().Height() - gap);
 }
 
 void tst_CAtomPlacement::placedAgain()

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/Calls.h"
+
+#include <QVariantMap>
+
+#include <memory>
+
+class LauncherViewController;
+
+// Starts the program's first screen, and hands on what the system tells the program: opened addresses, notifications,
+// the address for push messages.
+class AppDelegate
+{
+public:
+    AppDelegate();
+    ~AppDelegate();
+    Q_DISABLE_COPY(AppDelegate)
+
+    void didFinishLaunching(const QString &appFileName, const QString &appName);
+
+private:
+    void initNotification();
+    void receiveNotification(const QVariantMap &payload, bool isTapped);
+    static QString receiveNotificationBodyData(const QString &body); // its parameter, "": none
+
+    std::shared_ptr<LauncherViewController> m_viewController;
+    plat::Calls m_calls;
+};

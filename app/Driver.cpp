@@ -1,0 +1,199 @@
+#include "Driver.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
+#include "host/ModelViewController.h"
+#include "launcher/VeltraViewController.h"
+#include "platform/Alert.h"
+#include "platform/Clock.h"
+#include "platform/Screen.h"
+#include "platform/TextBox.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QThread>
+
+#include <cstdio>
+
+namespace {
+
+constexpr double frame = 1 / 60.0;
+
+void print(QString text)
+{
+    text.replace('\\', "\\\\").replace('\n', "\\n").replace('\r', "\\r");
+    std::printf("%s\n", text.toUtf8().constData());
+    std::fflush(stdout);
+}
+
+} // namespace
+
+bool Driver::run(const QString &line)
+{
+    m_strFault.clear();
+    const QStringList words = line.split(' ', Qt::SkipEmptyParts);
+    const QString step = words.value(0);
+    const QString name = words.value(1);
+    if (step == "wait")
+        wait();
+    else if (step == "tap")
+        tap(words.mid(1));
+    else if (step == "type")
+        type(name, line.section(' ', 2, -1, QString::SectionSkipEmpty));
+    else if (step == "value")
+        value(name);
+    else if (step == "alert")
+        alert();
+    else if (step == "answer")
+        answer(name);
+    else if (step == "advance")
+        advance(name.toDouble() / 1000);
+    else if (step == "shot")
+        shot(name);
+    else if (step == "close")
+        close();
+    else if (!step.isEmpty() && !step.startsWith('#'))
+        fail("unknown step " + step);
+    return m_strFault.isEmpty();
+}
+
+// Requests and web pages answer in real time, all else by the clock.
+void Driver::advance(double seconds)
+{
+    do {
+        while (plat::Clock::isBusy()) {
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+            plat::Clock::step(0);
+            QThread::msleep(1);
+        }
+        const double step = qMin(seconds, frame);
+        plat::Clock::step(step);
+        seconds -= step;
+    } while (seconds > 0);
+}
+
+void Driver::wait()
+{
+    static constexpr double longest = 30;
+    for (double waited = 0; waited < longest; waited += frame) {
+        advance(frame);
+        const ModelViewController *front = VeltraViewController::frontForm();
+        const bool isStarting = front && !front->isLoadedForm();
+        if (!plat::Clock::isBusy() && !plat::Clock::isWaiting() && !isStarting)
+            return;
+    }
+}
+
+void Driver::tap(const QStringList &words)
+{
+    if (words.size() == 2) {
+        tapAt({words[0].toDouble(), words[1].toDouble()});
+        return;
+    }
+    const CAtom *atom = widget(words.value(0));
+    const QPointF point = atom ? middleOf(*atom) : QPointF();
+    if (m_strFault.isEmpty())
+        tapAt(point);
+}
+
+void Driver::tapAt(QPointF point)
+{
+    plat::Screen::press(point);
+    advance(0.05);
+    plat::Screen::release();
+    advance(frame);
+}
+
+void Driver::type(const QString &name, const QString &text)
+{
+    tap({name});
+    if (!m_strFault.isEmpty())
+        return;
+    plat::TextBox *box = plat::TextBox::focused();
+    if (!box) {
+        fail(name + " takes no text");
+        return;
+    }
+    plat::Screen::selectAll();
+    plat::Screen::type(text.isEmpty() ? QStringLiteral("\b") : text);
+    if (plat::TextBox::focused())
+        plat::TextBox::focused()->leave();
+    advance(frame);
+}
+
+void Driver::value(const QString &name)
+{
+    if (const CAtom *atom = widget(name))
+        print(atom->getContentString(false));
+}
+
+void Driver::alert()
+{
+    const plat::Alert *shown = plat::shownAlert();
+    if (!shown) {
+        print("none");
+        return;
+    }
+    QStringList parts{shown->title, shown->text, '[' + shown->buttons.join("] [") + ']'};
+    parts.removeAll("");
+    print(parts.join(" | "));
+}
+
+void Driver::answer(const QString &button)
+{
+    const plat::Alert *shown = plat::shownAlert();
+    bool isNumber = false;
+    const int number = button.toInt(&isNumber);
+    if (!shown || !isNumber || number < 0 || number >= qMax(1, int(shown->buttons.size()))) {
+        fail(shown ? "the alert has no button " + button : QString("no alert shows"));
+        return;
+    }
+    plat::answer(number);
+    advance(frame);
+}
+
+void Driver::shot(const QString &file)
+{
+    if (!plat::Screen::picture().save(file, "PNG"))
+        fail("cannot write " + file);
+}
+
+void Driver::close()
+{
+    if (ModelViewController *front = form())
+        front->backKeyPressed();
+    advance(frame);
+}
+
+ModelViewController *Driver::form()
+{
+    ModelViewController *front = VeltraViewController::frontForm();
+    if (!front)
+        fail("no form is open");
+    return front;
+}
+
+CAtom *Driver::widget(const QString &name)
+{
+    const ModelViewController *front = form();
+    CAtom *atom = front ? front->vudirERer()->getAtomByVaName(name) : nullptr;
+    if (front && !atom)
+        fail("the form has no widget " + name);
+    return atom;
+}
+
+QPointF Driver::middleOf(const CAtom &widget)
+{
+    const plat::View *view = widget.getAtomView();
+    const plat::View *root = view;
+    while (root && root->parentView() && !root->isHidden())
+        root = root->parentView();
+    if (!view || root != &plat::Screen::root()) {
+        fail("the widget is not on the screen");
+        return {};
+    }
+    const QPointF middle = view->map(view->bounds().center(), nullptr);
+    if (!plat::Screen::root().bounds().contains(middle))
+        fail("the widget lies outside the screen");
+    return middle;
+}

@@ -1,0 +1,69 @@
+#include "ProgramOptions.h"
+
+#include "platform/Bundle.h"
+#include "platform/Device.h"
+
+#include <QFileInfo>
+
+#include <cstdio>
+#include <cstdlib>
+
+namespace {
+
+constexpr const char *usage = "veltra [PACKAGE] [--documents DIR] [--form NAME] [--device DIR]\n";
+
+[[noreturn]] void end(const QString &fault)
+{
+    std::fprintf(stderr, "%s\n%s", qPrintable(fault), usage);
+    std::exit(1);
+}
+
+} // namespace
+
+ProgramOptions ProgramOptions::read(int count, char **words)
+{
+    ProgramOptions options;
+    for (int i = 1; i < count; ++i) {
+        const QString word = QString::fromLocal8Bit(words[i]);
+        if (word == "--help") {
+            std::fputs(usage, stdout);
+            std::exit(0);
+        }
+        if (!word.startsWith("--")) {
+            if (!options.package.isEmpty())
+                end("One package at a time: " + word);
+            options.package = QFileInfo(word).absoluteFilePath();
+            if (!QFileInfo(options.package).isFile())
+                end("There is no such package: " + word);
+            continue;
+        }
+        if (++i >= count)
+            end("A value is missing: " + word);
+        const QString value = QString::fromLocal8Bit(words[i]);
+        if (word == "--documents")
+            options.documents = QFileInfo(value).absoluteFilePath();
+        else if (word == "--form")
+            options.form = value;
+        else if (word == "--device")
+            qputenv("PLAT_DEVICE", words[i]);
+        else
+            end("Unknown word: " + word);
+    }
+    return options;
+}
+
+void ProgramOptions::apply() const
+{
+    if (!documents.isEmpty())
+        plat::Device::setFolders(documents, documents + ".library");
+}
+
+QString ProgramOptions::packageName() const
+{
+    return package.isEmpty() ? plat::Bundle::property("app.AppFileName").toString() : package;
+}
+
+QString ProgramOptions::formName() const
+{
+    return form.isEmpty() ? plat::Bundle::property("app.AppName").toString() : form;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QString>
+
+// The words of the command line: veltra [PACKAGE] [--documents DIR] [--form NAME] [--device DIR]
+struct ProgramOptions
+{
+    QString package;   // of the app to run; without one that which the program carries
+    QString documents; // the folder that stands for the phone's Documents
+    QString form;      // to open in place of the app's own first one
+
+    // Ends the program with a message when the words make no sense. Call it before anything asks for the device.
+    static ProgramOptions read(int count, char **words);
+    void apply() const;          // once the application exists
+    QString packageName() const; // else that of the settings
+    QString formName() const;
+};

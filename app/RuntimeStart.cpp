@@ -1,0 +1,18 @@
+#include "RuntimeStart.h"
+
+#include "engine/data/DataClasses.h"
+#include "engine/document/DocumentClasses.h"
+#include "engine/widget/WidgetClasses.h"
+#include "foundation/RuntimeClasses.h"
+#include "host/HostStart.h"
+#include "widgets/shape/ShapeClasses.h"
+
+void startRuntime()
+{
+    registerFoundationClasses();
+    registerDocumentClasses();
+    registerWidgetClasses();
+    registerDataClasses();
+    registerShapeClasses();
+    startHost();
+}

@@ -1,0 +1,39 @@
+#include "AppDelegate.h"
+#include "Driver.h"
+#include "ProgramOptions.h"
+#include "RuntimeStart.h"
+#include "platform/AppEvents.h"
+#include "platform/Clock.h"
+#include "platform/Program.h"
+
+#include <QTemporaryDir>
+
+#include <cstdio>
+#include <iostream>
+#include <string>
+
+// veltra-drive: the program in the hands of a script. Reads a person's steps from standard input.
+int main(int count, char **words)
+{
+    ProgramOptions options = ProgramOptions::read(count, words);
+    const plat::Program program(count, words, false);
+    const QTemporaryDir folder;
+    if (options.documents.isEmpty())
+        options.documents = folder.filePath("Documents");
+    options.apply();
+    plat::Clock::stop();
+    startRuntime();
+    AppDelegate delegate;
+    delegate.didFinishLaunching(options.packageName(), options.formName());
+
+    Driver driver;
+    std::string line;
+    while (std::getline(std::cin, line)) {
+        if (driver.run(QString::fromStdString(line)))
+            continue;
+        std::printf("error: %s\n", driver.fault().toUtf8().constData());
+        return 1;
+    }
+    plat::AppEvents::send("appEnds");
+    return 0;
+}

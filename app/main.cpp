@@ -1,0 +1,17 @@
+#include "AppDelegate.h"
+#include "ProgramOptions.h"
+#include "RuntimeStart.h"
+#include "platform/Program.h"
+#include "platform/Screen.h"
+
+int main(int count, char **words)
+{
+    const ProgramOptions options = ProgramOptions::read(count, words);
+    plat::Program program(count, words, true);
+    options.apply();
+    startRuntime();
+    AppDelegate delegate;
+    delegate.didFinishLaunching(options.packageName(), options.formName());
+    plat::Screen::open();
+    return program.run();
+}

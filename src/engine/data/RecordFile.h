@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QByteArray>
+#include <QSize>
+#include <QString>
+
+// A file that travels with a record: a picture, an attachment or a recording.
+struct RecordFile
+{
+    QString name;     // the variable name of its widget
+    QByteArray bytes; // empty: the widget holds none
+    QString replaces; // the address of the stored picture in whose place it comes
+    QSize thumbnail;  // the server stores the picture in this size; invalid: as it is
+};
+
+// Implemented by the widgets whose files are saved with the record.
+class RecordFileOwner
+{
+public:
+    virtual ~RecordFileOwner() = default;
+    virtual RecordFile recordFile() const = 0;
+};

@@ -1,0 +1,114 @@
+#include "engine/document/ProcessEventInformation.h"
+
+#include "engine/document/FormEvents.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+
+#include <QTest>
+
+// The no-code processing of events: which entries run, and when they cancel the event.
+class tst_ProcessEventInformation : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void comparison_data();
+    void comparison();
+    void joins_data();
+    void joins();
+    void entries();
+};
+
+namespace {
+
+constexpr int Event = 41;
+using Condition = sample::Condition;
+
+// Whether the entry with these conditions runs. An entry that runs and doesn't go on answers -1.
+bool holds(const QList<Condition> &conditions)
+{
+    sample::Form form("Conditions");
+    sample::Entry &entry = form.processing.before(Event);
+    entry.conditions = conditions;
+    entry.goesOn = false;
+    TestForm test(std::move(form));
+    test.document->PMVariable().setAt(PMVariableName::SaveResult, QString("1"));
+    return test.document->processEvent(0, Event) == -1;
+}
+
+} // namespace
+
+void tst_ProcessEventInformation::comparison_data()
+{
+    QTest::addColumn<QString>("left");
+    QTest::addColumn<int>("comparison");
+    QTest::addColumn<QString>("right");
+    QTest::addColumn<bool>("isTrue");
+    QTest::newRow("numbers by their value") << "12" << int(Condition::Greater) << "9" << true;
+    QTest::newRow("texts letter by letter") << "12" << int(Condition::Greater) << "9a" << false;
+    QTest::newRow("less or equal") << "9" << int(Condition::LessEqual) << "9.0" << true;
+    QTest::newRow("not equal") << "a" << int(Condition::NotEqual) << "A" << true;
+    QTest::newRow("a variable by its name") << "저장결과" << int(Condition::Equal) << "1" << true;
+    QTest::newRow("the same in quotes is a text") << "\"저장결과\"" << int(Condition::Equal) << "1" << false;
+    QTest::newRow("nothing on both sides") << "" << int(Condition::NotEqual) << "" << true;
+    QTest::newRow("an unknown comparison") << "a" << 6 << "b" << true;
+}
+
+void tst_ProcessEventInformation::comparison()
+{
+    QFETCH(QString, left);
+    QFETCH(int, comparison);
+    QFETCH(QString, right);
+    QTEST(holds({{left, Condition::Comparison(comparison), right}}), "isTrue");
+}
+
+void tst_ProcessEventInformation::joins_data()
+{
+    QTest::addColumn<QString>("expression"); // 0 and 1 stand for conditions, * for and, + for or, . ends it
+    QTest::addColumn<bool>("isTrue");
+    QTest::newRow("none") << "" << true;
+    QTest::newRow("and") << "1*0" << false;
+    QTest::newRow("or") << "0+1" << true;
+    QTest::newRow("and first") << "1*0+1" << true;
+    QTest::newRow("or first: no precedence") << "1+0*0" << false;
+    QTest::newRow("behind the end") << "0.1" << false;
+}
+
+void tst_ProcessEventInformation::joins()
+{
+    QFETCH(QString, expression);
+    QList<Condition> conditions;
+    for (const QChar sign : expression) {
+        if (sign.isDigit())
+            conditions.append({"1", Condition::Equal, sign});
+        else
+            conditions.last().join = sign == '*' ? Condition::And : sign == '+' ? Condition::Or : Condition::End;
+    }
+    QTEST(holds(conditions), "isTrue");
+}
+
+void tst_ProcessEventInformation::entries()
+{
+    sample::Form form("Entries");
+    sample::Entry &first = form.processing.before(Event);
+    first.step<sample::ScriptStep>("note", QStringList("\"a\""));
+    first.step<sample::ScriptStep>("note", QStringList("저장결과"));
+    sample::Entry &other = form.processing.before(Event);
+    other.conditions = {{"1", Condition::Equal, "2"}};
+    other.step<sample::ScriptStep>("refuse");
+    form.processing.before(Event).step<sample::ScriptStep>("refuse");
+    form.processing.before(Event).step<sample::ScriptStep>("note", QStringList("\"behind\""));
+    form.script.text = R"(
+        var notes = "";
+        function note(text) { notes = notes & text; return 1; }
+        function refuse() { return -1; }
+    )";
+    TestForm test(std::move(form));
+    test.document->PMVariable().setAt(PMVariableName::SaveResult, QString("7"));
+    QCOMPARE(test.document->processEvent(0, Event), -1);
+    QCOMPARE(test.value("notes"), "a7");
+    QCOMPARE(test.document->processEvent(1, Event), 1);
+}
+
+static const TestCase s_case = testCase<tst_ProcessEventInformation>();
+#include "tst_ProcessEventInformation.moc"
