@@ -1,11 +1,13 @@
 #include "Driver.h"
 
+#include "engine/app/AppManager.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
 #include "platform/Alert.h"
 #include "platform/Clock.h"
+#include "platform/Label.h"
 #include "platform/Screen.h"
 #include "platform/TextBox.h"
 
@@ -40,6 +42,12 @@ bool Driver::run(const QString &line)
         tap(words.mid(1));
     else if (step == "type")
         type(name, line.section(' ', 2, -1, QString::SectionSkipEmpty));
+    else if (step == "press")
+        press(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+    else if (step == "keys")
+        keys(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+    else if (step == "install")
+        install(line.section(' ', 1, -1, QString::SectionSkipEmpty));
     else if (step == "value")
         value(name);
     else if (step == "alert")
@@ -119,6 +127,43 @@ void Driver::type(const QString &name, const QString &text)
     if (plat::TextBox::focused())
         plat::TextBox::focused()->leave();
     advance(frame);
+}
+
+void Driver::press(const QString &text)
+{
+    std::optional<QPointF> highest;
+    const std::function<void(const plat::View &)> search = [&](const plat::View &view) {
+        if (view.isHidden())
+            return;
+        const auto *label = dynamic_cast<const plat::Label *>(&view);
+        if (label && label->text() == text) {
+            const QPointF middle = label->map(label->bounds().center(), nullptr);
+            if (!highest || middle.y() < highest->y())
+                highest = middle;
+        }
+        for (const plat::View *inside : view.views())
+            search(*inside);
+    };
+    search(plat::Screen::root());
+    if (highest)
+        tapAt(*highest);
+    else
+        fail("nothing on the screen says " + text);
+}
+
+void Driver::keys(QString text)
+{
+    if (plat::TextBox::focused())
+        plat::Screen::type(text.replace("\\n", "\n"));
+    else
+        fail("nothing takes keys");
+    advance(frame);
+}
+
+void Driver::install(const QString &package)
+{
+    if (!AppManager().install(package))
+        fail("the package cannot be installed");
 }
 
 void Driver::value(const QString &name)

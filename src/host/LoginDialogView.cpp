@@ -21,6 +21,7 @@ LoginDialogView::LoginDialogView(const QString &userId, int interfaceOrientation
 {
     static constexpr double height = 0.36; // of the screen: the keyboard leaves the dialog free
     m_dialogView->setPosition({bounds().width() / 2, bounds().height() * height});
+    setIconImageName("ic_login");
     setDialogTitle(plat::Bundle::text("Login"));
     modifyLayout();
 

@@ -22,6 +22,7 @@
 namespace {
 
 constexpr double tabHeight = 50;
+constexpr QColor barColour(248, 248, 248);
 
 // The settings tab: one row that leads to the settings of books.
 class SettingsView : public VeltraToolbarView
@@ -212,7 +213,7 @@ void VeltraViewController::addTabBar()
     const QRectF screen = view()->bounds();
     m_pTabBar = view()->add<plat::View>(QRectF(QPointF(0, mainArea().bottom()), screen.bottomRight()));
     m_pTabBar->tag = TabBar;
-    m_pTabBar->setBackground(QColor(248, 248, 248));
+    m_pTabBar->setBackground(barColour);
     m_pTabBar->add<plat::View>(QRectF(0, 0, screen.width(), 1))->setBackground(QColor(230, 230, 230));
 
     const LauncherParts &parts = LauncherParts::instance();
@@ -261,8 +262,10 @@ void VeltraViewController::openView(int tag)
 
 void VeltraViewController::showTab(int tag, std::unique_ptr<plat::View> view)
 {
-    if (!m_pTabBar)
+    if (!m_pTabBar) {
         addTabBar();
+        this->view()->setBackground(barColour); // goes on behind the status bar
+    }
     for (plat::View *button : m_pTabBar->views()) {
         if (auto *tab = dynamic_cast<plat::Button *>(button))
             tab->setSelected(tab->tag == tag);
