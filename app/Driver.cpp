@@ -21,6 +21,25 @@ namespace {
 
 constexpr double frame = 1 / 60.0;
 
+// From top to bottom.
+QList<const plat::Label *> shownTexts()
+{
+    QList<const plat::Label *> texts;
+    const std::function<void(const plat::View &)> search = [&](const plat::View &view) {
+        if (view.isHidden())
+            return;
+        const auto *label = dynamic_cast<const plat::Label *>(&view);
+        if (label && !label->text().isEmpty())
+            texts << label;
+        for (const plat::View *inside : view.views())
+            search(*inside);
+    };
+    search(plat::Screen::root());
+    const auto top = [](const plat::Label *label) { return label->map({0, 0}, nullptr).y(); };
+    std::stable_sort(texts.begin(), texts.end(), [&](auto *one, auto *other) { return top(one) < top(other); });
+    return texts;
+}
+
 void print(QString text)
 {
     text.replace('\\', "\\\\").replace('\n', "\\n").replace('\r', "\\r");
@@ -44,6 +63,8 @@ bool Driver::run(const QString &line)
         type(name, line.section(' ', 2, -1, QString::SectionSkipEmpty));
     else if (step == "press")
         press(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+    else if (step == "texts")
+        texts();
     else if (step == "keys")
         keys(line.section(' ', 1, -1, QString::SectionSkipEmpty));
     else if (step == "install")
@@ -131,24 +152,19 @@ void Driver::type(const QString &name, const QString &text)
 
 void Driver::press(const QString &text)
 {
-    std::optional<QPointF> highest;
-    const std::function<void(const plat::View &)> search = [&](const plat::View &view) {
-        if (view.isHidden())
+    for (const plat::Label *label : shownTexts()) {
+        if (label->text() == text) {
+            tapAt(label->map(label->bounds().center(), nullptr));
             return;
-        const auto *label = dynamic_cast<const plat::Label *>(&view);
-        if (label && label->text() == text) {
-            const QPointF middle = label->map(label->bounds().center(), nullptr);
-            if (!highest || middle.y() < highest->y())
-                highest = middle;
         }
-        for (const plat::View *inside : view.views())
-            search(*inside);
-    };
-    search(plat::Screen::root());
-    if (highest)
-        tapAt(*highest);
-    else
-        fail("nothing on the screen says " + text);
+    }
+    fail("nothing on the screen says " + text);
+}
+
+void Driver::texts()
+{
+    for (const plat::Label *label : shownTexts())
+        print(label->text());
 }
 
 void Driver::keys(QString text)

@@ -19,6 +19,7 @@ private:
     void tap(const QStringList &words);
     void type(const QString &name, const QString &text);
     void press(const QString &text);
+    static void texts();
     void keys(QString text);
     void install(const QString &package);
     void value(const QString &name);

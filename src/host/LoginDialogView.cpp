@@ -69,6 +69,11 @@ void LoginDialogView::begin()
     (m_pUserId->text().isEmpty() ? m_pUserId : m_pPassword)->focus();
 }
 
+void LoginDialogView::clearPassword()
+{
+    m_pPassword->setText({});
+}
+
 void LoginDialogView::submit()
 {
     plat::TextBox::leaveAll(this);

@@ -19,6 +19,7 @@ public:
     std::function<void()> onCancel;
 
     void begin(); // the user can type at once
+    void clearPassword();
 
 private:
     plat::TextBox *addBox(double y, const char *hint);

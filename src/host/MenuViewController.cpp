@@ -21,7 +21,7 @@ constexpr QColor lineColour(230, 230, 230);
 std::shared_ptr<MenuViewController> MenuViewController::open(const QString &menuPath, AppViewController &host)
 {
     const auto screen = std::make_shared<MenuViewController>(host);
-    return screen->m_menu.open(menuPath) ? screen : nullptr;
+    return screen->m_menu.open(menuPath) && screen->m_menu.getRootOfNode()->hasChildNode() ? screen : nullptr;
 }
 
 void MenuViewController::loadView()

@@ -10,7 +10,7 @@ class AppViewController;
 class MenuViewController : public plat::Controller, private UITreeViewDelegate
 {
 public:
-    // nullptr: the file cannot be read
+    // nullptr: the file cannot be read, or has no entries
     static std::shared_ptr<MenuViewController> open(const QString &menuPath, AppViewController &host);
 
     explicit MenuViewController(AppViewController &host) : m_host(host) {}

@@ -169,11 +169,13 @@ void UserLoginManager::showLoginDialog(std::function<void(const Result &)> compl
         m_calls.after(0, [this, completion, userId, password] { // the indicator shows before all stands still
             const bool isLoggedIn = login(userId, password);
             VxWaitView::sharedInstance()->hideWaitView();
-            if (!isLoggedIn)
-                return;
-            if (m_pDialog)
-                m_pDialog->remove();
-            completion({true, userId, password});
+            if (isLoggedIn) {
+                if (m_pDialog)
+                    m_pDialog->remove();
+                completion({true, userId, password});
+            } else if (m_pDialog) {
+                m_pDialog->clearPassword();
+            }
         });
     };
     m_pDialog->begin();

@@ -75,6 +75,8 @@ std::vector<Entry> entries(const QString &condition, const QVariantList &values)
         setting->setVersion(text(3));
         setting->setCreatedate(text(4));
         setting->setIsFolbry(text(5) == "1");
+        if (AppInstaller::isAppId(setting->appId()))
+            AppInstaller::repair(setting->appId()); // the program may have ended during its update
         answer.push_back(Entry{setting, text(6)});
     }
     return answer;

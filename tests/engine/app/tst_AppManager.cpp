@@ -152,6 +152,8 @@ void tst_AppManager::interrupted()
     const QDir folder(AppManager::getAppsPath());
     QVERIFY(folder.mkpath(".old") && QDir().rename(folder.filePath("notes"), folder.filePath(".old/notes")));
     QVERIFY(folder.mkpath(".install/res"));
+    QVERIFY(QFile::remove(documents() + "/notes.apk"));
+    QCOMPARE(apps.getInstalledAppList().size(), 1);
     QVERIFY(apps.getInstalledApp("notes"));
     QCOMPARE(rows(), "");
 }
