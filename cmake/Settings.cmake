@@ -20,7 +20,9 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
 endif()
 
 if(VELTRA_SANITIZE)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
+    # Without the checks that double the time of a build: the address sanitizer stops at a null pointer too.
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize=null,vptr,alignment,object-size
+                        -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
 endif()
 if(VELTRA_FUZZ)

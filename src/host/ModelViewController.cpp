@@ -106,6 +106,7 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 
 ModelViewController::~ModelViewController()
 {
+    ScreenGuardManager::sharedInstance()->removeDelegate(this);
     m_pViews.reset(); // before the document whose pages they show
     if (m_pDocument)
         m_pDocument->setUIViewController(nullptr);
@@ -132,6 +133,8 @@ void ModelViewController::loadView()
     m_pViews = std::make_unique<FormViews>(*m_pDocument, *root, properBntExec());
     setView(std::move(root));
     m_pViews->showWidgets();
+    if (m_pDocument->getFrameAttrib()->isPreventCapture())
+        ScreenGuardManager::sharedInstance()->addDelegate(this);
 }
 
 void ModelViewController::willShow()
@@ -178,6 +181,18 @@ int ModelViewController::orientations() const
 bool ModelViewController::hidesStatusBar() const
 {
     return !m_pDocument->getFrameAttrib()->isUsedInfoBar();
+}
+
+void ModelViewController::screenGuardDetectRecordStarted()
+{
+    if (view())
+        view()->setHidden(true);
+}
+
+void ModelViewController::screenGuardDetectRecordEnded()
+{
+    if (view())
+        view()->setHidden(false);
 }
 
 void ModelViewController::setParameterToInputEndEvent(const QString &text)

@@ -2,6 +2,7 @@
 
 #include "engine/document/FormController.h"
 #include "engine/document/FormOpener.h"
+#include "foundation/ScreenGuardManager.h"
 #include "host/FormViews.h"
 #include "platform/Calls.h"
 #include "platform/Controller.h"
@@ -17,7 +18,7 @@ class Button;
 }
 
 // Shows one form, from its opening to its end.
-class ModelViewController : public plat::Controller, public FormController
+class ModelViewController : public plat::Controller, public FormController, private ScreenGuardDelegate
 {
 public:
     // Finds, reads and shows the form. nullptr after a message: there is no such form, or it cannot be read.
@@ -71,6 +72,8 @@ public:
     bool hidesStatusBar() const override;
 
 private:
+    void screenGuardDetectRecordStarted() override;
+    void screenGuardDetectRecordEnded() override;
     [[nodiscard]] bool loadDocument();
     void loadNetworkState();
     void keepScreenOn(bool on) const;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QCoreApplication>
+
 #include <memory>
 
 namespace plat {
@@ -12,6 +14,9 @@ template <class S> std::unique_ptr<S> &slot()
 }
 template <class S> S &service()
 {
+    // Services use Qt's objects, so they go before the application.
+    static const bool isCleared = (qAddPostRoutine([] { slot<S>().reset(); }), true);
+    Q_UNUSED(isCleared);
     if (!slot<S>())
         slot<S>() = S::make();
     return *slot<S>();

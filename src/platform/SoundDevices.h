@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QByteArray>
+#include <QList>
+
+#include <functional>
+
+namespace plat {
+
+// Brings one sound out of the device. It knows no end: `Sounds` keeps the time.
+struct Speaker
+{
+    virtual ~Speaker() = default;
+    virtual void play(double from) = 0; // seconds
+    virtual void stop() = 0;
+    virtual void setVolume(double volume) = 0; // 0 to 1
+};
+
+// Hears as long as it exists, on the main thread, one channel from -1 to 1.
+struct Microphone
+{
+    using Heard = std::function<void(const QList<float> &samples)>;
+    virtual ~Microphone() = default;
+};
+
+// The functions of the library "media", by name; nullptr where the machine has no such device.
+using MakeSpeaker = Speaker *(*)(const QByteArray &bytes);                        // "makeSpeaker"
+using MakeMicrophone = Microphone *(*)(int rate, const Microphone::Heard &heard); // "makeMicrophone"
+
+} // namespace plat
