@@ -40,6 +40,8 @@ void startHost()
     FormOpener::setSharedInstance(&opener);
     Action::setJob(ActionType::ChartScreen, ChartViewController::open);
     AppHost::setMaker([](const std::shared_ptr<AppSetting> &appSetting) -> std::unique_ptr<AppHost> {
-        return std::make_unique<AppViewController>(appSetting);
+        auto host = std::make_unique<AppViewController>(appSetting);
+        host->setIsServerChanged();
+        return host;
     });
 }

@@ -89,6 +89,10 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 {
     if (host)
         m_host = host->weak_from_this();
+    m_calls.hear("backKey", [this](const QVariantMap &) {
+        if (plat::Controller::top() == this && !plat::shownAlert())
+            backKeyPressed();
+    });
     m_calls.hear("deviceTurned", [this](const QVariantMap &) {
         static constexpr int upright = 1238;
         static constexpr int landscape = 1239;

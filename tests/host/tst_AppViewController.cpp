@@ -1,11 +1,13 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
+#include "foundation/DialogView.h"
 #include "foundation/FileLib.h"
 #include "host/AppViewController.h"
 #include "host/HostStart.h"
 #include "host/ModelViewController.h"
 #include "platform/Alert.h"
+#include "platform/AppEvents.h"
 #include "platform/ScrollView.h"
 #include "samples/Menu.h"
 #include "samples/Package.h"
@@ -33,6 +35,7 @@ private slots:
     void topForm_data();
     void topForm();
     void formInsideAnother();
+    void asksForLoginOnce();
     void keyboard();
 };
 
@@ -224,6 +227,21 @@ void tst_AppViewController::formInsideAnother()
     app.bench.step(1);
     QVERIFY(place->views().empty());
     QCOMPARE(app.shown(), "A");
+}
+
+void tst_AppViewController::asksForLoginOnce()
+{
+    sample::Package package = App::letters();
+    package.project["uselogin"] = "1";
+    App app(package);
+    const auto dialogs = [&] {
+        const auto &views = app.host->view()->views();
+        return std::count_if(views.begin(), views.end(), [](auto *view) { return dynamic_cast<DialogView *>(view); });
+    };
+    QCOMPARE(dialogs(), 1);
+    plat::AppEvents::send("needUserLogin");
+    QCOMPARE(dialogs(), 1);
+    QCOMPARE(plat::Controller::top(), app.host.get()); // no form opens before
 }
 
 void tst_AppViewController::keyboard()

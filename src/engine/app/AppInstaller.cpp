@@ -153,3 +153,8 @@ bool AppInstaller::saveLocalDatabases(const QString &appId)
     }
     return true;
 }
+
+void AppInstaller::forgetLocalDatabases(const QString &appId)
+{
+    FileLib::remove(backupOf(appId));
+}

@@ -182,6 +182,7 @@ bool AppManager::removeApp(const QString &appId)
         return forget(appId);
     FileLib::remove(folderOf(appId));
     FileLib::remove(getAppsPath() + "/registry/" + appId);
+    AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);
 }
 

@@ -111,6 +111,12 @@ void tst_AppManager::keepsTheUsersRows()
     QVERIFY(apps.getInstalledAppList().empty());
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "mine");
+
+    // Who removes the app by hand removes the rows too, also those of an update that was cut off.
+    QVERIFY(AppInstaller::saveLocalDatabases("notes"));
+    QVERIFY(apps.removeApp("notes"));
+    QVERIFY(apps.install(package));
+    QCOMPARE(rows(), "");
 }
 
 void tst_AppManager::refuses_data()
