@@ -5,6 +5,7 @@
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
+#include "launcher/LauncherStart.h"
 #include "widgets/shape/ShapeClasses.h"
 
 void startRuntime()
@@ -15,4 +16,5 @@ void startRuntime()
     registerDataClasses();
     registerShapeClasses();
     startHost();
+    startLauncher();
 }
