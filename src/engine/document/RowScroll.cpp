@@ -113,6 +113,15 @@ void RowScroll::refreshCell(CAtom *) {}
 
 void RowScroll::setBoundsStatusAtomStatus(CAtom *, int, int, int, int) {}
 
+CAtom *RowScroll::getNextRowFocusAtom(bool, CAtom *)
+{
+    return nullptr;
+}
+
+void RowScroll::setMaxHeight(double, int, int, bool) {}
+
+void RowScroll::setInputWidth(int, double) {}
+
 void RowScroll::content_RunOperate(CAtom *, const AtomMap &, const QString &, bool) {}
 
 ScriptResult RowScroll::setPropertyAllRow(CAtom *, int, const CVarArrayX &, const VariantX &)

@@ -1,7 +1,9 @@
 #include "widgets/input/Entry.h"
 
+#include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/InputScndAttrib.h"
+#include "foundation/CMapStringToStringX.h"
 #include "foundation/CVarArrayX.h"
 #include "platform/Colours.h"
 #include "platform/View.h"
@@ -10,7 +12,8 @@
 
 namespace {
 
-constexpr int ValueChanged = 98;
+constexpr int NextWidget = 64, ValueChanged = 98;
+constexpr int OpenPopup = 347; // as scripts call it
 constexpr QColor DisabledText(142, 142, 147);
 constexpr QColor DisabledBack(242, 242, 247);
 constexpr QColor MissingBorder(255, 59, 48);
@@ -20,7 +23,7 @@ constexpr QColor MissingBorder(255, 59, 48);
 bool Entry::takesInput() const
 {
     const Attrib *attrib = getAttrib();
-    return m_objDoc && attrib && !attrib->isDisabled() && attrib->isVisible();
+    return m_objDoc && attrib && !attrib->isDisabled() && !attrib->isReadOnly() && attrib->isVisible();
 }
 
 bool Entry::select()
@@ -48,6 +51,79 @@ void Entry::valueChanged()
     const Stay stay(this);
     const QScopedValueRollback telling(m_bIsTelling, true);
     raiseNestedEvent(ValueChanged);
+}
+
+void Entry::openPopup()
+{
+    CAtom *popup = isBindedPopup() ? getAtomtoPatchOccur() : nullptr;
+    if (!popup)
+        return;
+    const Stay stay(popup);
+    if (isScrollBinded())
+        popup->setRowIndex(rowIndex());
+    VariantX none;
+    popup->action(OpenPopup, {}, none);
+}
+
+// The next widget
+
+void Entry::moveNextTabAtom()
+{
+    const Stay stay(this);
+    resignAtom(nullptr);
+    if (!m_objDoc)
+        return;
+    CMapStringToStringX &variables = m_objDoc->PMVariable();
+    variables.setAt(QStringLiteral("탭번호"), QString::number(getOrder()));
+    variables.setAt(QStringLiteral("탭이동유형"), QStringLiteral("1"));
+    variables.setAt(QStringLiteral("키값"), getContentString(false));
+    bool isCancelled = true;
+    raiseEvent(NextWidget, {}, [&isCancelled] { isCancelled = false; });
+    if (isCancelled || !m_objDoc)
+        return;
+    if (isScrollBinded())
+        focusNextInRow();
+    else
+        focusNextInOrder();
+}
+
+// In the same row, else in the next one.
+void Entry::focusNextInRow()
+{
+    const Stay stay(getScrollAtom());
+    RowScroll &list = *getRowScroll();
+    const QString name = getProperVar();
+    const int row = rowIndex();
+    QStringList names;
+    for (const CAtom *column : list.getScrollBindedAtom())
+        names << column->getProperVar();
+    for (const QString &next : names.sliced(names.indexOf(name) + 1)) {
+        if (!m_objDoc)
+            return;
+        CAtom *atom = list.findAtom(next, row);
+        if (atom && atom != this && atom->becomeFirstResponder())
+            return;
+    }
+    if (!m_objDoc)
+        return;
+    list.setSelectedIndex(row);
+    if (CAtom *atom = list.getNextRowFocusAtom(false, getScrollAtom()))
+        atom->becomeFirstResponder();
+}
+
+void Entry::focusNextInOrder()
+{
+    std::vector<std::shared_ptr<CAtom>> seen{shared(static_cast<CAtom *>(this))}; // their events may remove them
+    while (m_objDoc) {
+        CAtom *next = m_objDoc->getNextOrderAtom(seen.back().get());
+        const auto isNext = [next](const std::shared_ptr<CAtom> &atom) { return atom.get() == next; };
+        if (!next || std::any_of(seen.begin(), seen.end(), isNext))
+            return;
+        seen.push_back(shared(next));
+        CAtom *target = next->isScrollBinded() ? next->getRowScroll()->getNextRowFocusAtom(false, next) : next;
+        if (target && target->becomeFirstResponder())
+            return;
+    }
 }
 
 // Look

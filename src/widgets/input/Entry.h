@@ -14,18 +14,22 @@ public:
 
 protected:
     virtual QString shownText() const { return getContentString(true); } // the value as the user sees it
-    virtual void openPopup() {}
+    virtual void openPopup();                                            // the lookup popup that it is bound to
 
-    bool takesInput() const; // not when it is disabled or hidden
+    bool takesInput() const; // not when it is disabled, hidden or for reading only
     bool select();           // becomes the form's selected widget; false: it cannot take input, or no longer
     void changeByUser(const QString &text);
-    void valueChanged(); // tells the script
+    void valueChanged();    // tells the script
+    void moveNextTabAtom(); // ends the edit and hands the focus on
 
     enum Mark { NoMark, Focused, Missing };
     void drawFrame(Mark mark); // background and border of the control
     QColor textColour() const;
 
 private:
+    void focusNextInRow();
+    void focusNextInOrder();
+
     ScriptResult get_Value(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_Value(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult raw_Focus(const CVarArrayX &args, VariantX &value);

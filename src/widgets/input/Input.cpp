@@ -1,17 +1,35 @@
 #include "widgets/input/Input.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/document/FormController.h"
+#include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/CMapStringToStringX.h"
+#include "engine/widget/BoundsStatusManager.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/StringLib.h"
+#include "platform/Controller.h"
+#include "platform/Drawing.h"
 #include "platform/Toolbar.h"
 #include "widgets/input/InputAttrib.h"
+#include "widgets/input/InputLink.h"
+
+#include <cmath>
 
 namespace {
 
-constexpr int FocusGained = 55, FocusLost = 56, NextWidget = 64, RuleChecked = 1544;
+constexpr int FocusGained = 55, FocusLost = 56, PopupEnded = 81, RuleChecked = 1544;
 constexpr double Across = 8, Down = 4; // points between the text and the border
+
+// What the number keys can type of a text.
+QString numberLetters(const QString &text, bool isWhole)
+{
+    QString letters;
+    for (const QChar letter : isWhole ? text.section(u'.', 0, 0) : text) {
+        if (QStringView(u"0123456789+-.,").contains(letter))
+            letters += letter;
+    }
+    return letters;
+}
 
 } // namespace
 
@@ -27,11 +45,7 @@ void Input::setContentString(const QString &text, bool changeFlag)
 {
     const Stay stay(this);
     const QString before = getContentString(false);
-    const auto *attrib = getAttrib<InputAttrib>();
-    QString value = StringLib::nonString(withoutPrefix(text));
-    if (attrib && (attrib->getType() == InputScndAttrib::Float || attrib->getType() == InputScndAttrib::Double))
-        value = attrib->reCalcProcessPeriod(value);
-    Entry::setContentString(value, changeFlag);
+    Entry::setContentString(withPeriod(StringLib::nonString(withoutPrefix(text))), changeFlag);
     showValue();
     if (changeFlag && getContentString(false) != before)
         valueChanged();
@@ -80,15 +94,19 @@ QString Input::shownText() const
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }
 
-QString Input::editedText() const
+QString Input::withPeriod(const QString &text) const
 {
-    return getContentString(false);
+    const auto *attrib = getAttrib<InputAttrib>();
+    const int type = attrib ? attrib->getType() : -1;
+    return type == InputScndAttrib::Float || type == InputScndAttrib::Double ? attrib->reCalcProcessPeriod(text) : text;
 }
 
 // Look
 
 void Input::initControl()
 {
+    if (isEditing())
+        VxTextView()->leave(); // what has been typed counts
     const auto *attrib = getAttrib<InputAttrib>();
     auto *box = attrib ? makeControl<VxInputControl>(attrib->isMultiline()) : nullptr;
     if (!box)
@@ -97,10 +115,12 @@ void Input::initControl()
     box->setKeys(isWhole              ? plat::TextBox::Digits
                  : attrib->isNumber() ? plat::TextBox::Decimal
                                       : plat::TextBox::Letters);
-    box->mayBegin = [this] { return mayEdit(); };
+    box->mayBegin = [this] { return select(); };
     box->onBegin = [this] { beginEdit(); };
     box->onEnd = [this] { endEdit(); };
     box->mayChange = [this](int from, int length, const QString &text) { return mayChange(from, length, text); };
+    if (attrib->getMenuList().getCount() > 0)
+        box->setMenu([this] { openPopup(); });
 }
 
 void Input::drawItem()
@@ -114,10 +134,12 @@ void Input::drawItem()
     box->setFont(getFont());
     box->setColour(textColour());
     box->setAlign(attrib->alignment());
+    const bool isEditable = !attrib->isDisabled() && !attrib->isReadOnly();
+    box->setEditable(isEditable);
+    box->showMenu(isEditable);
     box->setPadding({Across, Down, Across + box->roomForMenu(), Down});
-    box->setEditable(!attrib->isDisabled() && !attrib->isReadOnly());
     if (!isEditing()) // else it would undo what is being typed
-        box->setText(shownText());
+        showValue();
 }
 
 bool Input::isEditing() const
@@ -131,8 +153,71 @@ void Input::showValue()
     if (!box)
         return;
     if (isEditing())
-        m_strBeforeEdit = editedText();
+        m_strBeforeEdit = getContentString(false);
     box->setText(isEditing() ? m_strBeforeEdit : shownText());
+    fitHeight();
+}
+
+void Input::fitHeight()
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    VxInputControl *box = VxTextView();
+    if (!attrib || !attrib->isAutoSize() || !box || isEditing())
+        return;
+    const int designed = getOriginalRectangle().Height();
+    const int height = attrib->isMultiline() ? qMax(designed, int(std::ceil(box->content().height()))) : designed;
+    if (isScrollBinded()) {
+        fitInRow(height);
+        return;
+    }
+    const int diff = height - designed - m_nGrowth;
+    m_nGrowth = height - designed;
+    // Other widgets may have made it higher too, and a change of its place gives it the designed height back.
+    VxRectangle rect = m_rc;
+    rect.setHeight(qMax(m_rc.Height() + diff, height));
+    rect.calcBottomRight();
+    if (rect.Height() != m_rc.Height()) {
+        m_rc = rect;
+        box->setFrame(m_rc.getRect());
+        if (plat::View *view = getAtomView())
+            view->setFrame(QRectF(view->frame().topLeft(), m_rc.getRect().size()));
+    }
+    if (diff == 0)
+        return;
+    const Stay stay(this);
+    BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
+    if (FormController *form = getUIViewController())
+        form->autoSizeChanged(diff);
+}
+
+// The list gives its row the room.
+void Input::fitInRow(int height)
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (!attrib->isReadOnly() || !getScrollAtom()->isA("ExtensionScroll"))
+        return;
+    const Stay stay(this);
+    VxInputControl *box = VxTextView();
+    const VxRectangle designed = getRectangle();
+    const double textWidth = plat::textSize(shownText(), getFont()).width() + 2 * Across;
+    const int diff = height - designed.Height();
+    box->setFrame(QRectF(designed.getRect().topLeft(), QSizeF(designed.Width(), height)));
+    RowScroll &list = *getRowScroll();
+    list.setInputWidth(rowIndex(), std::ceil(textWidth) + designed.Left());
+    if (!attrib->isMultiline() || (diff == m_nGrowth && rowIndex() == m_nGrownRow))
+        return;
+    m_nGrowth = diff;
+    m_nGrownRow = rowIndex(); // the widget may come to show another one
+    list.setMaxHeight(diff, rowIndex(), list.findColumn(getProperVar()), true);
+    BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
+}
+
+// A widget that is placed anew has its designed height at first.
+ScriptResult Input::raw_MoveAtom(const CVarArrayX &args, VariantX &value)
+{
+    const ScriptResult result = Entry::raw_MoveAtom(args, value);
+    fitHeight();
+    return result;
 }
 
 void Input::setRequiredInputBorderColor()
@@ -160,11 +245,6 @@ bool Input::resignAtom(CAtom *nextAtom)
     return true;
 }
 
-bool Input::mayEdit()
-{
-    return select();
-}
-
 void Input::beginEdit()
 {
     const Stay stay(this);
@@ -174,22 +254,26 @@ void Input::beginEdit()
     raiseEvent(FocusGained);
 }
 
-// A number has number keys, a field of the database its length.
+// A number has number keys, a field of the database its length. Of a longer text, such as a pasted one, what fits is
+// taken.
 bool Input::mayChange(int from, int length, const QString &text)
 {
     const auto *attrib = getAttrib<InputAttrib>();
     VxInputControl *box = VxTextView();
-    if (!attrib || !box)
+    if (!attrib || !box || text.isEmpty())
         return true;
-    if (attrib->isNumber()) {
-        const QString keys = attrib->getType() == InputScndAttrib::Int ? "+-,0123456789" : "+-,.0123456789";
-        return std::all_of(text.begin(), text.end(), [&](QChar key) { return keys.contains(key); });
-    }
-    if (attrib->getType() != InputScndAttrib::Char || attrib->getFieldLen() <= 0)
+    const QString now = box->text();
+    const QString after = attrib->isMultiline() ? now : QString(now).replace(from, length, text);
+    QString taken = text;
+    if (attrib->isNumber())
+        taken = numberLetters(text, attrib->getType() == InputScndAttrib::Int);
+    else if (attrib->getType() == InputScndAttrib::Char && attrib->getFieldLen() > 0)
+        taken.chop(qMax(0, after.size() - attrib->getFieldLen()));
+    if (taken == text)
         return true;
-    const qsizetype room = attrib->getFieldLen() - (box->text().size() - length);
-    Q_UNUSED(from)
-    return text.size() <= room;
+    if (!taken.isEmpty())
+        box->setText(QString(after).replace(from, text.size(), taken));
+    return false;
 }
 
 void Input::endEdit()
@@ -205,6 +289,7 @@ void Input::endEdit()
         if (!text.isEmpty() && !StringLib::isNumber(text))
             text = m_strBeforeEdit;
     }
+    text = StringLib::trimRight(text);
     const bool isChanged = text != m_strBeforeEdit;
     checkRule(text);
     if (isChanged) {
@@ -251,19 +336,52 @@ void Input::setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar)
 void Input::keyboardButton(Button button)
 {
     const Stay stay(this);
-    switch (button) {
-    case MoveNextTabAtom:
+    if (button == MoveNextTabAtom) {
         moveNextTabAtom();
-        break;
-    case TextViewDoneAction:
-        resignAtom(nullptr);
-        break;
-    default:
-        break;
+        return;
     }
+    resignAtom(nullptr); // what has been typed counts
+    if (button == OpenPopup)
+        openPopup();
+    else if (button != TextViewDoneAction)
+        InputLink::run(*this, button);
 }
 
-void Input::moveNextTabAtom()
+void Input::executeLink()
 {
+    InputLink::executeLink(*this);
+}
+
+// The menu of values
+
+void Input::openPopup()
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (isBindedPopup()) {
+        Entry::openPopup();
+        return;
+    }
+    FormController *form = getUIViewController();
+    if (!attrib || attrib->getMenuList().getCount() == 0 || !form)
+        return;
+    const Stay stay(this);
     resignAtom(nullptr);
+    if (!select())
+        return;
+    auto *popup = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
+                                                               getUIInterfaceOrientation());
+    popup->setTitle(attrib->getTitle(), "");
+    popup->setList(attrib->getMenuList().toStringList());
+    popup->setDelegate(this);
+}
+
+void Input::selectedSimplePopupRow(int row)
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (!attrib || !takesInput())
+        return;
+    const Stay stay(this);
+    const QString text = attrib->getMenuList().getAt(row);
+    changeByUser(text);
+    raiseEvent(PopupEnded, CVarArrayX::arguments({false, text}));
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/document/KeyboardField.h"
+#include "foundation/SimplePopupView.h"
 #include "widgets/input/Entry.h"
 #include "widgets/input/VxInputControl.h"
 
 class InputAttrib;
 
 // A text or a number that the user types, in one line or many.
-class Input : public Entry, public KeyboardField
+class Input : public Entry, public KeyboardField, private SimplePopupViewDelegate
 {
     STORED_CLASS(Input, Touch)
 public:
@@ -17,6 +18,7 @@ public:
     bool loadEnding() override;
     void initControl() override;
     void drawItem() override;
+    ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value) override;
     bool becomeFirstResponder() override;
     bool resignAtom(CAtom *nextAtom) override;
 
@@ -24,27 +26,32 @@ public:
     void keyboardButton(Button button) override;
     void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar) override;
     void setRequiredInputBorderColor() override; // until the next edit
+    void executeLink() override;
 
     void nextMovement(); // what follows a finished entry: the record of a load field, and the formulas
     VxInputControl *VxTextView() const { return control<VxInputControl>(); } // its setText() leaves the value alone
 
 protected:
     QString shownText() const override;
+    void openPopup() override;
 
 private:
     QString getPrefix() const;
     QString withoutPrefix(const QString &text) const;
-    QString editedText() const; // the value as it is typed
+    QString withPeriod(const QString &text) const;
     bool isEditing() const;
     void showValue();
+    void fitHeight(); // to the text, when the record wants it
+    void fitInRow(int height);
 
-    bool mayEdit();
     void beginEdit();
     bool mayChange(int from, int length, const QString &text);
     void endEdit();
     void checkRule(const QString &text);
-    void moveNextTabAtom();
+    void selectedSimplePopupRow(int row) override;
 
     QString m_strBeforeEdit;
     bool m_bIsMissing = false; // shows that it needs another value
+    int m_nGrowth = 0;         // by how much it is higher than designed, as its neighbours know
+    int m_nGrownRow = -1;
 };

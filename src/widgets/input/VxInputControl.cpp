@@ -22,20 +22,20 @@ QImage menuSign()
 
 void VxInputControl::setMenu(std::function<void()> open)
 {
-    if (m_pMenu)
-        m_pMenu->remove();
-    m_pMenu.clear();
-    if (!open)
-        return;
     m_pMenu = add<plat::Button>();
     m_pMenu->setIcon(menuSign());
     m_pMenu->onTap = [open = std::move(open)](plat::Button &) { open(); };
-    relayout();
+}
+
+void VxInputControl::showMenu(bool on)
+{
+    if (m_pMenu)
+        m_pMenu->setHidden(!on);
 }
 
 double VxInputControl::roomForMenu() const
 {
-    return m_pMenu ? MenuWidth : 0;
+    return m_pMenu && !m_pMenu->isHidden() ? MenuWidth : 0;
 }
 
 void VxInputControl::layout()

@@ -7,8 +7,9 @@ class VxInputControl : public plat::TextBox
 {
 public:
     explicit VxInputControl(bool manyLines) : TextBox({}, manyLines) {}
-    void setMenu(std::function<void()> open); // empty: no button
-    double roomForMenu() const;               // at the right
+    void setMenu(std::function<void()> open);
+    void showMenu(bool on);     // the button
+    double roomForMenu() const; // at the right
 
     void layout() override;
 
