@@ -113,6 +113,13 @@ void RowScroll::refreshCell(CAtom *) {}
 
 void RowScroll::setBoundsStatusAtomStatus(CAtom *, int, int, int, int) {}
 
+void RowScroll::addCheckBoxStatus(bool, int, const QString &) {}
+
+bool RowScroll::findCheckBoxStatus(int, const QString &) const
+{
+    return false;
+}
+
 CAtom *RowScroll::getNextRowFocusAtom(bool, CAtom *)
 {
     return nullptr;

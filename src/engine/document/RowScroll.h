@@ -50,6 +50,10 @@ public:
     virtual void refreshCell(CAtom *atom);
     virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height);
 
+    // Check boxes without values of their own
+    virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar);
+    virtual bool findCheckBoxStatus(int row, const QString &properVar) const;
+
     // Text inputs in its rows
     // The input that takes the focus next: in the next row when the list itself is given, else in the row that was
     // selected, or in the first one. With `keepSelection` a row stays selected.

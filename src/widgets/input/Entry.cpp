@@ -35,6 +35,15 @@ bool Entry::select()
     return takesInput() && m_objDoc->selectedAtom() == this;
 }
 
+bool Entry::isTapped(const plat::Fingers &touches)
+{
+    Touch::hitTestEnded(touches);
+    if (!takesInput() || !isTouched(touches))
+        return false;
+    clickEffect(touches.first(), getAtomView());
+    return true;
+}
+
 void Entry::changeByUser(const QString &text)
 {
     const Stay stay(this);
