@@ -6,6 +6,7 @@
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
 #include "launcher/LauncherStart.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
 void startRuntime()
@@ -14,6 +15,7 @@ void startRuntime()
     registerDocumentClasses();
     registerWidgetClasses();
     registerDataClasses();
+    registerInputClasses();
     registerShapeClasses();
     startHost();
     startLauncher();
