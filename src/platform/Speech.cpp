@@ -4,6 +4,8 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
+#include "platform/LateLibrary.h"
+#include "platform/SoundDevices.h"
 #include "platform/Voice.h"
 
 #include <QFile>
@@ -18,6 +20,12 @@ namespace {
 constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual rate
 constexpr double kPatience = 5;   // that the engine may take to begin
 constexpr double kSentence = 0.5; // of silence end a sentence
+
+bool hasSpeaker()
+{
+    static const auto has = reinterpret_cast<HasSpeaker>(lateFunction("media", "hasSpeaker"));
+    return has && has();
+}
 
 // With a device folder, or without a voice, speaking is silent and takes its time by the clock. Nothing in Debian turns
 // speech into text, so only a device folder can hear: heard.txt has lines "seconds, text so far".
@@ -36,6 +44,7 @@ public:
 private:
     void next();
     void keepTime();
+    void limitTime();
     void ended();
 
     std::deque<Words> m_waiting;
@@ -56,9 +65,8 @@ void PhoneSpeech::speak(const Words &words)
 
 void PhoneSpeech::next()
 {
-    if (!m_pVoice && Device::folder().isEmpty()) {
+    if (!m_pVoice && Device::folder().isEmpty() && hasSpeaker()) {
         m_pVoice = std::make_unique<Voice>([this] { next(); });
-        m_pVoice->begun = [this] { m_calls.cancel("voice"); };
         m_pVoice->ended = [this] { ended(); };
     }
     if (m_current || m_waiting.empty() || m_bPaused || (m_pVoice && m_pVoice->isOpening()))
@@ -68,8 +76,7 @@ void PhoneSpeech::next()
     CallLog::add("speak", m_current->language + ' ' + m_current->text);
     m_dLeft = kLetter * double(m_current->text.size()) * 0.5 / std::clamp(m_current->rate, 0.05, 1.0);
     if (m_pVoice && m_pVoice->say(*m_current))
-        m_calls.after(
-            kPatience, [this] { ended(); }, "voice");
+        limitTime();
     else
         keepTime();
     if (const auto start = m_current->onStart)
@@ -81,6 +88,12 @@ void PhoneSpeech::keepTime()
     m_since = Clock::now();
     m_calls.after(
         m_dLeft, [this] { ended(); }, "voice");
+}
+
+void PhoneSpeech::limitTime()
+{
+    m_calls.after(
+        kPatience + 10 * m_dLeft, [this] { ended(); }, "voice");
 }
 
 void PhoneSpeech::ended()
@@ -110,12 +123,14 @@ void PhoneSpeech::resume()
     if (!m_bPaused)
         return;
     m_bPaused = false;
-    if (!m_current)
+    if (!m_current) {
         m_calls.after(0, [this] { next(); });
-    else if (m_since)
+    } else if (m_since) {
         keepTime();
-    else
+    } else {
         m_pVoice->resume();
+        limitTime();
+    }
 }
 
 void PhoneSpeech::stop()

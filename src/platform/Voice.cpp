@@ -4,19 +4,20 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 namespace plat {
 
 namespace {
 
-std::function<void(int text, bool isOver)> g_told; // on the main thread
+std::function<void(int text)> g_ended; // on the main thread
 
 // The server's events come on a thread of its library.
-void hear(size_t text, size_t, SPDNotificationType event)
+void hear(size_t text, size_t, SPDNotificationType)
 {
-    Clock::post([text, event] {
-        if (g_told)
-            g_told(int(text), event != SPD_EVENT_BEGIN);
+    Clock::post([text] {
+        if (g_ended)
+            g_ended(int(text));
     });
 }
 
@@ -34,13 +35,16 @@ QByteArray languageOf(const QString &language)
 
 Voice::Voice(std::function<void()> opened)
 {
-    g_told = [this](int text, bool isOver) { told(text, isOver); };
+    g_ended = [this](int text) { told(text); };
     // The first connection starts the server, which takes a second.
     m_opening = std::thread([this, opened, alive = std::weak_ptr<bool>(m_pAlive)] {
-        m_pConnection = spd_open2("app", nullptr, nullptr, SPD_MODE_THREADED, nullptr, 1, nullptr);
-        if (m_pConnection) {
-            m_pConnection->callback_begin = m_pConnection->callback_end = m_pConnection->callback_cancel = hear;
-            spd_set_notification_on(m_pConnection, SPD_BEGIN);
+        char *error = nullptr;
+        m_pConnection = spd_open2("app", nullptr, nullptr, SPD_MODE_THREADED, nullptr, 1, &error);
+        if (!m_pConnection) {
+            qWarning("There is no voice: %s", error ? error : "no speech server");
+            std::free(error);
+        } else {
+            m_pConnection->callback_end = m_pConnection->callback_cancel = hear;
             spd_set_notification_on(m_pConnection, SPD_END);
             spd_set_notification_on(m_pConnection, SPD_CANCEL);
         }
@@ -56,7 +60,7 @@ Voice::Voice(std::function<void()> opened)
 Voice::~Voice()
 {
     m_opening.join();
-    g_told = {};
+    g_ended = {};
     if (m_pConnection) {
         spd_cancel(m_pConnection);
         spd_close(m_pConnection);
@@ -75,13 +79,12 @@ bool Voice::say(const Speech::Words &words)
     return m_nText >= 0;
 }
 
-void Voice::told(int text, bool isOver)
+void Voice::told(int text)
 {
     if (text != m_nText)
         return; // one that was stopped
-    if (isOver)
-        m_nText = -1;
-    isOver ? ended() : begun();
+    m_nText = -1;
+    ended();
 }
 
 void Voice::pause()

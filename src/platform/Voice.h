@@ -18,15 +18,15 @@ public:
     ~Voice();
     Q_DISABLE_COPY(Voice)
     bool isOpening() const { return m_bOpening; }
-    // False: there is no voice. Else begun() and ended() follow, unless stop() comes before.
+    // False: there is no voice. Else ended() follows, unless stop() comes before.
     [[nodiscard]] bool say(const Speech::Words &words);
-    std::function<void()> begun, ended;
+    std::function<void()> ended;
     void pause();
     void resume();
     void stop();
 
 private:
-    void told(int text, bool isOver);
+    void told(int text);
 
     bool m_bOpening = true;
     int m_nText = -1;                       // the server's number of the present text
