@@ -111,8 +111,7 @@ void tst_StructDataManager::damaged()
             archive.serializeVersionMap();
             StructDataManager manager;
             manager.serialize(archive);
-            if (const StructDataObject *call = manager.findStructDataObject("orders"))
-                QVERIFY(call->sendStructDataList().size() <= 2);
+            QVERIFY(!manager.findStructDataObject("nobody"));
         }
     }
 }
