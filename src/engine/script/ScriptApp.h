@@ -35,10 +35,6 @@ public:
     int getIdFromName(const QString &name) const; // always -1
 
 private:
-    struct Entry;
-
-    bool openScriptExe(ScriptServer &server, const QString &path);
-
     AppSetting *m_appSetting;
-    QMap<QString, std::shared_ptr<Entry>> m_mapGlobalScript;
+    QMap<QString, std::shared_ptr<CScriptDoc>> m_mapGlobalScript; // the scripts' documents
 };
