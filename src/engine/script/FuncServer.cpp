@@ -1,6 +1,8 @@
 #include "engine/script/FuncServer.h"
 
 #include "engine/script/BuiltIns.h"
+#include "engine/script/InPlace.h"
+#include "engine/script/ScriptOperators.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxAlertView.h"
 #include "foundation/VxLog.h"
@@ -41,5 +43,8 @@ ScriptResult FuncServer::actionWithPropertyId(int propertyId, const CVarArrayX &
     if (count < builtIn->needed)
         return ScriptResult::BadArguments;
     // Unlike members of objects, built-ins get no list when there are no arguments.
-    return builtIn->call(*this, builtIn->code, count > 0 ? args : CVarArrayX(), value);
+    const ScriptResult result = builtIn->call(*this, builtIn->code, count > 0 ? args : CVarArrayX(), value);
+    if (const QString *text = InPlace::text(value))
+        checkLength(text->size());
+    return result;
 }

@@ -71,7 +71,7 @@ QString ScriptApp::getGlobalScriptPath() const
 std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *parent, const QString &name,
                                                                  const QString &fileName, bool reload)
 {
-    if (reload)
+    if (reload && !m_starting.contains(name)) // a script that opens itself while it starts would never end
         closeScriptServer(name);
     if (const std::shared_ptr<ScriptServer> running = getScriptServer(name)) {
         running->setOpen(true);
@@ -83,12 +83,13 @@ std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *par
     if (!ModelLoader().loadScript(*server, path))
         return nullptr;
     server->setOpen(true);
+    m_mapGlobalScript[name] = document;
+    m_starting.insert(name);
     server->executeScript(document.get());
+    m_starting.remove(name);
     server->InitServiceSymbol(server);
     if (server->getFormExe())
         server->getFormExe()->setParentForm(parent);
-    closeScriptServer(name); // the script may have opened itself
-    m_mapGlobalScript[name] = document;
     return server;
 }
 

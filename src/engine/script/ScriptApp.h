@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QMap>
+#include <QSet>
 #include <QString>
 
 #include <memory>
@@ -37,4 +38,5 @@ public:
 private:
     AppSetting *m_appSetting;
     QMap<QString, std::shared_ptr<CScriptDoc>> m_mapGlobalScript; // the scripts' documents
+    QSet<QString> m_starting;                                     // services whose global statements run
 };

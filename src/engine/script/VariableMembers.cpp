@@ -1,5 +1,6 @@
 #include "engine/script/VariableMembers.h"
 
+#include "engine/script/InPlace.h"
 #include "engine/script/ScriptOperators.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/MathLib.h"
@@ -26,6 +27,8 @@ struct Call
     int index(int argument) const { return members.getRealIndex(args[argument].toInt()); }
     ScriptResult done(VariantX value) const
     {
+        if (const QString *text = InPlace::text(value))
+            checkLength(text->size());
         result = std::move(value);
         return ScriptResult::Done;
     }

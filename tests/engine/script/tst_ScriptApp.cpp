@@ -1,12 +1,27 @@
 #include "ScriptForm.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/script/BuiltIns.h"
+#include "engine/script/FuncServer.h"
 #include "engine/script/ScriptApp.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
 #include <QDir>
 #include <QTest>
+
+namespace {
+
+ScriptResult openClock(FuncServer &server, int, const CVarArrayX &, VariantX &)
+{
+    CScriptDoc *document = server.getDocument();
+    document->appSetting()->scriptApp()->openServiceScriptServer(document, "clock", "clock.IVU", true);
+    return ScriptResult::Done;
+}
+
+const BuiltIns s_builtIns{{9000, "OpenClock", 0, 0, openClock}};
+
+} // namespace
 
 // Scripts that live outside the forms of an app.
 class tst_ScriptApp : public QObject
@@ -21,6 +36,7 @@ private slots:
     void serviceScript();
     void reload();
     void serviceOutlivesItsForm();
+    void serviceOpensItself();
 
 private:
     void write(const QString &name, const QString &text);
@@ -130,6 +146,17 @@ void tst_ScriptApp::serviceOutlivesItsForm()
     auto form = std::make_unique<ScriptForm>("");
     const auto service = m_pSetting->scriptApp()->openServiceScriptServer(form.get(), "clock", "clock.IVU", false);
     form.reset();
+    VariantX value;
+    service->action(-1, 0, {}, value);
+    QCOMPARE(value.toInt(), 7);
+}
+
+void tst_ScriptApp::serviceOpensItself()
+{
+    write("clock.IVU", "var self; system.9000(); on 1534() { return 7; }");
+    m_pSetting->loadGlobalScript();
+    const auto service = m_pSetting->scriptApp()->openServiceScriptServer(nullptr, "clock", "clock.IVU", false);
+    QCOMPARE(m_pSetting->scriptApp()->getScriptServer("clock"), service);
     VariantX value;
     service->action(-1, 0, {}, value);
     QCOMPARE(value.toInt(), 7);
