@@ -66,11 +66,11 @@ private:
 
 } // namespace
 
-std::unique_ptr<Gyroscope> Gyroscope::make()
+extern "C" Gyroscope *makeGyroscope()
 {
     if (Device::folder().isEmpty())
-        return std::make_unique<DeviceGyroscope>();
-    return std::make_unique<RecordedGyroscope>();
+        return new DeviceGyroscope;
+    return new RecordedGyroscope;
 }
 
 } // namespace plat

@@ -1,4 +1,4 @@
-#include "platform/Radio.h"
+#include "platform/devices/Radio.h"
 
 #include "platform/CallLog.h"
 

@@ -1,6 +1,8 @@
-#include "platform/DeviceBluetooth.h"
+#include "platform/devices/DeviceBluetooth.h"
 
+#include "platform/Device.h"
 #include "platform/Turn.h"
+#include "platform/devices/Radio.h"
 
 #include <QLowEnergyAdvertisingData>
 #include <QLowEnergyAdvertisingParameters>
@@ -290,6 +292,13 @@ bool DeviceBluetooth::send(const Id &value, const QByteArray &bytes)
     if (one.isValid())
         m_pOffered->writeCharacteristic(one, bytes);
     return true; // the adapter's queue takes all
+}
+
+extern "C" Bluetooth *makeBluetooth()
+{
+    if (Device::folder().isEmpty())
+        return new DeviceBluetooth;
+    return new Radio(Device::folder() + "/bluetooth.json");
 }
 
 } // namespace plat

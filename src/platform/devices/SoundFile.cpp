@@ -1,4 +1,4 @@
-#include "platform/SoundFile.h"
+#include "platform/devices/SoundFile.h"
 
 #include <QFile>
 
