@@ -9,10 +9,9 @@ namespace plat {
 
 namespace {
 
-// What the library "devices" makes: its modules would slow down the start of every app.
-template <class S> std::unique_ptr<S> late(const char *name)
+template <class S> std::unique_ptr<S> late(const char *library, const char *name)
 {
-    const auto make = reinterpret_cast<S *(*)()>(lateFunction("devices", name));
+    const auto make = reinterpret_cast<S *(*)()>(lateFunction(library, name));
     if (!make)
         qFatal("The program is not complete");
     return std::unique_ptr<S>(make());
@@ -22,27 +21,27 @@ template <class S> std::unique_ptr<S> late(const char *name)
 
 std::unique_ptr<Bluetooth> Bluetooth::make()
 {
-    return late<Bluetooth>("makeBluetooth");
+    return late<Bluetooth>("devices", "makeBluetooth");
 }
 
 std::unique_ptr<Gyroscope> Gyroscope::make()
 {
-    return late<Gyroscope>("makeGyroscope");
+    return late<Gyroscope>("devices", "makeGyroscope");
 }
 
 std::unique_ptr<Location> Location::make()
 {
-    return late<Location>("makeLocation");
+    return late<Location>("devices", "makeLocation");
 }
 
 std::unique_ptr<Sounds> Sounds::make()
 {
-    return late<Sounds>("makeSounds");
+    return late<Sounds>("media", "makeSounds");
 }
 
 std::unique_ptr<Speech> Speech::make()
 {
-    return late<Speech>("makeSpeech");
+    return late<Speech>("devices", "makeSpeech");
 }
 
 } // namespace plat

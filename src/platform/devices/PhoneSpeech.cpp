@@ -4,8 +4,8 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
-#include "platform/devices/SoundDevices.h"
 #include "platform/devices/Voice.h"
+#include "platform/media/SoundDevices.h"
 
 #include <QFile>
 

@@ -5,8 +5,8 @@
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Turn.h"
-#include "platform/devices/SoundDevices.h"
-#include "platform/devices/SoundFile.h"
+#include "platform/media/SoundDevices.h"
+#include "platform/media/SoundFile.h"
 
 #include <QApplication>
 #include <QFile>

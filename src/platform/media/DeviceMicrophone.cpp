@@ -1,5 +1,5 @@
 #include "platform/Turn.h"
-#include "platform/devices/SoundDevices.h"
+#include "platform/media/SoundDevices.h"
 
 #include <QAudioDevice>
 #include <QAudioSource>

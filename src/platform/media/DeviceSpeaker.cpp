@@ -1,5 +1,5 @@
-#include "platform/devices/SoundDevices.h"
-#include "platform/devices/SoundFile.h"
+#include "platform/media/SoundDevices.h"
+#include "platform/media/SoundFile.h"
 
 #include <QAudioDevice>
 #include <QAudioSink>

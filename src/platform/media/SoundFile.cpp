@@ -1,4 +1,4 @@
-#include "platform/devices/SoundFile.h"
+#include "platform/media/SoundFile.h"
 
 #include <QFile>
 
