@@ -125,6 +125,7 @@ Device firstDevice()
     reader.read("network", device.network);
     reader.read("lowPower", device.lowPower);
     reader.read("screenStaysOn", device.screenStaysOn);
+    reader.read("isCaptured", device.isCaptured);
     reader.read("today", device.today);
     return device;
 }
@@ -148,6 +149,8 @@ void Device::changed()
         Calls::tell("deviceTurned", {});
     if (before.network != now.network)
         Calls::tell("networkChanged", {});
+    if (before.isCaptured != now.isCaptured)
+        Calls::tell("captureChanged", {});
     before = now;
 }
 

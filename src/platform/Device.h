@@ -22,6 +22,7 @@ struct Device
     QByteArray zone = "Asia/Seoul";
     int network = 2; // 0 none, 1 mobile, 2 Wi-Fi
     bool lowPower = false, screenStaysOn = false;
+    bool isCaptured = false; // somebody records the screen; a change is told as "captureChanged"
     std::optional<QDateTime> today; // fixed start of the calendar for tests
 
     QSizeF shownScreen() const { return landscape ? screen.transposed() : screen; }

@@ -10,7 +10,7 @@
 #include "platform/TextBox.h"
 #include "platform/Touches.h"
 #include "platform/Turn.h"
-#include "platform/View.h"
+#include "platform/ViewData.h"
 #include "platform/Window.h"
 
 #include <QCoreApplication>
@@ -42,6 +42,54 @@ void pressKey(int key, Qt::KeyboardModifiers with, const QString &text)
         return;
     QKeyEvent press(QEvent::KeyPress, key, with, text);
     QCoreApplication::sendEvent(editor, &press);
+}
+
+// Keeps the guarded views out of a picture, for as long as it lives.
+class Veil
+{
+public:
+    explicit Veil(const View &shown)
+    {
+        cover(const_cast<View &>(shown));
+        dropPictures();
+    }
+    ~Veil()
+    {
+        for (View *view : m_covered)
+            view->data().hidden = false;
+        dropPictures();
+    }
+    Q_DISABLE_COPY(Veil)
+
+private:
+    bool cover(View &view)
+    {
+        if (view.isHidden())
+            return false;
+        bool isInside = false;
+        for (View *inner : view.views())
+            isInside |= cover(*inner);
+        if (view.data().guarded) {
+            view.data().hidden = true;
+            m_covered.push_back(&view);
+        } else if (isInside) {
+            m_around.push_back(&view);
+        }
+        return isInside || view.data().guarded;
+    }
+    // Those that were painted for the screen show what the others must not, and the other way round.
+    void dropPictures()
+    {
+        for (View *view : m_around)
+            view->data().picture = view->data().shadow = {};
+    }
+
+    std::vector<View *> m_covered, m_around;
+};
+
+bool isGuarded(const View *view)
+{
+    return view && (view->data().guarded || isGuarded(view->parentView()));
 }
 
 } // namespace
@@ -130,6 +178,9 @@ QImage Screen::picture(const View *view, const QRectF &area)
     QImage image((part.size() * scale).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
     image.setDevicePixelRatio(scale);
     image.fill(Qt::transparent);
+    if (isGuarded(&shown))
+        return image;
+    const Veil veil(shown);
     QPainter painter(&image);
     painter.translate(-part.topLeft());
     Renderer(painter, QRegion(QRectF({0, 0}, part.size()).toAlignedRect())).drawContent(shown, part);

@@ -294,6 +294,11 @@ void View::setMask(std::unique_ptr<View> mask)
     Damage::drawn(*this);
 }
 
+void View::setGuarded(bool guarded)
+{
+    m_pData->guarded = guarded;
+}
+
 View *View::mask() const
 {
     return m_pData->mask.get();

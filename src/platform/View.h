@@ -85,6 +85,7 @@ public:
     void setShadow(double alpha, QPointF offset, double blur = 3);
     void setMask(std::unique_ptr<View> mask); // the view shows where the mask is opaque; masks can be animated
     View *mask() const;
+    void setGuarded(bool guarded); // shows on the screen alone: Screen::picture() leaves it out
 
     // Drawing
     void redraw(const QRectF &part = {}); // empty: all

@@ -18,7 +18,7 @@ struct View::Data
     View *maskOf = nullptr;
     Controller *controller = nullptr;
 
-    bool hidden = false, clips = false;
+    bool hidden = false, clips = false, guarded = false;
     bool isAlive = false; // may look different at any time, so that no picture of it can be kept
     double corner = 0, eyeDistance = 0;
     double borderWidth = 0;

@@ -42,8 +42,6 @@ void tst_SimplePopupView::choice()
     plat::Bench bench;
     Chooser chooser;
     const auto popup = open(bench, &chooser);
-    if (qEnvironmentVariableIsSet("PICTURES"))
-        plat::Screen::picture().save("/tmp/popup.png");
     bench.tap(popup->dialogView(), {100, 55 + 2.5 * DialogView::getDialogViewTableRowHeight()});
     bench.step();
     QCOMPARE(chooser.rows, QList<int>{2});

@@ -1,4 +1,5 @@
 #include "platform/Clock.h"
+#include "platform/Renderer.h"
 #include "platform/View.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -61,6 +62,7 @@ private slots:
     void aShadowFollowsWhatIsInside();
     void roundedCornersCutWhatIsInside();
     void aPictureCoversWhatIsScrolledAway();
+    void guardedViewsShowOnTheScreenAlone();
     void removingTwiceIsHarmless();
 };
 
@@ -274,6 +276,27 @@ void tst_View::aPictureCoversWhatIsScrolledAway()
     QCOMPARE(all.size(), QSize(200, 400)); // two pixels a point
     QCOMPARE(all.pixelColor(100, 300), QColor(Qt::yellow));
     QCOMPARE(all.pixelColor(100, 380), QColor(Qt::red));
+}
+
+void tst_View::guardedViewsShowOnTheScreenAlone()
+{
+    Bench bench;
+    View *fading = bench.screen().add<View>(QRectF(0, 0, 100, 100)); // is kept as a picture
+    fading->setAlpha(0.5);
+    View *secret = fading->add<View>(QRectF(0, 0, 50, 50));
+    secret->setBackground(Qt::black);
+    secret->setGuarded(true);
+    const auto onScreen = [&] {
+        QImage image(100, 100, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&image);
+        plat::Renderer(painter).draw(bench.screen());
+        return image.pixelColor(25, 25);
+    };
+    for (int i = 0; i < 2; ++i) {
+        QVERIFY(onScreen().red() < 130);
+        QCOMPARE(bench.pixel(25, 25), QColor(Qt::white));
+    }
+    QCOMPARE(Screen::picture(secret).pixelColor(25, 25).alpha(), 0);
 }
 
 void tst_View::removingTwiceIsHarmless()

@@ -124,6 +124,7 @@ void Bench::settle(double seconds)
         Clock::step(0);
         QTest::qSleep(1);
     } while (Clock::isBusy() && waited.elapsed() < 1000 * seconds);
+    Clock::step(0); // for what came in during the last pass
 }
 
 } // namespace plat

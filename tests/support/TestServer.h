@@ -83,11 +83,11 @@ public:
     void revive(); // it is back under the same address
 
 protected:
-    void run() override;
+    void inThread(const std::function<void()> &work); // waits for it
 
 private:
     struct Network;
-    void inThread(const std::function<void()> &work); // waits for it
+    void run() override;
     Reply answerTo(const Request &request);
 
     std::unique_ptr<Network> m_pNetwork; // lives in the thread

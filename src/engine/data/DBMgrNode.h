@@ -37,6 +37,7 @@ public:
     const NodeList &getProcedures() const { return m_arProcedureList; }
     const TableNode *getTableByTableIndex(int tableIndex) const;
     bool isMakingJoinState(const TableNode &table) const; // a join names the table
+    virtual const AliasMap &tableAliasMap() { return m_pTableAliasMap; }
 
     // The clauses without their first words
     QString getFieldQuery() const;

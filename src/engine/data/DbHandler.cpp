@@ -21,7 +21,7 @@ template <class Call>
 auto run(const DbHandler &handler, const QString &label, const QString &sql, const DataSourceInfo &source,
          const RequestInfo &info, Call call) -> decltype(call(std::declval<DbService &>()))
 {
-    VxLog::info("Query(" + label + " - " + loggedSql(sql, source));
+    VxLog::info(label + " - " + loggedSql(sql, source));
     if (sql.isEmpty())
         return {};
     return call(*serviceFor(handler, source, info));
@@ -47,55 +47,57 @@ std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source)
 
 QString DbHandler::openScalar(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "openScalar)", sql, source, info,
+    return run(*this, "Query(openScalar)", sql, source, info,
                [&](DbService &service) { return service.openScalar(sql, source); });
 }
 
 std::optional<QStringList> DbHandler::openRow(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "openRow)", sql, source, info, [&](DbService &service) { return service.openRow(sql, source); });
+    return run(*this, "Query(openRow)", sql, source, info,
+               [&](DbService &service) { return service.openRow(sql, source); });
 }
 
 std::shared_ptr<VxDataTable> DbHandler::openDataTable(const QString &sql, DataSourceInfo &source,
                                                       const RequestInfo &info)
 {
-    return run(*this, "openDataTable)", sql, source, info,
+    return run(*this, "Query(openDataTable)", sql, source, info,
                [&](DbService &service) { return service.openDataTable(sql, source); });
 }
 
 std::shared_ptr<VxDataTable> DbHandler::openCursor(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "openCursor)", sql, source, info,
+    return run(*this, "Query(openCursor)", sql, source, info,
                [&](DbService &service) { return service.openCursor(sql, source); });
 }
 
 std::shared_ptr<VxDataTable> DbHandler::nextCursor(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "nextCursor)", sql, source, info,
+    return run(*this, "Query(nextCursor)", sql, source, info,
                [&](DbService &service) { return service.nextCursor(sql, source); });
 }
 
 std::shared_ptr<VxDataTable> DbHandler::procedure(const QString &name, QList<ProcedureParam> &params,
                                                   DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "procedure)", name, source, info,
+    return run(*this, "Query(procedure)", name, source, info,
                [&](DbService &service) { return service.procedure(name, params, source); });
 }
 
 QByteArray DbHandler::openBlob(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "openBlob)", sql, source, info,
+    return run(*this, "Query(openBlob)", sql, source, info,
                [&](DbService &service) { return service.openBlob(sql, source); });
 }
 
 bool DbHandler::execute(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "execute)", sql, source, info, [&](DbService &service) { return service.execute(sql, source); });
+    return run(*this, "Query(execute)", sql, source, info,
+               [&](DbService &service) { return service.execute(sql, source); });
 }
 
 QString DbHandler::executeKey(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    return run(*this, "executeKey)", sql, source, info,
+    return run(*this, "Query(executeKey)", sql, source, info,
                [&](DbService &service) { return service.executeKey(sql, source); });
 }
 
@@ -120,13 +122,13 @@ void DbHandler::executeTransactionService(const QString &eventName, DataSourceIn
 std::shared_ptr<VxDataTable> DbHandler::dbBlockSearch(const QString &sql, DataSourceInfo &source,
                                                       const RequestInfo &info, const QString &eventName, int blockSize)
 {
-    return run(*this, QStringLiteral("%1)[%2]").arg(eventName).arg(blockSize), sql, source, info,
+    return run(*this, QStringLiteral("Query(%1)[%2]").arg(eventName).arg(blockSize), sql, source, info,
                [&](DbService &service) { return service.dbBlockSearch(sql, source, eventName, blockSize); });
 }
 
 QString DbHandler::getOpenBlob(const QString &sql, DataSourceInfo &source, const RequestInfo &info)
 {
-    const QString query = run(*this, "getOpenBlob)", sql, source, info,
+    const QString query = run(*this, "Query(getOpenBlob)", sql, source, info,
                               [&](DbService &service) { return service.getOpenBlob(sql, source); });
     return query.isNull() ? "" : query;
 }

@@ -8,6 +8,7 @@
 #include "foundation/HttpLib.h"
 #include "foundation/Kiss.h"
 #include "foundation/StringLib.h"
+#include "foundation/URLEncoding.h"
 #include "foundation/VxDataTable.h"
 #include "foundation/VxLog.h"
 
@@ -109,6 +110,49 @@ std::shared_ptr<VxDataTable> tableOf(const QJsonObject &reply)
     table->setColumnCount(int(table->columnNameList().size()));
     return table;
 }
+
+// The statements of one request and the files that travel with them.
+struct Parcel
+{
+    QJsonArray queries;
+    QJsonArray oldFiles; // stored pictures that are replaced
+    QStringList names;
+    QByteArrayList files; // a widget without file has its place too
+
+    void add(const QString &sql, const QList<RecordFile> &recordFiles, const RequestInfo &info,
+             const DataSourceInfo &source)
+    {
+        const QString type = eventType(sql);
+        QJsonObject query{{"EventType", type}, {"Query", sql}};
+        if (const std::optional<DupulicateField> &key = info.dupulicateField) {
+            query["Query"] = MarkedKey(*key, source).replaced(sql, "?");
+            query["AtomList"] = QJsonArray{g_newKey};
+            query["DataList"] = QJsonObject{{g_newKey, key->fieldValue}};
+            query["PrefixSize"] = key->prefix.size();
+        }
+        const QJsonObject fileField = type == QLatin1String("D") ? QJsonObject() : addFiles(recordFiles);
+        if (!fileField.isEmpty()) {
+            query["TableName"] = info.tableName;
+            query["FileField"] = fileField;
+        }
+        queries.append(query);
+    }
+
+private:
+    QJsonObject addFiles(const QList<RecordFile> &recordFiles)
+    {
+        QJsonObject descriptions;
+        for (const RecordFile &file : recordFiles) {
+            if (!file.bytes.isEmpty())
+                descriptions[file.name] = fileDescription(file, files.size());
+            if (!file.replaces.isEmpty())
+                oldFiles.append(file.replaces);
+            names.append(file.bytes.isEmpty() ? QString("") : file.name);
+            files.append(file.bytes);
+        }
+        return descriptions;
+    }
+};
 
 bool isIn(const ProcedureParam &param)
 {
@@ -216,10 +260,7 @@ bool RemoteDbJsonService::executeBlob(const QByteArray &bytes, const QString &, 
 
 void RemoteDbJsonService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
 {
-    HttpLib http;
-    const QString reply =
-        http.post(address("TCL", eventName), "DATA=" + requestText(source, {}), HttpLib::Text).toString();
-    checkWrite(reply, http, eventName);
+    send("DATA=" + requestText(source, {}), eventName);
 }
 
 QString RemoteDbJsonService::makeRequest(const QString &sql, const QString &, DataSourceInfo &source, int) const
@@ -267,14 +308,9 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::readTable(const QString &reply
     return object ? tableOf(*object) : nullptr;
 }
 
-TransactionX &RemoteDbJsonService::transaction(DataSourceInfo &source) const
-{
-    return m_requestInfo.pTransXMgr ? m_requestInfo.pTransXMgr->getTransctionX() : source.getTransactionX();
-}
-
 QString RemoteDbJsonService::address(const QString &name, const QString &value, bool hasCaller) const
 {
-    const auto escaped = [](const QString &text) { return StringLib::stringByAddingPercentEncoding(text); };
+    const auto escaped = [](const QString &text) { return URLEncoding::escaped(text, "._~"); };
     QString url = m_strServerUri + "/QueryService.do?";
     if (hasCaller && !m_requestInfo.modelTitle.isEmpty() && !m_requestInfo.eventName.isEmpty())
         url += "appName=" + escaped(m_requestInfo.modelTitle) + "&eventName=" + escaped(m_requestInfo.eventName) + '&';
@@ -288,64 +324,37 @@ QString RemoteDbJsonService::write(const QString &sql, DataSourceInfo &source)
     statements.removeAll(QString());
     if (statements.isEmpty())
         return "";
-    QJsonArray queries;
-    QJsonArray oldFiles;
-    QStringList names;
-    QByteArrayList files;
-    for (qsizetype i = 0; i < statements.size(); ++i) {
-        const QString type = eventType(statements[i]);
-        QJsonObject query{{"EventType", type}, {"Query", statements[i]}};
-        if (const std::optional<DupulicateField> &key = m_requestInfo.dupulicateField) {
-            query["Query"] = MarkedKey(*key, source).replaced(statements[i], "?");
-            query["AtomList"] = QJsonArray{g_newKey};
-            query["DataList"] = QJsonObject{{g_newKey, key->fieldValue}};
-            query["PrefixSize"] = key->prefix.size();
-        }
-        QJsonObject fileField;
-        for (const RecordFile &file :
-             type == QLatin1String("D") ? QList<RecordFile>() : m_requestInfo.atomList.value(i)) {
-            if (!file.bytes.isEmpty())
-                fileField[file.name] = fileDescription(file, files.size());
-            if (!file.replaces.isEmpty())
-                oldFiles.append(file.replaces);
-            names.append(file.bytes.isEmpty() ? QString("") : file.name);
-            files.append(file.bytes);
-        }
-        if (!fileField.isEmpty()) {
-            query["TableName"] = m_requestInfo.tableName;
-            query["FileField"] = fileField;
-        }
-        queries.append(query);
-    }
-
-    const QString request = requestText(source, queries, oldFiles);
-    const QString control = transaction(source).getTransactionStatusString();
-    const bool isEnd = control == QLatin1String("COMMIT") || control == QLatin1String("ROLLBACK");
-    HttpLib http;
-    QString reply;
-    if (!files.isEmpty())
-        reply = http.uploadTransaction(address("TCL", control, false), names, files, request, "DATA");
-    else if (isEnd)
-        reply = http.post(address("TCL", control), request, HttpLib::Text).toString();
-    else
-        reply = http.sendRequestTransaction(address("TCL", control), request, "DATA");
-    const QString key = checkWrite(reply, http, control);
-    if (!key.isNull() && transaction(source).transactionStatus() == TransactionX::Begin) {
-        transaction(source).start();
-        transaction(source).setModuleKey(source.getModuleKey());
+    Parcel parcel;
+    for (qsizetype i = 0; i < statements.size(); ++i)
+        parcel.add(statements[i], m_requestInfo.atomList.value(i), m_requestInfo, source);
+    TransactionX &transaction =
+        m_requestInfo.pTransXMgr ? m_requestInfo.pTransXMgr->getTransctionX() : source.getTransactionX();
+    const QString request = requestText(source, parcel.queries, parcel.oldFiles);
+    const QString key = send(request, transaction.getTransactionStatusString(), parcel.names, parcel.files);
+    if (!key.isNull() && transaction.transactionStatus() == TransactionX::Begin) {
+        transaction.start();
+        transaction.setModuleKey(source.getModuleKey());
     }
     return key;
 }
 
-// An error page is no answer, whatever its status. After an undone change nothing is saved either way.
-QString RemoteDbJsonService::checkWrite(const QString &reply, const HttpLib &http, const QString &control) const
+QString RemoteDbJsonService::send(const QString &request, const QString &control, const QStringList &names,
+                                  const QByteArrayList &files) const
 {
-    const QJsonDocument document = QJsonDocument::fromJson(reply.toUtf8());
-    if (document.isNull()) {
-        if (control != QLatin1String("ROLLBACK"))
-            showNotSaved(http);
-        return {};
+    HttpLib http;
+    QString reply;
+    if (!files.isEmpty())
+        reply = http.uploadTransaction(address("TCL", control, false), names, files, request, "DATA");
+    else if (control == QLatin1String("COMMIT") || control == QLatin1String("ROLLBACK"))
+        reply = http.post(address("TCL", control), request, HttpLib::Text).toString();
+    else
+        reply = http.sendRequestTransaction(address("TCL", control), request, "DATA");
+    if (parsed(reply)) {
+        const QString checked = checkServerError(reply);
+        return checked.isNull() ? checked : readScalar(checked);
     }
-    const QString checked = checkServerError(reply);
-    return checked.isNull() ? checked : readScalar(checked);
+    // An error page is no answer, whatever its status. After an undone change nothing is saved either way.
+    if (control != QLatin1String("ROLLBACK"))
+        showNotSaved(http);
+    return {};
 }

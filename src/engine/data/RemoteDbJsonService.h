@@ -2,8 +2,6 @@
 
 #include "engine/data/RemoteDbService.h"
 
-class TransactionX;
-
 // SQL on a database behind an app server that speaks JSON. One request carries many statements, with their files, the
 // check of a new key and the step of the transaction.
 class RemoteDbJsonService : public RemoteDbService
@@ -29,9 +27,9 @@ protected:
     std::shared_ptr<VxDataTable> readTable(const QString &reply) const override;
 
 private:
-    TransactionX &transaction(DataSourceInfo &source) const; // the form's, else that of the data source
     QString address(const QString &name, const QString &value, bool hasCaller = true) const;
     // These answer the null text unless the server has done it, else the key of a new record.
     QString write(const QString &sql, DataSourceInfo &source);
-    QString checkWrite(const QString &reply, const HttpLib &http, const QString &control) const;
+    QString send(const QString &request, const QString &control, const QStringList &names = {},
+                 const QByteArrayList &files = {}) const;
 };

@@ -230,7 +230,7 @@ void RemoteDbService::closeCursor(DataSourceInfo &)
 {
     const QString url = address("PortalService.do") + "?pn=&clk=&ServiceName=executeCloseModel&ModelUID=" +
                         URLEncoding::queryValue(m_requestInfo.modelUID) +
-                        "&ModelPath=" + StringLib::stringByAddingPercentEncoding(m_requestInfo.modelTitle);
+                        "&ModelPath=" + URLEncoding::escaped(m_requestInfo.modelTitle, "._~");
     HttpLib().post(url, "", HttpLib::Text, {.timeoutInterval = 3});
 }
 

@@ -29,6 +29,7 @@ public:
     };
 
     virtual void keyboardButton(Button button) = 0;
+    virtual void executeLink() {} // what its record says: a call, a mail, a place, a web page
     virtual void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar) = 0; // shown above the keyboard
     virtual void setDefaultDisplayData(const QString &) {}
     virtual void setRequiredInputBorderColor() {}

@@ -9,10 +9,27 @@
 #include "engine/document/FormMembers.h"
 #include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
+#include "engine/document/GridCells.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/TarnwickBank.h"
 #include "engine/widget/CAtom.h"
 #include "platform/Device.h"
+
+namespace {
+
+// The form goes, and the widget may stay. So may those in the cells of a table, which stand in no list of the form.
+void leave(CAtom &atom)
+{
+    if (!atom.getDocument())
+        return;
+    atom.setDocument(nullptr);
+    if (const GridCells *cells = atom.asGridCells()) {
+        for (CAtom *embedded : cells->embeddedAtoms())
+            leave(*embedded);
+    }
+}
+
+} // namespace
 
 VudirERer::VudirERer()
     : m_pAnimationManager(std::make_shared<AnimationManager>(this)),
@@ -29,15 +46,9 @@ VudirERer::VudirERer()
 VudirERer::~VudirERer()
 {
     for (CAtom *atom : m_pOrderAtom)
-        atom->setDBMaster(nullptr);
-    setDBMaster(nullptr);        // it looks at the pages
-    m_hmAtomsToName.removeAll(); // not widget by widget
-    m_operateList.removeAll();
-    forgetMergedLists();
-    // The widgets still tell the form that they go.
-    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList);
-    for (CAtom *atom : m_pOrderAtom)
-        atom->setDocument(nullptr); // somebody else keeps these
+        leave(*atom);
+    setDBMaster(nullptr);                                           // it looks at the pages
+    std::vector<std::unique_ptr<LightDMTView>>().swap(m_pViewList); // a widget that goes may still ask for pages
 }
 
 QString VudirERer::getFormTitle() const

@@ -42,8 +42,8 @@ public:
     QString getTempString(int id) const;     // "" outside the table
 
 private:
+    friend class ExpressionCompiler;
     friend class PausedScript;
-    friend class ScriptCompiler;
     friend class ScriptMachine;
 
     bool call(const QString &name, const CVarArrayX &args, VariantX &value);

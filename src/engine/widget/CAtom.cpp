@@ -53,9 +53,10 @@ void CAtom::letGo(std::shared_ptr<CAtom> atom)
     if (!atom || atom.use_count() > 1 + atom->m_nStays)
         return; // others keep it
     std::shared_ptr<ISerializeX> form = atom->m_objDoc ? atom->m_objDoc->weak_from_this().lock() : nullptr;
-    atom->leaveForm();
     if (!form)
-        atom->setDocument(nullptr); // which is going itself
+        return; // which is going itself, with all that it has
+    atom->leaveForm();
+    atom->m_bHasLeft = true;
     plat::Turn::discard(std::move(atom));
     plat::Turn::discard(std::move(form)); // after the widget
 }

@@ -40,7 +40,6 @@ class VxDataTable;
 
 namespace plat {
 class ScrollView;
-class Toolbar;
 } // namespace plat
 
 // Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
@@ -69,6 +68,7 @@ public:
     // Its owner gives it up. It leaves its form at once, and the memory when the present event is over, since others may
     // still walk through the widgets that they found.
     static void letGo(std::shared_ptr<CAtom> atom);
+    bool hasLeft() const { return m_bHasLeft; }
 
     // What the archive gave
 
@@ -152,7 +152,6 @@ public:
     virtual void prepareSerialSearch() {}
     virtual bool becomeFirstResponder() { return false; }
     virtual bool resignAtom(CAtom * /*nextAtom*/) { return false; } // gives up the keyboard
-    virtual void setKeyboardToolbar(plat::Toolbar * /*toolbar*/) {}
 
     // Drawing
 
@@ -435,5 +434,6 @@ private:
     bool m_bNotClearField = false;
     std::function<void()> m_atomExecuteAnimation;
     int m_nStays = 0;
+    bool m_bHasLeft = false;
     QPointer<plat::View> m_pControl; // belongs to the view that it stands in
 };

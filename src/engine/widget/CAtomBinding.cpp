@@ -1,175 +1,403 @@
+// How a widget finds others, what it knows of its database field, its formulas, and the forms that it opens.
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DocQueryMgr.h"
+#include "engine/data/SqlText.h"
+#include "engine/document/AtomMap.h"
+#include "engine/document/CategoryList.h"
+#include "engine/document/FormController.h"
+#include "engine/document/FormOpener.h"
+#include "engine/document/OperateList.h"
+#include "engine/document/OrderAtom.h"
+#include "engine/document/RadioMember.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/CDocInfo.h"
+#include "engine/widget/Calculate.h"
+#include "engine/widget/Compiler.h"
+#include "engine/widget/FormulaRun.h"
+#include "engine/widget/Information.h"
+#include "engine/widget/Touch.h"
+#include "foundation/StringLib.h"
+#include "platform/Bundle.h"
 
-#include "platform/NotBuilt.h"
+#include <QHash>
 
-CAtom *CAtom::findAtom(const QString &, const std::function<bool(CAtom *)> &) const
+#include <algorithm>
+#include <functional>
+
+namespace {
+
+struct FieldType
 {
-    notBuilt("CAtom::findAtom");
-    return {};
+    int number;
+    const char *name;
+};
+constexpr FieldType FieldTypes[] = {{1082, "char"},   {1080, "int"},      {1141, "text"}, {1081, "float"},
+                                    {1142, "double"}, {1029, "datetime"}, {1004, "image"}};
+
+const DataSourceInfo *dataSource(const CAtom &atom)
+{
+    const AppSetting *setting = atom.getDocument() ? atom.getDocument()->appSetting() : nullptr;
+    const int index = atom.getAttrib() ? qMax(atom.getAttrib()->getDBIndex(), 0) : 0;
+    return setting ? setting->getDataSourceInfoWithDBIndex(index) : nullptr;
 }
 
-CAtom *CAtom::findRefAtomWithClass(const QString &, const QString &, bool, bool) const
+// Says that the key field has its value in the atom's row of the list; "": it has none.
+QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
 {
-    notBuilt("CAtom::findRefAtomWithClass");
-    return {};
+    const QString name = key.getProperVar();
+    QString value;
+    if (name.startsWith(QStringLiteral("스크롤관계설정_"))) {
+        value = list.getRelationFieldValue(&key);
+    } else {
+        value = list.getData(atom.rowIndex(), name, false);
+        if (key.asRowScroll())
+            value.remove(0, 2); // the flag in front of the row's number
+    }
+    if (value.isEmpty() || !key.getAttrib())
+        return "";
+    return QStringLiteral("%1='%2'").arg(key.getAttrib()->getFieldName(), sqlText(value, dataSource(atom)));
 }
 
-CAtom *CAtom::getAtom(const AtomList *, int) const
+// The same for a statement that may give its tables other names.
+QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
 {
-    notBuilt("CAtom::getAtom");
-    return {};
+    const QString table = key.getDBInfo(1);
+    const QString field = key.getDBInfo(22);
+    if (value.isEmpty() || table.isEmpty() || field.isEmpty())
+        return "";
+    const DataSourceInfo *source = dataSource(atom);
+    QString reference = source ? source->owner() + table : table;
+    if (DocQueryMgr *query = atom.getDBMaster()->getSqlManager(SqlKind::Load, atom.getScrollAtom()->getSqlIndex())) {
+        if (query->tableAliasMap().size() > 1)
+            reference = query->tableAliasMap().value(table, reference);
+    }
+    const bool isText = key.getAttrib() && key.getAttrib()->isCharType();
+    const bool isBare = !isText && StringLib::isNumber(value);
+    return QStringLiteral("%1.%2=").arg(reference, field) +
+           (isBare ? value : QStringLiteral("'%1'").arg(sqlText(value, source)));
 }
 
-const AtomList *CAtom::getAtomList(const QString &, bool) const
+// Cuts off what begins with the words outside texts and brackets, and answers it.
+QString cutTail(QString &sql, QLatin1StringView words)
 {
-    notBuilt("CAtom::getAtomList");
-    return {};
+    bool isText = false;
+    int depth = 0;
+    for (qsizetype i = 0; i < sql.size(); ++i) {
+        const QChar c = sql.at(i);
+        if (c == u'\'')
+            isText = !isText;
+        else if (isText)
+            continue;
+        else if (c == u'(')
+            ++depth;
+        else if (c == u')')
+            --depth;
+        else if (depth == 0 && (i == 0 || sql.at(i - 1).isSpace()) &&
+                 QStringView(sql).sliced(i).startsWith(words, Qt::CaseInsensitive)) {
+            const QString tail = sql.sliced(i);
+            sql.truncate(i);
+            return tail;
+        }
+    }
+    return "";
+}
+
+} // namespace
+
+// Other widgets
+
+CAtom *CAtom::findAtom(const QString &name, const std::function<bool(CAtom *)> &isKind) const
+{
+    const AtomMap *names = getProperVarMap(true);
+    CAtom *named = names ? names->lookup(name) : nullptr;
+    const QList<CAtom *> atoms = getAllAtomList();
+    const auto first = [&atoms](const std::function<bool(CAtom *)> &isWanted) {
+        const auto found = std::find_if(atoms.begin(), atoms.end(), isWanted);
+        return found == atoms.end() ? nullptr : *found;
+    };
+    if (!named)
+        named = first([](const CAtom *atom) { return atom->isA("Browse"); });
+    if (!named || isKind(named))
+        return named;
+    return first(isKind);
+}
+
+CAtom *CAtom::findRefAtomWithClass(const QString &className, const QString &name, bool firstAtom, bool inAllView) const
+{
+    if (className.isEmpty() || (!firstAtom && name.isEmpty()))
+        return nullptr;
+    const AtomList *atoms = getAtomList(className, inAllView);
+    if (!atoms)
+        return nullptr;
+    const QByteArray wanted = className.toLatin1();
+    CAtom *first = nullptr;
+    for (CAtom *atom : *atoms) {
+        if (!atom->isA(wanted.constData())) // the list holds its relatives too
+            continue;
+        if (!first)
+            first = atom;
+        if (name.isEmpty() || atom->getRefProperVar() == name)
+            return atom;
+    }
+    return firstAtom ? first : nullptr;
+}
+
+CAtom *CAtom::getAtom(const AtomList *list, int order) const
+{
+    if (!list)
+        return nullptr;
+    const auto found =
+        std::find_if(list->begin(), list->end(), [order](const CAtom *atom) { return atom->getOrder() == order; });
+    return found == list->end() ? nullptr : *found;
+}
+
+const AtomList *CAtom::getAtomList(const QString &className, bool bAllView) const
+{
+    const CategoryList *categories = getCategoryList(bAllView);
+    return categories ? categories->getList(className) : nullptr;
 }
 
 QList<CAtom *> CAtom::getAllAtomList() const
 {
-    notBuilt("CAtom::getAllAtomList");
-    return {};
+    return m_pOrderAtom ? m_pOrderAtom->atoms() : QList<CAtom *>();
 }
 
 const AtomList *CAtom::getAtomList() const
 {
-    notBuilt("CAtom::getAtomList");
-    return {};
+    return m_pInformation ? m_pInformation->getAtomList() : nullptr;
 }
 
 const AtomList *CAtom::getLoadFieldAtomList() const
 {
-    notBuilt("CAtom::getLoadFieldAtomList");
-    return {};
+    return m_pInformation ? m_pInformation->getLoadFieldAtomList() : nullptr;
 }
 
 const AtomList *CAtom::getAtomListInCurrentTabView() const
 {
-    notBuilt("CAtom::getAtomListInCurrentTabView");
-    return {};
+    return m_pInformation ? m_pInformation->getAtomListInCurrentTabView() : nullptr;
 }
 
-const AtomMap *CAtom::getProperVarMap(bool) const
+const AtomMap *CAtom::getProperVarMap(bool all) const
 {
-    notBuilt("CAtom::getProperVarMap");
-    return {};
+    return m_pInformation ? m_pInformation->getProperVarMap(all) : nullptr;
 }
 
-CategoryList *CAtom::getCategoryList(bool) const
+CategoryList *CAtom::getCategoryList(bool all) const
 {
-    notBuilt("CAtom::getCategoryList");
-    return {};
+    return m_pInformation ? m_pInformation->getCategoryList(all) : nullptr;
 }
 
 OperateList *CAtom::getOperateList() const
 {
-    notBuilt("CAtom::getOperateList");
-    return {};
+    return m_pInformation ? m_pInformation->getOperateList() : nullptr;
 }
+
+// Its database field
 
 bool CAtom::isDBIO() const
 {
-    notBuilt("CAtom::isDBIO");
-    return {};
+    return m_dwIndex != Unbound && !getDBInfo(22).isEmpty();
 }
 
-QString CAtom::getDBInfo(int) const
+QString CAtom::getDBInfo(int kind) const
 {
-    notBuilt("CAtom::getDBInfo");
-    return {};
+    if (m_objDBMaster && m_dwIndex != Unbound)
+        return m_objDBMaster->getDBInfo(kind, m_dwIndex);
+    if (!m_pAttrib)
+        return "";
+    return kind == 22 ? m_pAttrib->getFieldName() : kind == 1 ? m_pAttrib->getTableName(false) : "";
 }
 
 int CAtom::getDBIndex() const
 {
-    notBuilt("CAtom::getDBIndex");
-    return {};
+    return m_objDBMaster ? m_objDBMaster->getDBIndex(m_dwIndex) : 0;
 }
 
 int CAtom::getInsertMode() const
 {
-    notBuilt("CAtom::getInsertMode");
+    return m_objDBMaster ? m_objDBMaster->getInsertMode(getTableIndex()) : 1;
+}
+
+void CAtom::setInsertMode(int mode)
+{
+    if (m_objDBMaster)
+        m_objDBMaster->setInsertMode(mode, getTableIndex());
+}
+
+QString CAtom::getFieldType(const QString &typeName) const
+{
+    if (typeName.isEmpty())
+        return "CHAR";
+    for (const FieldType &type : FieldTypes) {
+        if (typeName.compare(QLatin1StringView(type.name), Qt::CaseInsensitive) == 0)
+            return QString::number(type.number);
+    }
     return {};
 }
 
-void CAtom::setInsertMode(int)
+QString CAtom::getFieldTypeWithTypeNum(int number)
 {
-    notBuilt("CAtom::setInsertMode");
-}
-
-QString CAtom::getFieldType(const QString &) const
-{
-    notBuilt("CAtom::getFieldType");
-    return {};
-}
-
-QString CAtom::getFieldTypeWithTypeNum(int)
-{
-    notBuilt("CAtom::getFieldTypeWithTypeNum");
+    for (const FieldType &type : FieldTypes) {
+        if (type.number == number)
+            return type.name;
+    }
     return {};
 }
 
 int CAtom::loadRecord(int, AppSetting *)
 {
-    notBuilt("CAtom::loadRecord");
-    return {};
+    return -1;
 }
 
 int CAtom::saveOrDelete(int, AppSetting *, int)
 {
-    notBuilt("CAtom::saveOrDelete");
-    return {};
+    return -1;
 }
 
-QString CAtom::getExternalWhere(const QString &) const
+QString CAtom::getExternalWhere(const QString &tableName) const
 {
-    notBuilt("CAtom::getExternalWhere");
-    return {};
+    if (tableName.isEmpty() || !m_objDBMaster)
+        return "";
+    const RowScroll *list = getRowScroll();
+    const bool isOnTab = !list && isOnTabView();
+    QList<CAtom *> keys;
+    if (list)
+        keys = list->getLoadFieldAtomListAtScrollBinded();
+    else if (const AtomList *loadFields = getLoadFieldAtomList())
+        keys = loadFields->atoms();
+    if (keys.isEmpty() && isOnTab)
+        keys = getAllAtomList(); // the key may stand on another page
+    keys.removeIf(
+        [&](const CAtom *key) { return m_objDBMaster->getDBInfo(1, key->getFieldIndex()).trimmed() != tableName; });
+    const auto isLoad = [](const CAtom *key) { return key->isLoadField(); };
+    if (isOnTab && std::any_of(keys.begin(), keys.end(), isLoad))
+        keys.removeIf(std::not_fn(isLoad));
+
+    QStringList conditions;
+    for (CAtom *key : keys) {
+        const QString condition =
+            list ? rowCondition(*this, *list, *key)
+                 : m_objDBMaster->getFilterWithOperator(key->getFieldIndex(), QStringLiteral("=="));
+        if (!condition.isEmpty() && !conditions.contains(condition))
+            conditions << condition;
+    }
+    return conditions.join(QLatin1String(" AND "));
 }
 
 QString CAtom::getExternalWhereForScroll() const
 {
-    notBuilt("CAtom::getExternalWhereForScroll");
-    return {};
+    if (!m_objDBMaster)
+        return "";
+    QString where = m_objDBMaster->getScrollWhereStatement(const_cast<CAtom *>(this));
+    const QString orderBy = cutTail(where, QLatin1StringView("ORDER BY"));
+    const QString groupBy = cutTail(where, QLatin1StringView("GROUP BY"));
+    where = where.trimmed();
+    if (where.contains(u'(') || where.contains(QLatin1String(" OR "), Qt::CaseInsensitive))
+        where = '(' + where + ')';
+    CAtom *scroll = getScrollAtom();
+    if (!scroll)
+        return where;
+
+    QStringList conditions(where);
+    const RowScroll &list = *scroll->asRowScroll();
+    for (const CAtom *key : list.getLoadFieldAtomListAtScrollBinded())
+        conditions << rowCondition(*this, *key, list.getContent(key->getProperVar(), m_nRowIndex, true));
+    conditions.removeAll(QString());
+    if (conditions.size() == !where.isEmpty() && scroll->isA("ExtensionScroll")) { // it numbers its rows itself
+        const QString number = list.getContentScrollIndex(m_nRowIndex);
+        conditions << rowCondition(*this, *scroll, number.isEmpty() ? QString::number(m_nRowIndex + 1) : number);
+        conditions.removeAll(QString());
+    }
+    if (conditions.isEmpty())
+        return "";
+    where = conditions.join(QLatin1String(" AND "));
+    for (const QString &tail : {groupBy, orderBy}) {
+        if (!tail.isEmpty())
+            where += ' ' + tail;
+    }
+    return where;
 }
 
-bool CAtom::fillDocInfo(CDocInfo *) const
+bool CAtom::fillDocInfo(CDocInfo *info) const
 {
-    notBuilt("CAtom::fillDocInfo");
-    return {};
+    if (!info || !m_pInformation)
+        return false;
+    info->setDocNum(getRefProperVar());
+    m_pInformation->fillDocInfo(*info);
+    return true;
 }
 
-void CAtom::occurEvent(int) const
+void CAtom::occurEvent(int kind) const
 {
-    notBuilt("CAtom::occurEvent");
+    if (AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr)
+        setting->setQueryInfo(m_objDoc->getFormTitle(), getProperVar(), getEventString(kind));
 }
 
-QString CAtom::getEventString(int)
+QString CAtom::getEventString(int kind)
 {
-    notBuilt("CAtom::getEventString");
-    return {};
+    static const QHash<int, int> texts = {{0, 66},  {2, 55},  {3, 20},  {4, 43},  {5, 31},  {6, 23},
+                                          {8, 29},  {9, 28},  {11, 60}, {12, 21}, {13, 25}, {14, 27},
+                                          {15, 58}, {17, 35}, {19, 57}, {20, 26}, {21, 1},  {22, 2}};
+    const auto text = texts.constFind(kind);
+    return text == texts.cend() ? "" : plat::Bundle::text(QStringLiteral("QorAtom_AtomCore_%1").arg(*text), "");
 }
+
+// Formulas
 
 bool CAtom::makeAtomOperate()
 {
-    notBuilt("CAtom::makeAtomOperate");
-    return {};
+    if (m_pAttrib && !getOperate().isEmpty())
+        m_pAttrib->setOperateObArray(Compiler::preParsing(getOperate()));
+    return true;
 }
 
-int CAtom::onRunOperate(int, int, bool)
+int CAtom::onRunOperate(int, int param, bool scroll)
 {
-    notBuilt("CAtom::onRunOperate");
-    return {};
+    FormulaRun(*this).run(param, scroll);
+    return 0;
 }
 
-std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &) const
+// Other forms
+
+std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &references) const
 {
-    notBuilt("CAtom::collectRefAtom");
-    return {};
+    std::vector<std::shared_ptr<CAtom>> carriers;
+    const AtomMap *names = getProperVarMap(true);
+    for (const QString &part : references.split(u',')) {
+        const QStringList pieces = part.split(u'=');
+        const QString name = (pieces.size() == 2 ? pieces[0] : part).trimmed();
+        const auto *source = dynamic_cast<const Touch *>(names && !name.isEmpty() ? names->lookup(name) : nullptr);
+        if (!source)
+            continue;
+        const auto carrier = std::make_shared<CAtom>();
+        carrier->getAttrib()->setProperVar(pieces.value(pieces.size() == 2 ? 1 : 0).trimmed());
+        carrier->setDisplayData(source->isScrollBinded() ? source->getRowScroll()->getData(m_nRowIndex, name, true)
+                                                         : source->getContentString(true));
+        carriers.push_back(carrier);
+    }
+    return carriers;
 }
 
-bool CAtom::callReference(const QString &, const std::vector<std::shared_ptr<CAtom>> &)
+bool CAtom::callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList)
 {
-    notBuilt("CAtom::callReference");
-    return {};
+    const Stay stay(this);
+    if (!m_objDoc)
+        return true;
+    m_objDoc->setSelectedAtom(nullptr);
+    m_objDoc->releaseRetainedStructServices();
+    FormController *controller = getUIViewController();
+    if (FormOpener *opener = FormOpener::sharedInstance())
+        opener->openModel({.model = modelName,
+                           .appSetting = m_objDoc->sharedAppSetting(),
+                           .refAtomList = refAtomList,
+                           .parentDoc = shared(m_objDoc),
+                           .fromView = m_mainView,
+                           .fromController = controller ? controller->screen() : nullptr,
+                           .isProperBntExec = m_pAttrib && m_pAttrib->properBtnExec()});
+    return true;
 }

@@ -9,8 +9,8 @@
 #include "engine/widget/AtomView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
+#include "foundation/ScreenGuardManager.h"
 #include "foundation/SystemLib.h"
-#include "platform/NotBuilt.h"
 #include "platform/ScrollView.h"
 
 #include <cstdlib>
@@ -199,7 +199,7 @@ void CAtom::setScreenGuard()
 {
     const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
     if (frame && frame->isPreventCapture() && !isScrollBinded())
-        notBuilt("ScreenGuardManager::guardScreenshot");
+        ScreenGuardManager::sharedInstance()->guardScreenshot(m_atomView);
 }
 
 void CAtom::scrollDisabledModelViewControllerForIPad()

@@ -1,24 +1,21 @@
 #pragma once
 
-#include "foundation/CObArray.h"
-
 #include <QString>
 
 class AtomMap;
+class CObArray;
 class DBMaster;
 
-// Works out a compiled formula with the present values of the form.
+// Works out a compiled formula with the present values of the form. Numbers in a result have ten decimals; what cannot be
+// worked out gives "".
 class Calculate
 {
 public:
-    // Row -1: the present record.
-    Calculate(DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
+    // The row is that of a list whose widgets the formula names; -1: no row.
+    Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
 
-    QString getResult(); // "GS": no result
+    const QString &getResult() const { return m_strResult; }
 
 private:
-    DBMaster *m_pDBMaster = nullptr;
-    CObArray m_tokenList;
-    const AtomMap *m_pVarMap = nullptr;
-    int m_nRow = -1;
+    QString m_strResult;
 };

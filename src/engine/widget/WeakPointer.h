@@ -2,23 +2,28 @@
 
 #include "foundation/ISerializeX.h"
 
-// What QPointer is for views: a pointer to an engine object that others own, nullptr once that object has gone.
+// What QPointer is for views: a pointer to a widget that others own, nullptr once that widget has gone.
 template <class T> class WeakPointer
 {
 public:
-    WeakPointer(T *object = nullptr) : m_object(object)
+    WeakPointer(T *atom = nullptr) : m_atom(atom)
     {
-        if (object)
-            m_owner = object->weak_from_this();
+        if (atom)
+            m_owner = atom->weak_from_this();
         m_bShared = !m_owner.expired();
     }
 
-    T *get() const { return m_bShared && m_owner.expired() ? nullptr : m_object; }
+    T *get() const
+    {
+        if (!m_atom || (m_bShared && m_owner.expired()) || m_atom->hasLeft())
+            return nullptr;
+        return m_atom;
+    }
     operator T *() const { return get(); }
     T *operator->() const { return get(); }
 
 private:
-    T *m_object;
+    T *m_atom;
     std::weak_ptr<const ISerializeX> m_owner;
-    bool m_bShared = false; // false: no shared_ptr tells when the object goes
+    bool m_bShared = false; // false: no shared_ptr tells when the widget goes
 };

@@ -1,6 +1,7 @@
 #include "engine/widget/WidgetClasses.h"
 
 #include "engine/widget/Action.h"
+#include "engine/widget/ActionJobs.h"
 #include "engine/widget/BoundsStatus.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/LookAttrib.h"
@@ -18,4 +19,5 @@ void registerWidgetClasses()
     RuntimeClasses::add<InputScndAttrib>(87);
     RuntimeClasses::add<Token>(122);
     RuntimeClasses::add<BoundsStatus>(362);
+    ActionJobs::registerAll();
 }

@@ -1,10 +1,8 @@
 #include "engine/document/UITreeExView.h"
 #include "engine/document/XmlMenuItem.h"
-#include "platform/Drawing.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
-#include <QPainter>
 #include <QTest>
 
 class tst_UITreeView : public QObject
@@ -73,15 +71,6 @@ void tapRow(plat::Bench &bench, UITreeView *tree, int row)
     bench.step(0.5);
 }
 
-QImage arrow(bool isOpen)
-{
-    return plat::drawn({14, 14}, [&](QPainter &painter) {
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(QPen(Qt::darkGray, 2));
-        painter.drawPolyline(isOpen ? QPolygonF({{2, 5}, {7, 10}, {12, 5}}) : QPolygonF({{5, 2}, {10, 7}, {5, 12}}));
-    });
-}
-
 const char *s_xml = "<Menu><MenuData><MenuGroup>"
                     "<MenuItem Key='1' Label='Sales' LV='1' HasChild='true' ClientSideOnClick=''><MenuGroup>"
                     "<MenuItem Key='2' Label='Orders' LV='2' ClientSideOnClick=\"OpenFrm('orders.QPM$1')\"/>"
@@ -97,15 +86,9 @@ void tst_UITreeView::groupsFold()
     Chooser chooser;
     const TreeNodeList nodes{node("a", {node("b", {node("c"), node("d")}), node("e")}), node("f")};
     UITreeView *tree = show<UITreeView>(bench, nodes, &chooser);
-    tree->setLook({.imageForOpened = arrow(true),
-                   .imageForClosed = arrow(false),
-                   .colorForOpenedCell = QColor(232, 238, 245),
-                   .textColorSub = Qt::darkGray});
     tapRow(bench, tree, 0);
     tapRow(bench, tree, 1);
     QCOMPARE(rows(*tree), "a b c d e f");
-    if (qEnvironmentVariableIsSet("PICTURES"))
-        plat::Screen::picture().save("/tmp/tree.png");
     tapRow(bench, tree, 3);
     QCOMPARE(chooser.chosen, QStringList{"d"});
 

@@ -132,6 +132,13 @@ void tst_ScriptMachine::failures_data()
                                                                      << "1x";
     QTest::newRow("the statement after a refused write runs") << "EDIT.404 = 1; \"EDIT\".404 = 1; return 5;"
                                                               << "5";
+    QTest::newRow("a text that grows without end")
+        << "var s = \"x\"; var i = 0; while (i < 40) { s = s + s; i = i + 1; }"
+           "while (i > 0) { s = format(\"{0}{0}\", s); i = i - 1; } return s.length;"
+        << "67108864";
+    QTest::newRow("arrays within arrays without end")
+        << "var a; var i = 0; while (i < 500) { var outer; outer.2(a); a = outer; i = i + 1; } return a.count;"
+        << "1";
     QTest::newRow("a call without its function") << "var a = 1; a = a + parent.203; return a;"
                                                  << "1";
 }

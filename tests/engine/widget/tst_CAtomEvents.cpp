@@ -188,17 +188,18 @@ void tst_CAtomEvents::removalInItsOwnEvent()
         if (what == "neighbour" || what == "all") {
             page->remove(neighbour);
             QVERIFY(!form.document->getAtomByVaName("NEIGHBOUR"));
+            QVERIFY(!card->getReceiveAtom());
         }
         if (what == "list" || what == "all")
             page->remove(rows);
+        if (what == "list")
+            QVERIFY(!neighbour->getScrollAtom());
         if (what == "form" || what == "all")
             form.document.reset();
     };
     form.bench.tap(card->getAtomView());
     form.bench.step();
     QCOMPARE(Card::gone, gone);
-    if (what == "list")
-        QVERIFY(!neighbour->getScrollAtom());
     form.bench.tap(&form.bench.screen(), {30, 30}); // where its view was
     form.bench.step(1);
 }

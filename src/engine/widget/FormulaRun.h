@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/widget/WeakPointer.h"
+
+#include <vector>
+
+class CAtom;
+
+// Works out all formulas that depend on a widget whose value has changed, and those that depend on these. Each formula
+// is worked out once, after all that it reads; formulas that lead back to where they began end there.
+class FormulaRun
+{
+public:
+    enum Param {
+        WithoutFields = 0x10, // leaves out what shows a field of a further table: it was loaded too
+        OutsideList = 0x100   // the value counts for all rows of a list
+    };
+
+    explicit FormulaRun(CAtom &changed) : m_changed(changed) {}
+    void run(int param, bool scroll); // scroll: a list works out its own columns
+
+private:
+    struct Step
+    {
+        WeakPointer<CAtom> atom;
+        std::vector<size_t> next = {}; // the steps that read its value
+        int reads = 0;                 // how many steps it still waits for
+        int param = 0;
+        bool scroll = false;
+        int row = -1;
+    };
+    std::vector<CAtom *> dependants(const CAtom &atom, int param) const;
+    bool gather(int param);
+    void pass(const Step &from, Step &to, bool scroll) const;
+    static void work(const Step &step);
+
+    CAtom &m_changed;
+    std::vector<Step> m_steps; // the first one is the widget that has changed
+};

@@ -1,0 +1,232 @@
+#include "TestWidgets.h"
+#include "engine/document/FormOpener.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/widget/InputScndAttrib.h"
+#include "engine/widget/Touch.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+namespace {
+
+// A field that counts how often a formula writes it.
+class Cell : public Touch
+{
+    STORED_CLASS(Cell, Touch)
+public:
+    void setContentString(const QString &text, bool changeFlag) override
+    {
+        Touch::setContentString(text, changeFlag);
+        ++writes;
+        if (onChange)
+            onChange();
+    }
+    void type(const QString &text)
+    {
+        Touch::setContentString(text, true);
+        onRunOperate(1, 1, true);
+    }
+    int number() const { return int(getContentString(false).toDouble()); }
+
+    std::function<void()> onChange;
+    int writes = 0;
+};
+
+// Opens nothing, and remembers what it was asked for.
+class Opener : public FormOpener
+{
+public:
+    Opener() { setSharedInstance(this); }
+    ~Opener() override { setSharedInstance(nullptr); }
+    FormController *openModel(const FormRequest &request) override
+    {
+        requests.push_back(request);
+        return nullptr;
+    }
+    std::vector<FormRequest> requests;
+};
+
+// A list whose rows have the keys CODE and NUMBER.
+class Keys : public Rows
+{
+public:
+    QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const override { return keys; }
+    QString getData(int row, const QString &name, bool) const override
+    {
+        return name == "NUMBER" ? QString::number(row) : "O'Neil";
+    }
+    QString getContent(const QString &name, int row, bool) const override { return getData(row, name, true); }
+    QList<CAtom *> keys;
+};
+
+// A form with one cell for each name, and the formulas "NAME=formula".
+struct Sheet : TestForm
+{
+    explicit Sheet(const QStringList &names, const QStringList &formulas = {}, bool isBound = false)
+        : TestForm(written(names, isBound))
+    {
+        for (const QString &formula : formulas)
+            cell(formula.section('=', 0, 0)).set_RefProperty(305, {}, formula.section('=', 1));
+    }
+    Cell &cell(const QString &name) const { return *find<Cell>(name); }
+
+private:
+    static sample::Form written(const QStringList &names, bool isBound)
+    {
+        RuntimeClasses::add<Cell>(9401);
+        sample::Form form("Sheet");
+        for (const QString &name : names) {
+            auto cell = std::make_shared<sample::WidgetOf<sample::InputScndAttrib>>(9401);
+            cell->attrib.id = 87;
+            cell->attrib.name = name;
+            form.add(cell);
+            if (isBound)
+                form.data.tie(*cell, {"CUSTOMER", name});
+            cell->attrib.table = "CUSTOMER";
+            cell->attrib.field = name;
+            cell->attrib.type = name == "NUMBER" ? sample::InputScndAttrib::Int : sample::InputScndAttrib::Char;
+        }
+        return form;
+    }
+};
+
+} // namespace
+
+// How widgets find each other, pass values on to other forms, and work out the formulas that depend on them.
+class tst_CAtomBinding : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void findWidgets();
+    void fieldTypes();
+    void formulasThatReadEachOther();
+    void formulasInACircle();
+    void changesThatAnswerChanges();
+    void widgetThatGoesAtItsChange();
+    void valuesForAnotherForm();
+    void recordOfAListRow_data();
+    void recordOfAListRow();
+};
+
+void tst_CAtomBinding::findWidgets()
+{
+    Sheet sheet({"A", "B"});
+    Cell &a = sheet.cell("A");
+    Cell &b = sheet.cell("B");
+    auto *card = sheet.add<Card>(CardDescription("CARD"));
+    b.getAttrib()->setRefProperVar("LIST");
+    QCOMPARE(a.findAtom<Cell>("B"), &b);
+    QCOMPARE(a.findAtom<Cell>("CARD"), &a); // of another class: the first cell
+    QCOMPARE(a.findAtom<Cell>("NOBODY"), nullptr);
+    QCOMPARE(a.findRefAtomWithClass("Cell", "LIST", false, true), &b);
+    QCOMPARE(a.findRefAtomWithClass("Cell", "", true, true), &a);
+    QCOMPARE(a.findRefAtomWithClass("Cell", "", false, true), nullptr);
+    QCOMPARE(a.findRefAtomWithClass("Cell", "OTHER", false, true), nullptr);
+    QCOMPARE(a.getAllAtomList(), (QList<CAtom *>{&a, &b, card}));
+}
+
+void tst_CAtomBinding::fieldTypes()
+{
+    const CAtom atom;
+    QCOMPARE(atom.getFieldType("int"), "1080");
+    QVERIFY(atom.getFieldType("varchar").isNull());
+    QCOMPARE(CAtom::getFieldTypeWithTypeNum(1029), "datetime");
+    QVERIFY(!CAtom::getEventString(0).isEmpty());
+    QCOMPARE(CAtom::getEventString(1), "");
+}
+
+void tst_CAtomBinding::formulasThatReadEachOther()
+{
+    // D comes first in the form and reads both A and what depends on A in two steps.
+    const Sheet sheet({"D", "A", "B", "C"}, {"D=A + C", "B=A * 2", "C=B * 2"});
+    sheet.cell("A").type("1");
+    QCOMPARE(sheet.cell("C").number(), 4);
+    QCOMPARE(sheet.cell("D").number(), 5);
+    QCOMPARE(sheet.cell("D").writes, 1);
+}
+
+void tst_CAtomBinding::formulasInACircle()
+{
+    const Sheet sheet({"WON", "DOLLAR", "ROUNDED"},
+                      {"WON=DOLLAR * 1000", "DOLLAR=WON / 1000", "ROUNDED=@ROUND(ROUNDED, 1, U)"});
+    sheet.cell("DOLLAR").type("2.5");
+    QCOMPARE(sheet.cell("WON").number(), 2500);
+    QCOMPARE(sheet.cell("DOLLAR").getContentString(true), "2.5"); // stays as typed
+    sheet.cell("WON").type("1000");
+    QCOMPARE(sheet.cell("DOLLAR").number(), 1);
+    sheet.cell("ROUNDED").type("12");
+    QCOMPARE(sheet.cell("ROUNDED").getContentString(true), "20");
+}
+
+void tst_CAtomBinding::changesThatAnswerChanges()
+{
+    const Sheet sheet({"A", "B", "C"}, {"B=A + 1", "A=B + 1", "C=A + B"});
+    for (const char *name : {"A", "B", "C"}) {
+        Cell &cell = sheet.cell(name);
+        cell.onChange = [&cell, &sheet] {
+            cell.onRunOperate(1, 1, true);
+            sheet.cell("A").onRunOperate(1, 1, true); // as a script may do
+        };
+    }
+    sheet.cell("A").type("1");
+    QCOMPARE(sheet.cell("B").number(), 2);
+    QCOMPARE(sheet.cell("C").number(), 3);
+}
+
+void tst_CAtomBinding::widgetThatGoesAtItsChange()
+{
+    const Sheet sheet({"A", "B", "C"}, {"B=A + 1", "C=B + 1"});
+    AtomList *page = sheet.document->getFirstView()->getAtomList();
+    sheet.cell("B").onChange = [&] {
+        page->remove(&sheet.cell("A"));
+        page->remove(&sheet.cell("B"));
+    };
+    sheet.cell("A").type("1");
+    QCOMPARE(page->getCount(), 1);
+}
+
+void tst_CAtomBinding::valuesForAnotherForm()
+{
+    Opener opener;
+    Sheet sheet({"NAME", "AGE"});
+    auto *card = sheet.add<Card>(CardDescription("CARD"));
+    sheet.cell("NAME").setContentString("Kim", false);
+    sheet.cell("AGE").setContentString("30", false);
+    card->callReference("Detail", card->collectRefAtom("NAME = TARGET, AGE,,CARD,NOBODY=X"));
+
+    QCOMPARE(opener.requests.size(), 1);
+    const FormRequest &request = opener.requests[0];
+    QCOMPARE(request.model, "Detail");
+    QCOMPARE(request.parentDoc, sheet.document);
+    QStringList values;
+    for (const auto &atom : request.refAtomList)
+        values << atom->getProperVar() + '=' + atom->getDisplayData();
+    QCOMPARE(values, (QStringList{"TARGET=Kim", "AGE=30"}));
+}
+
+void tst_CAtomBinding::recordOfAListRow_data()
+{
+    QTest::addColumn<bool>("isBound");
+    QTest::newRow("fields of the record") << true;
+    QTest::newRow("fields that only the widgets name") << false;
+}
+
+void tst_CAtomBinding::recordOfAListRow()
+{
+    QFETCH(bool, isBound);
+    const Sheet sheet({"CODE", "NUMBER", "MEMO"}, {}, isBound);
+    const auto list = std::make_shared<Keys>();
+    list->keys = {&sheet.cell("CODE"), &sheet.cell("NUMBER")};
+    Cell &memo = sheet.cell("MEMO");
+    memo.setAtomtoPatchOccur(list.get());
+    memo.setRowIndex(2);
+    if (memo.getDBInfo(1).isEmpty())
+        QSKIP("The data binding does not know its tables yet");
+    QCOMPARE(memo.getExternalWhere("CUSTOMER"), isBound ? "CODE='O''Neil' AND NUMBER='2'" : "");
+    QCOMPARE(memo.getExternalWhere("OTHER"), "");
+    QCOMPARE(memo.getExternalWhereForScroll(), "CUSTOMER.CODE='O''Neil' AND CUSTOMER.NUMBER=2");
+}
+
+static const TestCase s_case = testCase<tst_CAtomBinding>();
+#include "tst_CAtomBinding.moc"

@@ -1,0 +1,70 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "host/ModelViewController.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+
+#include <QDir>
+#include <QTest>
+
+class tst_ModelViewController : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { TestForm::registerClasses(); }
+    void formHidesFromRecorders_data();
+    void formHidesFromRecorders();
+};
+
+namespace {
+
+const QString s_app = "app";
+
+ModelViewController *open(const sample::Form &form)
+{
+    const QString folder = AppManager::getAppsPath() + '/' + s_app + "/assets/model_archive";
+    QFile file(folder + "/form.QPM");
+    if (!QDir().mkpath(folder) || !file.open(QIODevice::WriteOnly))
+        return nullptr;
+    file.write(form.file());
+    file.close();
+    const auto setting = std::make_shared<AppSetting>();
+    setting->setAppId(s_app);
+    return ModelViewController::openModel({.model = "form", .appSetting = setting});
+}
+
+} // namespace
+
+void tst_ModelViewController::formHidesFromRecorders_data()
+{
+    QTest::addColumn<bool>("isProtected");
+    QTest::newRow("a form that forbids it") << true;
+    QTest::newRow("any other form") << false;
+}
+
+void tst_ModelViewController::formHidesFromRecorders()
+{
+    QFETCH(bool, isProtected);
+    plat::Bench bench;
+    sample::Form form("Salaries");
+    form.page().look.color = sample::argb(0, 255, 0);
+    if (isProtected)
+        form.frame.flags |= sample::Frame::PreventCapture;
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
+
+    plat::Device::current().isCaptured = true;
+    plat::Device::changed();
+    QCOMPARE(bench.pixel(200, 400) != QColor(Qt::green), isProtected);
+    plat::Device::current().isCaptured = false;
+    plat::Device::changed();
+    QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
+    plat::Controller::setRoot(nullptr);
+}
+
+static const TestCase s_case = testCase<tst_ModelViewController>();
+
+#include "tst_ModelViewController.moc"
