@@ -5,6 +5,7 @@
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
 void startRuntime()
@@ -13,6 +14,7 @@ void startRuntime()
     registerDocumentClasses();
     registerWidgetClasses();
     registerDataClasses();
+    registerInputClasses();
     registerShapeClasses();
     startHost();
 }

@@ -113,6 +113,22 @@ void RowScroll::refreshCell(CAtom *) {}
 
 void RowScroll::setBoundsStatusAtomStatus(CAtom *, int, int, int, int) {}
 
+void RowScroll::addCheckBoxStatus(bool, int, const QString &) {}
+
+bool RowScroll::findCheckBoxStatus(int, const QString &) const
+{
+    return false;
+}
+
+CAtom *RowScroll::getNextRowFocusAtom(bool, CAtom *)
+{
+    return nullptr;
+}
+
+void RowScroll::setMaxHeight(double, int, int, bool) {}
+
+void RowScroll::setInputWidth(int, double) {}
+
 void RowScroll::content_RunOperate(CAtom *, const AtomMap &, const QString &, bool) {}
 
 ScriptResult RowScroll::setPropertyAllRow(CAtom *, int, const CVarArrayX &, const VariantX &)

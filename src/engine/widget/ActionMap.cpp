@@ -151,3 +151,8 @@ void ActionJobs::openMap(Action &button)
     if (from && to)
         openMapApp(attrib->mapPackageName(), *from, *to, *document->appSetting());
 }
+
+void ActionJobs::showRoute(const QString &destination, const AppSetting &setting)
+{
+    openMapApp(MapApps[0].package, {}, {destination}, setting);
+}
