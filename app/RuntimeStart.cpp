@@ -5,6 +5,7 @@
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
+#include "launcher/LauncherStart.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
@@ -17,4 +18,5 @@ void startRuntime()
     registerInputClasses();
     registerShapeClasses();
     startHost();
+    startLauncher();
 }

@@ -14,15 +14,17 @@ struct Cameras : Service
     enum Source { Camera, Library, Music };
     struct Taken
     {
-        QImage image;
-        QString file, name;
+        QImage image; // upright; null for films and music
+        QString file; // empty for a new photo
+        QString name; // of the file, without folder
         bool video = false;
     };
     virtual bool hasCamera() = 0;
-    virtual void pick(Source source, bool videosToo, std::function<void(const Taken *)> done) = 0; // nullptr: cancelled
-    virtual bool start(std::function<void(const QImage &)> frame, bool front = false) = 0;
+    // The camera takes pictures alone. nullptr: cancelled, or there is nothing to choose from.
+    virtual void pick(Source source, bool videosToo, std::function<void(const Taken *)> done) = 0;
+    virtual bool start(std::function<void(const QImage &)> frame, bool front = false) = 0; // false: no camera
     virtual void stop() = 0;
-    virtual void setTorch(bool on) = 0;
+    virtual void setTorch(bool on) = 0;         // until the camera stops
     virtual bool keep(const QImage &image) = 0; // into the library
     static std::unique_ptr<Cameras> make();
 };

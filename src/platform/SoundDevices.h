@@ -24,6 +24,7 @@ struct Microphone
 };
 
 // The functions of the library "media", by name; nullptr where the machine has no such device.
+using HasSpeaker = bool (*)();                                                    // "hasSpeaker"
 using MakeSpeaker = Speaker *(*)(const QByteArray &bytes);                        // "makeSpeaker"
 using MakeMicrophone = Microphone *(*)(int rate, const Microphone::Heard &heard); // "makeMicrophone"
 

@@ -99,11 +99,13 @@ public:
     CTransXMgr *openTransXMgr();
     void closeTranXMgr();
     CTransXMgr *getTransXMgr() const { return m_pTransXMgr.get(); }
+    const std::shared_ptr<CTransXMgr> &sharedTransXMgr() const { return m_pTransXMgr; } // scripts may hold it too
+    void setTransXMgr(std::shared_ptr<CTransXMgr> manager) { m_pTransXMgr = std::move(manager); }
 
 private:
     std::vector<std::vector<std::shared_ptr<DocQueryMgr>>> m_poaSql; // by SqlKind
     CMapStringToWordX m_scriptVarMap;                                // script variable to symbol id
     VudirERer *m_objDoc = nullptr;
     Information *m_information = nullptr;
-    std::unique_ptr<CTransXMgr> m_pTransXMgr;
+    std::shared_ptr<CTransXMgr> m_pTransXMgr;
 };

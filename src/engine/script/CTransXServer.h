@@ -16,6 +16,7 @@ public:
     void setDatabase(const std::shared_ptr<DataSourceInfo> &dataSource);
     bool setTransXMgr(const std::shared_ptr<CTransXMgr> &manager); // false for null, which changes nothing
     CTransXMgr *getTransXMgr() const { return m_pTransXMgr.get(); }
+    const std::shared_ptr<CTransXMgr> &sharedTransXMgr() const { return m_pTransXMgr; }
 
     void dropServer() override;
     bool isValidServer() override;

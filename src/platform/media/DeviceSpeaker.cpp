@@ -58,6 +58,11 @@ private:
 
 } // namespace
 
+extern "C" bool hasSpeaker()
+{
+    return !QMediaDevices::defaultAudioOutput().isNull();
+}
+
 extern "C" Speaker *makeSpeaker(const QByteArray &bytes)
 {
     std::unique_ptr<SoundFile> file = SoundFile::open(bytes);
