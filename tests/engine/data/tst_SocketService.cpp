@@ -88,7 +88,7 @@ void tst_SocketService::cleanupTestCase()
 
 void tst_SocketService::transactionRequest()
 {
-    ByteServer server({g_result});
+    ByteServer server({frame(3, {}) + g_result});
     sample::ServiceCall call;
     call.parameters = {{" TRCODE ", " #A "}, {"trcode", "wrong"}};
     call.send = {field("#B", 40)};
@@ -127,7 +127,7 @@ void tst_SocketService::requestFields()
 {
     QFETCH(QList<Node>, nodes);
     QFETCH(QByteArray, sent);
-    ByteServer server({g_result});
+    ByteServer server({frame(3, {}) + g_result});
     sample::ServiceCall call;
     call.send = nodes;
     ServiceForm form(call, at(server.address(), 10));

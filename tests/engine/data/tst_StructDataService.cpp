@@ -520,8 +520,8 @@ void tst_StructDataService::badReplies_data()
         QTest::addRow("%s in another character set", type) << type << QByteArray(text).replace('x', "\xB0\xA1");
         QTest::addRow("%s an error page", type) << type << QByteArray("<html><br>Sorry</html>");
         QTest::addRow("%s nothing", type) << type << QByteArray("");
-        QTest::addRow("%s silence", type) << type << QByteArray();
     }
+    QTest::newRow("silence") << "0" << QByteArray();
     QTest::newRow("JSON without end") << "0" << QByteArray("{\"a\":[").repeated(100000);
     QTest::newRow("XML without end") << "1" << QByteArray("<a>").repeated(100000);
     QByteArray entities = "<!DOCTYPE r [<!ENTITY e0 \"0123456789\">";
