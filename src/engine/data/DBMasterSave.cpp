@@ -68,9 +68,10 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     DocQueryMgr *insert = getSqlManager(SqlKind::Insert, tableIndex);
     if (mode == int(SqlKind::Update) && insert && result != g_failed && countHere(*table, *source, appSetting) == 0)
         result = write(*insert, *source, appSetting, "");
-    if (result == g_failed)
-        tellNotSaved(*source);
-    return result;
+    if (result != g_failed)
+        return ""; // the input shows the key already
+    tellNotSaved(*source);
+    return g_failed;
 }
 
 // Raises the key as a server does, until no other record has it.
