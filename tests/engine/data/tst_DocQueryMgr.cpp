@@ -75,6 +75,7 @@ private slots:
     void navigation_data();
     void navigation();
     void conditions();
+    void rowConditions();
     void subQueries();
     void sealing();
 };
@@ -248,6 +249,29 @@ void tst_DocQueryMgr::conditions()
     QCOMPARE(queries.text().simplified(),
              "SELECT A FROM T WHERE A IN (SELECT B FROM U) AND B BETWEEN 1 AND 3 OR C LIKE "
              "'x%' AND D IS NULL");
+}
+
+// The rows of a list have a key beside that of their record.
+void tst_DocQueryMgr::rowConditions()
+{
+    Queries queries;
+    const auto record = std::make_shared<SqlCondition>("ⓐNO", SqlCondition::Equal, "#V");
+    const auto row = std::make_shared<SqlCondition>("ⓐLINE", SqlCondition::Equal, "#W", SqlCondition::And);
+    const auto lines = queries.add("LINES");
+    lines->statement.where = {record};
+    lines->scrollKeys = {row};
+    queries.add("LINES ALONE")->scrollKeys = {row};
+    queries.open(sqlite);
+    queries.set("V", "1");
+    queries.set("W", "2");
+    const QVariantList cells{"D#1"};
+    const auto statement = [&](int query, int mode, bool isWholeRecord) {
+        return queries.query(query).toQuery(&queries.master(), -1, sqlite, mode, {0, &cells, isWholeRecord});
+    };
+    QCOMPARE(statement(0, Statement::Update, false), "UPDATE T SET A = NULL WHERE NO = 1 AND LINE = 2");
+    QCOMPARE(statement(0, Statement::Delete, false), "DELETE FROM T WHERE NO = 1 AND LINE = 2");
+    QCOMPARE(statement(0, Statement::Delete, true), "DELETE FROM T WHERE NO = 1");
+    QCOMPARE(statement(1, Statement::Delete, true), "DELETE FROM T WHERE LINE = 2"); // never the whole table
 }
 
 void tst_DocQueryMgr::subQueries()
