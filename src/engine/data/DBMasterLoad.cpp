@@ -270,7 +270,8 @@ void DBMaster::fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr
     QList<CAtom *> lists;
     for (const QString &item : query.getLinkedItems()) {
         const auto field = std::ranges::find_if(fields, [&item](const FieldNode *one) {
-            return item.contains(u'.') && QStringList(one->getLinkedVariables()).replaceInStrings("#", "").contains(item);
+            return item.contains(u'.') &&
+                   QStringList(one->getLinkedVariables()).replaceInStrings("#", "").contains(item);
         });
         CAtom *atom = field != fields.end() && m_objDoc ? m_objDoc->getAtomFromName(item.section(u'.', 0, 0)) : nullptr;
         auto *receiver = isAtom(atom, "ReportBrowse") ? dynamic_cast<QueryReceiver *>(atom) : nullptr;

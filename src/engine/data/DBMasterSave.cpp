@@ -53,7 +53,8 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     const int mode = getInsertMode(tableIndex);
     const bool isWrite = mode >= int(SqlKind::Insert) && mode <= int(SqlKind::Delete);
     DocQueryMgr *query = table && isWrite ? getSqlManager(SqlKind(mode), tableIndex) : nullptr;
-    DataSourceInfo *source = query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
+    DataSourceInfo *source =
+        query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(mode));
         return g_failed;
@@ -131,7 +132,8 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     if (result.isNull())
         return g_failed;
     // The server may have given the record another key.
-    if (key && !source.isLocalDb() && !result.isEmpty() && result != g_failed && result != key->getContentString(true)) {
+    if (key && !source.isLocalDb() && !result.isEmpty() && result != g_failed &&
+        result != key->getContentString(true)) {
         const CAtom::Stay stay(key);
         key->setContentString(result, true);
         if (!key->hasLeft())
@@ -223,9 +225,10 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
             const int columns = scroll ? scroll->getColumnCount() : 0;
-            CAtom *copy = !scroll ? nullptr
-                                  : scroll->getAtomAtRowIndex(columns > 0 ? row / columns : 0,
-                                                              columns > 0 ? row % columns : row, atom->getScrollIndex());
+            CAtom *copy = !scroll
+                              ? nullptr
+                              : scroll->getAtomAtRowIndex(columns > 0 ? row / columns : 0,
+                                                          columns > 0 ? row % columns : row, atom->getScrollIndex());
             if (copy)
                 copy->setRowIndex(row);
             if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy))

@@ -90,7 +90,7 @@ QString makeConditionQuery(const SQLNode &node)
         return node.toQuery();
     const QString text = comparison(*condition);
     const int connector = condition->getAndOr();
-    return text.isEmpty()                                ? ""
+    return text.isEmpty()                           ? ""
            : connector == SqlConditionExprNode::And ? " AND " + text
            : connector == SqlConditionExprNode::Or  ? " OR " + text
                                                     : text;
@@ -226,8 +226,8 @@ QString DocQueryMgr::makeInsertQuery(Build &build)
     for (const FieldNode *field : getWrittenFields(Insert))
         values.append(getInsertValueQuery(*field));
     return finished(build, "INSERT INTO " + getRealQueryPart(makeFromClause(Insert), From) + '(' +
-                               getRealQueryPart(makeFieldClause(Insert), Fields) + ") VALUES (" +
-                               values.join(" , ") + ')');
+                               getRealQueryPart(makeFieldClause(Insert), Fields) + ") VALUES (" + values.join(" , ") +
+                               ')');
 }
 
 QString DocQueryMgr::makeUpdateQuery(Build &build)
@@ -235,8 +235,8 @@ QString DocQueryMgr::makeUpdateQuery(Build &build)
     QStringList values;
     for (const FieldNode *field : getWrittenFields(Update))
         values.append(field->toQuery() + " = " + getInsertValueQuery(*field));
-    return finished(build, "UPDATE " + getRealQueryPart(makeFromClause(Update), From) + " SET " +
-                               values.join(" , ") + makeRowWhere(build, true));
+    return finished(build, "UPDATE " + getRealQueryPart(makeFromClause(Update), From) + " SET " + values.join(" , ") +
+                               makeRowWhere(build, true));
 }
 
 QString DocQueryMgr::makeDeleteQuery(Build &build)
@@ -333,8 +333,8 @@ QString DocQueryMgr::makeUnionQuery(Build &build)
         const bool isReference = member.getText().contains(g_subQuery);
         // SQLite takes no parentheses around a member.
         const char *head = build.dbKind == DataSourceInfo::Sqlite ? "SELECT * FROM " : "";
-        const QString text = isReference ? head + member.getText()
-                                         : sealed(member.toQuery(build.master, PresentRecord, build.dbKind));
+        const QString text =
+            isReference ? head + member.getText() : sealed(member.toQuery(build.master, PresentRecord, build.dbKind));
         if (!text.isEmpty())
             members.append(text);
     }
@@ -448,8 +448,7 @@ QString DocQueryMgr::replaceSubQuery(Build &build, const QString &text)
         const auto query = std::ranges::find_if(queries, [&](const auto &one) {
             return one && !one->isAutoSQL() && one->isUserEdit() && one->getText() == text.sliced(name, end - name);
         });
-        const QString sql =
-            query == queries.end() ? "" : (*query)->toQuery(build.master, PresentRecord, build.dbKind);
+        const QString sql = query == queries.end() ? "" : (*query)->toQuery(build.master, PresentRecord, build.dbKind);
         result += text.sliced(done, start - done);
         result += sql.isEmpty() ? text.sliced(start, end + 1 - start) : '(' + sealed(sql) + ')';
         done = end + 1;

@@ -239,8 +239,7 @@ QString QueryValues::written(const Value &value, QChar quote)
         return "";
     if (!value.newKeyPrefix.isNull() && std::exchange(m_pNewKey, nullptr)) {
         const QString number = value.text.sliced(value.newKeyPrefix.size());
-        const QString text =
-            sqlText(value.newKeyPrefix, &m_source) + "[<" + sqlText(number, &m_source) + ">]";
+        const QString text = sqlText(value.newKeyPrefix, &m_source) + "[<" + sqlText(number, &m_source) + ">]";
         const bool isBare = !quote.isNull() || sqlLiteral(value.text, &m_source) == value.text;
         return sealed(isBare ? text : '\'' + text + '\'');
     }

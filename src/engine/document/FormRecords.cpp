@@ -145,7 +145,8 @@ void FormRecords::showNotFound()
         const FormController *controller = m_document.getUIViewController();
         if (attrib && !attrib->message().isEmpty())
             VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"),
-                                                      controller ? m_document.getUIViewController()->screen() : nullptr);
+                                                      controller ? m_document.getUIViewController()->screen()
+                                                                 : nullptr);
         return;
     }
 }
@@ -297,9 +298,25 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     }
     if (answer < 0)
         return;
-    setInsertModes(operation == SaveAndKeep);
-    if (operation == SaveAndKeep)
+    if (operation == SaveAndKeep) {
+        setInsertModes(1);
         return;
+    }
+    for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
+        m_document.events().callSearchEndMessage(operation, result, -1);
+}
+
+void FormRecords::startNewRecord()
+{
+    if (m_document.getDBMaster())
+        startNewRecord(m_document.searchLoadFieldArray());
+}
+
+// Answers how many keys got a number.
+int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
+{
+    int numbered = 0;
+    setInsertModes(0);
     for (const MultiList &loadFields : loadFieldListArray) {
         const bool isNumbered = std::ranges::any_of(loadFields, [](const CAtom *atom) {
             const auto *attrib = atom->getAttrib<InputScndAttrib>();
@@ -307,10 +324,11 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
         });
         if (!isNumbered)
             continue;
-        int unused = operation;
+        int unused = Load;
         prepareDBIO(loadFields, unused);
-        m_document.events().callSearchEndMessage(operation, result, -1);
+        ++numbered;
     }
+    return numbered;
 }
 
 // Formulas
@@ -335,8 +353,8 @@ void FormRecords::calculate(CAtom &atom)
         scroll->findAtom(atom.getProperVar(), 1);
     constexpr int firstTable = 65536; // fields below are variables of the form alone
     const int field = atom.getFieldIndex();
-    const bool isInDatabase = field != CAtom::Unbound && field >= firstTable && atom.canSave() &&
-                              !atom.getContentString(true).isEmpty();
+    const bool isInDatabase =
+        field != CAtom::Unbound && field >= firstTable && atom.canSave() && !atom.getContentString(true).isEmpty();
     if (atom.hasLeft() || (isInDatabase && atom.isLoadField()))
         return;
     if (!atom.getAttrib() || atom.getOperate().isEmpty() || atom.getAttrib()->getOperateObArray().isEmpty())
@@ -387,7 +405,7 @@ ScriptResult FormRecords::raw_UserDefineSql(int propertyId, const CVarArrayX &ar
         break;
     case Modify: {
         constexpr int wholeText = 1341, firstPart = 1103;
-        const int part = args.argCount() < 2             ? 0
+        const int part = args.argCount() < 2            ? 0
                          : args[2].toInt() == wholeText ? int(DocQueryMgr::Whole)
                                                         : args[2].toInt() - firstPart;
         value = int(master->modifyUserQuery(query->SQLIndex(), part, args[3].toInt() != 0, args[4].toStringX()));

@@ -24,6 +24,7 @@ public:
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
     void calculateAll();                                                      // every formula of the form
+    void startNewRecord(); // the form has been emptied for it: finds its number, and the next save adds it
 
     // Queries of the form, called by scripts
     ScriptResult raw_UserDefineSql(int propertyId, const CVarArrayX &args, VariantX &value);
@@ -43,6 +44,7 @@ private:
     int load(int operation, CAtom *ownerAtom);
     int save(int operation, CAtom *ownerAtom);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
+    int startNewRecord(const LoadFields &loadFieldListArray);
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);

@@ -10,6 +10,7 @@
 #include "support/TestForm.h"
 #include "widgets/input/Input.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/shape/ShapeClasses.h"
 
 #include <QTest>
 
@@ -32,7 +33,8 @@ public:
         if (m_place != File) {
             server.serve(*form.appSetting, m_place == Json ? AppServer::Json : AppServer::Xml);
         } else {
-            const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+            const auto source =
+                std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
             source->setDbFullPath(path());
             form.appSetting->setDataSourceInfo(0, source);
         }
@@ -70,7 +72,13 @@ QString text(const TestForm &form, const QString &name)
 
 void type(TestForm &form, const QString &name, const QString &value)
 {
-    form.find<Input>(name)->setContentString(value, true);
+    auto *input = form.find<Input>(name);
+    form.bench.step(1);
+    form.bench.tap(input->VxTextView());
+    plat::Screen::selectAll();
+    form.bench.type(value.isEmpty() ? "\b" : value);
+    input->resignAtom(nullptr);
+    form.bench.step();
 }
 
 void tap(TestForm &form, const QString &button)
@@ -93,10 +101,16 @@ class tst_FormRecords : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerInputClasses(); }
+    void initTestCase();
     void customers_data();
     void customers();
 };
+
+void tst_FormRecords::initTestCase()
+{
+    registerInputClasses();
+    registerShapeClasses();
+}
 
 void tst_FormRecords::customers_data()
 {

@@ -4,9 +4,8 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
-#include "platform/LateLibrary.h"
-#include "platform/SoundDevices.h"
-#include "platform/Voice.h"
+#include "platform/devices/Voice.h"
+#include "platform/media/SoundDevices.h"
 
 #include <QFile>
 
@@ -20,12 +19,6 @@ namespace {
 constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual rate
 constexpr double kPatience = 5;   // that the engine may take to begin
 constexpr double kSentence = 0.5; // of silence end a sentence
-
-bool hasSpeaker()
-{
-    static const auto has = reinterpret_cast<HasSpeaker>(lateFunction("media", "hasSpeaker"));
-    return has && has();
-}
 
 // With a device folder, or without a voice, speaking is silent and takes its time by the clock. Nothing in Debian turns
 // speech into text, so only a device folder can hear: heard.txt has lines "seconds, text so far".
@@ -170,9 +163,9 @@ bool PhoneSpeech::hear(const QString &, const QString &file, std::function<void(
 
 } // namespace
 
-std::unique_ptr<Speech> Speech::make()
+extern "C" Speech *makeSpeech()
 {
-    return std::make_unique<PhoneSpeech>();
+    return new PhoneSpeech;
 }
 
 } // namespace plat

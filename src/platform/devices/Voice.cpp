@@ -1,4 +1,4 @@
-#include "platform/Voice.h"
+#include "platform/devices/Voice.h"
 
 #include "platform/Clock.h"
 
