@@ -97,7 +97,8 @@ void BindPopup::openPopup()
         std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     dialog->setDelegate(this);
     dialog->setPopAttrib(attrib);
-    if (!(attrib->Kind() == 0 ? dialog->loadDataDB(*this) : dialog->loadDataMemory())) {
+    const bool isLoaded = attrib->Kind() == 0 ? dialog->loadDataDB(*this) : dialog->loadDataMemory();
+    if (!isLoaded || dialog->allRows().isEmpty()) {
         plat::show({.text = plat::Bundle::text("No Data for Work"), .buttons = {plat::Bundle::text("OK")}});
         return;
     }
@@ -119,7 +120,7 @@ void BindPopup::popupDataShouldReturn(const QString &row)
     m_pDialog->remove();
     if (!m_objDoc)
         return;
-    m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                      // "chosen value"
+    m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                   // "chosen value"
     m_objDoc->PMVariable().setAt(QStringLiteral("검색결과"), QStringLiteral("1")); // "search result"
     bool isTaken = false;
     raiseEvent(RowChosen, CVarArrayX::arguments({row}), [&] {
