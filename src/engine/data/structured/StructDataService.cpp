@@ -3,10 +3,12 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/structured/FileService.h"
 #include "engine/data/structured/JsonService.h"
+#include "engine/data/structured/RealStockService.h"
 #include "engine/data/structured/SoapService.h"
 #include "engine/data/structured/StructDataManager.h"
 #include "engine/data/structured/StructDataWidgets.h"
 #include "engine/data/structured/TextService.h"
+#include "engine/data/structured/TransactionSocketService.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/Base64.h"
@@ -14,7 +16,6 @@
 #include "foundation/StringLib.h"
 #include "foundation/URLEncoding.h"
 #include "foundation/VxLog.h"
-#include "platform/NotBuilt.h"
 
 #include <QRegularExpression>
 
@@ -35,11 +36,14 @@ VariantX StructDataService::execute(const StructDataManager *manager, const QStr
     const CScriptDoc::Stay stay(getDocument()); // scripts that hear of new values may close the form
     switch (object->service().serviceType) {
     case ExtFuncEnvInfo::TransactionSocket:
-        notBuilt("TransactionSocketService");
+        TransactionSocketService(m_pDBMaster).sendToServer(*object);
         return {};
-    case ExtFuncEnvInfo::RealStock:
-        notBuilt("RealStockService");
+    case ExtFuncEnvInfo::RealStock: {
+        const auto service = std::make_shared<RealStockService>(m_pDBMaster);
+        m_retainedService = service;
+        service->sendToServer(*object);
         return {};
+    }
     default:
         return handleResult(executeStructDataQuery(*object), *object);
     }
