@@ -52,6 +52,7 @@ public:
     {
         auto &code = add<Input>("Customer", "CUSTOMER", 0, 80);
         code.attrib.help = "Customer";
+        code.attrib.readOnly = true; // its name comes from the list
         m_form.data.tie(code, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::Required});
         auto &name = add<Input>("", "CUSTOMER_NAME", 86, 168);
         name.attrib.readOnly = true;

@@ -2,6 +2,7 @@
 
 #include "engine/data/SqlText.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/SystemLib.h"
 #include "foundation/VxDataTable.h"
 #include "platform/Bundle.h"
 #include "platform/Button.h"
@@ -116,7 +117,7 @@ PopupAtomView::PopupAtomView(const QRectF &frame, int interfaceOrientation)
 
 QRectF PopupAtomView::getDialogViewDefaultRect()
 {
-    return getDialogViewTableRowHeight() > 30 ? QRectF(0, 0, 384, 502) : QRectF(0, 0, 250, 320);
+    return SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 502) : QRectF(0, 0, 250, 320);
 }
 
 void PopupAtomView::setPopAttrib(const std::shared_ptr<PopAttrib> &attrib)

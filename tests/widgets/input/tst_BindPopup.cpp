@@ -1,4 +1,6 @@
 #include "ShopForm.h"
+#include "engine/document/FormOpener.h"
+#include "engine/document/RowScroll.h"
 #include "foundation/CMapStringToStringX.h"
 #include "foundation/CVarArrayX.h"
 #include "platform/Alert.h"
@@ -16,6 +18,43 @@
 namespace {
 
 constexpr double FirstRow = 140, RowHeight = 30; // in the dialog
+
+// A list that keeps its cells.
+class List : public Virtual, public RowScroll
+{
+    STORED_CLASS(List, Virtual)
+public:
+    RowScroll *asRowScroll() override { return this; }
+    int findColumn(const QString &name) const override { return int(columns.indexOf(name)); }
+    CAtom *findAtom(const QString &name, int) override
+    {
+        CAtom *atom = getDocument()->getAtomByVaName(name);
+        atom->setScrollIndex(findColumn(name) + 1);
+        return atom;
+    }
+    QString getDataAtColumn(int row, int column, bool) const override { return cells.value({row, column}); }
+    void setData(const QString &text, int row, int column, bool) override { cells[{row, column}] = text; }
+
+    const QStringList columns{"CODE", "NAME"};
+    QMap<std::pair<int, int>, QString> cells;
+};
+
+// Opens nothing, and remembers what it was asked for.
+class Opener : public FormOpener
+{
+public:
+    Opener() { setSharedInstance(this); }
+    ~Opener() override { setSharedInstance(nullptr); }
+    FormController *openModel(const FormRequest &request) override
+    {
+        model = request.model;
+        for (const auto &carrier : request.refAtomList)
+            values << carrier->getProperVar() + '=' + carrier->getDisplayData();
+        return nullptr;
+    }
+    QString model;
+    QStringList values;
+};
 
 // A code that is saved, a name that only shows, and the lookup of both.
 sample::Form customers(const QString &where = {})
@@ -89,9 +128,13 @@ private slots:
     void searchInOtherDialects_data();
     void searchInOtherDialects();
     void dollarInAField();
+    void levelOfKeys_data();
+    void levelOfKeys();
     void tree();
     void afterLoading();
     void byScript();
+    void inRows();
+    void opensForm();
 };
 
 void tst_BindPopup::choosing()
@@ -220,6 +263,36 @@ void tst_BindPopup::dollarInAField()
     QCOMPARE(shown(form), "A$1 US$");
 }
 
+void tst_BindPopup::levelOfKeys_data()
+{
+    QTest::addColumn<QString>("filledWith");
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<int>("level");
+    QTest::newRow("no key") << ""
+                            << "" << -1;
+    QTest::newRow("first level") << ""
+                                 << "01" << 0;
+    QTest::newRow("half a level") << ""
+                                  << "01a" << 1;
+    QTest::newRow("all levels") << ""
+                                << "010203" << 2;
+    QTest::newRow("filled up") << "0"
+                               << "010200" << 1;
+    QTest::newRow("filled up, none") << "없음"
+                                     << "01    " << 0;
+    QTest::newRow("nothing but filling") << "0"
+                                         << "000000" << 0;
+}
+
+void tst_BindPopup::levelOfKeys()
+{
+    QFETCH(QString, filledWith);
+    QFETCH(QString, key);
+    TreeParam param;
+    param.setLevelInfo("2,2,2", filledWith);
+    QTEST(param.getLevel(key), "level");
+}
+
 void tst_BindPopup::tree()
 {
     ShopForm form(departments());
@@ -264,6 +337,42 @@ void tst_BindPopup::byScript()
     VariantX none;
     form.find<Input>("CODE")->action(347, {}, none);
     QVERIFY(form.dialog());
+}
+
+void tst_BindPopup::inRows()
+{
+    RuntimeClasses::add<List>(9001);
+    sample::Form written = customers();
+    auto &list = written.add<sample::VirtualWidget<sample::Attrib>>("LIST", {0, 0, 390, 200});
+    list.id = 9001;
+    list.orders = {3}; // the popup
+    ShopForm form(std::move(written));
+    auto *rows = form.find<List>("LIST");
+    auto *code = form.find<Input>("CODE");
+    QCOMPARE(code->getScrollAtom(), rows);
+    code->setRowIndex(2);
+    VariantX none;
+    code->action(347, {}, none);
+    tapRow(form, form.dialog(), 2);
+    QCOMPARE(rows->cells.value({2, 1}), "003");
+    QCOMPARE(rows->cells.value({2, 2}), "Weber");
+    QCOMPARE(rows->cells.size(), 2);
+
+    rows->cells[{5, 1}] = "001"; // a row that was loaded, and is drawn now
+    form.find<BindPopup>("FIND")->setRowIndex(5);
+    form.find<BindPopup>("FIND")->loadEnding();
+    QCOMPARE(rows->cells.value({5, 2}), "O'Neil");
+    QCOMPARE(rows->cells.value({2, 2}), "Weber");
+}
+
+void tst_BindPopup::opensForm()
+{
+    Opener opener;
+    ShopForm form(customers());
+    form.find<BindPopup>("FIND")->getAttrib()->setModelName("Customers");
+    form.find<BindPopup>("FIND")->onFormView("003$$We$ber");
+    QCOMPARE(opener.model, "Customers");
+    QCOMPARE(opener.values, QStringList({"CODE=003", "NAME=We$ber"}));
 }
 
 static const TestCase s_case = testCase<tst_BindPopup>();
