@@ -1,11 +1,14 @@
 #include "support/Bench.h"
 
+#include "platform/Bluetooth.h"
 #include "platform/Cameras.h"
 #include "platform/Clock.h"
 #include "platform/Contacts.h"
+#include "platform/Gyroscope.h"
 #include "platform/Location.h"
 #include "platform/Notifications.h"
 #include "platform/OtherApps.h"
+#include "platform/Pedometer.h"
 #include "platform/Sounds.h"
 #include "platform/Speech.h"
 #include "platform/Timeline.h"
@@ -51,11 +54,14 @@ void Bench::clear()
     while (!screen().views().empty())
         screen().views().back()->remove();
     Screen::update();
+    slot<Bluetooth>().reset();
     slot<Cameras>().reset();
     slot<Contacts>().reset();
+    slot<Gyroscope>().reset();
     slot<Location>().reset();
     slot<Notifications>().reset();
     slot<OtherApps>().reset();
+    slot<Pedometer>().reset();
     slot<Sounds>().reset();
     slot<Speech>().reset();
 }
