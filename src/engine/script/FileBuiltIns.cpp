@@ -141,8 +141,11 @@ ScriptResult raw_ExcelImport(FuncServer &server, int, const CVarArrayX &args, Va
     const QString path = ScriptFiles::existing(ScriptFiles(server.getDocument()).path(args[1].toStringX()));
     if (path.isEmpty())
         return ScriptResult::NoRecord;
+    QList<QStringList> lines = VxCSVParser::arrayWithCSVFile(path);
+    if (!lines.isEmpty() && lines.last().join(QString()).isEmpty()) // after the last line break
+        lines.removeLast();
     CVarArrayX rows;
-    for (const QStringList &fields : VxCSVParser::arrayWithCSVFile(path)) {
+    for (const QStringList &fields : lines) {
         CVarArrayX row;
         for (const QString &field : fields)
             row.add(field);
