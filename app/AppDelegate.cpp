@@ -10,7 +10,12 @@
 
 AppDelegate::AppDelegate() = default;
 
-AppDelegate::~AppDelegate() = default;
+AppDelegate::~AppDelegate()
+{
+    auto &notifications = plat::service<plat::Notifications>();
+    notifications.onToken = nullptr;
+    notifications.onArrival = nullptr;
+}
 
 void AppDelegate::didFinishLaunching(const QString &appFileName, const QString &appName)
 {
@@ -19,7 +24,7 @@ void AppDelegate::didFinishLaunching(const QString &appFileName, const QString &
     m_calls.hear("openAddress", [this](const QVariantMap &data) {
         m_viewController->applicationOpenURL(data.value("address").toString());
     });
-    // initNotification();
+    initNotification();
 }
 
 void AppDelegate::initNotification()

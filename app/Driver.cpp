@@ -1,11 +1,13 @@
 #include "Driver.h"
 
+#include "engine/app/AppManager.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
 #include "platform/Alert.h"
 #include "platform/Clock.h"
+#include "platform/Label.h"
 #include "platform/Screen.h"
 #include "platform/TextBox.h"
 
@@ -18,6 +20,25 @@
 namespace {
 
 constexpr double frame = 1 / 60.0;
+
+// From top to bottom.
+QList<const plat::Label *> shownTexts()
+{
+    QList<const plat::Label *> texts;
+    const std::function<void(const plat::View &)> search = [&](const plat::View &view) {
+        if (view.isHidden())
+            return;
+        const auto *label = dynamic_cast<const plat::Label *>(&view);
+        if (label && !label->text().isEmpty())
+            texts << label;
+        for (const plat::View *inside : view.views())
+            search(*inside);
+    };
+    search(plat::Screen::root());
+    const auto top = [](const plat::Label *label) { return label->map({0, 0}, nullptr).y(); };
+    std::stable_sort(texts.begin(), texts.end(), [&](auto *one, auto *other) { return top(one) < top(other); });
+    return texts;
+}
 
 void print(QString text)
 {
@@ -40,6 +61,14 @@ bool Driver::run(const QString &line)
         tap(words.mid(1));
     else if (step == "type")
         type(name, line.section(' ', 2, -1, QString::SectionSkipEmpty));
+    else if (step == "press")
+        press(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+    else if (step == "texts")
+        texts();
+    else if (step == "keys")
+        keys(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+    else if (step == "install")
+        install(line.section(' ', 1, -1, QString::SectionSkipEmpty));
     else if (step == "value")
         value(name);
     else if (step == "alert")
@@ -119,6 +148,38 @@ void Driver::type(const QString &name, const QString &text)
     if (plat::TextBox::focused())
         plat::TextBox::focused()->leave();
     advance(frame);
+}
+
+void Driver::press(const QString &text)
+{
+    for (const plat::Label *label : shownTexts()) {
+        if (label->text() == text) {
+            tapAt(label->map(label->bounds().center(), nullptr));
+            return;
+        }
+    }
+    fail("nothing on the screen says " + text);
+}
+
+void Driver::texts()
+{
+    for (const plat::Label *label : shownTexts())
+        print(label->text());
+}
+
+void Driver::keys(QString text)
+{
+    if (plat::TextBox::focused())
+        plat::Screen::type(text.replace("\\n", "\n"));
+    else
+        fail("nothing takes keys");
+    advance(frame);
+}
+
+void Driver::install(const QString &package)
+{
+    if (!AppManager().install(package))
+        fail("the package cannot be installed");
 }
 
 void Driver::value(const QString &name)

@@ -18,6 +18,10 @@ private:
     void wait();
     void tap(const QStringList &words);
     void type(const QString &name, const QString &text);
+    void press(const QString &text);
+    static void texts();
+    void keys(QString text);
+    void install(const QString &package);
     void value(const QString &name);
     static void alert();
     void answer(const QString &button);

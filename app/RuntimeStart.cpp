@@ -5,6 +5,8 @@
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
+#include "launcher/LauncherStart.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
 void startRuntime()
@@ -13,6 +15,8 @@ void startRuntime()
     registerDocumentClasses();
     registerWidgetClasses();
     registerDataClasses();
+    registerInputClasses();
     registerShapeClasses();
     startHost();
+    startLauncher();
 }

@@ -1,6 +1,8 @@
 #include "samples/Files.h"
 #include "samples/customers/Customers.h"
 #include "samples/hello/Hello.h"
+#include "samples/login/Members.h"
+#include "samples/menu/Gallery.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -50,5 +52,10 @@ int main(int count, char **words)
     const QDir folder(arguments[1]);
     folder.mkpath(".");
     const QByteArray shop = makeDatabase(sample::readFile("customers/shop.sql"));
-    return save(folder, sample::hello()) && save(folder, sample::customers(shop)) ? 0 : 1;
+    for (const sample::Package &package :
+         {sample::customers(shop), sample::gallery(), sample::hello(), sample::members()}) {
+        if (!save(folder, package))
+            return 1;
+    }
+    return 0;
 }

@@ -39,12 +39,12 @@ const VariantX &CVarArrayX::operator[](int index) const
 
 void CVarArrayX::setSize(int size)
 {
-    m_values.resize(size_t(qMax(size, 0)));
+    m_values.resize(qMax(size, 0));
 }
 
 VariantX *CVarArrayX::getAt(int index)
 {
-    return const_cast<VariantX *>(std::as_const(*this).getAt(index));
+    return std::as_const(*this).getAt(index) ? &*m_values[index] : nullptr;
 }
 
 const VariantX *CVarArrayX::getAt(int index) const
@@ -85,13 +85,13 @@ void CVarArrayX::removeAt(int index)
 
 void CVarArrayX::copy(const CVarArrayX &source)
 {
-    std::vector<std::optional<VariantX>> values = source.m_values; // the source may lie in one of this array's values
+    QList<std::optional<VariantX>> values = source.m_values; // the source may lie in one of this array's values
     m_values = std::move(values);
 }
 
 void CVarArrayX::attachWithCStringArray(const CArrayX &values)
 {
-    std::vector<std::optional<VariantX>> attached;
+    QList<std::optional<VariantX>> attached;
     for (const QVariant &object : values.nsArray()) {
         if (const auto *value = objectCast<VariantX>(object))
             attached.emplace_back(*value);

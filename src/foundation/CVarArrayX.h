@@ -2,9 +2,10 @@
 
 #include "foundation/VariantX.h"
 
+#include <QList>
+
 #include <initializer_list>
 #include <optional>
-#include <vector>
 
 class CArrayX;
 
@@ -42,5 +43,5 @@ public:
     QList<QStringList> getObArray() const;              // a list for each value: an array gives its own texts
 
 private:
-    std::vector<std::optional<VariantX>> m_values;
+    QList<std::optional<VariantX>> m_values; // copies share it until one changes
 };

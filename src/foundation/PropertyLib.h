@@ -14,6 +14,7 @@ public:
     void initProperty(const QString &path); // adds to what is there
     void initPropertyWithString(const QString &text);
 
+    const QStringList &keys() const { return m_saKeys; } // in file order
     QString getString(const QString &key) const;
     int getInt(const QString &key) const;
     float getFloat(const QString &key) const;

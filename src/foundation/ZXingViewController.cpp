@@ -78,7 +78,8 @@ void ZXingViewController::willHide()
 void ZXingViewController::start()
 {
     if (!m_bRunning)
-        m_bRunning = plat::service<plat::Cameras>().start([this](const QImage &image) { captureResult(image); });
+        m_bRunning =
+            plat::service<plat::Cameras>().start([this](const QImage &image) { captureResult(image); }, m_bFrontCamera);
     m_pMessage->setHidden(m_bRunning);
 }
 
@@ -94,7 +95,7 @@ void ZXingViewController::captureResult(const QImage &image)
     if (!m_bRunning)
         return;
     m_pPreview->setPicture(image);
-    const QString text = plat::readCode(image.copy(rectOfInterest(image.size())));
+    const QString text = plat::readCode(image.copy(rectOfInterest(image.size())), m_saKinds);
     if (text.isEmpty())
         return;
     stop();

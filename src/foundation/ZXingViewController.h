@@ -3,6 +3,7 @@
 #include "platform/Controller.h"
 
 #include <QImage>
+#include <QStringList>
 
 class ZXingViewController;
 
@@ -35,9 +36,14 @@ public:
     void resized() override;
     int orientations() const override { return Portrait | Landscape; }
 
-private:
+protected:
     void start();
     void stop();
+
+    QStringList m_saKinds;       // of codes, as plat::readCode() names them; none: all
+    bool m_bFrontCamera = false; // at the user's side
+
+private:
     void captureResult(const QImage &image);
     QRect rectOfInterest(QSizeF image) const;
     void cancelAction();

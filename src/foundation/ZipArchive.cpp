@@ -6,10 +6,11 @@
 
 #include <QDateTime>
 #include <QDir>
+#include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QStringDecoder>
 
+#include <cstdio>
 #include <memory>
 
 #include <zip.h>
@@ -110,16 +111,18 @@ QString ZipArchive::nameOf(qint64 index) const
     return name.replace('\\', '/');
 }
 
+// The file is whole or not there at all. It does not wait for the disk, which would take seconds for a large package.
 bool ZipArchive::unpack(qint64 index, const QString &path) const
 {
-    const auto failed = [](const QString &text) {
+    QFile file(path + ".part");
+    const auto failed = [&file](const QString &text) {
         VxLog::error("OutputErrorMessage:" + text);
+        file.remove();
         return false;
     };
     const std::unique_ptr<zip_file_t, CloseEntry> entry(zip_fopen_index(m_unzFile, quint64(index), 0));
     if (!entry)
         return failed("Error occurs");
-    QSaveFile file(path);
     if (!file.open(QIODevice::WriteOnly))
         return failed("Error occurs");
     char block[65536];
@@ -134,5 +137,8 @@ bool ZipArchive::unpack(qint64 index, const QString &path) const
     if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_MTIME) ||
         !file.setFileTime(QDateTime::fromSecsSinceEpoch(facts.mtime), QFileDevice::FileModificationTime))
         VxLog::error("Failed to set attributes");
-    return file.commit() || failed("Failed to writing " + path);
+    file.close();
+    return (file.error() == QFileDevice::NoError &&
+            std::rename(QFile::encodeName(file.fileName()).constData(), QFile::encodeName(path).constData()) == 0) ||
+           failed("Failed to writing " + path);
 }

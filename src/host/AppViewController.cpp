@@ -4,6 +4,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/ScriptApp.h"
+#include "foundation/HttpLib.h"
 #include "foundation/VxAlertView.h"
 #include "host/MenuViewController.h"
 #include "host/ModelViewController.h"
@@ -19,9 +20,11 @@ namespace {
 // The first file with that ending in the app's folder of forms.
 QString firstFile(const QString &appId, const QString &ending)
 {
-    const QDir folder(AppManager::getModelRootPath(appId));
-    const QStringList names = folder.entryList({"*." + ending}, QDir::Files, QDir::Name);
-    return names.isEmpty() || folder.path().isEmpty() ? QString() : folder.filePath(names.first());
+    const QString folder = AppManager::getModelRootPath(appId);
+    if (folder.isEmpty())
+        return {};
+    const QStringList names = QDir(folder).entryList({"*." + ending}, QDir::Files, QDir::Name);
+    return names.isEmpty() ? QString() : folder + '/' + names.first();
 }
 
 } // namespace
@@ -64,10 +67,11 @@ void AppViewController::start()
 {
     plat::Defaults::set("ExecutedAppID", m_pAppSetting->appId());
     plat::Defaults::set("DBSettingInfo", QVariantMap{{"APPID", m_pAppSetting->appId()}});
+    HttpLib::setTimeoutInterval(m_pAppSetting->timeout());
     m_pAppSetting->loadGlobalScript();
     if (!m_pAppSetting->isUseLogin()) {
         if (m_pAppSetting->isJSONServer())
-            loggedIn();
+            tellScript();
         openFindedModel();
         return;
     }
@@ -76,8 +80,10 @@ void AppViewController::start()
             exitApp();
             return;
         }
-        loggedIn();
-        openFindedModel();
+        m_pLogin->whenDepartmentIsChosen([this] {
+            tellScript();
+            openFindedModel();
+        });
     };
     if (m_pAppSetting->isAutoLogin() && login(m_pAppSetting->userId(), m_pAppSetting->password()))
         go(true);
@@ -85,11 +91,10 @@ void AppViewController::start()
         askForLogin(go);
 }
 
-void AppViewController::loggedIn()
+void AppViewController::tellScript()
 {
-    ScriptApp *scripts = m_pAppSetting->scriptApp();
     const int dbKind = m_pAppSetting->isMultiDb() ? 2 : 1;
-    if (scripts)
+    if (ScriptApp *scripts = m_pAppSetting->scriptApp())
         scripts->callServerConnMsg(m_strUserId, m_strPassword, dbKind, true);
 }
 
@@ -105,17 +110,12 @@ void AppViewController::loginAgain()
 
 void AppViewController::askForLogin(const std::function<void(bool)> &answered)
 {
-    if (m_bAsking)
-        return;
-    m_bAsking = true;
-    const std::weak_ptr<Controller> self = weak_from_this();
-    m_pLogin->showLoginDialog([this, self, answered](const UserLoginManager::Result &result) {
-        if (self.expired())
-            return;
-        m_bAsking = false;
+    m_pLogin->showLoginDialog([this, answered](const UserLoginManager::Result &result) {
         m_bLoginSuccess = result.isLoggedIn;
-        m_strUserId = result.userId;
-        m_strPassword = result.password;
+        if (result.isLoggedIn) {
+            m_strUserId = result.userId;
+            m_strPassword = result.password;
+        }
         if (answered)
             answered(result.isLoggedIn);
     });
@@ -168,45 +168,41 @@ QString AppViewController::findStartForm() const
 
 void AppViewController::createTopModelView(const QString &formPath)
 {
-    const auto isWanted = [&](const ModelViewController *form) { return form->ModelPath() == formPath; };
-    const bool isOpen = std::any_of(m_forms.begin(), m_forms.end(), isWanted);
-    while (!m_forms.empty() && !isWanted(m_forms.back())) {
-        ModelViewController *form = m_forms.back();
-        form->vudirERer()->setModelStatus(VudirERer::ClosedByHost);
-        form->vudirERer()->closeModel();
-        if (form->vudirERer()->modelStatus() == VudirERer::Open)
-            return; // it wants to stay
-        formGone(*form);
-    }
-    if (isOpen)
+    const QString path = ModelViewController::findModel(formPath, m_pAppSetting->appId());
+    if (path.isEmpty()) {
+        ModelViewController::tellNoForm(formPath);
         return;
-    ModelViewController::openModel({.model = formPath, .appSetting = m_pAppSetting, .fromController = this});
+    }
+    Controller *below = this; // what stays on the screen
+    bool isStaying = false;
+    const auto forms = m_forms; // close handlers may open others
+    for (auto i = forms.rbegin(); i != forms.rend() && !isStaying; ++i) {
+        const auto form = i->lock();
+        if (!form)
+            continue;
+        isStaying = (form->isOpen() && form->ModelPath() == path) || !form->closeForHost();
+        below = isStaying ? form.get() : form->presenter();
+    }
+    m_calls.after(ModelViewController::closingTime, [this, path, isStaying, weak = below->weak_from_this()] {
+        const auto screen = weak.lock();
+        if (!screen)
+            return;
+        if (screen->presented())
+            screen->dismiss(isStaying);
+        if (!isStaying)
+            ModelViewController::openModel(
+                {.model = path, .appSetting = m_pAppSetting, .fromController = screen.get()});
+    });
 }
 
 void AppViewController::exitApp()
 {
-    const std::shared_ptr<Controller> self = shared_from_this();
-    const auto left = [self, this] {
-        if (onExit)
-            std::exchange(onExit, {})();
-    };
     if (presenter())
-        presenter()->dismiss(false, left);
-    else
-        left();
+        presenter()->dismiss(true);
 }
 
-void AppViewController::formOpened(ModelViewController &form)
+void AppViewController::formOpened(const std::shared_ptr<ModelViewController> &form)
 {
-    m_forms.push_back(&form);
-}
-
-void AppViewController::formGone(const ModelViewController &form)
-{
-    std::erase(m_forms, &form);
-}
-
-bool AppViewController::isFirstForm(const ModelViewController &form) const
-{
-    return !m_forms.empty() && m_forms.front() == &form;
+    std::erase_if(m_forms, [](const auto &other) { return other.expired(); });
+    m_forms.push_back(form);
 }

@@ -23,24 +23,20 @@ public:
     void openFindedModel();
     void setIsServerChanged(); // the next login drops the old session first
     bool isLoginSuccess() const { return m_bLoginSuccess; }
-    std::function<void()> onExit; // the host has closed
 
     AppSetting *getAppSetting() const override { return m_pAppSetting.get(); }
     void createTopModelView(const QString &formPath) override;
     bool login(const QString &userId, const QString &password) override;
     void exitApp() override;
 
-    // Forms tell when they come and go.
-    void formOpened(ModelViewController &form);
-    void formGone(const ModelViewController &form);
-    bool isFirstForm(const ModelViewController &form) const;
+    void formOpened(const std::shared_ptr<ModelViewController> &form);
 
     void loadView() override;
     void didShow() override;
 
 private:
     void start();
-    void loggedIn();
+    void tellScript(); // that the server has accepted the user
     void loginAgain();
     void askForLogin(const std::function<void(bool)> &answered);
     QString findStartForm() const;
@@ -52,8 +48,7 @@ private:
     QString m_strUserId;
     QString m_strPassword;
     bool m_bLoginSuccess = false;
-    bool m_bAsking = false; // the login dialog is open
     bool m_bStarted = false;
-    std::vector<ModelViewController *> m_forms; // that are open, in order of opening
+    std::vector<std::weak_ptr<ModelViewController>> m_forms; // in order of opening; those inside others don't count
     plat::Calls m_calls;
 };

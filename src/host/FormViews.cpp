@@ -51,16 +51,19 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     m_pScrollView->setContent(size);
     m_pScrollView->setZoom(m_dScale);
     setScrollable(true);
+    if (top > 0)
+        m_pTop = addBar({0, m_dStatusBarHeight, screen.width(), top});
+    if (bottom > 0)
+        m_pBottom = addBar({0, m_dBottom, screen.width(), bottom});
+}
 
-    document.setUIView(m_pPage, 0);
-    if (top > 0) {
-        const QRectF place(0, m_dStatusBarHeight, screen.width(), top);
-        document.setUIViewTop(addPage(*root.add<plat::View>(place), {}, place.size() / m_dScale, true), 0);
-    }
-    if (bottom > 0) {
-        const QRectF place(0, m_dBottom, screen.width(), bottom);
-        document.setUIViewBottom(addPage(*root.add<plat::View>(place), {}, place.size() / m_dScale, true), 0);
-    }
+void FormViews::showWidgets()
+{
+    m_document.setUIView(m_pPage, 0);
+    if (m_pTop)
+        m_document.setUIViewTop(m_pTop, 0);
+    if (m_pBottom)
+        m_document.setUIViewBottom(m_pBottom, 0);
 }
 
 FormViews::~FormViews()
@@ -69,6 +72,11 @@ FormViews::~FormViews()
         if (page)
             page->setDMTView(nullptr);
     }
+}
+
+VxUIView *FormViews::addBar(const QRectF &place)
+{
+    return addPage(*m_root.add<plat::View>(place), {}, place.size() / m_dScale, true);
 }
 
 // A part of the form, in units of the form. In a bar it is scaled by itself, and the bar gets its mark.
@@ -173,5 +181,5 @@ void FormViews::makeQuickLinkAreaView(const QRectF &place)
         area.setSize(area.size().transposed());
     if (area.bottom() > m_dBottom)
         area.moveBottom(m_dBottom - gap);
-    m_document.setUIViewQuickLink(addPage(*m_root.add<plat::View>(area), {}, area.size() / m_dScale, true), 0);
+    m_document.setUIViewQuickLink(addBar(area), 0);
 }

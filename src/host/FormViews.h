@@ -20,6 +20,7 @@ public:
     FormViews(VudirERer &document, plat::View &root, bool isEmbedded);
     ~FormViews() override;
     Q_DISABLE_COPY(FormViews)
+    void showWidgets(); // which ask for the sizes here while they take their places
 
     plat::ScrollView *scrollView() const { return m_pScrollView; }
     double initialScale() const { return m_dScale; } // screen points for one unit of the form
@@ -43,6 +44,7 @@ public:
 
 private:
     plat::View *zoomed(plat::ScrollView &) override;
+    VxUIView *addBar(const QRectF &place);
     VxUIView *addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea);
     int lift(double height);
 
@@ -55,6 +57,8 @@ private:
     plat::View *m_pStatusStrip;
     plat::ScrollView *m_pScrollView;
     VxUIView *m_pPage = nullptr;
+    VxUIView *m_pTop = nullptr; // of the bars; nullptr: the form has none
+    VxUIView *m_pBottom = nullptr;
     std::vector<QPointer<VxUIView>> m_pages; // all that show a part of the form
     double m_dLift = 0;                      // above the keyboard
 };

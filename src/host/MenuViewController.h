@@ -1,15 +1,28 @@
 #pragma once
 
+#include "engine/document/QorMenuDoc.h"
+#include "engine/document/UITreeView.h"
 #include "platform/Controller.h"
-
-#include <memory>
 
 class AppViewController;
 
 // Shows an app's menu file and opens the form of the chosen item.
-class MenuViewController : public plat::Controller
+class MenuViewController : public plat::Controller, private UITreeViewDelegate
 {
 public:
-    // nullptr: the file cannot be read
+    // nullptr: the file cannot be read, or has no entries
     static std::shared_ptr<MenuViewController> open(const QString &menuPath, AppViewController &host);
+
+    explicit MenuViewController(AppViewController &host) : m_host(host) {}
+
+    void showMarketView();
+
+    void loadView() override;
+
+private:
+    void addBar(double top);
+    void actionForSelectedRow(ITreeNode &node) override;
+
+    QorMenuDoc m_menu;
+    AppViewController &m_host; // presents this screen
 };

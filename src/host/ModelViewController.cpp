@@ -1,5 +1,6 @@
 #include "host/ModelViewController.h"
 
+#include "engine/animation/AnimationManager.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/app/ModelLoader.h"
@@ -18,18 +19,17 @@
 #include "platform/Bundle.h"
 #include "platform/Button.h"
 #include "platform/Device.h"
+#include "platform/Screen.h"
 #include "platform/ScrollView.h"
+#include "platform/Turn.h"
 
 #include <QDir>
 #include <QFileInfo>
 
-namespace {
-
-constexpr double closingTime = 0.5; // seconds in which a form that closes may still finish its work
-
 // The form's file, by the ways in which scripts and buttons name it.
-QString pathOf(QString name, const QString &appId)
+QString ModelViewController::findModel(const QString &model, const QString &appId)
 {
+    QString name = model;
     const QString appFolder = QDir::cleanPath(AppManager::getAppsPath() + '/' + appId) + '/';
     if (QDir::cleanPath(name).startsWith(appFolder) && QFileInfo(name).isFile())
         return QDir::cleanPath(name);
@@ -43,18 +43,16 @@ QString pathOf(QString name, const QString &appId)
     return AppManager::getModelPath(name, appId);
 }
 
-void tellNoForm(const QString &name)
+void ModelViewController::tellNoForm(const QString &name)
 {
     VxLog::error("model not exists - " + name);
     VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("No Form"), name, plat::Bundle::text("OK"));
 }
 
-} // namespace
-
 ModelViewController *ModelViewController::openModel(const FormRequest &request)
 {
     const QString name = StringLib::removeVKPath(request.model).section("&&", 0, 0); // a page number may follow
-    const QString path = request.appSetting ? pathOf(name, request.appSetting->appId()) : QString();
+    const QString path = request.appSetting ? findModel(name, request.appSetting->appId()) : QString();
     if (path.isEmpty()) {
         tellNoForm(name);
         return nullptr;
@@ -66,16 +64,19 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
         tellNoForm(name);
         return nullptr;
     }
-    if (host)
-        host->formOpened(*form);
 
     auto *caller = dynamic_cast<ModelViewController *>(from);
     if (request.isProperBntExec && request.fromView && caller) {
+        form->m_pOuter = caller;
         caller->m_embedded.push_back(form);
         request.fromView->insert(form->view());
         form->willShow();
         form->didShow();
-    } else if (from) {
+        return form.get();
+    }
+    if (host)
+        host->formOpened(form);
+    if (from) {
         from->present(form, true);
     } else {
         plat::Controller::setRoot(form);
@@ -84,8 +85,14 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
 }
 
 ModelViewController::ModelViewController(FormRequest request, const QString &path, AppViewController *host)
-    : m_request(std::move(request)), m_strModelPath(path), m_pEmbeddedIn(m_request.fromView), m_pHost(host)
+    : m_request(std::move(request)), m_strModelPath(path), m_pEmbeddedIn(m_request.fromView)
 {
+    if (host)
+        m_host = host->weak_from_this();
+    m_calls.hear("backKey", [this](const QVariantMap &) {
+        if (plat::Controller::top() == this && !plat::shownAlert())
+            backKeyPressed();
+    });
     m_calls.hear("deviceTurned", [this](const QVariantMap &) {
         static constexpr int upright = 1238;
         static constexpr int landscape = 1239;
@@ -104,8 +111,6 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 ModelViewController::~ModelViewController()
 {
     ScreenGuardManager::sharedInstance()->removeDelegate(this);
-    if (m_pHost)
-        m_pHost->formGone(*this);
     m_pViews.reset(); // before the document whose pages they show
     if (m_pDocument)
         m_pDocument->setUIViewController(nullptr);
@@ -124,12 +129,14 @@ bool ModelViewController::loadDocument()
 
 void ModelViewController::loadView()
 {
+    loadNetworkState();
     const QSizeF size =
         properBntExec() && m_pEmbeddedIn ? m_pEmbeddedIn->bounds().size() : plat::Device::current().shownScreen();
     auto root = std::make_unique<plat::View>(QRectF({0, 0}, size));
     root->setBackground(Qt::black);
     m_pViews = std::make_unique<FormViews>(*m_pDocument, *root, properBntExec());
     setView(std::move(root));
+    m_pViews->showWidgets();
     if (m_pDocument->getFrameAttrib()->isPreventCapture())
         ScreenGuardManager::sharedInstance()->addDelegate(this);
 }
@@ -145,13 +152,15 @@ void ModelViewController::willShow()
 
 void ModelViewController::didShow()
 {
-    keepScreenOn(m_pDocument->getFrameAttrib()->isKeepScreenOn());
-    const int status = m_pDocument->modelStatus();
+    if (!m_pOuter)
+        keepScreenOn(m_pDocument->getFrameAttrib()->isKeepScreenOn());
     if (m_bLoaded) {
-        if (status == VudirERer::Closed || status == VudirERer::ClosedByHost)
-            leave();
-        else
+        if (isOpen()) {
             m_pDocument->setRunmodeForMediaAtom();
+        } else { // while another screen lay over it
+            recordClose();
+            leave();
+        }
         return;
     }
     m_bLoaded = true;
@@ -200,9 +209,26 @@ void ModelViewController::backKeyPressed()
     m_pDocument->closeModel();
 }
 
+bool ModelViewController::isOpen() const
+{
+    return m_pDocument->modelStatus() == VudirERer::Open;
+}
+
+bool ModelViewController::closeForHost()
+{
+    if (!isOpen())
+        return true;
+    m_pDocument->setModelStatus(VudirERer::ClosedByHost);
+    m_pDocument->closeModel();
+    if (isOpen())
+        return false;
+    recordClose();
+    return true;
+}
+
 AppHost *ModelViewController::pAppViewController() const
 {
-    return m_pHost;
+    return dynamic_cast<AppViewController *>(m_host.lock().get());
 }
 
 int ModelViewController::viewOrientation() const
@@ -212,24 +238,27 @@ int ModelViewController::viewOrientation() const
 
 plat::ScrollView *ModelViewController::scrollView()
 {
-    return m_pViews ? m_pViews->scrollView() : nullptr;
+    return views() ? views()->scrollView() : nullptr;
 }
 
 double ModelViewController::initialScale() const
 {
-    return m_pViews ? m_pViews->initialScale() : 1;
+    return views() ? views()->initialScale() : 1;
 }
 
 void ModelViewController::showWaitView()
 {
+    ++m_nWaits;
     if (m_pDocument->activityIndicator())
         VxWaitView::sharedInstance()->showWaitView();
 }
 
 void ModelViewController::hideWaitView()
 {
-    m_bReady = true; // the document's first call ends its start
-    if (!m_strStartParameter.isEmpty())
+    m_nWaits = qMax(0, m_nWaits - 1);
+    if (m_nWaits == 0)
+        m_bReady = true; // the document ends its start with the counterpart of the first call
+    if (m_bReady && !m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
     if (m_pDocument->activityIndicator())
         VxWaitView::sharedInstance()->hideWaitView();
@@ -237,90 +266,109 @@ void ModelViewController::hideWaitView()
 
 void ModelViewController::closeModel()
 {
-    if (m_request.appSetting)
-        m_request.appSetting->bookmarkManager()->CloseModelHistory(m_strModelPath, 1);
-    if (properBntExec() && isLoaded())
+    if (m_pDocument->modelStatus() == VudirERer::ClosedByHost)
+        return;
+    recordClose();
+    if (m_pOuter && view())
         view()->setHidden(true);
     m_calls.after(closingTime, [this] { leave(); });
 }
 
+void ModelViewController::recordClose()
+{
+    if (m_request.appSetting)
+        m_request.appSetting->bookmarkManager()->CloseModelHistory(m_strModelPath, 1);
+}
+
 void ModelViewController::leave()
 {
-    if (properBntExec()) {
-        if (auto *caller = dynamic_cast<ModelViewController *>(m_request.fromController)) {
-            if (isLoaded())
-                view()->remove();
-            std::erase_if(caller->m_embedded, [this](const auto &form) { return form.get() == this; });
-        }
+    if (m_pOuter) {
+        if (view())
+            view()->remove();
+        plat::Turn::discard(shared_from_this());
+        std::erase_if(m_pOuter->m_embedded, [this](const auto &form) { return form.get() == this; });
         return;
     }
-    if (m_pHost && m_pHost->isFirstForm(*this))
-        m_pHost->exitApp();
+    AppHost *host = pAppViewController();
+    if (host && dynamic_cast<AppViewController *>(presenter())) // the app's first form
+        host->exitApp();
     else if (presenter())
         presenter()->dismiss(true);
 }
 
 void ModelViewController::exitApp()
 {
-    if (m_pHost)
-        m_pHost->exitApp();
+    m_pDocument->animationManager()->exitWithStopAllAnimations();
+    if (AppHost *host = pAppViewController())
+        host->exitApp();
+}
+
+void ModelViewController::exitAppForLauncher()
+{
+    m_pDocument->animationManager()->exitWithStopAllAnimations();
+    m_calls.after(1, [] { plat::Screen::close(); });
+}
+
+FormViews *ModelViewController::views() const
+{
+    return m_pViews && isLoaded() ? m_pViews.get() : nullptr;
 }
 
 void ModelViewController::setMarginViewColor()
 {
-    if (m_pViews)
-        m_pViews->setMarginViewColor();
+    if (views())
+        views()->setMarginViewColor();
 }
 
 void ModelViewController::setStatusBarBackgroundColor(const Color &color)
 {
-    if (m_pViews)
-        m_pViews->setStatusBarBackgroundColor(color.getColor());
+    if (views())
+        views()->setStatusBarBackgroundColor(color.getColor());
 }
 
 void ModelViewController::setScrollable(bool scrollable)
 {
-    if (m_pViews)
-        m_pViews->setScrollable(scrollable);
+    if (views())
+        views()->setScrollable(scrollable);
 }
 
 double ModelViewController::contentHeight() const
 {
-    return m_pViews ? m_pViews->contentHeight() : 0;
+    return views() ? views()->contentHeight() : 0;
 }
 
 void ModelViewController::setContentHeight(double height)
 {
-    if (m_pViews)
-        m_pViews->setContentHeight(height);
+    if (views())
+        views()->setContentHeight(height);
 }
 
 void ModelViewController::setScrollViewOffset(double height)
 {
-    if (m_pViews)
-        m_pViews->setScrollViewOffset(height);
+    if (views())
+        views()->setScrollViewOffset(height);
 }
 
 int ModelViewController::moveViewPosition(double height, int keyboardHeight)
 {
-    return m_pViews ? m_pViews->moveViewPosition(height, keyboardHeight) : 0;
+    return views() ? views()->moveViewPosition(height, keyboardHeight) : 0;
 }
 
 int ModelViewController::moveViewPositionForSlidingView(double height, int keyboardHeight)
 {
-    return m_pViews ? m_pViews->moveViewPositionForSlidingView(height, keyboardHeight) : 0;
+    return views() ? views()->moveViewPositionForSlidingView(height, keyboardHeight) : 0;
 }
 
 void ModelViewController::restoreViewPosition()
 {
-    if (m_pViews)
-        m_pViews->restoreViewPosition();
+    if (views())
+        views()->restoreViewPosition();
 }
 
 void ModelViewController::makeQuickLinkAreaView(CAtom *group)
 {
-    if (m_pViews && group)
-        m_pViews->makeQuickLinkAreaView(group->getOriginalRectangle().getRect());
+    if (views() && group)
+        views()->makeQuickLinkAreaView(group->getOriginalRectangle().getRect());
 }
 
 void ModelViewController::addButtonAtOptionMenu(Action *button)
@@ -332,9 +380,9 @@ void ModelViewController::addButtonAtOptionMenu(Action *button)
 void ModelViewController::ativeToolbarButtonForOptionMenu()
 {
     static constexpr double side = 44;
-    if (m_pOptionMenu || !isLoaded())
+    if (m_pOptionMenu || !views())
         return;
-    const QRectF place(view()->bounds().width() - side, m_pViews->getStatusBarHeight(), side, side);
+    const QRectF place(view()->bounds().width() - side, views()->getStatusBarHeight(), side, side);
     m_pOptionMenu = view()->add<plat::Button>(place, QStringLiteral("⋮"));
     m_pOptionMenu->onTap = [this](plat::Button &) { showOptionMenu(); };
 }

@@ -23,6 +23,8 @@ class ModelViewController : public plat::Controller, public FormController, priv
 public:
     // Finds, reads and shows the form. nullptr after a message: there is no such form, or it cannot be read.
     static ModelViewController *openModel(const FormRequest &request);
+    static QString findModel(const QString &name, const QString &appId); // its file, "": there is none
+    static void tellNoForm(const QString &name);
 
     ModelViewController(FormRequest request, const QString &path, AppViewController *host);
     ~ModelViewController() override;
@@ -32,6 +34,11 @@ public:
     void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
     bool isLoadedForm() const { return m_bReady; }                              // its start sequence is over
     void backKeyPressed();                                                      // closes the form, if the form agrees
+
+    static constexpr double closingTime = 0.5; // seconds in which a form that closes may still finish its work
+    bool isOpen() const;
+    bool closeForHost();       // the host takes it off the screen. false: it wants to stay
+    void exitAppForLauncher(); // ends the program
 
     plat::Controller *screen() override { return this; }
     AppHost *pAppViewController() const override;
@@ -72,11 +79,14 @@ private:
     void keepScreenOn(bool on) const;
     void showOptionMenu();
     void leave();
+    void recordClose();
+    FormViews *views() const; // nullptr while there is nothing on the screen
 
     FormRequest m_request;
     QString m_strModelPath;
     QPointer<plat::View> m_pEmbeddedIn;
-    AppViewController *m_pHost; // nullptr: the form runs without an app's host
+    ModelViewController *m_pOuter = nullptr; // the form that shows this one inside, and owns it
+    std::weak_ptr<plat::Controller> m_host;  // empty: the form runs without an app's host
     std::shared_ptr<VudirERer> m_pDocument;
     std::unique_ptr<FormViews> m_pViews;
     std::vector<std::shared_ptr<ModelViewController>> m_embedded; // forms shown inside this one
@@ -86,5 +96,6 @@ private:
     bool m_bStarted = false;
     bool m_bLoaded = false;
     bool m_bReady = false;
+    int m_nWaits = 0; // calls of showWaitView() without their hideWaitView()
     plat::Calls m_calls;
 };

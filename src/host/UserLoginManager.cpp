@@ -1,24 +1,182 @@
 #include "host/UserLoginManager.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DataSourceInfo.h"
+#include "foundation/EncryptLib.h"
+#include "foundation/HttpLib.h"
+#include "foundation/PropertyLib.h"
+#include "foundation/SystemLib.h"
+#include "foundation/VxAlertView.h"
+#include "foundation/VxLog.h"
+#include "foundation/VxWaitView.h"
+#include "host/LoginDialogView.h"
+#include "host/SelectDepView.h"
+#include "platform/Bundle.h"
+#include "platform/Controller.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QUrl>
+
+namespace {
+
+QString post(HttpLib &http, const QString &address, const QList<QPair<QString, QString>> &values = {})
+{
+    QByteArrayList fields;
+    for (const auto &[name, value] : values)
+        fields << name.toLatin1() + '=' + QUrl::toPercentEncoding(value);
+    const HttpOptions options{.contentType = "application/x-www-form-urlencoded"};
+    return http.post(address, QString::fromLatin1(fields.join('&')), HttpLib::Text, options).toString();
+}
+
+QString codeOf(const QString &department)
+{
+    return department.section('$', 0, 0);
+}
+
+void useDepartment(AppSetting &app, const QString &department)
+{
+    if (const auto source = app.makeDataSourceInfo(department, 1))
+        app.setDataSourceInfo(1, source);
+}
+
+} // namespace
 
 UserLoginManager::UserLoginManager(std::shared_ptr<AppSetting> appSetting) : m_pAppSetting(std::move(appSetting)) {}
 
 UserLoginManager::~UserLoginManager() = default;
 
-bool UserLoginManager::login(const QString &, const QString &)
+bool UserLoginManager::login(const QString &userId, const QString &password)
 {
-    notBuilt("UserLoginManager::login");
+    if (std::exchange(m_bServerChanged, false))
+        m_pAppSetting->setJsessionid("");
+    if (m_pAppSetting->serverUri().isEmpty())
+        return fail({});
+    const QString service = address("/Login.do", "/ups/Login.do");
+    if (QUrl(service).scheme() != "https")
+        VxLog::info("The login goes over a connection that others can listen to");
+
+    HttpLib http;
+    bool isNumber = false;
+    const int key = post(http, service, {{"userid", userId}}).trimmed().toInt(&isNumber);
+    if (!isNumber) // without its key the password is not sent
+        return !http.isTimedOut() && fail({});
+
+    const DataSourceInfo *source = m_pAppSetting->getDataSourceInfoWithDBIndex(1);
+    const QString reply =
+        post(http, service,
+             {{"userid", userId},
+              {"password", QString::fromLatin1(EncryptLib::xorEncrypt(password, key).toUtf8().toBase64())},
+              {"depcode", source ? source->depCode() : QString()}});
+    if (http.isTimedOut()) // the user has been told
+        return false;
+    const QJsonObject answer = QJsonDocument::fromJson(reply.toUtf8()).object();
+    const QString code = answer["RESULT_CODE"].toVariant().toString();
+    if (code.isEmpty() || code == "0000" || code == "2000") // the two failures
+        return fail(answer["RESULT_MSG"].toString());
+
+    m_pAppSetting->setJsessionid(http.jsessionid());
+    const auto user = [&](const char *member) { return answer["USER"][QLatin1String(member)].toVariant().toString(); };
+    m_pAppSetting->loggedinUserData() = {user("userId"),    user("userName"), user("groupCode"),
+                                         user("groupName"), user("docLevel"), user("jobLevel")};
+    m_departments.clear();
+    for (const QJsonValue department : answer["DEPARTMENTS"].toArray())
+        m_departments << department.toString();
+    chaneDataSourceInfo();
+    loadGlobalInfo();
+    return true;
+}
+
+bool UserLoginManager::fail(const QString &message) const
+{
+    VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("Notice"),
+                                              message.isEmpty() ? plat::Bundle::text("Login failed") : message,
+                                              plat::Bundle::text("OK"));
     return false;
+}
+
+QString UserLoginManager::address(const char *jsonService, const char *service) const
+{
+    return m_pAppSetting->serverUri() + QLatin1String(m_pAppSetting->isJSONServer() ? jsonService : service);
+}
+
+void UserLoginManager::loadGlobalInfo()
+{
+    QString service = address("/GlobalInfoService.do", "/ups/PortalGlobalInfoService.do");
+    if (!m_pAppSetting->isJSONServer()) // which knows the session by its cookie
+        service += ";jsessionid=" + m_pAppSetting->getJsessionid();
+    HttpLib http;
+    PropertyLib values;
+    values.initWithString(post(http, service));
+    for (const QString &name : values.keys())
+        m_pAppSetting->globalInfo()->addGlobalInfo(name, values.getString(name));
 }
 
 void UserLoginManager::chaneDataSourceInfo()
 {
-    notBuilt("UserLoginManager::chaneDataSourceInfo");
+    if (m_departments.isEmpty())
+        return;
+    AppSetting &app = *m_pAppSetting;
+    if (app.isMultiDb()) {
+        const int count = qMax(int(m_departments.size()) + 1, int(app.getDataSourceInfoList().size()));
+        for (int i = 1; i < count; ++i)
+            app.setDataSourceInfo(i, i <= m_departments.size() ? app.makeDataSourceInfo(m_departments[i - 1], i)
+                                                               : nullptr);
+        return;
+    }
+    const DataSourceInfo *present = app.getDataSourceInfoWithDBIndex(1);
+    for (const QString &department : std::as_const(m_departments)) {
+        if (m_departments.size() == 1 || (present && codeOf(department) == present->depCode())) {
+            useDepartment(app, department);
+            return;
+        }
+    }
+    plat::Controller *screen = plat::Controller::top();
+    if (!screen)
+        return;
+    if (m_pDepartments)
+        m_pDepartments->remove();
+    m_pDepartments = screen->view()->add<SelectDepView>(m_departments, SystemLib::getUIInterfaceOrientation(*screen));
+    m_pDepartments->onChosen = [app = m_pAppSetting](const QString &department) { useDepartment(*app, department); };
+}
+
+void UserLoginManager::whenDepartmentIsChosen(std::function<void()> call)
+{
+    if (!m_pDepartments) {
+        call();
+        return;
+    }
+    m_pDepartments->onChosen = [app = m_pAppSetting, call = std::move(call)](const QString &department) {
+        useDepartment(*app, department);
+        call();
+    };
 }
 
 void UserLoginManager::showLoginDialog(std::function<void(const Result &)> completion)
 {
-    notBuilt("UserLoginManager::showLoginDialog");
-    completion({});
+    plat::Controller *screen = plat::Controller::top();
+    if (m_pDialog || !screen)
+        return;
+    m_pDialog =
+        screen->view()->add<LoginDialogView>(m_pAppSetting->userId(), SystemLib::getUIInterfaceOrientation(*screen));
+    m_pDialog->onCancel = [this, completion] {
+        m_pDialog->remove();
+        completion({});
+    };
+    m_pDialog->onLogin = [this, completion](const QString &userId, const QString &password) {
+        VxWaitView::sharedInstance()->showWaitView();
+        m_calls.after(0, [this, completion, userId, password] { // the indicator shows before all stands still
+            const bool isLoggedIn = login(userId, password);
+            VxWaitView::sharedInstance()->hideWaitView();
+            if (isLoggedIn) {
+                if (m_pDialog)
+                    m_pDialog->remove();
+                completion({true, userId, password});
+            } else if (m_pDialog) {
+                m_pDialog->clearPassword();
+            }
+        });
+    };
+    m_pDialog->begin();
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "platform/Calls.h"
+
+#include <QPointer>
 #include <QString>
 #include <QStringList>
 
@@ -7,6 +10,8 @@
 #include <memory>
 
 class AppSetting;
+class LoginDialogView;
+class SelectDepView;
 
 // Logs a user in at the app server, keeps the session, and takes over the server's list of databases.
 class UserLoginManager
@@ -20,7 +25,10 @@ public:
     void setIsServerChanged(bool changed) { m_bServerChanged = changed; } // the next login drops the old session
     void chaneDataSourceInfo(); // the databases of the departments that the server named
 
-    // Asks until a login succeeds or the user gives up.
+    // Of several departments the user may have to choose one. Calls at once when there is nothing to choose.
+    void whenDepartmentIsChosen(std::function<void()> call);
+
+    // Asks until a login succeeds or the user gives up. Nothing when it asks already.
     struct Result
     {
         bool isLoggedIn = false;
@@ -30,7 +38,14 @@ public:
     void showLoginDialog(std::function<void(const Result &)> completion);
 
 private:
+    bool fail(const QString &message) const;
+    QString address(const char *jsonService, const char *service) const;
+    void loadGlobalInfo();
+
     std::shared_ptr<AppSetting> m_pAppSetting;
     QStringList m_departments; // entries of the data source list
     bool m_bServerChanged = false;
+    QPointer<LoginDialogView> m_pDialog;
+    QPointer<SelectDepView> m_pDepartments;
+    plat::Calls m_calls;
 };

@@ -2,14 +2,73 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/document/PaymentScreen.h"
+#include "foundation/SystemLib.h"
 #include "foundation/VxAlertView.h"
+#include "foundation/VxLog.h"
 #include "host/AppViewController.h"
 #include "host/ModelViewController.h"
+#include "launcher/LauncherParts.h"
+#include "launcher/TabButton.h"
+#include "launcher/VeltraLibraryView.h"
 #include "platform/Bundle.h"
 #include "platform/Defaults.h"
-#include "platform/NotBuilt.h"
+#include "platform/Screen.h"
 
+#include <QDateTime>
 #include <QFileInfo>
+#include <QUrl>
+
+namespace {
+
+constexpr double tabHeight = 50;
+constexpr QColor barColour(248, 248, 248);
+
+// The settings tab: one row that leads to the settings of books.
+class SettingsView : public VeltraToolbarView
+{
+public:
+    SettingsView(const QRectF &frame, VeltraViewController &home) : VeltraToolbarView(frame)
+    {
+        setToolbarTitle(plat::Bundle::text("Settings"));
+        m_backButton->setHidden(true);
+        static constexpr int rowHeight = 44;
+        auto *row = add<plat::Button>(QRectF(0, m_nYPos, frame.width(), rowHeight), plat::Bundle::text("Books"));
+        row->setAlign(Qt::AlignLeft | Qt::AlignVCenter);
+        row->setInsets({16, 0, 0, 0}, {});
+        row->onTap = [&home](plat::Button &) { home.present(LauncherParts::instance().makeBookSettings(), true); };
+        addLine(*this, m_nYPos + rowHeight, 1);
+    }
+};
+
+// A package from the command line is a path; the one that the program carries is named alone.
+bool isPath(const QString &appFileName)
+{
+    return appFileName.contains('/');
+}
+
+// By this the program sees that it got another package since its last start.
+QString markOf(const QString &appFileName, const QString &package)
+{
+    const QString sizeFile = plat::Bundle::path("ios_temp", "apk");
+    const QFileInfo file(isPath(appFileName) || sizeFile.isEmpty() ? package : sizeFile);
+    const QString size = QString::number(file.size());
+    // Whoever tries out packages of his own may have changed a letter only.
+    return isPath(appFileName) ? size + ' ' + file.lastModified().toString(Qt::ISODateWithMs) + ' ' + package : size;
+}
+
+// The page to which a card company sends the user back. It stands in the address as "?url=...".
+QString returnPage(const QString &address)
+{
+    QString page = address.section('?', 1).remove("url=");
+    if (!page.contains("://"))
+        page = QUrl::fromPercentEncoding(page.toUtf8());
+    const QUrl url(page, QUrl::StrictMode);
+    return url.scheme() == "https" && PaymentScreen::isPaymentHost(url) ? QString::fromLatin1(url.toEncoded())
+                                                                        : QString();
+}
+
+} // namespace
 
 VeltraViewController::VeltraViewController(const QString &appName, const QString &appFileName, const QString &param)
     : m_strAppName(appName), m_strAppFileName(appFileName), m_strParam(param)
@@ -24,7 +83,7 @@ void VeltraViewController::loadView()
 void VeltraViewController::didShow()
 {
     if (std::exchange(m_bStarted, true))
-        showLibrary(); // an app has closed
+        openView(Library); // an app has closed
     else
         start();
 }
@@ -34,59 +93,66 @@ void VeltraViewController::start()
     if (!plat::Defaults::value("PageScreenAlign").isValid())
         plat::Defaults::set("PageScreenAlign", 1);
     if (m_strAppFileName.isEmpty()) {
-        showLibrary();
+        openView(Library);
         return;
     }
-    if (!install(packagePath())) {
+    const QString appId = installPackage();
+    if (appId.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Fail to Install"), plat::Bundle::text("OK"));
-        showLibrary();
+        openView(Library);
         return;
     }
     static constexpr double startDelay = 0.5;
-    m_calls.after(startDelay, [this] {
-        if (!runApp(plat::Defaults::value("Installed_AppID").toString()))
-            showLibrary();
+    m_calls.after(startDelay, [this, appId] {
+        if (!runApp(appId, m_strAppName, m_strParam))
+            openView(Library);
     });
 }
 
-// A package from the command line is a path; the one that the program carries is named alone.
 QString VeltraViewController::packagePath() const
 {
-    if (m_strAppFileName.contains('/'))
-        return m_strAppFileName;
-    return plat::Bundle::path(m_strAppFileName.section('.', 0, 0), "apk");
+    return isPath(m_strAppFileName) ? m_strAppFileName : plat::Bundle::path(m_strAppFileName.section('.', 0, 0), "apk");
 }
 
-// Installs the package when its size is another than last time. The size is stored last, so that an update that was
-// interrupted runs again.
-bool VeltraViewController::install(const QString &package)
+// A new package takes the place of all that was installed, but only once its own app is there: a damaged package costs
+// nobody his apps. The mark is stored last, so that an update that was interrupted runs again.
+QString VeltraViewController::installPackage() const
 {
-    AppManager apps;
-    const QString sizeFile = plat::Bundle::path("ios_temp", "apk");
-    const qint64 size = QFileInfo(sizeFile.isEmpty() ? package : sizeFile).size();
-    const bool isNew = plat::Defaults::value("ApkFileSize").toLongLong() != size;
-    if (isNew) {
-        apps.removeInstalledApps();
+    const QString package = packagePath();
+    const QString mark = markOf(m_strAppFileName, package);
+    const bool isNew = plat::Defaults::value("ApkFileSize").toString() != mark;
+    if (isNew)
         plat::Defaults::remove("Installed_AppID");
-    }
-    if (plat::Defaults::value("Installed_AppID").toString().isEmpty()) {
-        const QString appId = package.isEmpty() ? QString() : apps.installPackage(package);
+    QString appId = plat::Defaults::value("Installed_AppID").toString();
+    if (appId.isEmpty()) {
+        AppManager apps;
+        appId = package.isEmpty() ? QString() : apps.installPackage(package);
         if (appId.isEmpty())
-            return false;
+            return "";
+        if (isNew)
+            apps.removeInstalledApps(appId);
         plat::Defaults::set("Installed_AppID", appId);
     }
     if (isNew)
-        plat::Defaults::set("ApkFileSize", size);
-    return true;
+        plat::Defaults::set("ApkFileSize", mark);
+    return appId;
 }
 
-bool VeltraViewController::runApp(const QString &appId)
+bool VeltraViewController::runApp(const QString &appId, const QString &form, const QString &param)
 {
     const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp(appId);
     if (!app)
         return false;
-    present(std::make_shared<AppViewController>(app, m_strAppName, std::exchange(m_strParam, {})), false);
+    present(std::make_shared<AppViewController>(app, form, param), false);
     return true;
+}
+
+void VeltraViewController::removeApp(const QString &appId)
+{
+    if (!AppManager().removeApp(appId))
+        VxLog::error("The app is not installed: " + appId);
+    if (plat::Defaults::value("Installed_AppID").toString() == appId)
+        plat::Defaults::remove("Installed_AppID");
 }
 
 ModelViewController *VeltraViewController::frontForm()
@@ -98,20 +164,114 @@ ModelViewController *VeltraViewController::frontForm()
     return nullptr;
 }
 
-bool VeltraViewController::applicationNotification(const QString &text)
+bool VeltraViewController::applicationNotification(const QString &text) const
 {
     if (ModelViewController *form = frontForm())
         form->setParameterToInputEndEvent(text);
     return false;
 }
 
-bool VeltraViewController::applicationOpenURL(const QString &)
+bool VeltraViewController::applicationOpenURL(const QString &address)
 {
-    notBuilt("VeltraViewController::applicationOpenURL");
+    auto *payment = dynamic_cast<PaymentScreen *>(plat::Controller::top());
+    if (!payment) // any program can open such an address
+        return false;
+    if (address.contains("InipayMobile/mx_rreturn.jsp") && address.contains("url=")) {
+        const QString page = returnPage(address);
+        if (page.isEmpty()) {
+            VxLog::error("No payment page: " + address.section('?', 0, 0));
+            return false;
+        }
+        payment->reloadWebpageURL(page);
+        return true;
+    }
+    static const QString mark = "ZorelResult=";
+    const qsizetype start = address.indexOf(mark);
+    if (start < 0)
+        return false;
+    QString result = address.mid(start + mark.size());
+    if (result.startsWith("?bankpaycode"))
+        result.remove(0, 1);
+    else
+        result = QUrl::fromPercentEncoding(result.toUtf8());
+    if (!result.isEmpty())
+        payment->didRecievedZorelResult(result);
     return false;
 }
 
-void VeltraViewController::showLibrary()
+// Tabs
+
+QRectF VeltraViewController::mainArea() const
 {
-    notBuilt("VeltraViewController::showLibrary");
+    const QRectF screen = plat::Screen::root().bounds();
+    const double bottom = tabHeight + SystemLib::getHomeIndicatorBottomHeight();
+    return screen.adjusted(0, SystemLib::statusBarHeight(), 0, -bottom);
+}
+
+void VeltraViewController::addTabBar()
+{
+    const QRectF screen = view()->bounds();
+    m_pTabBar = view()->add<plat::View>(QRectF(QPointF(0, mainArea().bottom()), screen.bottomRight()));
+    m_pTabBar->tag = TabBar;
+    m_pTabBar->setBackground(barColour);
+    m_pTabBar->add<plat::View>(QRectF(0, 0, screen.width(), 1))->setBackground(QColor(230, 230, 230));
+
+    const LauncherParts &parts = LauncherParts::instance();
+    const struct
+    {
+        int tag;
+        const char *title;
+        const char *icon;
+        bool exists;
+    } tabs[] = {
+        {Library, "Library", "ic_tab_library", true},
+        {Store, "Store", "ic_tab_store", bool(parts.openStore)},
+        {Membership, "Membership", "ic_tab_membership", bool(parts.openMembership)},
+        {Settings, "Settings", "ic_tab_settings", bool(parts.makeBookSettings)},
+    };
+    const double width = screen.width() / std::size(tabs);
+    double x = 0;
+    for (const auto &tab : tabs) {
+        auto *button = m_pTabBar->add<TabButton>(QRectF(x, 1, width, tabHeight - 1), plat::Bundle::text(tab.title),
+                                                 plat::Bundle::image(tab.icon));
+        button->tag = tab.tag;
+        button->setEnabled(tab.exists);
+        button->onTap = [this](plat::Button &tapped) { onActionForMenu(tapped); };
+        x += width;
+    }
+}
+
+void VeltraViewController::onActionForMenu(plat::Button &tab)
+{
+    if (!tab.isSelected())
+        openView(tab.tag);
+}
+
+void VeltraViewController::openView(int tag)
+{
+    const LauncherParts &parts = LauncherParts::instance();
+    if (tag == Library)
+        showTab(tag, std::make_unique<VeltraLibraryView>(mainArea(), *this));
+    else if (tag == Store && parts.openStore)
+        parts.openStore(*this);
+    else if (tag == Membership && parts.openMembership)
+        parts.openMembership(*this);
+    else if (tag == Settings && parts.makeBookSettings)
+        showTab(tag, std::make_unique<SettingsView>(mainArea(), *this));
+}
+
+void VeltraViewController::showTab(int tag, std::unique_ptr<plat::View> view)
+{
+    if (!m_pTabBar) {
+        addTabBar();
+        this->view()->setBackground(barColour); // goes on behind the status bar
+    }
+    for (plat::View *button : m_pTabBar->views()) {
+        if (auto *tab = dynamic_cast<plat::Button *>(button))
+            tab->setSelected(tab->tag == tag);
+    }
+    if (m_pMain)
+        m_pMain->remove();
+    m_pMain = view.get();
+    this->view()->insert(view.release(), 0);
 }

@@ -64,6 +64,27 @@ void removeHeaders(Request &request, const QByteArrayList &names)
     request.headers.removeIf([&](const auto &header) { return names.contains(header.first.toLower()); });
 }
 
+// A body that cannot start anew. Qt would send it again after a broken connection, and the server might save it twice.
+class OnceBody : public QIODevice
+{
+public:
+    OnceBody(const QByteArray &bytes, QObject *parent) : QIODevice(parent), m_bytes(bytes) { open(ReadOnly); }
+    qint64 size() const override { return m_bytes.size(); }
+    bool reset() override { return false; }
+
+protected:
+    qint64 readData(char *data, qint64 most) override
+    {
+        const qint64 count = qMin(most, size() - pos());
+        std::copy_n(m_bytes.constData() + pos(), count, data);
+        return count;
+    }
+    qint64 writeData(const char *, qint64) override { return -1; }
+
+private:
+    QByteArray m_bytes;
+};
+
 QNetworkRequest prepared(const Request &request)
 {
     QNetworkRequest result(request.url);
@@ -130,7 +151,7 @@ void Exchange::send()
     else if (method == "GET" && m_request.body.isEmpty())
         m_pReply = manager.get(request);
     else if (method == "POST")
-        m_pReply = manager.post(request, m_request.body);
+        m_pReply = manager.post(request, new OnceBody(m_request.body, this));
     else
         m_pReply = manager.sendCustomRequest(request, method, m_request.body);
     const auto alive = [this] { m_silence.start(); };
@@ -181,7 +202,8 @@ void Exchange::finish()
     const auto error = m_pReply->error();
     if (m_answer.timedOut)
         fail("The request timed out");
-    else if (!m_answer.status || (error && (error < QNetworkReply::ContentAccessDenied || m_answer.status < 400)))
+    else if (!m_answer.status ||
+             (error && m_next.isEmpty() && (error < QNetworkReply::ContentAccessDenied || m_answer.status < 400)))
         fail(m_pReply->errorString());
     else if (!m_next.isEmpty())
         follow();

@@ -2,19 +2,15 @@
 
 #include "platform/Service.h"
 
-#include <QByteArray>
-#include <QDateTime>
-#include <QStringList>
-
-#include <functional>
-
 namespace plat {
 
+// How the device is turned.
 struct Gyroscope : Service
 {
-    virtual bool start(double interval) = 0;
+    virtual bool start(double interval) = 0; // seconds; false: there is none
     virtual void stop() = 0;
-    virtual const double *angles() = 0; // roll, pitch, yaw; nullptr before the first sample
+    virtual const double *angles() = 0; // roll, pitch, yaw in radians; nullptr before the first sample
+    static std::unique_ptr<Gyroscope> make();
 };
 
 } // namespace plat

@@ -6,6 +6,7 @@
 #include "platform/Motions.h"
 #include "platform/Renderer.h"
 #include "platform/Screen.h"
+#include "platform/TextBox.h"
 #include "platform/Timeline.h"
 #include "platform/Turn.h"
 
@@ -173,6 +174,20 @@ void Window::changeEvent(QEvent *event)
         return;
     const Turn turn;
     Calls::tell(isMinimized() ? "appBehind" : "appInFront", {});
+}
+
+// What no editor wants comes here. The escape key is the phone's back key, which first closes the keyboard.
+void Window::keyPressEvent(QKeyEvent *event)
+{
+    if (event->key() != Qt::Key_Escape && event->key() != Qt::Key_Back) {
+        QWidget::keyPressEvent(event);
+        return;
+    }
+    const Turn turn;
+    if (TextBox::focused())
+        TextBox::leaveAll(nullptr);
+    else
+        Calls::tell("backKey", {});
 }
 
 void Window::paintEvent(QPaintEvent *)

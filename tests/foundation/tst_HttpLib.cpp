@@ -66,6 +66,7 @@ private slots:
     void background_data();
     void background();
     void backgroundAddress();
+    void postIsSentOnce();
     void secretsStayOutOfTheLog();
 
 private:
@@ -261,6 +262,19 @@ void tst_HttpLib::backgroundAddress()
     http.stopConnection();
     settle();
     QCOMPARE(hearer.calls.last(), "start");
+}
+
+// A server that breaks down may have done its work already: a second try would do it twice.
+void tst_HttpLib::postIsSentOnce()
+{
+    m_server.on("/ok", Reply("ok"));
+    m_server.on("/save", Reply::fault(Reply::Dropped));
+    HttpLib http;
+    http.get(m_server.url("/ok"), "", HttpLib::Text); // opens the connection
+    QVERIFY(!http.post(m_server.url("/save"), "INSERT", HttpLib::Text).isValid());
+    QCOMPARE(m_server.requests("/save").size(), 1);
+    QCOMPARE(http.sendRequestTransaction(m_server.url("/save"), "INSERT", "DATA"), "-1");
+    QCOMPARE(m_server.requests("/save").size(), 2);
 }
 
 void tst_HttpLib::secretsStayOutOfTheLog()

@@ -1,5 +1,5 @@
-#include "platform/SoundFile.h"
 #include "platform/Sounds.h"
+#include "platform/media/SoundFile.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 

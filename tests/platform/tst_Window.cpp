@@ -1,6 +1,7 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/HostView.h"
+#include "platform/TextBox.h"
 #include "platform/Turn.h"
 #include "platform/Window.h"
 #include "support/Bench.h"
@@ -22,6 +23,7 @@ using plat::Device;
 using plat::HostView;
 using plat::Key;
 using plat::Screen;
+using plat::TextBox;
 using plat::Turn;
 using plat::View;
 using plat::Window;
@@ -78,6 +80,7 @@ private slots:
 
     void partsThatChangedArePaintedAsTheWhole();
     void aClickReachesTheViewThatShowsThere();
+    void escapeIsTheBackKey();
     void aTurnedWidgetIsTouchedWhereItShows();
     void aCancelledTouchClicksNothing();
     void anEditorLiesWhereItsViewShows();
@@ -196,6 +199,20 @@ void tst_Window::aClickReachesTheViewThatShowsThere()
     Clock::step(0);
     turnWheel({60, 110}, -120);
     QCOMPARE(pad->by, QPointF(0, -60));
+}
+
+void tst_Window::escapeIsTheBackKey()
+{
+    int backs = 0;
+    Calls calls;
+    calls.hear("backKey", [&](const QVariantMap &) { ++backs; });
+    auto *box = m_pBench->screen().add<TextBox>(QRectF(10, 10, 200, 40));
+    QVERIFY(box->focus());
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QVERIFY(!TextBox::focused());
+    QCOMPARE(backs, 0);
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QCOMPARE(backs, 1);
 }
 
 void tst_Window::aTurnedWidgetIsTouchedWhereItShows()

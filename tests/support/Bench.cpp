@@ -1,11 +1,14 @@
 #include "support/Bench.h"
 
+#include "platform/Bluetooth.h"
 #include "platform/Cameras.h"
 #include "platform/Clock.h"
 #include "platform/Contacts.h"
+#include "platform/Gyroscope.h"
 #include "platform/Location.h"
 #include "platform/Notifications.h"
 #include "platform/OtherApps.h"
+#include "platform/Pedometer.h"
 #include "platform/Sounds.h"
 #include "platform/Speech.h"
 #include "platform/Timeline.h"
@@ -51,11 +54,14 @@ void Bench::clear()
     while (!screen().views().empty())
         screen().views().back()->remove();
     Screen::update();
+    slot<Bluetooth>().reset();
     slot<Cameras>().reset();
     slot<Contacts>().reset();
+    slot<Gyroscope>().reset();
     slot<Location>().reset();
     slot<Notifications>().reset();
     slot<OtherApps>().reset();
+    slot<Pedometer>().reset();
     slot<Sounds>().reset();
     slot<Speech>().reset();
 }
@@ -118,6 +124,7 @@ void Bench::settle(double seconds)
         Clock::step(0);
         QTest::qSleep(1);
     } while (Clock::isBusy() && waited.elapsed() < 1000 * seconds);
+    Clock::step(0); // for what came in during the last pass
 }
 
 } // namespace plat

@@ -35,6 +35,11 @@ void operator delete(void *memory, std::size_t) noexcept
     std::free(memory);
 }
 
+extern "C" const char *__asan_default_options()
+{
+    return "alloc_dealloc_mismatch=0"; // the other kinds of new are not ours
+}
+
 namespace {
 
 const char *const seeds[] = {

@@ -14,6 +14,8 @@
 
 #include <cstdio>
 
+#include <unistd.h>
+
 namespace {
 
 QString folderOf(const QString &appId)
@@ -31,12 +33,13 @@ QString backupOf(const QString &appId)
     return FileLib::getDocumentsDirectory() + "/dbbackup/" + appId;
 }
 
-// The copy is whole or not there at all.
+// The copy is whole or not there at all, and on the disk: it holds what the user wrote.
 bool copyFile(const QString &from, const QString &to)
 {
     const QString part = to + ".part";
     QFile::remove(part);
-    return QFile::copy(from, part) &&
+    QFile copy(part);
+    return QFile::copy(from, part) && copy.open(QIODevice::ReadOnly) && fsync(copy.handle()) == 0 &&
            std::rename(QFile::encodeName(part).constData(), QFile::encodeName(to).constData()) == 0;
 }
 
@@ -149,4 +152,9 @@ bool AppInstaller::saveLocalDatabases(const QString &appId)
         }
     }
     return true;
+}
+
+void AppInstaller::forgetLocalDatabases(const QString &appId)
+{
+    FileLib::remove(backupOf(appId));
 }

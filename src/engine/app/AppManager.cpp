@@ -46,7 +46,7 @@ QString existing(const QString &folder, const QString &relativePath)
 // Opens the registry, which lists what is installed.
 bool openRegistry(SqliteLib &db)
 {
-    return db.open(AppManager::getAppsPath() + ".db") &&
+    return db.open(AppManager::getRegistryDatabasePath()) &&
            db.execute("CREATE TABLE IF NOT EXISTS app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
                       "createdate TEXT, isbook INTEGER, file TEXT)");
 }
@@ -75,6 +75,8 @@ std::vector<Entry> entries(const QString &condition, const QVariantList &values)
         setting->setVersion(text(3));
         setting->setCreatedate(text(4));
         setting->setIsFolbry(text(5) == "1");
+        if (AppInstaller::isAppId(setting->appId()))
+            AppInstaller::repair(setting->appId()); // the program may have ended during its update
         answer.push_back(Entry{setting, text(6)});
     }
     return answer;
@@ -180,12 +182,13 @@ bool AppManager::removeApp(const QString &appId)
         return forget(appId);
     FileLib::remove(folderOf(appId));
     FileLib::remove(getAppsPath() + "/registry/" + appId);
+    AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);
 }
 
-void AppManager::removeInstalledApps()
+void AppManager::removeInstalledApps(const QString &exceptId)
 {
-    for (const Entry &entry : entries("1", {})) {
+    for (const Entry &entry : entries("id != ?", {exceptId.isNull() ? QString("") : exceptId})) {
         const QString &appId = entry.setting->appId();
         if (AppInstaller::isAppId(appId)) {
             if (!AppInstaller::saveLocalDatabases(appId))
@@ -199,6 +202,11 @@ void AppManager::removeInstalledApps()
 QString AppManager::getAppsPath()
 {
     return madeFolder(FileLib::getDocumentsDirectory() + "/apps");
+}
+
+QString AppManager::getRegistryDatabasePath()
+{
+    return getAppsPath() + ".db";
 }
 
 QString AppManager::getModelRootPath(const QString &appId)

@@ -26,10 +26,11 @@ public:
     QString installPackage(const QString &packagePath, const MarketAppInfo *info = nullptr); // the app's id, "": failed
     std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
     [[nodiscard]] bool removeApp(const QString &appId);
-    void removeInstalledApps(); // keeps their local databases for the next installation
+    void removeInstalledApps(const QString &exceptId = {}); // keeps their databases for the next installation
 
     // Paths. "" means that there is no such file or that the text leaves its folder.
     static QString getAppsPath();
+    static QString getRegistryDatabasePath();
     static QString getModelRootPath(const QString &appId);
     static QString getModelPath(const QString &fileName, const QString &appId);
     static QString getAbsolutePath(const QString &appId, const QString &relativePath);

@@ -28,8 +28,12 @@ std::shared_ptr<VudirERer> ModelLoader::load(const QString &path, const std::sha
     archive.serializeVersionMap();
     auto document = std::make_shared<VudirERer>();
     document->setAppSetting(appSetting);
+    document->setFileName(path);
     document->serialize(archive);
-    return document;
+    if (document->isReadable())
+        return document;
+    VxLog::error("The form cannot be read: " + path);
+    return nullptr;
 }
 
 bool ModelLoader::loadScript(ScriptServer &server, const QString &path)

@@ -33,6 +33,7 @@ public:
 
     // Colours
     virtual void setMarginViewColor() {}
+    virtual void drawBackgroundProperty() {} // the page's colour or picture has changed
     virtual void setStatusBarBackgroundColor(const Color &) {}
 
     // Scrolling; heights in units of the form

@@ -1,59 +1,506 @@
 #include "engine/document/FormMembers.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/animation/AnimationManager.h"
+#include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/DbHandler.h"
+#include "engine/data/RequestInfo.h"
+#include "engine/document/FormController.h"
+#include "engine/document/FormEvents.h"
+#include "engine/document/FormRecords.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/CTransXServer.h"
+#include "engine/script/ScriptApp.h"
+#include "engine/script/ScriptError.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/FileLib.h"
+#include "foundation/GDIMgr.h"
+#include "foundation/Kiss.h"
+#include "foundation/VxLog.h"
+#include "platform/Device.h"
+#include "platform/ScrollView.h"
+
+namespace {
+
+[[noreturn]] void failNoWidget(const QString &name)
+{
+    VxLog::error(QString("[%1] 해당 아톰이 존재하지 않습니다.").arg(name));
+    throw ScriptError("");
+}
+
+// The list in whose rows a widget stands.
+RowScroll &scrollOf(const CAtom &atom, const QString &name)
+{
+    RowScroll *scroll = atom.getRowScroll();
+    if (!scroll)
+        failNoWidget(name);
+    return *scroll;
+}
+
+// The argument, or what counts when the script leaves it out.
+int argument(const CVarArrayX &args, int index, int missing)
+{
+    return args.argCount() < index ? missing : args[index].toInt();
+}
+
+} // namespace
+
+// The number that all classes share comes second; the first one is the form's own.
+const ScriptMember<FormMembers> FormMembers::s_members[] = {
+    {1, 252, &FormMembers::get_Property, &FormMembers::set_Property},
+    {3, 254, &FormMembers::get_Property, &FormMembers::set_Property},
+    {4, 255, &FormMembers::get_Property, &FormMembers::set_Property},
+    {9, 260, &FormMembers::get_FormProperty, &FormMembers::set_FormProperty},
+    {13, 263, &FormMembers::get_ViewProperty, &FormMembers::set_ViewProperty},
+    {15, 265, nullptr, &FormMembers::set_ViewProperty},
+    {29, 257, &FormMembers::get_FormProperty, &FormMembers::set_FormProperty},
+    {71, 561, &FormMembers::get_Property, &FormMembers::set_Property},
+    {78, 843, nullptr, &FormMembers::set_KeepScreenOn},
+    {80, 856, nullptr, &FormMembers::set_StatusBarColor},
+    {81, 488, &FormMembers::get_ScrollPositionProperty, &FormMembers::set_ScrollPositionProperty},
+};
+
+const ScriptAction<FormMembers> FormMembers::s_actions[] = {
+    {54, 763, &FormMembers::raw_UserDefineSql},
+    {16, 233, &FormMembers::raw_Action},
+    {17, 267, &FormMembers::raw_Action},
+    {21, 271, &FormMembers::raw_Action},
+    {23, 273, &FormMembers::raw_Action},
+    {25, 274, &FormMembers::raw_UserDefineSql},
+    {26, 275, &FormMembers::raw_UserDefineSql},
+    {58, 346, &FormMembers::raw_Action},
+    {69, 802, &FormMembers::raw_StructDataQuery},
+    {72, 200, &FormMembers::raw_Action},
+    {73, 564, &FormMembers::raw_PlayAnimation},
+    {74, 565, &FormMembers::raw_StopAnimation},
+    {81, 488, &FormMembers::get_ScrollPositionProperty},
+};
 
 FormMembers::FormMembers(VudirERer &document) : m_document(document) {}
 
-ScriptResult FormMembers::getProperty(int, int, VariantX &)
+// By script index
+
+ScriptResult FormMembers::getProperty(int index, int propertyId, VariantX &value)
 {
-    notBuilt("FormMembers::getProperty");
-    return ScriptResult::NotHandled;
+    if (propertyId == -1)
+        return ScriptResult::NotServed;
+    if (index == -1)
+        return getPropertyWithPropertyID(propertyId, {}, value);
+    CAtom *atom = m_document.getAtomFromScriptId(index);
+    return atom ? atom->getProperty(propertyId, {}, value) : ScriptResult::Done;
 }
 
-ScriptResult FormMembers::setProperty(int, int, const CVarArrayX &, const VariantX &)
+ScriptResult FormMembers::setProperty(int index, int propertyId, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("FormMembers::setProperty");
-    return ScriptResult::NotHandled;
+    if (propertyId == -1)
+        return ScriptResult::NotServed;
+    if (index == -1)
+        return setPropertyWithPropertyId(propertyId, args, value);
+    CAtom *atom = m_document.getAtomFromScriptId(index);
+    if (!atom)
+        return ScriptResult::Done;
+    return atom->isScrollBinded() ? atom->getRowScroll()->setPropertyAllRow(atom, propertyId, args, value)
+                                  : atom->setProperty(propertyId, args, value);
 }
 
-ScriptResult FormMembers::action(int, int, const CVarArrayX &, VariantX &)
+ScriptResult FormMembers::action(int index, int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormMembers::action");
-    return ScriptResult::NotHandled;
+    if (propertyId == -1)
+        return ScriptResult::NotServed;
+    if (index == -1)
+        return actionWithPropertyId(propertyId, args, value);
+    CAtom *atom = m_document.getAtomFromScriptId(index);
+    if (!atom)
+        return ScriptResult::Done;
+    return atom->isScrollBinded() ? atom->getRowScroll()->actionAllRow(atom, propertyId, args, value)
+                                  : atom->action(propertyId, args, value);
 }
 
-ScriptResult FormMembers::getPropertyWithObjName(const QString &, int, VariantX &)
+// By name
+
+struct FormMembers::Cell
 {
-    notBuilt("FormMembers::getPropertyWithObjName");
-    return ScriptResult::NotHandled;
+    QString name;
+    std::optional<int> row;
+};
+
+FormMembers::Cell FormMembers::cellOf(const QString &name) const
+{
+    const qsizetype open = name.indexOf('[');
+    const qsizetype close = name.indexOf(']', open);
+    if (open < 1 || close < open)
+        return {name, {}};
+    bool isNumber = false;
+    const int row = name.mid(open + 1, close - open - 1).toInt(&isNumber);
+    return {name.left(open), m_document.getRealIndex(isNumber ? row : -1)};
 }
 
-ScriptResult FormMembers::setPropertyWithObjName(const QString &, int, const CVarArrayX &, const VariantX &)
+ScriptResult FormMembers::getPropertyWithObjName(const QString &name, int propertyId, VariantX &value)
 {
-    notBuilt("FormMembers::setPropertyWithObjName");
-    return ScriptResult::NotHandled;
+    if (name.isEmpty() || propertyId == -1)
+        return ScriptResult::NotServed;
+    const Cell cell = cellOf(name);
+    CAtom *atom = m_document.getAtomFromName(cell.name);
+    if (!atom)
+        failNoWidget(name);
+    if (!cell.row)
+        return atom->action(propertyId, {}, value);
+    RowScroll &scroll = scrollOf(*atom, name);
+    if (scroll.isBindAtomAction(propertyId))
+        scroll.bindAtomAction(cell.name, *cell.row, propertyId, value);
+    else
+        scroll.getCellProperty(cell.name, *cell.row, propertyId, value, -1);
+    return ScriptResult::Done;
 }
 
-ScriptResult FormMembers::actionWithString(const QString &, int, const CVarArrayX &, VariantX &)
+ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
+                                                 const VariantX &value)
 {
-    notBuilt("FormMembers::actionWithString");
-    return ScriptResult::NotHandled;
+    if (name.isEmpty() || propertyId == -1)
+        return ScriptResult::NotServed;
+    Cell cell = cellOf(name);
+    if (!cell.row && propertyId == 0 && args.argCount() == 1)
+        cell.row = m_document.getRealIndex(args[1].toInt());
+    CAtom *atom = m_document.getAtomFromName(cell.name);
+    if (!atom)
+        failNoWidget(name);
+    if (!cell.row)
+        return atom->setProperty(propertyId, args, value);
+    RowScroll &scroll = scrollOf(*atom, name);
+    scroll.setCellPropertyMode();
+    scroll.cellPropertyChange(cell.name, *cell.row, propertyId, value);
+    return ScriptResult::Done;
 }
 
-ScriptResult FormMembers::getPropertyWithPropertyID(int, const CVarArrayX &, VariantX &)
+ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormMembers::getPropertyWithPropertyID");
-    return ScriptResult::NotHandled;
+    if (name.isEmpty())
+        return ScriptResult::NotServed;
+    CAtom *atom = m_document.getAtomByVaName(name);
+    Cell cell{name, {}};
+    if (atom) {
+        propertyId = qMax(propertyId, 0);
+        if (propertyId != 0 || args.argCount() != 1)
+            return atom->action(propertyId, args, value);
+        cell.row = args[1].toInt();
+    } else if (propertyId == -1) {
+        const AppSetting *setting = m_document.appSetting();
+        const ScriptApp *scripts = setting ? setting->scriptApp() : nullptr;
+        if (scripts && scripts->getIdFromName(name) != -1)
+            return ScriptResult::Done;
+        const QString function = name.startsWith('@') ? name : '@' + name;
+        return m_document.callMsgHandler(function, args, value) ? ScriptResult::Done : ScriptResult::NotServed;
+    } else {
+        cell = cellOf(name);
+        atom = cell.row ? m_document.getAtomFromName(cell.name) : nullptr;
+        if (!atom)
+            failNoWidget(name);
+    }
+    if (*cell.row < 0)
+        return atom->action(propertyId, args, value);
+    RowScroll &scroll = scrollOf(*atom, name);
+    if (!scroll.isBindAtomAction(propertyId))
+        scroll.getCellProperty(cell.name, m_document.getRealIndex(*cell.row), propertyId, value, -1);
+    return ScriptResult::Done;
 }
 
-ScriptResult FormMembers::setPropertyWithPropertyId(int, const CVarArrayX &, const VariantX &)
+// The form itself
+
+ScriptResult FormMembers::getPropertyWithPropertyID(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormMembers::setPropertyWithPropertyId");
-    return ScriptResult::NotHandled;
+    return readMember(*this, s_members, propertyId, args, value);
 }
 
-ScriptResult FormMembers::actionWithPropertyId(int, const CVarArrayX &, VariantX &)
+ScriptResult FormMembers::setPropertyWithPropertyId(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("FormMembers::actionWithPropertyId");
-    return ScriptResult::NotHandled;
+    return writeMember(*this, s_members, propertyId, args, value);
+}
+
+ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
+{
+    // The short number of this query leaves its transaction open on a server that speaks JSON.
+    static constexpr int queryShort = 11;
+    static constexpr int query = 225;
+    static constexpr int committedQuery = 763;
+    if (propertyId == queryShort || propertyId == query) {
+        const AppSetting *setting = m_document.appSetting();
+        const bool isOpen = propertyId == queryShort && setting && setting->isJSONServer();
+        const ScriptResult result = raw_UserDefineSql(isOpen ? query : committedQuery, args, value);
+        m_document.events().callSearchEndMessage(-1, 1, -1);
+        return result;
+    }
+    const ScriptAction<FormMembers> *row = findMember(s_actions, propertyId);
+    return row ? (this->*row->run)(row->id, args, value) : ScriptResult::NotServed;
+}
+
+ScriptResult FormMembers::get_Property(int id, const CVarArrayX &, VariantX &value)
+{
+    if (id == 254) {
+        value.setValueWithInt(m_document.canTrans());
+    } else if (id == 561) {
+        value.setValueWithBool(m_document.activityIndicator());
+    } else if (id == 255 && m_document.getDBMaster()) {
+        const auto server = std::make_shared<CTransXServer>(&m_document);
+        server->setTransXMgr(m_document.getDBMaster()->sharedTransXMgr());
+        value.setValueWithCObjectX(server);
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const VariantX &value)
+{
+    if (id == 254) {
+        setCanTrans(value.toBool());
+    } else if (id == 561) {
+        m_document.setActivityIndicator(value.toBool());
+    } else if (id == 255) {
+        auto *server = value.objectAs<CTransXServer>();
+        if (server && server->isValidServer() && server->getTransXMgr() && m_document.getDBMaster())
+            m_document.getDBMaster()->setTransXMgr(server->sharedTransXMgr());
+    }
+    return ScriptResult::Done;
+}
+
+void FormMembers::setCanTrans(bool can)
+{
+    AppSetting *setting = m_document.appSetting();
+    if (setting && setting->isJSONServer())
+        m_document.onAutoTransCommit();
+    m_document.setCanTrans(can);
+    DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr;
+    if (source && !setting->isJSONServer())
+        DbHandler(setting).executeTransactionService(can ? "SetCanTransaction" : "SetCannotTransaction", *source,
+                                                     RequestInfo(m_document.modelUID(), m_document.getFormTitle()));
+}
+
+ScriptResult FormMembers::get_FormProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const FrameAttrib *frame = m_document.getFrameAttrib();
+    if (!frame)
+        return ScriptResult::NoRecord;
+    if (id == 257)
+        value.setValueWithString(frame->name());
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::set_FormProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    FrameAttrib *frame = m_document.getFrameAttrib();
+    if (!frame)
+        return ScriptResult::NoRecord;
+    if (id == 257)
+        frame->setName(value.toStringX());
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::get_ViewProperty(int, const CVarArrayX &, VariantX &value)
+{
+    const LightDMTView *page = m_document.getFirstView();
+    if (!page || !page->getViewAttrib())
+        return ScriptResult::NoRecord;
+    value.setValueWithInt(page->getViewAttrib()->getViewColor().toArgb());
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::set_ViewProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    const LightDMTView *page = m_document.getFirstView();
+    if (!page || !page->getViewAttrib())
+        return ScriptResult::NoRecord;
+    if (id == 265) {
+        if (value.toStringX().isEmpty())
+            return ScriptResult::NoRecord;
+        setBackgroundImage(value.toStringX());
+        return ScriptResult::Done;
+    }
+    const Color color(value.toInt());
+    page->getViewAttrib()->setViewColor(color);
+    if (plat::View *view = page->getUIView())
+        view->setBackground(color.getColor());
+    const AppSetting *setting = m_document.appSetting();
+    if (setting && setting->vColor() && m_document.getUIViewController())
+        m_document.getUIViewController()->setMarginViewColor();
+    return ScriptResult::Done;
+}
+
+void FormMembers::setBackgroundImage(const QString &text)
+{
+    const AppSetting *setting = m_document.appSetting();
+    const QString path = setting ? AppManager::getAbsolutePath(setting->appId(), text) : QString();
+    if (!FileLib::exists(path) || !m_document.getGDIManager())
+        return;
+    const auto image = std::make_shared<ObjectImage>();
+    image->setImagePath(path);
+    m_document.getFirstView()->getViewAttrib()->setImageKey(m_document.getGDIManager()->getKeyFromImage(image));
+    if (FormController *controller = m_document.getUIViewController())
+        controller->drawBackgroundProperty();
+}
+
+ScriptResult FormMembers::set_KeepScreenOn(int, const CVarArrayX &, const VariantX &value)
+{
+    const bool isOn = value.toBool();
+    plat::Device::current().screenStaysOn = isOn;
+    plat::Device::changed();
+    VxLog::info(QString("화면켜짐유지 상태: %1").arg(isOn ? "ON" : "OFF"));
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::set_StatusBarColor(int, const CVarArrayX &, const VariantX &value)
+{
+    if (FormController *controller = m_document.getUIViewController())
+        controller->setStatusBarBackgroundColor(Color(value.toInt()));
+    return ScriptResult::Done;
+}
+
+// Scrolling
+
+ScriptResult FormMembers::get_ScrollPositionProperty(int, const CVarArrayX &args, VariantX &value)
+{
+    FormController *controller = m_document.getUIViewController();
+    const plat::ScrollView *scroll = controller ? controller->scrollView() : nullptr;
+    if (!scroll)
+        return ScriptResult::Done;
+    if (args.argCount() > 0)
+        scrollTo(heightOf(args));
+    else
+        value.setValueWithDouble(scroll->offset().y() / controller->initialScale());
+    return ScriptResult::Done;
+}
+
+// Where the form has to stand to show the widget that the script names, in units of the form.
+double FormMembers::heightOf(const CVarArrayX &args) const
+{
+    static constexpr int toTop = 1095;
+    static constexpr int toBottom = 1096;
+    const int alignment = argument(args, 2, 0);
+    const QString name = args[1].toStringX();
+    for (const CAtom *atom : m_document.getAllChildren()) {
+        const Attrib *attrib = atom->getAttrib();
+        if (!attrib || attrib->getProperVar() != name)
+            continue;
+        const VxRectangle rect = atom->getOriginalRectangle();
+        if (alignment == toBottom)
+            return rect.Top() + rect.Height();
+        return alignment == 0 || alignment == toTop ? rect.Top() : 0;
+    }
+    return 0;
+}
+
+void FormMembers::scrollTo(double height)
+{
+    FormController *controller = m_document.getUIViewController();
+    plat::ScrollView *scroll = controller ? controller->scrollView() : nullptr;
+    if (!scroll)
+        return;
+    const QPointF wanted(scroll->offset().x(), height * controller->initialScale());
+    scroll->setOffset(scroll->inside(wanted)); // the last part of a form stays at the lower edge
+}
+
+ScriptResult FormMembers::set_ScrollPositionProperty(int, const CVarArrayX &, const VariantX &value)
+{
+    const FrameAttrib *frame = m_document.getFrameAttrib();
+    const double last = frame ? frame->getFrameSize().Height() : 0;
+    scrollTo(qMin(value.toDouble(), last));
+    return ScriptResult::Done;
+}
+
+// Actions
+
+ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &value)
+{
+    switch (id) {
+    case 233:
+        m_document.closeModel();
+        return ScriptResult::NotServed;
+    case 267:
+        return setTimer(args);
+    case 271:
+        if (args.argCount() >= 2)
+            VxLog::info(QString("vudirERer:raw_Action(271) - %1 %2").arg(args[1].toInt()).arg(args[2].toInt()));
+        return clearScreen(args);
+    case 273:
+        return clearScreen(args);
+    case 346:
+        for (const MultiList &record : m_document.searchLoadFieldArray()) {
+            const auto isInList = [](const CAtom *atom) { return atom->getScrollAtom() != nullptr; };
+            if (!record.isEmpty() && std::none_of(record.begin(), record.end(), isInList))
+                value.setValueWithInt(m_document.DBIO(true, 0, record.getTail(), nullptr));
+        }
+        return ScriptResult::Done;
+    case 200: {
+        const int least = argument(args, 1, 1);
+        const int page = Kiss::toInt32(args.argCount() < 1 ? "1" : args[1].toStringX().remove("page"));
+        if (FormController *controller = m_document.getUIViewController())
+            controller->moveToPage(qMax(least, page));
+        return ScriptResult::Done;
+    }
+    default:
+        return ScriptResult::NotServed;
+    }
+}
+
+ScriptResult FormMembers::setTimer(const CVarArrayX &args)
+{
+    static constexpr int start = 1101;
+    static constexpr int usualInterval = 1000;
+    if (args.argCount() < 2)
+        return ScriptResult::BadArguments;
+    const int timerId = args[2].toInt();
+    if (args[1].toInt() == start)
+        m_document.scriptSetTimer(timerId, argument(args, 3, usualInterval));
+    else
+        m_document.scriptKillTimer(timerId);
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
+{
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    const int option =
+        (argument(args, 2, 1) ? 4096 : 0) | (argument(args, 3, 1) ? 256 : 0) | (argument(args, 4, 1) ? 16 : 0);
+    const int page = args[1].toInt();
+    for (int i = 0; i < int(m_document.getViewList().size()); ++i) {
+        if (page == -1 || page == i)
+            m_document.getView(i)->emptyAtomList(nullptr, option);
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::raw_UserDefineSql(int id, const CVarArrayX &args, VariantX &value)
+{
+    return m_document.records().raw_UserDefineSql(id, args, value);
+}
+
+ScriptResult FormMembers::raw_StructDataQuery(int id, const CVarArrayX &args, VariantX &value)
+{
+    return m_document.records().raw_StructDataQuery(id, args, value);
+}
+
+ScriptResult FormMembers::raw_PlayAnimation(int, const CVarArrayX &args, VariantX &)
+{
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    if (const QString name = args[1].toStringX(); !name.isEmpty()) {
+        m_document.animationManager()->playWithTriggerAnimationName(name);
+        m_document.emphasisManager()->playWithTriggerAnimationName(name);
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult FormMembers::raw_StopAnimation(int, const CVarArrayX &args, VariantX &)
+{
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    if (const QString name = args[1].toStringX(); !name.isEmpty()) {
+        m_document.animationManager()->stopWithTriggerAnimationName(name);
+        m_document.emphasisManager()->stopWithTriggerAnimationName(name);
+    }
+    return ScriptResult::Done;
 }

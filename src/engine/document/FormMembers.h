@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/script/ScriptResult.h"
+#include "engine/widget/ScriptMember.h"
 
 #include <QString>
 
@@ -19,7 +19,7 @@ public:
     ScriptResult setProperty(int index, int propertyId, const CVarArrayX &args, const VariantX &value);
     ScriptResult action(int index, int propertyId, const CVarArrayX &args, VariantX &value);
 
-    // By variable name, which may carry a row: "NAME[2]"
+    // By variable name, which may carry a row: "NAME[2]". They throw a ScriptError for a name that no widget has.
     ScriptResult getPropertyWithObjName(const QString &name, int propertyId, VariantX &value);
     ScriptResult setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
                                         const VariantX &value);
@@ -31,5 +31,34 @@ public:
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value);
 
 private:
+    struct Cell;
+    Cell cellOf(const QString &name) const;
+
+    ScriptResult get_Property(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult get_FormProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult get_ViewProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult get_ScrollPositionProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_Property(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_FormProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_ViewProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_KeepScreenOn(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_StatusBarColor(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_ScrollPositionProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_Action(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_UserDefineSql(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_StructDataQuery(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_PlayAnimation(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_StopAnimation(int id, const CVarArrayX &args, VariantX &value);
+
+    ScriptResult setTimer(const CVarArrayX &args);
+    ScriptResult clearScreen(const CVarArrayX &args);
+    void setCanTrans(bool can);
+    void setBackgroundImage(const QString &path);
+    void scrollTo(double height); // in units of the form
+    double heightOf(const CVarArrayX &args) const;
+
+    static const ScriptMember<FormMembers> s_members[];
+    static const ScriptAction<FormMembers> s_actions[];
+
     VudirERer &m_document;
 };

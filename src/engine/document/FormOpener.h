@@ -27,12 +27,14 @@ struct FormRequest
     bool isProperBntExec = false;          // shown inside the calling form
 };
 
-// Opens forms. The app host sets the real one when the program starts.
+// Opens forms, and the screens that widgets show over them. The app host sets the real one when the program starts.
 class FormOpener
 {
 public:
     virtual ~FormOpener() = default;
-    virtual FormController *openModel(const FormRequest &request) = 0; // nullptr: no such form
+    virtual FormController *openModel(const FormRequest &request) = 0;                 // nullptr: no such form
+    virtual void openMap(const QString & /*address*/, plat::Controller & /*from*/) {}  // a street address
+    virtual void openPage(const QString & /*address*/, plat::Controller & /*from*/) {} // a web page
 
     static FormOpener *sharedInstance(); // nullptr in programs without screens
     static void setSharedInstance(FormOpener *opener);

@@ -56,7 +56,7 @@ QStringList OperateList::getProperVar(const QString &formula)
             if (token.size() > colon + 2)
                 names.append(token.mid(colon + 2));
         } else if (!token.isEmpty() && StringLib::isLetter(token.front()) && !Compiler::isFuncName(token)) {
-            names.append(token);
+            names.append(token.endsWith(u'.') ? token.chopped(1) : token); // "A." begins a member of A
         }
     }
     return names;

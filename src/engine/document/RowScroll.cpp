@@ -65,6 +65,8 @@ void RowScroll::showBackgroundColor() {}
 
 void RowScroll::addScrollRow(int) {}
 
+void RowScroll::setFillQueryMode() {}
+
 QString RowScroll::getSaveFlag(int) const
 {
     return "";
@@ -112,6 +114,22 @@ CAtom *RowScroll::getAtomAtRowIndex(int, int, int)
 void RowScroll::refreshCell(CAtom *) {}
 
 void RowScroll::setBoundsStatusAtomStatus(CAtom *, int, int, int, int) {}
+
+void RowScroll::addCheckBoxStatus(bool, int, const QString &) {}
+
+bool RowScroll::findCheckBoxStatus(int, const QString &) const
+{
+    return false;
+}
+
+CAtom *RowScroll::getNextRowFocusAtom(bool, CAtom *)
+{
+    return nullptr;
+}
+
+void RowScroll::setMaxHeight(double, int, int, bool) {}
+
+void RowScroll::setInputWidth(int, double) {}
 
 void RowScroll::content_RunOperate(CAtom *, const AtomMap &, const QString &, bool) {}
 

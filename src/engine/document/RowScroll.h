@@ -35,6 +35,7 @@ public:
     virtual void setSelectedIndex(int row);
     virtual void showBackgroundColor();
     virtual void addScrollRow(int row);
+    virtual void setFillQueryMode(); // a query has filled its cells
     virtual QString getSaveFlag(int row) const;
 
     // Cells
@@ -49,6 +50,18 @@ public:
     virtual CAtom *getAtomAtRowIndex(int shownRow, int shownColumn, int column);
     virtual void refreshCell(CAtom *atom);
     virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height);
+
+    // Check boxes without values of their own
+    virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar);
+    virtual bool findCheckBoxStatus(int row, const QString &properVar) const;
+
+    // Text inputs in its rows
+    // The input that takes the focus next: in the next row when the list itself is given, else in the row that was
+    // selected, or in the first one. With `keepSelection` a row stays selected.
+    virtual CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom);
+    virtual void setMaxHeight(double height, int row, int column,
+                              bool heightDiff);        // heightDiff: beyond the designed one
+    virtual void setInputWidth(int row, double width); // for panels whose items are as wide as their text
 
     // Computes a widget's formula in every row, or in the row that the text names.
     virtual void content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn);

@@ -16,6 +16,7 @@ public:
     void setDatabase(const std::shared_ptr<DataSourceInfo> &dataSource);
     bool setTransXMgr(const std::shared_ptr<CTransXMgr> &manager); // false for null, which changes nothing
     CTransXMgr *getTransXMgr() const { return m_pTransXMgr.get(); }
+    const std::shared_ptr<CTransXMgr> &sharedTransXMgr() const { return m_pTransXMgr; }
 
     void dropServer() override;
     bool isValidServer() override;
@@ -24,6 +25,8 @@ public:
     ScriptResult raw_TransXAction(int propertyId, const CVarArrayX &args, VariantX &value);
 
 private:
+    void send(const CTransXMgr &manager) const;
+
     DocumentLink m_pDoc;
     std::shared_ptr<DataSourceInfo> m_pDatasourceInfo;
     std::shared_ptr<CTransXMgr> m_pTransXMgr;

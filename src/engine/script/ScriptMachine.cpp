@@ -18,7 +18,6 @@ int scriptStepsLeft = 0;
 namespace {
 
 // What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
-constexpr int MaxElements = 1 << 24;
 constexpr int MaxNesting = 100;
 
 void checkNesting(const VariantX &value, int levels = MaxNesting)
@@ -42,8 +41,7 @@ int addElement(VariantX &variable, const VariantX &value)
 {
     checkNesting(value);
     CVarArrayX &array = variable.makeVarArray();
-    if (array.getCount() >= MaxElements)
-        throw std::bad_alloc();
+    checkElements(qint64(array.getCount()) + 1);
     return array.add(value);
 }
 
@@ -267,223 +265,222 @@ running: // goes on in the function that is the last one now
     const Instruction *const first = m_frames.back().code->instructions.data();
     const Instruction *next = m_frames.back().next;
     at.set(m_frames.back().registers);
-    for (;;)
-        try {
-            for (;;) {
+    try {
+        for (;;) {
 #ifdef VELTRA_FUZZ
-                if (--scriptStepsLeft < 0)
-                    throw std::runtime_error("no steps are left");
+            if (--scriptStepsLeft < 0)
+                throw std::runtime_error("no steps are left");
 #endif
-                const Instruction &one = *next++;
-                bool isFailed = false;
-                switch (one.op) {
-                case Op::Add:
-                    at.calculate<std::plus>(one);
-                    break;
-                case Op::Subtract:
-                    at.calculate<std::minus>(one);
-                    break;
-                case Op::Multiply:
-                    at.calculate<std::multiplies>(one);
-                    break;
-                case Op::Divide:
-                    isFailed = !operate(Operator::Division, at[one.b], at[one.c], at[one.a], one.n);
-                    break;
-                case Op::Remainder: {
-                    const int *a = InPlace::integer(at[one.b]);
-                    const int *b = InPlace::integer(at[one.c]);
-                    if (a && b && *b > 0)
-                        InPlace::set(at[one.a], *a % *b);
-                    else
-                        operate(Operator::Modulus, at[one.b], at[one.c], at[one.a], one.n);
-                    break;
-                }
-                case Op::Equal:
-                    InPlace::set(at[one.a], int(at.holds<std::equal_to<>>(one, Operator::Equal)));
-                    break;
-                case Op::Less:
-                    InPlace::set(at[one.a], int(at.holds<std::less<>>(one, Operator::LessThan)));
-                    break;
-                case Op::Greater:
-                    InPlace::set(at[one.a], int(at.holds<std::greater<>>(one, Operator::GreaterThan)));
-                    break;
-                case Op::LessEqual:
-                    InPlace::set(at[one.a], int(at.holds<std::less_equal<>>(one, Operator::LessEqual)));
-                    break;
-                case Op::GreaterEqual:
-                    InPlace::set(at[one.a], int(at.holds<std::greater_equal<>>(one, Operator::GreaterEqual)));
-                    break;
-                case Op::NotEqual:
-                    InPlace::set(at[one.a], int(at.holds<std::not_equal_to<>>(one, Operator::NotEqual)));
-                    break;
-                case Op::Concat:
-                case Op::And:
-                case Op::Or:
-                case Op::Power:
-                    operate(Operator(one.op), at[one.b], at[one.c], at[one.a], one.n);
-                    break;
-                case Op::Negate:
-                    operate(Operator::Negate, at[one.b], at[one.b], at[one.a], one.n);
-                    break;
-
-                case Op::UnlessEqual:
-                    if (!at.holds<std::equal_to<>>(one, Operator::Equal))
-                        next = first + one.a;
-                    break;
-                case Op::UnlessLess:
-                    if (!at.holds<std::less<>>(one, Operator::LessThan))
-                        next = first + one.a;
-                    break;
-                case Op::UnlessGreater:
-                    if (!at.holds<std::greater<>>(one, Operator::GreaterThan))
-                        next = first + one.a;
-                    break;
-                case Op::UnlessLessEqual:
-                    if (!at.holds<std::less_equal<>>(one, Operator::LessEqual))
-                        next = first + one.a;
-                    break;
-                case Op::UnlessGreaterEqual:
-                    if (!at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
-                        next = first + one.a;
-                    break;
-                case Op::UnlessNotEqual:
-                    if (!at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
-                        next = first + one.a;
-                    break;
-                case Op::IfEqual:
-                    if (at.holds<std::equal_to<>>(one, Operator::Equal))
-                        next = first + one.a;
-                    break;
-                case Op::IfLess:
-                    if (at.holds<std::less<>>(one, Operator::LessThan))
-                        next = first + one.a;
-                    break;
-                case Op::IfGreater:
-                    if (at.holds<std::greater<>>(one, Operator::GreaterThan))
-                        next = first + one.a;
-                    break;
-                case Op::IfLessEqual:
-                    if (at.holds<std::less_equal<>>(one, Operator::LessEqual))
-                        next = first + one.a;
-                    break;
-                case Op::IfGreaterEqual:
-                    if (at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
-                        next = first + one.a;
-                    break;
-                case Op::IfNotEqual:
-                    if (at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
-                        next = first + one.a;
-                    break;
-                case Op::Unless:
-                    if (!at.isTrue(one))
-                        next = first + one.a;
-                    break;
-                case Op::If:
-                    if (at.isTrue(one))
-                        next = first + one.a;
-                    break;
-                case Op::Jump:
-                    next = first + one.a;
-                    break;
-
-                case Op::Copy:
-                    InPlace::copy(at[one.a], at[one.b]);
-                    break;
-                case Op::Take:
-                    InPlace::take(at[one.a], at[one.b]);
-                    break;
-                case Op::Clear:
-                    for (VariantX *value = &at[one.a], *end = value + one.c; value != end; ++value)
-                        InPlace::clear(*value);
-                    break;
-
-                case Op::Size:
-                    if (const QString *text = InPlace::text(at[one.b]); text && one.n != 1)
-                        InPlace::set(at[one.a], int(text->size()));
-                    else if (const CVarArrayX *array = InPlace::array(at[one.b]); array && one.n == 1)
-                        InPlace::set(at[one.a], array->getCount());
-                    else
-                        break;
-                    ++next;
-                    break;
-                case Op::Element:
-                    if (const VariantX *element = elementAt(at[one.b], indexOf(at[one.c], isOneBased))) {
-                        if (&at[one.a] == &at[one.b])
-                            at[one.a] = VariantX(*element); // the array goes, and the element with it
-                        else
-                            InPlace::copy(at[one.a], *element);
-                        ++next;
-                    }
-                    break;
-                case Op::SetElement:
-                    next += setElement(at[one.b], indexOf(at[one.c], isOneBased), at[one.a]);
-                    break;
-                case Op::AddElement:
-                    if (mayBeArray(at[one.b])) {
-                        InPlace::set(at[one.a], addElement(at[one.b], at[one.c]));
-                        ++next;
-                    }
-                    break;
-
-                case Op::Call: {
-                    m_frames.back().next = next;
-                    VariantX *registers = &at[one.b];
-                    for (int i = 1; i <= one.n; ++i) {
-                        if (registers[i].type() == VariantX::EngineObject)
-                            rowToArray(registers[i]);
-                    }
-                    const ScriptCode *code = form.functionCode(one.c);
-                    if (code && enter(form, code, registers, one.n))
-                        goto running;
-                    isFailed = true;
-                    break;
-                }
-                case Op::Return: {
-                    VariantX &result = m_frames.back().registers[0];
-                    if (m_frames.size() == bottom + 1)
-                        return;
-                    leave(form);
-                    at.set(m_frames.back().registers);
-                    VariantX &target = at[m_frames.back().next[-1].a];
-                    if (&target != &result)
-                        InPlace::take(target, result);
-                    goto running;
-                }
-                case Op::Fail:
-                    isFailed = true;
-                    break;
-
-                case Op::GetProperty:
-                case Op::Action:
-                case Op::GetNamed:
-                case Op::ActionNamed:
-                    m_frames.back().next = next;
-                    isFailed = !callMember(form, one, at);
-                    break;
-                case Op::SetProperty:
-                case Op::SetNamed:
-                    m_frames.back().next = next;
-                    setMember(form, one, at);
-                    break;
-                case Op::Format: {
-                    const QString text = at[one.b].toStringX();
-                    const qsizetype places = text.count('{');
-                    QStringList values;
-                    for (const Operand operand : m_frames.back().code->callSites[one.c].args) {
-                        values.append(at[operand].toStringX());
-                        checkLength(text.size() + places * values.last().size());
-                    }
-                    at[one.a].setValueWithString(
-                        StringLib::stringWithCsharpStyleFormat(text, values, int(values.size())));
-                    break;
-                }
-                }
-                if (isFailed) // the expression has no value: its statement ends, or an argument is missing
-                    next = first + m_frames.back().code->rescue(int(next - first) - 1);
+            const Instruction &one = *next++;
+            bool isFailed = false;
+            switch (one.op) {
+            case Op::Add:
+                at.calculate<std::plus>(one);
+                break;
+            case Op::Subtract:
+                at.calculate<std::minus>(one);
+                break;
+            case Op::Multiply:
+                at.calculate<std::multiplies>(one);
+                break;
+            case Op::Divide:
+                isFailed = !operate(Operator::Division, at[one.b], at[one.c], at[one.a], one.n);
+                break;
+            case Op::Remainder: {
+                const int *a = InPlace::integer(at[one.b]);
+                const int *b = InPlace::integer(at[one.c]);
+                if (a && b && *b > 0)
+                    InPlace::set(at[one.a], *a % *b);
+                else
+                    operate(Operator::Modulus, at[one.b], at[one.c], at[one.a], one.n);
+                break;
             }
-        } catch (const std::bad_alloc &) { // a text or array that is too long
-            next = first + m_frames.back().code->rescue(int(next - first) - 1);
+            case Op::Equal:
+                InPlace::set(at[one.a], int(at.holds<std::equal_to<>>(one, Operator::Equal)));
+                break;
+            case Op::Less:
+                InPlace::set(at[one.a], int(at.holds<std::less<>>(one, Operator::LessThan)));
+                break;
+            case Op::Greater:
+                InPlace::set(at[one.a], int(at.holds<std::greater<>>(one, Operator::GreaterThan)));
+                break;
+            case Op::LessEqual:
+                InPlace::set(at[one.a], int(at.holds<std::less_equal<>>(one, Operator::LessEqual)));
+                break;
+            case Op::GreaterEqual:
+                InPlace::set(at[one.a], int(at.holds<std::greater_equal<>>(one, Operator::GreaterEqual)));
+                break;
+            case Op::NotEqual:
+                InPlace::set(at[one.a], int(at.holds<std::not_equal_to<>>(one, Operator::NotEqual)));
+                break;
+            case Op::Concat:
+            case Op::And:
+            case Op::Or:
+            case Op::Power:
+                operate(Operator(one.op), at[one.b], at[one.c], at[one.a], one.n);
+                break;
+            case Op::Negate:
+                operate(Operator::Negate, at[one.b], at[one.b], at[one.a], one.n);
+                break;
+
+            case Op::UnlessEqual:
+                if (!at.holds<std::equal_to<>>(one, Operator::Equal))
+                    next = first + one.a;
+                break;
+            case Op::UnlessLess:
+                if (!at.holds<std::less<>>(one, Operator::LessThan))
+                    next = first + one.a;
+                break;
+            case Op::UnlessGreater:
+                if (!at.holds<std::greater<>>(one, Operator::GreaterThan))
+                    next = first + one.a;
+                break;
+            case Op::UnlessLessEqual:
+                if (!at.holds<std::less_equal<>>(one, Operator::LessEqual))
+                    next = first + one.a;
+                break;
+            case Op::UnlessGreaterEqual:
+                if (!at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
+                    next = first + one.a;
+                break;
+            case Op::UnlessNotEqual:
+                if (!at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
+                    next = first + one.a;
+                break;
+            case Op::IfEqual:
+                if (at.holds<std::equal_to<>>(one, Operator::Equal))
+                    next = first + one.a;
+                break;
+            case Op::IfLess:
+                if (at.holds<std::less<>>(one, Operator::LessThan))
+                    next = first + one.a;
+                break;
+            case Op::IfGreater:
+                if (at.holds<std::greater<>>(one, Operator::GreaterThan))
+                    next = first + one.a;
+                break;
+            case Op::IfLessEqual:
+                if (at.holds<std::less_equal<>>(one, Operator::LessEqual))
+                    next = first + one.a;
+                break;
+            case Op::IfGreaterEqual:
+                if (at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
+                    next = first + one.a;
+                break;
+            case Op::IfNotEqual:
+                if (at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
+                    next = first + one.a;
+                break;
+            case Op::Unless:
+                if (!at.isTrue(one))
+                    next = first + one.a;
+                break;
+            case Op::If:
+                if (at.isTrue(one))
+                    next = first + one.a;
+                break;
+            case Op::Jump:
+                next = first + one.a;
+                break;
+
+            case Op::Copy:
+                InPlace::copy(at[one.a], at[one.b]);
+                break;
+            case Op::Take:
+                InPlace::take(at[one.a], at[one.b]);
+                break;
+            case Op::Clear:
+                for (VariantX *value = &at[one.a], *end = value + one.c; value != end; ++value)
+                    InPlace::clear(*value);
+                break;
+
+            case Op::Size:
+                if (const QString *text = InPlace::text(at[one.b]); text && one.n != 1)
+                    InPlace::set(at[one.a], int(text->size()));
+                else if (const CVarArrayX *array = InPlace::array(at[one.b]); array && one.n == 1)
+                    InPlace::set(at[one.a], array->getCount());
+                else
+                    break;
+                ++next;
+                break;
+            case Op::Element:
+                if (const VariantX *element = elementAt(at[one.b], indexOf(at[one.c], isOneBased))) {
+                    if (&at[one.a] == &at[one.b])
+                        at[one.a] = VariantX(*element); // the array goes, and the element with it
+                    else
+                        InPlace::copy(at[one.a], *element);
+                    ++next;
+                }
+                break;
+            case Op::SetElement:
+                next += setElement(at[one.b], indexOf(at[one.c], isOneBased), at[one.a]);
+                break;
+            case Op::AddElement:
+                if (mayBeArray(at[one.b])) {
+                    InPlace::set(at[one.a], addElement(at[one.b], at[one.c]));
+                    ++next;
+                }
+                break;
+
+            case Op::Call: {
+                m_frames.back().next = next;
+                VariantX *registers = &at[one.b];
+                for (int i = 1; i <= one.n; ++i) {
+                    if (registers[i].type() == VariantX::EngineObject)
+                        rowToArray(registers[i]);
+                }
+                const ScriptCode *code = form.functionCode(one.c);
+                if (code && enter(form, code, registers, one.n))
+                    goto running;
+                isFailed = true;
+                break;
+            }
+            case Op::Return: {
+                VariantX &result = m_frames.back().registers[0];
+                if (m_frames.size() == bottom + 1)
+                    return;
+                leave(form);
+                at.set(m_frames.back().registers);
+                VariantX &target = at[m_frames.back().next[-1].a];
+                if (&target != &result)
+                    InPlace::take(target, result);
+                goto running;
+            }
+            case Op::Fail:
+                isFailed = true;
+                break;
+
+            case Op::GetProperty:
+            case Op::Action:
+            case Op::GetNamed:
+            case Op::ActionNamed:
+                m_frames.back().next = next;
+                isFailed = !callMember(form, one, at);
+                break;
+            case Op::SetProperty:
+            case Op::SetNamed:
+                m_frames.back().next = next;
+                setMember(form, one, at);
+                break;
+            case Op::Format: {
+                const QString text = at[one.b].toStringX();
+                const qsizetype places = text.count('{');
+                QStringList values;
+                for (const Operand operand : m_frames.back().code->callSites[one.c].args) {
+                    values.append(at[operand].toStringX());
+                    checkLength(text.size() + places * values.last().size());
+                }
+                at[one.a].setValueWithString(StringLib::stringWithCsharpStyleFormat(text, values, int(values.size())));
+                break;
+            }
+            }
+            if (isFailed) // the expression has no value: its statement ends, or an argument is missing
+                next = first + m_frames.back().code->rescue(int(next - first) - 1);
         }
+    } catch (const std::bad_alloc &) { // a text or array that is too long
+        m_frames.back().next = first + m_frames.back().code->rescue(int(next - first) - 1);
+    }
+    goto running;
 }
 
 // The arguments of a call of a member, with their number in front. The lists are used again, since calls are frequent.

@@ -27,18 +27,6 @@ namespace {
 constexpr int Click = 53;
 constexpr double Edge = 4; // points between a title and the edge of its button
 
-// From the nine codes of a record: 1, 2, 4 at the top, 16, 32, 64 in the middle, 256, 512, 1024 at the bottom.
-Qt::Alignment alignment(int contentAlign)
-{
-    const Qt::Alignment across = contentAlign == 1 || contentAlign == 16 || contentAlign == 256    ? Qt::AlignLeft
-                                 : contentAlign == 4 || contentAlign == 64 || contentAlign == 1024 ? Qt::AlignRight
-                                                                                                   : Qt::AlignHCenter;
-    const Qt::Alignment down = contentAlign == 1 || contentAlign == 2 || contentAlign == 4          ? Qt::AlignTop
-                               : contentAlign == 256 || contentAlign == 512 || contentAlign == 1024 ? Qt::AlignBottom
-                                                                                                    : Qt::AlignVCenter;
-    return across | down;
-}
-
 QImage plain(const QColor &colour)
 {
     QImage image(1, 1, QImage::Format_ARGB32_Premultiplied);
@@ -97,7 +85,7 @@ void Action::drawItem()
     drawBorder();
     drawBackground(*button, *attrib);
 
-    const Qt::Alignment align = alignment(attrib->getContentAlign());
+    const Qt::Alignment align = attrib->alignment();
     button->setAlign(align);
     button->setInsets({Edge, Edge, Edge, Edge}, {});
     button->label().setAlign((align & Qt::AlignHorizontal_Mask) | Qt::AlignVCenter);
@@ -140,7 +128,7 @@ void Action::drawIcon(plat::Button &button, const ActionAttrib &attrib)
     const QImage image = getPicture(attrib.IconImageKey(), {});
     const QSizeF room = button.frame().size();
     const double margin = attrib.IconImageMargin();
-    const Qt::Alignment across = alignment(attrib.getContentAlign()) & Qt::AlignHorizontal_Mask;
+    const Qt::Alignment across = attrib.alignment() & Qt::AlignHorizontal_Mask;
     if (place == Left || place == Right) {
         const double side = room.height() - 2 * margin;
         const QSizeF largest =

@@ -1,6 +1,8 @@
 #pragma once
 
 class Action;
+class AppSetting;
+class QString;
 
 // What a button does outside its form. Each job takes the button that was clicked.
 namespace ActionJobs {
@@ -11,6 +13,7 @@ void exportCsv(Action &button);
 void importCsv(Action &button);
 
 void openMap(Action &button);
+void showRoute(const QString &destination, const AppSetting &setting); // from where the device is
 void runInputLink(Action &button);
 void openUrl(Action &button);
 

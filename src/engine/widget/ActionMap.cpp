@@ -4,6 +4,7 @@
 #include "engine/widget/Action.h"
 #include "engine/widget/ActionJobs.h"
 #include "engine/widget/PlaceFinder.h"
+#include "foundation/LocationLib.h"
 #include "foundation/URLEncoding.h"
 #include "platform/Bundle.h"
 #include "platform/OtherApps.h"
@@ -46,8 +47,14 @@ QString position(const char *latitude, const char *longitude, const Place &place
 
 Place resolved(const Place &place, const AppSetting &setting)
 {
+    if (place.hasPosition())
+        return place;
+    if (setting.languageCode() != 0) {
+        const LocationLib::Fix found = LocationLib::getLocationOfAddress(place.address);
+        return {place.address, found.latitude, found.longitude};
+    }
     PlaceFinder *finder = PlaceFinder::sharedInstance();
-    return place.hasPosition() || !finder ? place : finder->findPlace(place.address, setting);
+    return finder ? finder->findPlace(place.address) : place;
 }
 
 // What stands behind the scheme. Without an address in `to` it shows `from`.
@@ -143,4 +150,9 @@ void ActionJobs::openMap(Action &button)
     }
     if (from && to)
         openMapApp(attrib->mapPackageName(), *from, *to, *document->appSetting());
+}
+
+void ActionJobs::showRoute(const QString &destination, const AppSetting &setting)
+{
+    openMapApp(MapApps[0].package, {}, {destination}, setting);
 }

@@ -40,7 +40,6 @@ class VxDataTable;
 
 namespace plat {
 class ScrollView;
-class Toolbar;
 } // namespace plat
 
 // Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
@@ -153,7 +152,6 @@ public:
     virtual void prepareSerialSearch() {}
     virtual bool becomeFirstResponder() { return false; }
     virtual bool resignAtom(CAtom * /*nextAtom*/) { return false; } // gives up the keyboard
-    virtual void setKeyboardToolbar(plat::Toolbar * /*toolbar*/) {}
 
     // Drawing
 

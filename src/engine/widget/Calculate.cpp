@@ -7,8 +7,8 @@
 #include "engine/widget/Token.h"
 #include "foundation/DateLib.h"
 #include "foundation/Kiss.h"
+#include "foundation/LocationLib.h"
 #include "foundation/StringLib.h"
-#include "platform/Location.h"
 
 #include <algorithm>
 #include <cmath>
@@ -266,17 +266,11 @@ QString funcToLocationDistance(const QString &from, const QString &to)
     const QStringList end = to.split(u',');
     if (start.size() < 3 || end.size() < 2)
         return "";
-    double place[4];
-    const QString texts[] = {start[0], start[1], end[0], end[1]};
-    for (int i = 0; i < 4; ++i) {
-        bool isNumber = false;
-        place[i] = texts[i].trimmed().toDouble(&isNumber);
-        if (!isNumber)
+    for (const QString &degrees : {start[0], start[1], end[0], end[1]}) {
+        if (!StringLib::isNumber(degrees.trimmed()))
             return "";
     }
-    const plat::Location::Fix first{.latitude = place[0], .longitude = place[1], .time = {}};
-    const plat::Location::Fix second{.latitude = place[2], .longitude = place[3], .time = {}};
-    return QString::number(plat::Location::metres(first, second), 'f', 0);
+    return QString::number(LocationLib::getLocationDistance(start, end), 'f', 0);
 }
 
 QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)

@@ -56,3 +56,11 @@ int LabelAttrib::getAlignment() const
         return 1;
     }
 }
+
+Qt::Alignment LabelAttrib::alignment() const
+{
+    static constexpr Qt::Alignment across[] = {Qt::AlignLeft, Qt::AlignHCenter, Qt::AlignRight};
+    const bool isTop = m_contentAlign == 1 || m_contentAlign == 2 || m_contentAlign == 4;
+    const bool isBottom = m_contentAlign == 256 || m_contentAlign == 512 || m_contentAlign == 1024;
+    return across[getAlignment()] | (isTop ? Qt::AlignTop : isBottom ? Qt::AlignBottom : Qt::AlignVCenter);
+}

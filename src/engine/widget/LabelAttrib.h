@@ -14,7 +14,8 @@ public:
     void setTitle(const QString &title) { m_strTitle = title; }
     int getContentAlign() const { return m_contentAlign; } // 1 top left, 2, 4; 16, 32, 64; 256, 512, 1024 bottom right
     void setContentAlign(int align) { m_contentAlign = align; }
-    int getAlignment() const; // 0 left, 1 centre, 2 right
+    int getAlignment() const;        // 0 left, 1 centre, 2 right
+    Qt::Alignment alignment() const; // the same, and top, middle or bottom
     bool isCheckWeb() const { return m_bCheckWeb; }
     void setIsCheckWeb(bool check) { m_bCheckWeb = check; }
     int getImageKey() const { return m_nImageKey; }

@@ -4,8 +4,6 @@
 
 #include <optional>
 
-class AppSetting;
-
 // A place on the map: its address, its position, or both.
 struct Place
 {
@@ -25,13 +23,12 @@ public:
     virtual int getDispleyType() const = 0;              // 0: it shows a position, not an address
 };
 
-// Finds the position of an address with the service that the app's language asks for. The library of map widgets sets
-// the real one.
+// Finds the position of a Korean address. The library of map widgets sets the real one.
 class PlaceFinder
 {
 public:
     virtual ~PlaceFinder() = default;
-    virtual Place findPlace(const QString &address, const AppSetting &setting) = 0; // without position: not found
+    virtual Place findPlace(const QString &address) = 0; // without position: not found
 
     static PlaceFinder *sharedInstance(); // nullptr in programs without map widgets
     static void setSharedInstance(PlaceFinder *finder);

@@ -1,5 +1,5 @@
-#include "platform/SoundDevices.h"
 #include "platform/Turn.h"
+#include "platform/media/SoundDevices.h"
 
 #include <QAudioDevice>
 #include <QAudioSource>
@@ -44,7 +44,7 @@ private:
 
 } // namespace
 
-extern "C" Microphone *makeMicrophone(int rate, const Microphone::Heard &heard)
+std::unique_ptr<Microphone> openMicrophone(int rate, const Microphone::Heard &heard)
 {
     // Without a microphone the source would crash.
     const QAudioDevice device = QMediaDevices::defaultAudioInput();
@@ -59,7 +59,9 @@ extern "C" Microphone *makeMicrophone(int rate, const Microphone::Heard &heard)
         return nullptr;
     }
     auto microphone = std::make_unique<DeviceMicrophone>(device, format, heard);
-    return microphone->isOpen() ? microphone.release() : nullptr;
+    if (!microphone->isOpen())
+        return nullptr;
+    return microphone;
 }
 
 } // namespace plat

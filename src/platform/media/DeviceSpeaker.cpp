@@ -1,5 +1,5 @@
-#include "platform/SoundDevices.h"
-#include "platform/SoundFile.h"
+#include "platform/media/SoundDevices.h"
+#include "platform/media/SoundFile.h"
 
 #include <QAudioDevice>
 #include <QAudioSink>
@@ -58,7 +58,12 @@ private:
 
 } // namespace
 
-extern "C" Speaker *makeSpeaker(const QByteArray &bytes)
+bool hasSpeaker()
+{
+    return !QMediaDevices::defaultAudioOutput().isNull();
+}
+
+std::unique_ptr<Speaker> openSpeaker(const QByteArray &bytes)
 {
     std::unique_ptr<SoundFile> file = SoundFile::open(bytes);
     const QAudioDevice device = QMediaDevices::defaultAudioOutput();
@@ -72,7 +77,7 @@ extern "C" Speaker *makeSpeaker(const QByteArray &bytes)
         qWarning("The sound device takes no sounds of %d channels at %d Hz", file->channels(), file->rate());
         return nullptr;
     }
-    return new DeviceSpeaker(std::move(file), device, format);
+    return std::make_unique<DeviceSpeaker>(std::move(file), device, format);
 }
 
 } // namespace plat

@@ -111,6 +111,12 @@ void tst_AppManager::keepsTheUsersRows()
     QVERIFY(apps.getInstalledAppList().empty());
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "mine");
+
+    // Who removes the app by hand removes the rows too, also those of an update that was cut off.
+    QVERIFY(AppInstaller::saveLocalDatabases("notes"));
+    QVERIFY(apps.removeApp("notes"));
+    QVERIFY(apps.install(package));
+    QCOMPARE(rows(), "");
 }
 
 void tst_AppManager::refuses_data()
@@ -152,6 +158,8 @@ void tst_AppManager::interrupted()
     const QDir folder(AppManager::getAppsPath());
     QVERIFY(folder.mkpath(".old") && QDir().rename(folder.filePath("notes"), folder.filePath(".old/notes")));
     QVERIFY(folder.mkpath(".install/res"));
+    QVERIFY(QFile::remove(documents() + "/notes.apk"));
+    QCOMPARE(apps.getInstalledAppList().size(), 1);
     QVERIFY(apps.getInstalledApp("notes"));
     QCOMPARE(rows(), "");
 }

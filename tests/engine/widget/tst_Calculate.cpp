@@ -152,6 +152,8 @@ void tst_Calculate::results_data()
     row("@TTERM(late + hour)", "003000");
     row("@TTERM(time - hour)", "083000");
     row("@TTERM(time - noon)", "");
+    row("@DISTANCE(equator, degree)", "111195");
+    row("@DISTANCE(degree, equator)", ""); // only the start has a name behind
     row("@ROUND(exact, -3, R)", "1234.57");
     row("@ROUND(exact, -1, D)", "1234");
     row("@ROUND(exact, 2, U)", "1300");
@@ -166,9 +168,10 @@ void tst_Calculate::results()
     QFETCH(QString, result);
     const plat::Bench bench; // today is 15 May 2024
     const std::pair<QString, QString> values[] = {
-        {"price", "1500"},       {"qty", "2"},       {"abc", "abc"},         {"day", "20240131"},
-        {"newYear", "20240101"}, {"time", "093000"}, {"term", "013015"},     {"late", "233000"},
-        {"hour", "010000"},      {"noon", "120000"}, {"exact", "1234.5678"}, {"empty", ""}};
+        {"price", "1500"},          {"qty", "2"},       {"abc", "abc"},         {"day", "20240131"},
+        {"newYear", "20240101"},    {"time", "093000"}, {"term", "013015"},     {"late", "233000"},
+        {"hour", "010000"},         {"noon", "120000"}, {"exact", "1234.5678"}, {"empty", ""},
+        {"equator", "0, 10, Here"}, {"degree", "0, 11"}};
     std::vector<std::shared_ptr<Touch>> widgets;
     AtomMap names;
     for (const auto &[name, value] : values) {

@@ -4,10 +4,9 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
-#include "platform/LateLibrary.h"
-#include "platform/SoundDevices.h"
-#include "platform/SoundFile.h"
 #include "platform/Turn.h"
+#include "platform/media/SoundDevices.h"
+#include "platform/media/SoundFile.h"
 
 #include <QApplication>
 #include <QFile>
@@ -185,19 +184,14 @@ std::unique_ptr<Sound> PhoneSounds::open(const QByteArray &bytes)
     const std::unique_ptr<SoundFile> file = SoundFile::open(bytes);
     if (!file)
         return nullptr;
-    std::unique_ptr<Speaker> speaker;
-    if (Device::folder().isEmpty())
-        if (const auto make = reinterpret_cast<MakeSpeaker>(lateFunction("media", "makeSpeaker")))
-            speaker.reset(make(bytes));
-    return std::make_unique<TimedSound>(file->length(), std::move(speaker));
+    const bool isSilent = !Device::folder().isEmpty();
+    return std::make_unique<TimedSound>(file->length(), isSilent ? nullptr : openSpeaker(bytes));
 }
 
 std::unique_ptr<Microphone> PhoneSounds::microphone(int rate, const Microphone::Heard &heard)
 {
-    if (Device::folder().isEmpty()) {
-        const auto make = reinterpret_cast<MakeMicrophone>(lateFunction("media", "makeMicrophone"));
-        return std::unique_ptr<Microphone>(make ? make(rate, heard) : nullptr);
-    }
+    if (Device::folder().isEmpty())
+        return openMicrophone(rate, heard);
     QFile file(Device::folder() + "/microphone.wav");
     const auto sound = file.open(QFile::ReadOnly) ? SoundFile::open(file.readAll()) : nullptr;
     return sound ? std::make_unique<RecordedMicrophone>(*sound, rate, heard) : nullptr;
@@ -251,9 +245,9 @@ void PhoneSounds::signal(int number)
 
 } // namespace
 
-std::unique_ptr<Sounds> Sounds::make()
+extern "C" Sounds *makeSounds()
 {
-    return std::make_unique<PhoneSounds>();
+    return new PhoneSounds;
 }
 
 } // namespace plat

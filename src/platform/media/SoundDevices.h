@@ -4,6 +4,7 @@
 #include <QList>
 
 #include <functional>
+#include <memory>
 
 namespace plat {
 
@@ -23,8 +24,9 @@ struct Microphone
     virtual ~Microphone() = default;
 };
 
-// The functions of the library "media", by name; nullptr where the machine has no such device.
-using MakeSpeaker = Speaker *(*)(const QByteArray &bytes);                        // "makeSpeaker"
-using MakeMicrophone = Microphone *(*)(int rate, const Microphone::Heard &heard); // "makeMicrophone"
+// nullptr where the machine has no such device.
+std::unique_ptr<Speaker> openSpeaker(const QByteArray &bytes);
+std::unique_ptr<Microphone> openMicrophone(int rate, const Microphone::Heard &heard);
+bool hasSpeaker();
 
 } // namespace plat

@@ -1,4 +1,4 @@
-#include "platform/SoundFile.h"
+#include "platform/media/SoundFile.h"
 
 #include <QFile>
 

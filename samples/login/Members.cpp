@@ -1,0 +1,24 @@
+#include "Members.h"
+
+namespace sample {
+
+Package members(const QString &server)
+{
+    Form form("Members");
+    auto &title = form.add<Square>("TITLE", {20, 40, 440, 80});
+    title.attrib.title = "Members only";
+    title.attrib.alignment = 1;
+    title.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", 32}});
+    form.script.text = R"( on open() { TITLE.value = "Welcome, " & LoginInfo(0, 1059); } )"; // the user's name
+
+    Package package;
+    package.id = "members";
+    package.name = "Members";
+    package.startForm = "Members";
+    package.project["serveruri"] = QString::fromLatin1(server.toUtf8().toHex());
+    package.project["uselogin"] = "1";
+    package.add("Members", form);
+    return package;
+}
+
+} // namespace sample

@@ -1,0 +1,23 @@
+#include "host/ScreenParts.h"
+
+#include "platform/Controller.h"
+
+#include <numbers>
+
+ScreenParts &ScreenParts::instance()
+{
+    static ScreenParts parts;
+    return parts;
+}
+
+void ScreenParts::showMarketView(plat::Controller &from)
+{
+    if (!instance().makeStore)
+        return;
+    from.view()->animate("flip", {.key = plat::Key::TurnY,
+                                  .from = std::numbers::pi / 2,
+                                  .to = 0.0,
+                                  .duration = 0.5,
+                                  .curve = plat::Curve::EaseInOut});
+    from.present(instance().makeStore(), true);
+}

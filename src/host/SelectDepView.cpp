@@ -1,0 +1,19 @@
+#include "host/SelectDepView.h"
+
+#include "platform/Bundle.h"
+
+SelectDepView::SelectDepView(const QStringList &departments, int interfaceOrientation)
+    : SimplePopupView(getDialogViewDefaultRect(), interfaceOrientation), m_departments(departments)
+{
+    QStringList names;
+    for (const QString &department : departments)
+        names << department.section('$', 1, 1);
+    setTitle(plat::Bundle::text("Select department"), "");
+    setList(names);
+    setDelegate(this);
+}
+
+void SelectDepView::selectedSimplePopupRow(int row)
+{
+    onChosen(m_departments.value(row));
+}

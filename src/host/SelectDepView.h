@@ -1,0 +1,22 @@
+#pragma once
+
+#include "foundation/SimplePopupView.h"
+
+#include <functional>
+
+// Lets the user choose the department whose database the app uses. It stays until one is chosen.
+class SelectDepView : public SimplePopupView, private SimplePopupViewDelegate
+{
+public:
+    // Entries as in the list of data sources: code$name$...
+    SelectDepView(const QStringList &departments, int interfaceOrientation);
+
+    std::function<void(const QString &department)> onChosen;
+
+    void touchEnded(const plat::Fingers &) override {}
+
+private:
+    void selectedSimplePopupRow(int row) override;
+
+    QStringList m_departments;
+};

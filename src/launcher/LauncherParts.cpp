@@ -1,0 +1,7 @@
+#include "launcher/LauncherParts.h"
+
+LauncherParts &LauncherParts::instance()
+{
+    static LauncherParts parts;
+    return parts;
+}

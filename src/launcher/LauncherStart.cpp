@@ -1,0 +1,31 @@
+#include "launcher/LauncherStart.h"
+
+#include "engine/document/FileChooser.h"
+#include "foundation/SystemLib.h"
+#include "launcher/AppFileManagementView.h"
+#include "platform/Device.h"
+
+namespace {
+
+class FileListChooser : public FileChooser
+{
+public:
+    void choose(const FileRequest &request) override
+    {
+        QRectF place = request.parent->bounds();
+        place.setTop(plat::Device::current().landscape ? 0 : SystemLib::statusBarHeight());
+        auto *list = request.parent->add<AppFileManagementView>(place);
+        list->setToolbarTitle(request.title);
+        list->setFileFilter(request.filter);
+        list->selectFilePath = request.picked;
+        list->makeFileList(request.folder);
+    }
+};
+
+} // namespace
+
+void startLauncher()
+{
+    static FileListChooser chooser;
+    FileChooser::setSharedInstance(&chooser);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "launcher/VeltraToolbarView.h"
+#include "platform/TableOwner.h"
+
+class AppSetting;
+
+namespace plat {
+class Table;
+}
+
+// The installed apps and books. A tap runs one, its button removes it.
+class VeltraLibraryView : public VeltraToolbarView, private plat::TableOwner
+{
+public:
+    VeltraLibraryView(const QRectF &frame, VeltraViewController &home);
+
+    void onAppBookButtonClick(plat::Button &button) override;
+
+private:
+    class AppCell;
+    void readList();
+    int rowCount(plat::Table &) override { return int(m_list.size()); }
+    double rowHeight(plat::Table &, int) override;
+    plat::Cell *cell(plat::Table &table, int row) override;
+    void rowTapped(plat::Table &table, int row) override;
+    void askToRemove(const AppSetting &app);
+
+    VeltraViewController &m_home; // whose main area this view fills
+    plat::Table *m_pTable;
+    plat::Label *m_pEmpty; // shows when the list is empty
+    bool m_bBooks = false;
+    std::vector<std::shared_ptr<AppSetting>> m_list;
+};

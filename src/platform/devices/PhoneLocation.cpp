@@ -1,0 +1,347 @@
+#include "platform/Location.h"
+
+#include "platform/Alert.h"
+#include "platform/Bundle.h"
+#include "platform/Calls.h"
+#include "platform/Clock.h"
+#include "platform/Defaults.h"
+#include "platform/Device.h"
+#include "platform/Turn.h"
+
+#include <QFile>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QNmeaPositionInfoSource>
+
+#include <cmath>
+
+namespace plat {
+
+namespace {
+
+using Fix = Location::Fix;
+using Address = Location::Address;
+
+const char *const kAccess = "platform.location"; // the setting that keeps what the user allowed
+
+// What the real device and the recorded track share: the permission, the least distance, the watched regions.
+class Places : public Location
+{
+public:
+    Access access() override { return m_access; }
+    void ask(bool always) override;
+    void start(double accuracy, double distance) override;
+    void stop() override;
+    void watch(const QString &name, const Fix &centre, double radius) override;
+
+protected:
+    virtual void question(std::function<void(bool)> answered) = 0;
+    virtual bool run(double accuracy) = 0; // false: there is no source
+    virtual void halt() = 0;
+    void moved(const Fix &fix);
+    void fail(const QString &error);
+
+    Calls m_calls;
+
+private:
+    struct Region
+    {
+        Fix centre;
+        double radius;
+        std::optional<bool> inside; // not known before the first fix
+    };
+    void runOrHalt();
+    void look(const Fix &fix);
+
+    Access m_access = Access(Defaults::value(kAccess).toInt());
+    bool m_bAsking = false, m_bStarted = false, m_bRunning = false;
+    double m_dAccuracy = 0, m_dDistance = 0;
+    std::optional<Fix> m_last; // as told
+    QMap<QString, Region> m_regions;
+};
+
+void Places::ask(bool always)
+{
+    const Access wanted = always ? Access::Always : Access::WhileUsed;
+    if (m_bAsking || m_access == Access::Refused || m_access >= wanted)
+        return;
+    m_bAsking = true;
+    question([this, wanted](bool allowed) {
+        m_bAsking = false;
+        // A refusal ends with the app, since no page of settings could take it back.
+        if (allowed)
+            Defaults::set(kAccess, int(wanted));
+        if (allowed || m_access == Access::NotAsked)
+            m_access = allowed ? wanted : Access::Refused;
+        runOrHalt();
+        if (onAccess)
+            onAccess(m_access);
+    });
+}
+
+void Places::start(double accuracy, double distance)
+{
+    m_dAccuracy = accuracy;
+    m_dDistance = distance;
+    m_last.reset();
+    m_bStarted = true;
+    if (m_bRunning)
+        halt();
+    m_bRunning = false;
+    runOrHalt();
+}
+
+void Places::stop()
+{
+    m_bStarted = false;
+    runOrHalt();
+}
+
+void Places::watch(const QString &name, const Fix &centre, double radius)
+{
+    if (radius > 0)
+        m_regions.insert(name, {centre, radius, {}});
+    else
+        m_regions.remove(name);
+    runOrHalt();
+}
+
+void Places::runOrHalt()
+{
+    const bool isWanted = m_bStarted || !m_regions.isEmpty();
+    if (m_bRunning && !isWanted) {
+        m_bRunning = false;
+        halt();
+    } else if (!m_bRunning && isWanted && m_access == Access::Refused) {
+        fail("The user does not allow the location");
+    } else if (!m_bRunning && isWanted && m_access != Access::NotAsked) {
+        m_bRunning = run(m_dAccuracy);
+        if (!m_bRunning)
+            fail("Nothing here knows the location");
+    }
+}
+
+void Places::moved(const Fix &fix)
+{
+    look(fix);
+    if (!m_bStarted || (m_last && metres(*m_last, fix) < m_dDistance))
+        return;
+    m_last = fix;
+    if (onFix)
+        onFix({fix});
+}
+
+void Places::look(const Fix &fix)
+{
+    QList<QPair<QString, bool>> changes;
+    for (auto it = m_regions.begin(); it != m_regions.end(); ++it) {
+        const bool isInside = metres(it->centre, fix) <= it->radius;
+        if (it->inside && *it->inside != isInside)
+            changes.append({it.key(), isInside});
+        it->inside = isInside;
+    }
+    for (const auto &[name, isInside] : changes)
+        if (onRegion)
+            onRegion(name, isInside);
+}
+
+void Places::fail(const QString &error)
+{
+    const auto tell = [this, error] {
+        if (onError)
+            onError(error);
+    };
+    m_calls.after(0, tell);
+}
+
+Fix fixOf(const QGeoPositionInfo &info)
+{
+    const auto number = [&](QGeoPositionInfo::Attribute attribute) {
+        return info.hasAttribute(attribute) ? info.attribute(attribute) : 0;
+    };
+    const QGeoCoordinate place = info.coordinate();
+    return {.latitude = place.latitude(),
+            .longitude = place.longitude(),
+            .accuracy = number(QGeoPositionInfo::HorizontalAccuracy),
+            .speed = number(QGeoPositionInfo::GroundSpeed),
+            .altitude = std::isnan(place.altitude()) ? 0 : place.altitude(),
+            .time = info.timestamp()};
+}
+
+// The location service of this computer.
+class DevicePlaces : public Places
+{
+public:
+    void addressOf(const Fix &, std::function<void(const Address *)> done) override
+    {
+        m_calls.after(0, [done] { done(nullptr); });
+    }
+
+protected:
+    void question(std::function<void(bool)> answered) override
+    {
+        show({.title = Bundle::text("Use Location"),
+              .buttons = {Bundle::text("No"), Bundle::text("Yes")},
+              .answered = [answered](int button, const QString &) { answered(button == 1); }});
+    }
+    bool run(double accuracy) override;
+    void halt() override { m_pSource->stopUpdates(); }
+
+private:
+    std::unique_ptr<QGeoPositionInfoSource> m_pSource;
+};
+
+bool DevicePlaces::run(double accuracy)
+{
+    if (!m_pSource) {
+        m_pSource.reset(QGeoPositionInfoSource::createDefaultSource(nullptr));
+        if (!m_pSource)
+            return false;
+        QObject::connect(m_pSource.get(), &QGeoPositionInfoSource::positionUpdated, m_pSource.get(),
+                         [this](const QGeoPositionInfo &info) {
+                             const Turn turn;
+                             moved(fixOf(info));
+                         });
+        QObject::connect(m_pSource.get(), &QGeoPositionInfoSource::errorOccurred, m_pSource.get(),
+                         [this](QGeoPositionInfoSource::Error error) {
+                             const Turn turn;
+                             fail(error == QGeoPositionInfoSource::AccessError
+                                      ? "The location service refuses access"
+                                      : "The location service does not answer");
+                         });
+    }
+    m_pSource->setPreferredPositioningMethods(accuracy < 1000 ? QGeoPositionInfoSource::AllPositioningMethods
+                                                              : QGeoPositionInfoSource::NonSatellitePositioningMethods);
+    m_pSource->startUpdates();
+    return true;
+}
+
+// Reads single sentences; its own clock is never started.
+class SentenceReader : public QNmeaPositionInfoSource
+{
+public:
+    SentenceReader() : QNmeaPositionInfoSource(SimulationMode) {}
+    bool read(const QByteArray &sentence, QGeoPositionInfo &info)
+    {
+        // Tracks are also written by hand: the check sum is made anew.
+        const QByteArray body = sentence.trimmed().split('*').first();
+        char sum = 0;
+        for (const char letter : body.mid(1))
+            sum ^= letter;
+        const QByteArray whole = body + '*' + QByteArray(1, sum).toHex().toUpper() + "\r\n";
+        bool hasFix = false;
+        return parsePosInfoFromNmeaData(whole.constData(), int(whole.size()), &info, &hasFix) && hasFix &&
+               info.coordinate().isValid();
+    }
+};
+
+// A device that moves along track.nmea from the first start() on. Everything is allowed, and addresses.json holds a
+// list of {"latitude", "longitude", "area", "city", "quarter", "street", "code", "country"}.
+class RecordedPlaces : public Places
+{
+public:
+    RecordedPlaces();
+    void addressOf(const Fix &fix, std::function<void(const Address *)> done) override;
+
+protected:
+    void question(std::function<void(bool)> answered) override
+    {
+        m_calls.after(0, [answered] { answered(true); });
+    }
+    bool run(double accuracy) override;
+    void halt() override { m_calls.cancel("track"); }
+
+private:
+    struct Point
+    {
+        double seconds; // since the first
+        Fix fix;
+    };
+    void tell(size_t index);
+
+    std::vector<Point> m_track;
+    std::optional<double> m_begin; // Clock::now() at the first point
+};
+
+RecordedPlaces::RecordedPlaces()
+{
+    QFile file(Device::folder() + "/track.nmea");
+    if (!file.open(QFile::ReadOnly))
+        return;
+    SentenceReader reader;
+    QTime first, last;
+    while (!file.atEnd()) {
+        QGeoPositionInfo info;
+        if (!reader.read(file.readLine(), info))
+            continue;
+        const QTime time = info.timestamp().time();
+        if (m_track.empty())
+            first = time;
+        if (m_track.empty() || time != last) {
+            const int gone = first.msecsTo(time);
+            m_track.push_back({(gone < 0 ? gone + 86'400'000 : gone) / 1000., fixOf(info)});
+        } else { // another sentence about the same moment
+            const Fix more = fixOf(info);
+            Fix &fix = m_track.back().fix;
+            fix.speed = std::max(fix.speed, more.speed);
+            fix.altitude = fix.altitude != 0 ? fix.altitude : more.altitude;
+            fix.accuracy = std::max(fix.accuracy, more.accuracy);
+        }
+        last = time;
+    }
+}
+
+bool RecordedPlaces::run(double)
+{
+    if (m_track.empty())
+        return false;
+    if (!m_begin)
+        m_begin = Clock::now();
+    // First the place that was reached meanwhile.
+    size_t index = 0;
+    while (index + 1 < m_track.size() && *m_begin + m_track[index + 1].seconds <= Clock::now())
+        ++index;
+    m_calls.after(
+        0, [this, index] { tell(index); }, "track");
+    return true;
+}
+
+void RecordedPlaces::tell(size_t index)
+{
+    if (index + 1 < m_track.size())
+        m_calls.after(
+            *m_begin + m_track[index + 1].seconds - Clock::now(), [this, index] { tell(index + 1); }, "track");
+    Fix fix = m_track[index].fix;
+    fix.time = Device::now();
+    moved(fix);
+}
+
+void RecordedPlaces::addressOf(const Fix &fix, std::function<void(const Address *)> done)
+{
+    QFile file(Device::folder() + "/addresses.json");
+    const QJsonArray all = file.open(QFile::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).array() : QJsonArray();
+    std::optional<Address> nearest;
+    double least = 0;
+    for (const QJsonValue &one : all) {
+        const double away =
+            metres(fix, {.latitude = one["latitude"].toDouble(), .longitude = one["longitude"].toDouble()});
+        if (nearest && away >= least)
+            continue;
+        least = away;
+        nearest = Address{one["area"].toString(),   one["city"].toString(), one["quarter"].toString(),
+                          one["street"].toString(), one["code"].toString(), one["country"].toString()};
+    }
+    m_calls.after(0, [done, nearest] { done(nearest ? &*nearest : nullptr); });
+}
+
+} // namespace
+
+extern "C" Location *makeLocation()
+{
+    if (Device::folder().isEmpty())
+        return new DevicePlaces;
+    return new RecordedPlaces;
+}
+
+} // namespace plat

@@ -1,0 +1,171 @@
+#include "platform/Speech.h"
+
+#include "platform/CallLog.h"
+#include "platform/Calls.h"
+#include "platform/Clock.h"
+#include "platform/Device.h"
+#include "platform/devices/Voice.h"
+#include "platform/media/SoundDevices.h"
+
+#include <QFile>
+
+#include <algorithm>
+#include <deque>
+
+namespace plat {
+
+namespace {
+
+constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual rate
+constexpr double kPatience = 5;   // that the engine may take to begin
+constexpr double kSentence = 0.5; // of silence end a sentence
+
+// With a device folder, or without a voice, speaking is silent and takes its time by the clock. Nothing in Debian turns
+// speech into text, so only a device folder can hear: heard.txt has lines "seconds, text so far".
+class PhoneSpeech : public Speech
+{
+public:
+    void speak(const Words &words) override;
+    void pause() override;
+    void resume() override;
+    void stop() override;
+    bool isSpeaking() const override { return m_current || !m_waiting.empty(); }
+    bool hear(const QString &language, const QString &file,
+              std::function<void(const QString &text, bool last)> heard) override;
+    void stopHearing() override { m_hearing.cancelAll(); }
+
+private:
+    void next();
+    void keepTime();
+    void limitTime();
+    void ended();
+
+    std::deque<Words> m_waiting;
+    std::optional<Words> m_current;
+    bool m_bPaused = false;
+    std::unique_ptr<Voice> m_pVoice;
+    double m_dLeft = 0;            // seconds of a silent text
+    std::optional<double> m_since; // Clock::now() when these began to count
+    Calls m_calls, m_hearing;
+};
+
+void PhoneSpeech::speak(const Words &words)
+{
+    m_waiting.push_back(words);
+    if (!m_current)
+        m_calls.after(0, [this] { next(); });
+}
+
+void PhoneSpeech::next()
+{
+    if (!m_pVoice && Device::folder().isEmpty() && hasSpeaker()) {
+        m_pVoice = std::make_unique<Voice>([this] { next(); });
+        m_pVoice->ended = [this] { ended(); };
+    }
+    if (m_current || m_waiting.empty() || m_bPaused || (m_pVoice && m_pVoice->isOpening()))
+        return;
+    m_current = std::move(m_waiting.front());
+    m_waiting.pop_front();
+    CallLog::add("speak", m_current->language + ' ' + m_current->text);
+    m_dLeft = kLetter * double(m_current->text.size()) * 0.5 / std::clamp(m_current->rate, 0.05, 1.0);
+    if (m_pVoice && m_pVoice->say(*m_current))
+        limitTime();
+    else
+        keepTime();
+    if (const auto start = m_current->onStart)
+        start();
+}
+
+void PhoneSpeech::keepTime()
+{
+    m_since = Clock::now();
+    m_calls.after(
+        m_dLeft, [this] { ended(); }, "voice");
+}
+
+void PhoneSpeech::limitTime()
+{
+    m_calls.after(
+        kPatience + 10 * m_dLeft, [this] { ended(); }, "voice");
+}
+
+void PhoneSpeech::ended()
+{
+    const Words words = *std::exchange(m_current, {});
+    m_since.reset();
+    m_calls.cancel("voice");
+    m_calls.after(0, [this] { next(); });
+    if (words.onEnd)
+        words.onEnd(true);
+}
+
+void PhoneSpeech::pause()
+{
+    if (!isSpeaking() || m_bPaused)
+        return;
+    m_bPaused = true;
+    m_calls.cancel("voice");
+    if (m_since)
+        m_dLeft -= Clock::now() - *m_since;
+    else if (m_current)
+        m_pVoice->pause();
+}
+
+void PhoneSpeech::resume()
+{
+    if (!m_bPaused)
+        return;
+    m_bPaused = false;
+    if (!m_current) {
+        m_calls.after(0, [this] { next(); });
+    } else if (m_since) {
+        keepTime();
+    } else {
+        m_pVoice->resume();
+        limitTime();
+    }
+}
+
+void PhoneSpeech::stop()
+{
+    m_waiting.clear();
+    m_calls.cancelAll();
+    m_bPaused = false;
+    if (!m_current)
+        return;
+    if (!m_since)
+        m_pVoice->stop();
+    const Words words = *std::exchange(m_current, {});
+    m_since.reset();
+    if (words.onEnd)
+        words.onEnd(false);
+}
+
+bool PhoneSpeech::hear(const QString &, const QString &file, std::function<void(const QString &text, bool last)> heard)
+{
+    stopHearing();
+    QFile script(Device::folder() + "/heard.txt");
+    if (Device::folder().isEmpty() || (!file.isEmpty() && !QFile::exists(file)) || !script.open(QFile::ReadOnly))
+        return false;
+    double seconds = 0;
+    QString text;
+    while (!script.atEnd()) {
+        const QString line = QString::fromUtf8(script.readLine()).trimmed();
+        if (!line.contains(','))
+            continue;
+        seconds = line.section(',', 0, 0).toDouble();
+        text = line.section(',', 1).trimmed();
+        m_hearing.after(seconds, [heard, text] { heard(text, false); });
+    }
+    m_hearing.after(seconds + kSentence, [heard, text] { heard(text, true); });
+    return true;
+}
+
+} // namespace
+
+extern "C" Speech *makeSpeech()
+{
+    return new PhoneSpeech;
+}
+
+} // namespace plat

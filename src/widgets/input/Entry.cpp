@@ -1,0 +1,241 @@
+#include "widgets/input/Entry.h"
+
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/InputScndAttrib.h"
+#include "foundation/CMapStringToStringX.h"
+#include "foundation/CVarArrayX.h"
+#include "platform/Colours.h"
+#include "platform/View.h"
+
+#include <QScopedValueRollback>
+
+namespace {
+
+constexpr int NextWidget = 64, ValueChanged = 98;
+constexpr int OpenPopup = 347; // as scripts call it
+constexpr QColor DisabledText(142, 142, 147);
+constexpr QColor DisabledBack(242, 242, 247);
+constexpr QColor MissingBorder(255, 59, 48);
+
+} // namespace
+
+bool Entry::takesInput() const
+{
+    const Attrib *attrib = getAttrib();
+    return m_objDoc && attrib && !attrib->isDisabled() && !attrib->isReadOnly() && attrib->isVisible();
+}
+
+bool Entry::select()
+{
+    if (!takesInput())
+        return false;
+    const Stay stay(this);
+    m_objDoc->setSelectedAtom(this); // the one before gives up the focus, and its script may do anything then
+    return takesInput() && m_objDoc->selectedAtom() == this;
+}
+
+bool Entry::isTapped(const plat::Fingers &touches)
+{
+    Touch::hitTestEnded(touches);
+    if (!takesInput() || !isTouched(touches))
+        return false;
+    clickEffect(touches.first(), getAtomView());
+    return true;
+}
+
+void Entry::changeByUser(const QString &text)
+{
+    const Stay stay(this);
+    setContentString(text, true);
+    if (m_objDoc)
+        onRunOperate(1, 1, true);
+}
+
+// A handler that sets the value itself would never come to an end.
+void Entry::valueChanged()
+{
+    if (m_bIsTelling)
+        return;
+    const Stay stay(this);
+    const QScopedValueRollback telling(m_bIsTelling, true);
+    raiseNestedEvent(ValueChanged);
+}
+
+void Entry::openPopup()
+{
+    CAtom *popup = isBindedPopup() ? getAtomtoPatchOccur() : nullptr;
+    if (!popup)
+        return;
+    const Stay stay(popup);
+    if (isScrollBinded())
+        popup->setRowIndex(rowIndex());
+    VariantX none;
+    popup->action(OpenPopup, {}, none);
+}
+
+// The next widget
+
+void Entry::moveNextTabAtom()
+{
+    const Stay stay(this);
+    resignAtom(nullptr);
+    if (!m_objDoc)
+        return;
+    CMapStringToStringX &variables = m_objDoc->PMVariable();
+    variables.setAt(QStringLiteral("탭번호"), QString::number(getOrder()));
+    variables.setAt(QStringLiteral("탭이동유형"), QStringLiteral("1"));
+    variables.setAt(QStringLiteral("키값"), getContentString(false));
+    bool isCancelled = true;
+    raiseEvent(NextWidget, {}, [&isCancelled] { isCancelled = false; });
+    if (isCancelled || !m_objDoc)
+        return;
+    if (isScrollBinded())
+        focusNextInRow();
+    else
+        focusNextInOrder();
+}
+
+// In the same row, else in the next one.
+void Entry::focusNextInRow()
+{
+    const Stay stay(getScrollAtom());
+    RowScroll &list = *getRowScroll();
+    const QString name = getProperVar();
+    const int row = rowIndex();
+    QStringList names;
+    for (const CAtom *column : list.getScrollBindedAtom())
+        names << column->getProperVar();
+    for (const QString &next : names.sliced(names.indexOf(name) + 1)) {
+        if (!m_objDoc)
+            return;
+        CAtom *atom = list.findAtom(next, row);
+        if (atom && atom != this && atom->becomeFirstResponder())
+            return;
+    }
+    if (!m_objDoc)
+        return;
+    list.setSelectedIndex(row);
+    if (CAtom *atom = list.getNextRowFocusAtom(false, getScrollAtom()))
+        atom->becomeFirstResponder();
+}
+
+void Entry::focusNextInOrder()
+{
+    std::vector<std::shared_ptr<CAtom>> seen{shared(static_cast<CAtom *>(this))}; // their events may remove them
+    while (m_objDoc) {
+        CAtom *next = m_objDoc->getNextOrderAtom(seen.back().get());
+        const auto isNext = [next](const std::shared_ptr<CAtom> &atom) { return atom.get() == next; };
+        if (!next || std::any_of(seen.begin(), seen.end(), isNext))
+            return;
+        seen.push_back(shared(next));
+        CAtom *target = next->isScrollBinded() ? next->getRowScroll()->getNextRowFocusAtom(false, next) : next;
+        if (target && target->becomeFirstResponder())
+            return;
+    }
+}
+
+// Look
+
+void Entry::drawFrame(Mark mark)
+{
+    plat::View *view = control();
+    const auto *attrib = getAttrib<LandAttrib>();
+    if (!view || !attrib)
+        return;
+    drawBorder();
+    if (mark != NoMark)
+        view->setBorder(2, mark == Missing ? MissingBorder : plat::Colours::accent);
+    const QColor back = attrib->getColorBack().getColor();
+    const bool isGreyed = attrib->isDisabled() && back == QColor(Qt::white);
+    view->setBackground(isGreyed ? DisabledBack : back);
+}
+
+QColor Entry::textColour() const
+{
+    const auto *attrib = getAttrib<LandAttrib>();
+    return !attrib || attrib->isDisabled() ? DisabledText : attrib->getColorFore().getColor();
+}
+
+// Scripts
+
+const ScriptMember<Entry> Entry::s_members[] = {
+    // short number, id, read, write
+    {0, 203, &Entry::get_Value, &Entry::set_Value},                    // value
+    {1, 307, &Entry::get_FieldProperty, nullptr},                      // data source
+    {2, 308, &Entry::get_FieldProperty, nullptr},                      // table
+    {3, 309, &Entry::get_FieldProperty, nullptr},                      // field
+    {4, 310, &Entry::get_FieldProperty, nullptr},                      // field type
+    {5, 311, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // length
+    {6, 312, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // needs a value
+    {7, 313, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // the same in list rows
+    {8, 342, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // how the record is saved
+    {21, 286, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // hidden
+    {22, 287, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // vanish
+    {23, 253, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // disabled
+    {24, 263, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // background colour
+    {25, 288, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // font
+    {26, 302, &Entry::get_RefProperty, &Entry::set_RefProperty},       // variable name, which stays
+    {27, 303, &Entry::get_RefProperty, &Entry::set_RefProperty},       // reference variable
+    {29, 305, &Entry::get_RefProperty, &Entry::set_RefProperty},       // formula
+    {31, 300, &Entry::get_AtomProperty, &Entry::set_AtomProperty},     // width
+    {32, 301, &Entry::get_AtomProperty, &Entry::set_AtomProperty},     // height
+    {-1, 251, &Entry::get_AtomProperty, &Entry::set_AtomProperty},     // place
+    {-1, 272, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // text colour
+    {-1, 340, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // border style
+    {-1, 426, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // border colour
+};
+
+const ScriptAction<Entry> Entry::s_actions[] = {
+    {35, 306, &Entry::raw_MoveAtom}, {36, 343, &Entry::raw_ExecOperate},
+    {38, 346, &Entry::raw_ExecDB},   {39, 345, &Entry::raw_LandAction}, // draw anew
+    {-1, 344, &Entry::raw_Focus},    {-1, 347, &Entry::raw_Popup},
+};
+
+ScriptResult Entry::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Entry::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Entry::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    const Stay stay(this);
+    return runAction(*this, s_actions, id, args, value);
+}
+
+ScriptResult Entry::get_Value(int, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (attrib->isFormatData())
+        value.setValueWithString(shownText());
+    else
+        setReturnValue(getContentString(attrib->isCharType()), value); // a number has no prefix
+    return ScriptResult::Done;
+}
+
+ScriptResult Entry::set_Value(int, const CVarArrayX &, const VariantX &value)
+{
+    if (!getAttrib())
+        return ScriptResult::NoRecord;
+    setContentString(value.toStringX(), true);
+    return ScriptResult::Done;
+}
+
+ScriptResult Entry::raw_Focus(const CVarArrayX &, VariantX &value)
+{
+    value.setValueWithBool(becomeFirstResponder());
+    return ScriptResult::Done;
+}
+
+ScriptResult Entry::raw_Popup(const CVarArrayX &, VariantX &)
+{
+    openPopup();
+    return ScriptResult::Done;
+}

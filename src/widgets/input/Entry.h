@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/widget/ScriptMember.h"
+#include "engine/widget/Touch.h"
+
+// The base of the widgets that take a value from the user: their members in scripts, their look, and what follows when
+// the user changes the value.
+class Entry : public Touch
+{
+public:
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+protected:
+    virtual QString shownText() const { return getContentString(true); } // the value as the user sees it
+    virtual void openPopup();                                            // the lookup popup that it is bound to
+
+    bool takesInput() const; // not when it is disabled, hidden or for reading only
+    bool select();           // becomes the form's selected widget; false: it cannot take input, or no longer
+    bool
+    isTapped(const plat::Fingers &touches); // what a touch that ends brings about on any widget, then whether it counts
+    void changeByUser(const QString &text);
+    void valueChanged();    // tells the script
+    void moveNextTabAtom(); // ends the edit and hands the focus on
+
+    enum Mark { NoMark, Focused, Missing };
+    void drawFrame(Mark mark); // background and border of the control
+    QColor textColour() const;
+
+private:
+    void focusNextInRow();
+    void focusNextInOrder();
+
+    ScriptResult get_Value(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_Value(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_Focus(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_Popup(const CVarArrayX &args, VariantX &value);
+
+    static const ScriptMember<Entry> s_members[];
+    static const ScriptAction<Entry> s_actions[];
+
+    bool m_bIsTelling = false;
+};

@@ -1,0 +1,290 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "foundation/FileLib.h"
+#include "foundation/SqliteLib.h"
+#include "samples/login/Members.h"
+#include "samples/menu/Gallery.h"
+#include "support/Bench.h"
+#include "support/TestCase.h"
+#include "support/TestServer.h"
+
+#include <QDir>
+#include <QElapsedTimer>
+#include <QProcess>
+#include <QTest>
+
+#include <csignal>
+
+// The whole program, from its start to its end, in the hands of a user.
+class tst_Program : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init() { m_pBench = std::make_unique<plat::Bench>(); }
+    void cleanup() { m_pBench.reset(); }
+    void carriedApp();
+    void library();
+    void menu();
+    void login();
+    void newPackage();
+    void killedDuringUpdate_data();
+    void killedDuringUpdate();
+    void damagedPackage_data();
+    void damagedPackage();
+
+private:
+    // What the program printed. It must end well, so that each step could be done.
+    static QStringList run(const QStringList &words, const QStringList &steps);
+    static void prepare(QProcess &program, const QStringList &words);
+    static QString write(const sample::Package &package);
+    static sample::Package notes(const QString &version);
+    static QString rows();
+
+    std::unique_ptr<plat::Bench> m_pBench; // its Documents are those of the program
+};
+
+void tst_Program::prepare(QProcess &program, const QStringList &words)
+{
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("LSAN_OPTIONS", "print_suppressions=0:suppressions=" TEST_DATA "/leaks.txt");
+    environment.insert("ASAN_OPTIONS", "new_delete_type_mismatch=0");
+    program.setProcessEnvironment(environment);
+    program.setProgram(VELTRA_DRIVE);
+    program.setArguments(words + QStringList{"--documents", FileLib::getDocumentsDirectory()});
+}
+
+QStringList tst_Program::run(const QStringList &words, const QStringList &steps)
+{
+    QProcess program;
+    prepare(program, words);
+    program.start();
+    program.write(steps.join('\n').toUtf8() + '\n');
+    program.closeWriteChannel();
+    const bool isDone = program.waitForFinished(120000);
+    const QString output = QString::fromUtf8(program.readAllStandardOutput());
+    if (!isDone || program.exitStatus() != QProcess::NormalExit || program.exitCode() != 0) {
+        qWarning().noquote() << output << program.readAllStandardError().right(6000);
+        return {"failed"};
+    }
+    return output.split('\n', Qt::SkipEmptyParts);
+}
+
+QString tst_Program::write(const sample::Package &package)
+{
+    const QString path = plat::Device::temporary() + '/' + package.id + package.version + ".apk";
+    FileLib::makeFile(path, package.file());
+    return path;
+}
+
+// An app with a database in which the user writes, and enough files to take its time.
+sample::Package tst_Program::notes(const QString &version)
+{
+    const QString path = plat::Device::temporary() + "/empty.db";
+    SqliteLib db;
+    if (!db.open(path) || !db.execute("CREATE TABLE IF NOT EXISTS note (text TEXT)"))
+        qFatal("The database cannot be made");
+    db.close();
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        qFatal("The database cannot be read");
+
+    sample::Form form("Notes");
+    form.add<sample::Square>("TITLE").attrib.title = "Notes " + version;
+    sample::Package package;
+    package.id = "notes";
+    package.name = "Notes";
+    package.version = version;
+    package.common = {.database = "notes.db", .moduleKey = "K"};
+    package.add("Notes", form);
+    package.files["notes.db"] = file.readAll();
+    for (int i = 0; i < 300; ++i)
+        package.files[QString("picture%1.png").arg(i)] = QByteArray(1000 + i, 'x');
+    return package;
+}
+
+QString tst_Program::rows()
+{
+    SqliteLib db;
+    return db.open(AppManager::getLocalDbPath("notes.db", "notes")) ? db.openScalar("SELECT text FROM note") : "none";
+}
+
+void tst_Program::carriedApp()
+{
+    const QString package = write(notes("1"));
+    QCOMPARE(run({package}, {"wait", "alert", "value TITLE"}), QStringList({"none", "Notes 1"}));
+    QCOMPARE(AppManager().getInstalledAppList().size(), 1);
+
+    // The next start takes what is there.
+    const QString mine = AppManager::getModelRootPath("notes") + "/mine.txt";
+    QVERIFY(FileLib::makeFile(mine, "x"));
+    QCOMPARE(run({package}, {"wait", "value TITLE", "close", "wait", "texts"}).mid(0, 2),
+             QStringList({"Notes 1", "보관함"}));
+    QVERIFY(FileLib::exists(mine));
+}
+
+void tst_Program::library()
+{
+    const QString first = write(notes("1"));
+    const QString second = write(sample::gallery());
+    const QStringList output = run({first}, {"wait",
+                                             "close",
+                                             "wait",
+                                             "install " + second,
+                                             "press ◼︎ App",
+                                             "press Gallery",
+                                             "wait",
+                                             "texts",
+                                             "press ✕",
+                                             "wait",
+                                             "press Notes",
+                                             "wait",
+                                             "value TITLE",
+                                             "close",
+                                             "wait",
+                                             "press 삭제",
+                                             "alert",
+                                             "answer 1",
+                                             "wait",
+                                             "texts"});
+    QVERIFY2(output.contains("The circle alone"), qPrintable(output.join('\n')));
+    QVERIFY(output.contains("Notes 1"));
+    QVERIFY(output.contains("Notes | 이 앱과 앱의 데이터를 삭제하시겠습니까? | [아니요] [예]"));
+    QVERIFY(!output.mid(output.lastIndexOf("보관함")).contains("Notes") || output.last() == "보관함");
+    const auto apps = AppManager().getInstalledAppList();
+    QCOMPARE(apps.size(), 1);
+    QCOMPARE(apps.front()->appId(), "gallery");
+    QVERIFY(!FileLib::exists(AppManager::getAppsPath() + "/notes"));
+
+    // The carried app was removed: the next start brings it back.
+    QCOMPARE(run({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+}
+
+void tst_Program::menu()
+{
+    const QStringList output =
+        run({write(sample::gallery())}, {"wait", "press Shapes", "wait", "texts", "press Square", "wait", "value SHAPE",
+                                         "close", "wait", "press Soon to come", "wait", "texts"});
+    const QStringList menu{"Gallery", "✕", "Shapes", "Circle", "Square", "The circle alone", "Soon to come"};
+    QCOMPARE(output, menu + QStringList{"Square"} + menu);
+}
+
+void tst_Program::login()
+{
+    TestServer server;
+    server.on("/ups/Login.do", [](const TestServer::Request &request) -> TestServer::Reply {
+        if (request.value("password").isNull())
+            return "3";
+        const bool isRight = request.value("userid") == "kim" && request.value("password") == "cGZgcWZ3"; // secret
+        if (!isRight)
+            return QJsonObject{{"RESULT_CODE", "2000"}, {"RESULT_MSG", "Wrong password"}};
+        return QJsonObject{{"RESULT_CODE", "1000"}, {"USER", QJsonObject{{"userId", "kim"}, {"userName", "Kim"}}}};
+    });
+    const QStringList output = run({write(sample::members(server.url()))},
+                                   {"wait", "texts", "keys kim\\nwrong\\n", "wait", "alert", "answer 0", "wait",
+                                    "tap 195 305", "keys secret\\n", "wait", "alert", "value TITLE"});
+    QCOMPARE(output.mid(0, 5), QStringList({"로그인", "취소", "확인", "알림 | Wrong password | [확인]", "none"}));
+    QCOMPARE(output.size(), 6); // the form has opened
+}
+
+void tst_Program::newPackage()
+{
+    QCOMPARE(run({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
+        QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
+    }
+    QCOMPARE(run({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(rows(), "mine");
+
+    // Another app takes its place, and it comes back.
+    run({write(sample::gallery())}, {"wait"});
+    QVERIFY(!FileLib::exists(AppManager::getAppsPath() + "/notes"));
+    QCOMPARE(run({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(rows(), "mine");
+}
+
+void tst_Program::killedDuringUpdate_data()
+{
+    QTest::addColumn<QString>("sign"); // appears when the moment has come
+    QTest::newRow("while it unpacks") << "apps/.install";
+    QTest::newRow("half-way") << "apps/.install/assets/model_archive/picture150.png";
+    QTest::newRow("while databases are saved") << "dbbackup/notes";
+    QTest::newRow("while the old app stands aside") << "apps/.old/notes";
+}
+
+void tst_Program::killedDuringUpdate()
+{
+    QFETCH(QString, sign);
+    run({write(notes("1"))}, {"wait"});
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
+        QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
+    }
+
+    const QString package = write(notes("2"));
+    QProcess program;
+    prepare(program, {package});
+    program.start();
+    QVERIFY(program.waitForStarted());
+    program.write("wait\n");
+    program.waitForBytesWritten();
+    const std::string path = (FileLib::getDocumentsDirectory() + '/' + sign).toStdString();
+    QElapsedTimer waited;
+    waited.start();
+    while (access(path.c_str(), F_OK) != 0 && waited.elapsed() < 5000) {}
+    kill(pid_t(program.processId()), SIGKILL);
+    program.waitForFinished();
+
+    // Without the package the program still has an app that runs, old or new, with all that the user wrote.
+    const QStringList output = run({}, {"wait", "press Notes", "wait", "value TITLE"});
+    QVERIFY2(output == QStringList("Notes 1") || output == QStringList("Notes 2"), qPrintable(output.join('\n')));
+    QCOMPARE(rows(), "mine");
+    QCOMPARE(run({package}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(rows(), "mine");
+}
+
+void tst_Program::damagedPackage_data()
+{
+    QTest::addColumn<QByteArray>("package");
+    QTest::addColumn<QString>("alert");
+    QTest::addColumn<QString>("wayOut");
+    const QString noForm = "폼을 찾을 수 없습니다.", noApp = "앱을 설치하지 못했습니다. | [확인]";
+    const auto with = [](const QMap<QString, QByteArray> &files) {
+        sample::Package package;
+        package.id = "bad";
+        package.name = "Bad";
+        package.files = files;
+        return package.file();
+    };
+    const QByteArray form = sample::gallery().files["Square.QPM"];
+    QTest::newRow("no package") << QByteArray("x") << noApp << "answer 0";
+    QTest::newRow("cut") << with({{"Main.QPM", form}}).chopped(40) << noApp << "answer 0";
+    QTest::newRow("no form") << with({{"x.txt", "x"}}) << noForm << "answer 0";
+    QTest::newRow("a form that is none") << with({{"Main.QPM", "x"}}) << noForm << "answer 0";
+    QTest::newRow("a form that is cut") << with({{"Main.QPM", form.left(form.size() / 2)}}) << noForm << "answer 0";
+    QTest::newRow("a form of noise") << with({{"Main.QPM", sample::gzip(QByteArray(5000, '\x81'))}}) << "none"
+                                     << "close";
+    QTest::newRow("a menu that is none") << with({{"Main.QMU", "x"}}) << noForm << "answer 0";
+    QTest::newRow("a menu of noise") << with({{"Main.QMU", sample::gzip(QByteArray(5000, '\x7f'))}}) << noForm
+                                     << "answer 0";
+}
+
+// Whatever is in it, the user gets back to the launcher.
+void tst_Program::damagedPackage()
+{
+    QFETCH(QByteArray, package);
+    QFETCH(QString, alert);
+    QFETCH(QString, wayOut);
+    const QString path = plat::Device::temporary() + "/bad.apk";
+    QVERIFY(FileLib::makeFile(path, package));
+    const QStringList output = run({path}, {"wait", "alert", wayOut, "wait", "texts"});
+    QVERIFY2(output.value(0).startsWith(alert), qPrintable(output.join('\n')));
+    QVERIFY(output.contains("보관함"));
+}
+
+static const TestCase s_case = testCase<tst_Program>();
+
+#include "tst_Program.moc"

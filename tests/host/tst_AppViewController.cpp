@@ -1,0 +1,271 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "foundation/DialogView.h"
+#include "foundation/FileLib.h"
+#include "host/AppViewController.h"
+#include "host/HostStart.h"
+#include "host/ModelViewController.h"
+#include "platform/Alert.h"
+#include "platform/AppEvents.h"
+#include "platform/ScrollView.h"
+#include "samples/Menu.h"
+#include "samples/Package.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+
+#include <QTest>
+
+// An app runs: its first form, the forms above it, and the way back.
+class tst_AppViewController : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        TestForm::registerClasses();
+        startHost();
+    }
+    void firstForm_data();
+    void firstForm();
+    void names_data();
+    void names();
+    void closesForms();
+    void topForm_data();
+    void topForm();
+    void formInsideAnother();
+    void asksForLoginOnce();
+    void keyboard();
+};
+
+namespace {
+
+sample::Form hesitantForm()
+{
+    sample::Form form("Stay");
+    form.processing.before(35).step<sample::ScriptStep>("mayClose");
+    form.script.text = "function mayClose() { return -1; }";
+    return form;
+}
+
+// An installed app, open on the screen.
+struct App
+{
+    explicit App(sample::Package package)
+    {
+        package.id = "app";
+        const QString path = plat::Device::temporary() + "/app.apk";
+        FileLib::makeFile(path, package.file());
+        if (!AppManager().install(path))
+            qFatal("The app cannot be installed");
+        plat::Controller::setRoot(launcher);
+        host = std::make_shared<AppViewController>(AppManager().getInstalledApp("app"));
+        launcher->present(host, false);
+        bench.step(2);
+    }
+    App() : App(letters()) {}
+    ~App() { plat::Controller::setRoot(nullptr); }
+
+    static sample::Package letters()
+    {
+        sample::Package package;
+        for (const char *name : {"A", "B", "C", "D"})
+            package.add(name, sample::Form(name));
+        package.add("Stay", hesitantForm());
+        return package;
+    }
+    ModelViewController *open(const QString &name)
+    {
+        ModelViewController *form = ModelViewController::openModel(
+            {.model = name, .appSetting = host->sharedSetting(), .fromController = plat::Controller::top()});
+        bench.step(1);
+        return form;
+    }
+    QString shown() const // from the back to the front
+    {
+        QString names;
+        for (plat::Controller *screen = plat::Controller::top(); screen; screen = screen->presenter()) {
+            if (auto *form = dynamic_cast<ModelViewController *>(screen))
+                names.prepend(form->vudirERer()->getFormTitle() + ' ');
+        }
+        return names.trimmed();
+    }
+
+    plat::Bench bench;
+    std::shared_ptr<plat::Controller> launcher = std::make_shared<plat::Controller>();
+    std::shared_ptr<AppViewController> host;
+};
+
+} // namespace
+
+void tst_AppViewController::firstForm_data()
+{
+    QTest::addColumn<QString>("startForm");
+    QTest::addColumn<bool>("hasMenu");
+    QTest::addColumn<QString>("shown");
+    QTest::newRow("the one that the package names") << "C" << true << "C";
+    QTest::newRow("else the menu") << "" << true << "";
+    QTest::newRow("else the first one by name") << "" << false << "A";
+    QTest::newRow("a name without a form") << "X" << false << "A";
+}
+
+void tst_AppViewController::firstForm()
+{
+    QFETCH(QString, startForm);
+    QFETCH(bool, hasMenu);
+    QFETCH(QString, shown);
+    sample::Package package = App::letters();
+    package.startForm = startForm;
+    if (hasMenu) {
+        sample::Menu menu;
+        menu.root.items = {sample::MenuItem{.title = "A"}};
+        package.files["Menu.QMU"] = menu.file();
+    }
+    App app(package);
+    QCOMPARE(app.shown(), shown);
+    QVERIFY(plat::Controller::top() != app.host.get());
+    QCOMPARE(plat::Controller::top()->presenter(), app.host.get());
+}
+
+void tst_AppViewController::names_data()
+{
+    QTest::addColumn<QString>("name");
+    QTest::addColumn<bool>("exists");
+    for (const char *name : {"B", "B.QPM", "B.QPG", "DB:/B", "@PATH:/B", "B&&3"})
+        QTest::newRow(name) << name << true;
+    for (const char *name : {"X", "", "../../../other/assets/model_archive/B", "/etc/passwd"})
+        QTest::newRow(*name ? name : "no name") << name << false;
+}
+
+void tst_AppViewController::names()
+{
+    QFETCH(QString, name);
+    QFETCH(bool, exists);
+    App app;
+    QCOMPARE(app.open(name) != nullptr, exists);
+    QCOMPARE(app.shown(), exists ? "A B" : "A");
+    QCOMPARE(plat::shownAlert() == nullptr, exists);
+    if (exists)
+        QCOMPARE(app.open(AppManager::getModelPath("C.QPM", "app"))->vudirERer()->getFormTitle(), "C"); // a whole path
+}
+
+void tst_AppViewController::closesForms()
+{
+    App app;
+    ModelViewController *b = app.open("B");
+    app.open("C")->backKeyPressed();
+    app.bench.step(2);
+    QCOMPARE(app.shown(), "A B");
+    app.open("Stay")->backKeyPressed();
+    app.bench.step(2);
+    QCOMPARE(app.shown(), "A B Stay");
+
+    // A form that closes under another one goes as soon as it shows again.
+    b->vudirERer()->closeModel();
+    app.bench.step(2);
+    QCOMPARE(app.shown(), "A B Stay");
+    plat::Controller::top()->dismiss(false);
+    app.bench.step(2);
+    QCOMPARE(app.shown(), "A");
+
+    dynamic_cast<ModelViewController *>(plat::Controller::top())->backKeyPressed();
+    const std::weak_ptr<AppViewController> host = app.host;
+    app.host.reset();
+    app.bench.step(2);
+    QCOMPARE(plat::Controller::top(), app.launcher.get());
+    QVERIFY(host.expired());
+}
+
+void tst_AppViewController::topForm_data()
+{
+    QTest::addColumn<QStringList>("opened"); // above A
+    QTest::addColumn<QString>("wanted");
+    QTest::addColumn<QString>("shown");
+    QTest::newRow("open") << QStringList{"B", "C", "D"} << "B"
+                          << "A B";
+    QTest::newRow("in front already") << QStringList{"B"} << "B"
+                                      << "A B";
+    QTest::newRow("not open") << QStringList{"B", "C"} << "D"
+                              << "D";
+    QTest::newRow("one stays") << QStringList{"B", "Stay", "C"} << "A"
+                               << "A B Stay";
+    QTest::newRow("unknown") << QStringList{"B"} << "X"
+                             << "A B";
+}
+
+void tst_AppViewController::topForm()
+{
+    QFETCH(QStringList, opened);
+    QFETCH(QString, wanted);
+    QFETCH(QString, shown);
+    App app;
+    for (const QString &name : opened)
+        app.open(name);
+    app.host->createTopModelView(wanted);
+    app.bench.step(3);
+    QCOMPARE(app.shown(), shown);
+    QVERIFY(dynamic_cast<ModelViewController *>(plat::Controller::top())->isOpen());
+}
+
+void tst_AppViewController::formInsideAnother()
+{
+    App app;
+    auto *outer = dynamic_cast<ModelViewController *>(plat::Controller::top());
+    auto *place = outer->view()->add<plat::View>(QRectF(10, 100, 200, 300));
+    ModelViewController *inner = ModelViewController::openModel({.model = "B",
+                                                                 .appSetting = app.host->sharedSetting(),
+                                                                 .fromView = place,
+                                                                 .fromController = outer,
+                                                                 .isProperBntExec = true});
+    QVERIFY(inner);
+    app.bench.step(1);
+    QCOMPARE(plat::Controller::top(), outer);
+    QCOMPARE(inner->view()->frame(), place->bounds());
+    QVERIFY(inner->pAppViewController());
+    inner->backKeyPressed();
+    app.bench.step(1);
+    QVERIFY(place->views().empty());
+    QCOMPARE(app.shown(), "A");
+}
+
+void tst_AppViewController::asksForLoginOnce()
+{
+    sample::Package package = App::letters();
+    package.project["uselogin"] = "1";
+    App app(package);
+    const auto dialogs = [&] {
+        const auto &views = app.host->view()->views();
+        return std::count_if(views.begin(), views.end(), [](auto *view) { return dynamic_cast<DialogView *>(view); });
+    };
+    QCOMPARE(dialogs(), 1);
+    plat::AppEvents::send("needUserLogin");
+    QCOMPARE(dialogs(), 1);
+    QCOMPARE(plat::Controller::top(), app.host.get()); // no form opens before
+}
+
+void tst_AppViewController::keyboard()
+{
+    App app;
+    auto *form = dynamic_cast<ModelViewController *>(plat::Controller::top());
+    const QRectF before = form->scrollView()->frame();
+    const double scale = form->initialScale();
+    static constexpr int keys = 260;
+    QCOMPARE(form->moveViewPosition(100, keys), 0); // stands above the keyboard
+    const double limit = app.bench.screen().bounds().height() - keys - plat::Device::current().statusBar;
+    QCOMPARE(form->moveViewPosition((limit + 50) / scale, keys), 80);
+    QCOMPARE(form->moveViewPosition((limit + 900) / scale, keys), keys);
+    QCOMPARE(form->scrollView()->frame(), before.translated(0, -keys));
+    form->restoreViewPosition();
+    QCOMPARE(form->scrollView()->frame(), before);
+
+    const double height = form->contentHeight();
+    form->autoSizeChanged(50);
+    QCOMPARE(form->contentHeight(), height + 50);
+    form->autoSizeChanged(-50);
+    QCOMPARE(form->contentHeight(), height);
+}
+
+static const TestCase s_case = testCase<tst_AppViewController>();
+
+#include "tst_AppViewController.moc"

@@ -1,0 +1,176 @@
+#include "engine/app/AppManager.h"
+#include "engine/document/PaymentScreen.h"
+#include "foundation/FileLib.h"
+#include "foundation/SqliteLib.h"
+#include "launcher/AppFileManagementView.h"
+#include "launcher/UpdateManager.h"
+#include "launcher/VeltraViewController.h"
+#include "platform/Label.h"
+#include "support/Bench.h"
+#include "support/TestCase.h"
+
+#include <QDir>
+#include <QFile>
+#include <QTest>
+
+// What reaches the launcher from outside, and the lists that it shows to other parts.
+class tst_VeltraViewController : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void paymentAddresses_data();
+    void paymentAddresses();
+    void otherScreensHearNothing();
+    void fileList_data();
+    void fileList();
+    void updateDate();
+};
+
+namespace {
+
+struct PaymentPage : plat::Controller, PaymentScreen
+{
+    void reloadWebpageURL(const QString &address) override { page = address; }
+    void didRecievedZorelResult(const QString &text) override { result = text; }
+    QString page, result;
+};
+
+QStringList texts(const plat::View &view)
+{
+    QStringList found;
+    if (const auto *label = dynamic_cast<const plat::Label *>(&view); label && !label->text().isEmpty())
+        found << label->text();
+    for (const plat::View *inside : view.views())
+        found << texts(*inside);
+    return found;
+}
+
+} // namespace
+
+void tst_VeltraViewController::paymentAddresses_data()
+{
+    QTest::addColumn<QString>("address");
+    QTest::addColumn<QString>("page");
+    QTest::addColumn<QString>("result");
+    const QString back = "app://x/InipayMobile/mx_rreturn.jsp?url=";
+    QTest::newRow("gateway") << back + "https://mobile.inicis.com/next?a=1"
+                             << "https://mobile.inicis.com/next?a=1"
+                             << "";
+    QTest::newRow("escaped") << back + "https%3A%2F%2Finicis.com%2Fnext"
+                             << "https://inicis.com/next"
+                             << "";
+    QTest::newRow("foreign host") << back + "https://evil.example/"
+                                  << ""
+                                  << "";
+    QTest::newRow("host that ends alike") << back + "https://evilinicis.com/"
+                                          << ""
+                                          << "";
+    QTest::newRow("host as a user's name") << back + "https://inicis.com@evil.example/"
+                                           << ""
+                                           << "";
+    QTest::newRow("backslash") << back + "https://evil.example\\.inicis.com/"
+                               << ""
+                               << "";
+    QTest::newRow("not encrypted") << back + "http://inicis.com/"
+                                   << ""
+                                   << "";
+    QTest::newRow("no page") << back << ""
+                             << "";
+    QTest::newRow("result form") << "app://ZorelResult=Paid%3FC=A,B"
+                                 << ""
+                                 << "Paid?C=A,B";
+    QTest::newRow("bank") << "app://ZorelResult=?bankpaycode=1%20"
+                          << ""
+                          << "bankpaycode=1%20";
+    QTest::newRow("something else") << "app://hello"
+                                    << ""
+                                    << "";
+}
+
+void tst_VeltraViewController::paymentAddresses()
+{
+    QFETCH(QString, address);
+    QFETCH(QString, page);
+    QFETCH(QString, result);
+    plat::Bench bench;
+    const auto home = std::make_shared<VeltraViewController>();
+    plat::Controller::setRoot(home);
+    const auto payment = std::make_shared<PaymentPage>();
+    home->present(payment, false);
+    QCOMPARE(home->applicationOpenURL(address), !page.isEmpty());
+    QCOMPARE(payment->page, page);
+    QCOMPARE(payment->result, result);
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_VeltraViewController::otherScreensHearNothing()
+{
+    plat::Bench bench;
+    const auto home = std::make_shared<VeltraViewController>();
+    plat::Controller::setRoot(home);
+    QVERIFY(!home->applicationOpenURL("app://x/InipayMobile/mx_rreturn.jsp?url=https://inicis.com/"));
+    QVERIFY(!home->applicationNotification("text"));
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_VeltraViewController::fileList_data()
+{
+    QTest::addColumn<QString>("filter");
+    QTest::addColumn<QStringList>("files");
+    QTest::newRow("all") << "" << QStringList{"a.csv", "b/c.CSV", "b/주문.txt"};
+    QTest::newRow("by extension") << "CSV, png" << QStringList{"a.csv", "b/c.CSV"};
+    QTest::newRow("none of that kind") << "pdf" << QStringList{};
+}
+
+void tst_VeltraViewController::fileList()
+{
+    QFETCH(QString, filter);
+    QFETCH(QStringList, files);
+    plat::Bench bench;
+    const QDir folder(FileLib::getDocumentsDirectory() + "/files");
+    QVERIFY(folder.mkpath("b") && folder.mkpath("devmode"));
+    for (const char *name : {"a.csv", "b/c.CSV", "b/%EC%A3%BC%EB%AC%B8.txt", "devmode/x.csv", ".DS_Store"})
+        QVERIFY(FileLib::makeFile(folder.filePath(name), "x"));
+    QVERIFY(FileLib::makeFile(FileLib::getDocumentsDirectory() + "/secret.csv", "x"));
+    QVERIFY(QFile::link("../secret.csv", folder.filePath("link.csv")));
+
+    auto *list = bench.screen().add<AppFileManagementView>(QRectF(0, 0, 390, 800));
+    QStringList picked;
+    list->selectFilePath = [&](const QString &path) {
+        picked << path;
+        return picked.size() > 1; // the first time the list stays
+    };
+    list->setToolbarTitle("Files");
+    list->setFileFilter(filter);
+    list->makeFileList(folder.path());
+    bench.step();
+    QStringList shown = texts(*list);
+    shown.sort();
+    QCOMPARE(shown, QStringList{"Files"} + files);
+    if (files.isEmpty())
+        return;
+    const QPointF first(100, 60);
+    bench.tap(list, first);
+    bench.step(0.5);
+    QCOMPARE(bench.screen().views().size(), 1u);
+    bench.tap(list, first);
+    bench.step(0.5);
+    QCOMPARE(picked, QStringList({folder.filePath("a.csv"), folder.filePath("a.csv")}));
+    QVERIFY(bench.screen().views().empty());
+}
+
+void tst_VeltraViewController::updateDate()
+{
+    plat::Bench bench;
+    QVERIFY(UpdateManager::updateAppUpdateCheckDate("O'Neil"));
+    QVERIFY(UpdateManager::updateAppUpdateCheckDate("O'Neil"));
+    SqliteLib db;
+    QVERIFY(db.open(AppManager::getRegistryDatabasePath()));
+    QCOMPARE(db.openRow("SELECT id, updatecheckdate, COUNT(*) FROM appupdatecheck"),
+             QStringList({"O'Neil", "20240515", "1"}));
+}
+
+static const TestCase s_case = testCase<tst_VeltraViewController>();
+
+#include "tst_VeltraViewController.moc"
