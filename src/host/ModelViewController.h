@@ -41,6 +41,7 @@ public:
     void exitAppForLauncher(); // ends the program
 
     plat::Controller *screen() override { return this; }
+    VudirERer *document() const override { return m_pDocument.get(); }
     AppHost *pAppViewController() const override;
     QString ModelPath() const override { return m_strModelPath; }
     bool properBntExec() const override { return m_request.isProperBntExec; }

@@ -6,6 +6,7 @@ class Action;
 class AppHost;
 class CAtom;
 class Color;
+class VudirERer;
 
 namespace plat {
 class Controller;
@@ -19,6 +20,7 @@ public:
     virtual ~FormController() = default;
 
     virtual plat::Controller *screen() = 0; // to present other screens on, and for its view
+    virtual VudirERer *document() const { return nullptr; } // the form itself
     virtual AppHost *pAppViewController() const { return nullptr; }
     virtual QString ModelPath() const { return {}; }            // of the form's file
     virtual bool properBntExec() const { return false; }        // the form is shown inside another form

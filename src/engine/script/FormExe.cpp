@@ -205,22 +205,25 @@ bool FormExe::call(const QString &name, const CVarArrayX &args, VariantX &value)
 
 // Runs a handler, or the rest of one whose message box has got its answer. False: it did not come to its end.
 bool FormExe::run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
-                  std::optional<int> answer)
+                  const PausedScript *answered)
 {
-    // The answer is for the statement that showed the box, not for a handler that runs in between.
+    // The answers are for the statement that showed the boxes, not for a handler that runs in between.
     ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();
-    const std::optional<int> other = std::exchange(info->m_nResult, answer);
+    const QList<int> others = std::exchange(info->m_answers, answered ? answered->m_answers : QList<int>());
     bool isDone = false;
     try {
         isDone = ScriptMachine::instance().run(*this, code, args, value);
     } catch (const ScriptPause &pause) { // the buttons of its message box bring the rest
-        pause.script()->m_eventName = name;
+        PausedScript &script = *pause.script();
+        script.m_eventName = name;
+        if (answered && script.m_function == answered->m_function && script.m_statement == answered->m_statement)
+            script.m_answers = answered->m_answers;
     }
-    info->m_nResult = other;
+    info->m_answers = others;
     return isDone;
 }
 
-void FormExe::resume(const PausedScript &script, int answer)
+void FormExe::resume(const PausedScript &script)
 {
     const ScriptCode *function = functionCode(script.m_function);
     const auto rest = function ? ScriptCompiler(*this).compileRest(*function, script.m_statement) : nullptr;
@@ -228,7 +231,7 @@ void FormExe::resume(const PausedScript &script, int answer)
         return;
     VxLog::debug(QStringLiteral("스트림 >> %1 실행 (ScriptMessageInfo)").arg(script.m_eventName));
     VariantX unused;
-    run(*rest, script.m_eventName, {}, unused, answer);
+    run(*rest, script.m_eventName, {}, unused, &script);
     m_bExecute = false;
 }
 

@@ -48,8 +48,8 @@ private:
 
     bool call(const QString &name, const CVarArrayX &args, VariantX &value);
     bool run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
-             std::optional<int> answer = {});
-    void resume(const PausedScript &script, int answer);
+             const PausedScript *answered = nullptr);
+    void resume(const PausedScript &script);
     const ScriptCode *functionCode(int symbol); // null when the symbol is no function that can run
     void bindField(Symbol &symbol);
     void findKeptResults();

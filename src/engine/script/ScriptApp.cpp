@@ -78,6 +78,7 @@ std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *par
         return running;
     }
     const auto document = makeDocument<ServiceDoc>(m_appSetting);
+    document->setExeFormName(fileName);
     const auto server = serverOf<ServiceServer>(document);
     const QString path = AppManager::getModelPath(fileName.section('/', -1), m_appSetting->appId());
     if (!ModelLoader().loadScript(*server, path))

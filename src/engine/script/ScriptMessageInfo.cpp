@@ -6,8 +6,9 @@ void PausedScript::resume(int answer)
 {
     const std::shared_ptr<FormExe> form = m_pFormExe.lock();
     m_pFormExe.reset(); // the box is answered once
+    m_answers += answer;
     if (form)
-        form->resume(*this, answer);
+        form->resume(*this);
 }
 
 ScriptMessageInfo *ScriptMessageInfo::sharedInstance()
@@ -18,5 +19,5 @@ ScriptMessageInfo *ScriptMessageInfo::sharedInstance()
 
 std::optional<int> ScriptMessageInfo::takeAnswer()
 {
-    return std::exchange(m_nResult, std::nullopt);
+    return m_answers.isEmpty() ? std::nullopt : std::optional(m_answers.takeFirst());
 }

@@ -2,6 +2,8 @@
 
 #include "engine/script/ScriptError.h"
 
+#include <QList>
+
 #include <memory>
 #include <optional>
 
@@ -22,6 +24,7 @@ private:
     std::weak_ptr<FormExe> m_pFormExe;
     int m_function = -1;  // symbol of the function that showed the box
     int m_statement = -1; // the statement that showed it
+    QList<int> m_answers; // to all boxes of that statement, which runs from its start each time
     QString m_eventName;
 };
 
@@ -37,7 +40,7 @@ private:
     std::shared_ptr<PausedScript> m_script;
 };
 
-// The event being handled, and the answer of a message box on its way to the statement that showed it.
+// The event being handled, and the answers of message boxes on their way to the statement that showed them.
 //
 // A message box that must wait:
 //     if (std::optional<int> answer = ScriptMessageInfo::sharedInstance()->takeAnswer())
@@ -60,5 +63,5 @@ private:
     friend class FormExe;
 
     QString m_eventName;
-    std::optional<int> m_nResult;
+    QList<int> m_answers;
 };
