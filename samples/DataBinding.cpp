@@ -71,6 +71,18 @@ int DataBinding::add(const QString &name, const QString &sql)
     return add(query);
 }
 
+int DataBinding::addSelect(const QString &table, const QStringList &columns)
+{
+    const auto node = std::make_shared<SqlTable>(table);
+    node->dbIndex = dbIndex;
+    for (const QString &column : columns)
+        node->fields.push_back(std::make_shared<SqlField>(column));
+    auto query = std::make_shared<Query>(table);
+    query->dbIndex = dbIndex;
+    query->statement.tables.push_back(node);
+    return add(query);
+}
+
 void DataBinding::Table::write(Archive &archive) const
 {
     constexpr int insertMode = 0;

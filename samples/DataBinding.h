@@ -36,7 +36,8 @@ public:
 
     // Adds a statement that scripts, lists and popups run; its number is the answer.
     int add(const std::shared_ptr<Query> &query);
-    int add(const QString &name, const QString &sql); // a statement of free text
+    int add(const QString &name, const QString &sql);                // a statement of free text
+    int addSelect(const QString &table, const QStringList &columns); // users can search in its rows
 
     // Ready for the file: the statements that follow from the tied columns are made here.
     void write(Archive &archive, const QMap<QString, int> &scriptVariables) const;

@@ -24,12 +24,14 @@ void writeNodes(Archive &archive, const QList<DataNode> &nodes)
 
 void DataNode::write(Archive &archive) const
 {
-    static const QString components[] = {"JsonDataNode", "XmlDataNode", "TextDataNode"};
+    static const QMap<Format, QString> components{{Json, "JsonDataNode"}, {Xml, "XmlDataNode"}, {Text, "TextDataNode"}};
     const int version = archive.version(components[format]);
     archive.text(name);
     if (format != Text) {
         archive.int32(valueType).int32(dataType);
-        const bool holdsNodes = valueType == Group || valueType == Records || (format == Xml && valueType == List);
+        if (format == Bytes)
+            archive.int32(length);
+        const bool holdsNodes = valueType == Group || valueType == Records || (format != Json && valueType == List);
         if (holdsNodes) {
             archive.int32(int(children.size()));
             for (const DataNode &child : children)
@@ -37,7 +39,7 @@ void DataNode::write(Archive &archive) const
         }
     }
     archive.text(variable);
-    if (format != Xml && version == 2)
+    if (format == Bytes || (format != Xml && version == 2))
         archive.text(tag);
     if (format == Xml && version >= 2)
         writeEntries(archive, attributes);

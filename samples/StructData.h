@@ -9,7 +9,7 @@ using Entries = QList<QPair<QString, QString>>;
 // A place in the body of a request or reply.
 struct DataNode
 {
-    enum Format { Json, Xml, Text };
+    enum Format { Json, Xml, Text, Bytes = 7 };
     enum ValueType { Single, List, Group, Records };
 
     Format format = Json;
@@ -21,6 +21,7 @@ struct DataNode
     Entries attributes;       // XML
     Entries conditions;       // XML, lists only
     QString tag;
+    int length = 0; // bytes
 
     void write(Archive &archive) const;
 };

@@ -15,26 +15,143 @@ Input &addField(Form &form, const QString &caption, const QString &name, int row
     auto &input = form.add<Input>(name, {150, top, 310, 60});
     input.attrib.borderStyle = 1;
     input.attrib.borderColor = argb(160, 160, 160);
+    input.attrib.contentAlign = 16; // left
     form.data.tie(input, column);
     return input;
 }
 
-ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int row, int column, int action)
+ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int top, int column, int action)
 {
-    auto &button = form.add<Action>(name, {20 + 150 * column, 20 + 80 * row, 140, 60});
+    auto &button = form.add<Action>(name, {20 + 150 * column, top, 140, 60});
     button.attrib.title = caption;
     button.attrib.action = action;
     return button.attrib;
 }
 
-void addRecordButtons(Form &form, int row)
+void addRecordButtons(Form &form, int top, int distance = 80)
 {
-    addButton(form, "Previous", "PREVIOUS", row, 0, ActionAttrib::Previous).message = "This is the first one.";
-    addButton(form, "Next", "NEXT", row, 1, ActionAttrib::Next).message = "This is the last one.";
-    addButton(form, "New", "NEW", row, 2, ActionAttrib::New);
-    addButton(form, "Save", "SAVE", row + 1, 0, ActionAttrib::Save).options = ActionAttrib::AfterSave;
-    addButton(form, "Delete", "DELETE", row + 1, 1, ActionAttrib::Delete);
+    addButton(form, "Previous", "PREVIOUS", top, 0, ActionAttrib::Previous).message = "This is the first one.";
+    addButton(form, "Next", "NEXT", top, 1, ActionAttrib::Next).message = "This is the last one.";
+    addButton(form, "New", "NEW", top, 2, ActionAttrib::New);
+    addButton(form, "Save", "SAVE", top + distance, 0, ActionAttrib::Save).options = ActionAttrib::AfterSave;
+    addButton(form, "Delete", "DELETE", top + distance, 1, ActionAttrib::Delete);
 }
+
+// The order form, from top to bottom. It has each kind of input.
+class OrderPage
+{
+public:
+    explicit OrderPage(Form &form) : m_form(form) {}
+
+    void addKey()
+    {
+        constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
+        place(add<Input>("Number", "NO"), {"ORDERS", "NO", Record::Int, 8, key});
+    }
+    void addCustomer()
+    {
+        auto &code = add<Input>("Customer", "CUSTOMER", 0, 80);
+        code.attrib.help = "Customer";
+        code.attrib.readOnly = true; // its name comes from the list
+        m_form.data.tie(code, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::Required});
+        auto &name = add<Input>("", "CUSTOMER_NAME", 86, 168);
+        name.attrib.readOnly = true;
+        auto &find = add<BindPopup>("", "CUSTOMER_LIST", 260, 50);
+        find.attrib.listSqlIndex = m_form.data.addSelect("CUSTOMER", {"CODE", "NAME", "CITY"});
+        find.attrib.fieldInfo = {{"Code", "CUSTOMER", "CODE", "50", "char", "1"},
+                                 {"Name", "CUSTOMER", "NAME", "90", "char", "1"},
+                                 {"City", "CUSTOMER", "CITY", "80", "char", "1"}};
+        find.bind(code);
+        find.bind(name);
+        nextRow();
+    }
+    void addItem()
+    {
+        auto &item = add<Combo>("Item", "ITEM");
+        item.attrib.title = "Item";
+        item.attrib.fromMemory = false;
+        item.attrib.listSqlIndex = m_form.data.addSelect("ITEM", {"CODE", "NAME"});
+        item.attrib.sorted = true;
+        place(item, {"ORDERS", "ITEM", Record::Char, 3});
+        auto &pieces = add<InputSpinner>("Pieces", "QTY");
+        pieces.attrib.smallest = 1;
+        pieces.attrib.largest = 999;
+        place(pieces, {"ORDERS", "QTY", Record::Int, 3});
+        auto &price = add<Input>("Price", "PRICE");
+        price.attrib.comma = true;
+        place(price, {"ORDERS", "PRICE", Record::Double, 12});
+        auto &total = add<Input>("Total", "TOTAL");
+        total.attrib.type = Record::Double;
+        total.attrib.period = 2;
+        total.attrib.comma = total.attrib.readOnly = true;
+        total.attrib.formula = "PRICE * QTY";
+        constexpr int variable = 50, sign = 100;
+        for (const auto &[text, kind] : {std::pair("PRICE", variable), {"QTY", variable}, {"*", sign}})
+            total.attrib.tokens.push_back(std::make_shared<Token>(text, kind));
+        nextRow();
+    }
+    void addDelivery()
+    {
+        place(add<Date>("Ordered", "ORDERED"), {"ORDERS", "ORDERED", Record::Char, 8});
+        auto &mail = addRadio("By mail", "M", 0);
+        mail.attrib.startsGroup = true;
+        m_form.data.tie(mail, {"ORDERS", "DELIVERY", Record::Char, 1});
+        addRadio("Fetched", "P", 160);
+        nextRow();
+        auto &city = add<AutoComplete>("City", "CITY");
+        city.attrib.listSqlIndex = m_form.data.add("CITIES", "SELECT DISTINCT CITY FROM CUSTOMER ORDER BY CITY");
+        place(city, {"ORDERS", "CITY", Record::Char, 40});
+        auto &gift = add<Check>("", "GIFT");
+        gift.attrib.title = "Wrapped as a gift";
+        gift.attrib.borderStyle = 0;
+        place(gift, {"ORDERS", "GIFT", Record::Char, 1});
+    }
+    void addNote()
+    {
+        auto &note = add<Input>("Note", "NOTE");
+        note.attrib.multiline = true;
+        note.rect.setHeight(90);
+        place(note, {"ORDERS", "NOTE", Record::Char, 200});
+        m_nTop += 90 - Height;
+    }
+    void addButtons()
+    {
+        addRecordButtons(m_form, m_nTop, 70);
+        addButton(m_form, "Close", "CLOSE", m_nTop + 70, 2, ActionAttrib::Close);
+    }
+
+private:
+    static constexpr int Height = 48, Gap = 10;
+
+    // In the present row, with a caption at its beginning.
+    template <class Kind> Kind &add(const QString &caption, const QString &name, int left = 0, int width = 310)
+    {
+        if (!caption.isEmpty())
+            m_form.add<Square>(name + "_LABEL", {20, m_nTop, 120, Height}).attrib.title = caption;
+        auto &widget = m_form.add<Kind>(name, {150 + left, m_nTop, width, Height});
+        widget.attrib.borderStyle = 1;
+        widget.attrib.borderColor = argb(160, 160, 160);
+        widget.attrib.contentAlign = 16; // left
+        return widget;
+    }
+    Radio &addRadio(const QString &title, const QString &value, int left)
+    {
+        auto &radio = add<Radio>(value == "M" ? "Delivery" : "", "DELIVERY_" + value, left, 150);
+        radio.attrib.title = title;
+        radio.attrib.value = value;
+        radio.attrib.borderStyle = 0;
+        return radio;
+    }
+    template <class Kind> void place(Kind &widget, const Column &column)
+    {
+        m_form.data.tie(widget, column);
+        nextRow();
+    }
+    void nextRow() { m_nTop += Height + Gap; }
+
+    Form &m_form;
+    int m_nTop = 16;
+};
 
 } // namespace
 
@@ -47,16 +164,15 @@ Form customerForm()
     addField(form, "Name", "NAME", 1, {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
     addField(form, "City", "CITY", 2, {"CUSTOMER", "CITY", Record::Char, 40});
     form.add<Square>("SUMMARY", {20, 260, 440, 60});
-    addRecordButtons(form, 4);
+    addRecordButtons(form, 340);
 
-    auto &orders = addButton(form, "Orders", "ORDERS", 5, 2, ActionAttrib::OpenForm);
+    auto &orders = addButton(form, "Orders", "ORDERS", 420, 2, ActionAttrib::OpenForm);
     orders.formName = "Orders";
-    orders.refName = "CODE=CUSTOMER"; // the code goes along into the other form's input
     orders.options = ActionAttrib::FormInput;
 
     auto &wanted = form.add<Input>("WANTED", {20, 500, 290, 60});
     wanted.attrib.borderStyle = 1;
-    addButton(form, "Find", "FIND", 6, 2, ActionAttrib::Plain);
+    addButton(form, "Find", "FIND", 500, 2, ActionAttrib::Plain);
 
     form.script.text = R"(
         on searched() {
@@ -87,13 +203,26 @@ Form orderForm()
 {
     Form form("Orders");
     form.dataSources = {"SHOP"};
-    const unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
-    addField(form, "Number", "NO", 0, {"ORDERS", "NO", Record::Int, 8, key});
-    addField(form, "Customer", "CUSTOMER", 1, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::Required});
-    addField(form, "Item", "ITEM", 2, {"ORDERS", "ITEM", Record::Char, 40});
-    addField(form, "Pieces", "QTY", 3, {"ORDERS", "QTY", Record::Int, 8});
-    addRecordButtons(form, 4);
-    addButton(form, "Close", "CLOSE", 5, 2, ActionAttrib::Close);
+    form.frame.size = form.page().look.size = {480, 900};
+    OrderPage page{form};
+    page.addKey();
+    page.addCustomer();
+    page.addItem();
+    page.addDelivery();
+    page.addNote();
+    page.addButtons();
+    // The price that the item has at present goes into the order.
+    form.script.text = R"(
+        on ITEM.52() {
+            var rows;
+            var shop = GetDatabase(0);
+            shop.execute("SELECT PRICE FROM ITEM WHERE CODE = '" & MakeSQLString(ITEM.value) & "'", rows);
+            if (rows.count > 0) {
+                PRICE.value = rows.at(0, 0);
+                PRICE.343(); // and the total follows
+            }
+        }
+    )";
     return form;
 }
 

@@ -149,9 +149,9 @@ void AppServer::failNext(const QString &reason)
     m_strReason = reason;
 }
 
-void AppServer::dieNext()
+void AppServer::dieNext(int requests)
 {
-    m_bDies = true;
+    m_nDiesAfter = requests;
 }
 
 void AppServer::die()
@@ -174,7 +174,7 @@ void AppServer::open()
 
 AppServer::Reply AppServer::finished(const Reply &reply)
 {
-    if (m_bDies.exchange(false))
+    if (m_nDiesAfter > 0 && --m_nDiesAfter == 0)
         die();
     return reply;
 }
@@ -264,10 +264,10 @@ AppServer::Reply AppServer::answerXml(const Request &request)
     if (sql.isEmpty())
         return xmlReply("<Result>1</Result>");
     if (event == QLatin1String("TransactionKeyPortal")) {
-        static const QRegularExpression s_marked(R"('([^'\[]*)\[<([^'>]*)>\]')");
+        static const QRegularExpression s_marked(R"('([^'\[]*)\[<([^'>]*)>\]'|\[<(\d+)>\])");
         const QRegularExpressionMatch match = s_marked.match(sql);
         const Result result = match.hasMatch() ? insert(QString(sql).replace(match.captured(), "?"), match.captured(1),
-                                                        match.captured(2), {})
+                                                        match.captured(2) + match.captured(3), {})
                                                : query(sql);
         return result.error.isNull() ? xmlReply("<Result>" + result.key.toHtmlEscaped() + "</Result>")
                                      : xmlError(result.error);

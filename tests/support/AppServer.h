@@ -41,7 +41,7 @@ public:
     void setBlockSize(int rows) { m_nBlockSize = rows; }                  // of a cursor without size
     void setKeyPrefix(const QString &prefix) { m_strKeyPrefix = prefix; } // of the keys that it gives in JSON
     void failNext(const QString &reason);                                 // the next request only
-    void dieNext();                                                       // when it has done the next request
+    void dieNext(int requests = 1);                                       // when it has done that many more
     void endSession(bool ended = true) { m_bSessionEnded = ended; }
     void die(); // together with the open transaction
 
@@ -74,6 +74,6 @@ private:
     QString m_strReason;
     std::atomic<int> m_nBlockSize = 20;
     QString m_strKeyPrefix;
-    std::atomic<bool> m_bDies = false;
+    std::atomic<int> m_nDiesAfter = 0; // requests; 0: never
     std::atomic<bool> m_bSessionEnded = false;
 };

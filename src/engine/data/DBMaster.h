@@ -97,7 +97,7 @@ public:
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);
 
     // Saving
-    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // "1", the key that the server gave, or "-1": failed
+    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // the key that a server gave, "", or "-1": failed
     int saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
     int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.

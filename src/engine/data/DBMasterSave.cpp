@@ -68,9 +68,13 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     DocQueryMgr *insert = getSqlManager(SqlKind::Insert, tableIndex);
     if (mode == int(SqlKind::Update) && insert && result != g_failed && countHere(*table, *source, appSetting) == 0)
         result = write(*insert, *source, appSetting, "");
-    if (result == g_failed)
+    if (result == g_failed) {
         tellNotSaved(*source);
-    return result;
+        return result;
+    }
+    if (mode == int(SqlKind::Insert)) // it stays, even if another table of the form refuses its part
+        setInsertMode(int(SqlKind::Update), tableIndex);
+    return ""; // the input shows the key already
 }
 
 // Raises the key as a server does, until no other record has it.

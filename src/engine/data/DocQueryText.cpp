@@ -28,6 +28,14 @@ QString withoutConnector(const QString &condition)
     return condition;
 }
 
+// In a second pair of parentheses only the first row of a query would count.
+bool isInParentheses(QStringView before, QStringView after)
+{
+    static const QRegularExpression start(QStringLiteral(R"(\b(IN|EXISTS|ANY|ALL|SOME)\s*\(\s*\z)"),
+                                          QRegularExpression::CaseInsensitiveOption);
+    return after.trimmed().startsWith(u')') && before.toString().contains(start);
+}
+
 bool hasOr(const QString &condition)
 {
     static const QRegularExpression word(QStringLiteral(R"(\bOR\b)"), QRegularExpression::CaseInsensitiveOption);
@@ -55,7 +63,6 @@ QString comparison(const SqlConditionExprNode &condition)
         return first.isEmpty() ? "" : first + " IS NULL";
     if (second.isEmpty())
         return first;
-    // A query has its parentheses already; in a second pair only its first row would count.
     const bool isQuery = dynamic_cast<const DBMgrNode *>(condition.getSecondOperand());
     const QString list = isQuery ? second : '(' + second + ')';
     switch (comparison) {
@@ -185,7 +192,7 @@ QString DocQueryMgr::build(Build &build, int sqlMode)
 QString DocQueryMgr::makeSelectQuery(Build &build)
 {
     const auto clause = [&](ModifyPart part, const QString &text) {
-        return replaceSubQuery(build, getRealQueryPart(text, part));
+        return replaceSubQuery(build, getRealQueryPart(replaceAliasSymbol(text, isUseAliasSymbol()), part));
     };
     QString fields = clause(Fields, makeFieldClause(Select));
     QString from = clause(From, makeFromClause(Select));
@@ -349,8 +356,8 @@ void DocQueryMgr::makePrevNextExpr(const Build &build, QString &fields, QString 
     if (m_prevNextKeyInfoList.empty())
         return;
     const SqlConditionExprNode &condition = *m_prevNextKeyInfoList.back();
-    const QString key = textOf(condition.getFirstOperand());
-    const QString present = comparison(condition);
+    const QString key = replaceAliasSymbol(textOf(condition.getFirstOperand()), isUseAliasSymbol());
+    const QString present = replaceAliasSymbol(comparison(condition), isUseAliasSymbol());
     if (present.isEmpty())
         return;
     const auto with = [&](const QString &text) {
@@ -450,7 +457,12 @@ QString DocQueryMgr::replaceSubQuery(Build &build, const QString &text)
         });
         const QString sql = query == queries.end() ? "" : (*query)->toQuery(build.master, PresentRecord, build.dbKind);
         result += text.sliced(done, start - done);
-        result += sql.isEmpty() ? text.sliced(start, end + 1 - start) : '(' + sealed(sql) + ')';
+        if (sql.isEmpty())
+            result += text.sliced(start, end + 1 - start);
+        else if (isInParentheses(result, QStringView(text).sliced(end + 1)))
+            result += sealed(sql);
+        else
+            result += '(' + sealed(sql) + ')';
         done = end + 1;
     }
     return result + text.sliced(done);

@@ -7,7 +7,7 @@ void JoinDataManager::serialize(CArchiveX &archive)
     if (archive.isStored())
         return;
     m_joinData.clear();
-    for (int i = archive.toCount(); i > 0; --i) {
+    for (int i = archive.toCount(); i > 0 && !archive.atEnd(); --i) {
         JoinData &field = m_joinData.emplace_back();
         field.dbIndex = archive.toInt();
         field.dbName = archive.toStringX();

@@ -19,7 +19,10 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
 {
     const FrameAttrib *frame = document.getFrameAttrib();
     const QString title = isWrite && frame ? frame->title() : QStringLiteral("modelTitle");
-    return RequestInfo(document.modelUID(), title, QStringLiteral("atomVar"));
+    RequestInfo info(document.modelUID(), title, QStringLiteral("atomVar"));
+    if (isWrite && document.getDBMaster())
+        info.pTransXMgr = document.getDBMaster()->getTransXMgr(); // what belongs to a record is saved with it
+    return info;
 }
 
 QString withOwner(const QString &table, const DataSourceInfo &source)

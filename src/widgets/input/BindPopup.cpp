@@ -97,7 +97,8 @@ void BindPopup::openPopup()
         std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     dialog->setDelegate(this);
     dialog->setPopAttrib(attrib);
-    if (!(attrib->Kind() == 0 ? dialog->loadDataDB(*this) : dialog->loadDataMemory())) {
+    const bool isLoaded = attrib->Kind() == 0 ? dialog->loadDataDB(*this) : dialog->loadDataMemory();
+    if (!isLoaded || dialog->allRows().isEmpty()) {
         plat::show({.text = plat::Bundle::text("No Data for Work"), .buttons = {plat::Bundle::text("OK")}});
         return;
     }
@@ -119,7 +120,7 @@ void BindPopup::popupDataShouldReturn(const QString &row)
     m_pDialog->remove();
     if (!m_objDoc)
         return;
-    m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                      // "chosen value"
+    m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                   // "chosen value"
     m_objDoc->PMVariable().setAt(QStringLiteral("검색결과"), QStringLiteral("1")); // "search result"
     bool isTaken = false;
     raiseEvent(RowChosen, CVarArrayX::arguments({row}), [&] {
@@ -132,32 +133,30 @@ void BindPopup::popupDataShouldReturn(const QString &row)
 
 // The bound widgets
 
-std::shared_ptr<CAtom> BindPopup::target(CAtom *bound) const
+// In a list those of the popup's row.
+std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets() const
 {
-    CAtom *atom = bound;
-    if (RowScroll *list = bound->isScrollBinded() ? bound->getRowScroll() : nullptr) {
-        if (CAtom *column = list->findAtom(bound->getProperVar(), rowIndex()))
-            atom = column;
-        atom->setRowIndex(rowIndex());
+    std::vector<std::shared_ptr<CAtom>> widgets;
+    for (CAtom *atom : getBindedAtom()) {
+        RowScroll *list = atom->isScrollBinded() ? atom->getRowScroll() : nullptr;
+        CAtom *column = list ? list->findAtom(atom->getProperVar(), rowIndex()) : nullptr;
+        widgets.push_back(shared(column ? column : atom));
+        widgets.back()->setRowIndex(rowIndex());
     }
-    return shared(atom);
+    return widgets;
 }
 
 void BindPopup::fillBoundWidgets(const QStringList &fields)
 {
-    std::vector<std::shared_ptr<CAtom>> bound; // events may remove them
-    for (CAtom *atom : getBindedAtom())
-        bound.push_back(target(atom));
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(); // events may remove them
     for (size_t i = 0; i < bound.size() && i < size_t(fields.size()); ++i) {
         CAtom &atom = *bound[i];
         if (!atom.getDocument())
             continue;
-        const Stay stay(&atom);
-        atom.setRowIndex(rowIndex());
+        atom.setRowIndex(rowIndex()); // a list may have used it for another row since
         atom.setContentString(fields[qsizetype(i)], true);
-        if (!atom.getDocument())
-            continue;
-        atom.onRunOperate(1, 1, true);
+        if (atom.getDocument())
+            atom.onRunOperate(1, 1, true);
         if (auto *land = dynamic_cast<Land *>(&atom); land && atom.getDocument())
             land->serialSearch();
     }
@@ -179,9 +178,7 @@ const QList<QStringList> &BindPopup::rows()
 
 bool BindPopup::loadEnding()
 {
-    std::vector<std::shared_ptr<CAtom>> bound;
-    for (CAtom *atom : getBindedAtom())
-        bound.push_back(target(atom));
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets();
     const auto isOwn = [](const std::shared_ptr<CAtom> &atom) { return !atom->isDBIO(); };
     if (!getAttrib<PopAttrib>() || bound.empty() || std::none_of(bound.begin() + 1, bound.end(), isOwn))
         return true;

@@ -27,7 +27,7 @@ public:
 
 private:
     bool takesInput() const;
-    std::shared_ptr<CAtom> target(CAtom *bound) const; // the widget that has the value, in a list that of the row
+    std::vector<std::shared_ptr<CAtom>> boundWidgets() const;
     const QList<QStringList> &rows();
     void popupDataShouldReturn(const QString &row) override;
     void popupDidClose() override;

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/data/QueryReceiver.h"
+#include "engine/data/structured/StructDataWidgets.h"
 #include "foundation/SimplePopupView.h"
 #include "widgets/input/ComboAttrib.h"
 #include "widgets/input/Entry.h"
 
 // A choice from a list of values, each with the text that the user sees.
-class Combo : public Entry, public QueryReceiver, private SimplePopupViewDelegate
+class Combo : public Entry, public QueryReceiver, public StructDataItems, private SimplePopupViewDelegate
 {
     STORED_CLASS(Combo, Touch)
 public:
@@ -23,7 +24,7 @@ public:
 
     QString displayValue() const; // the text of the value, or the value itself when the list doesn't have it
     void setBufferData(const VxDataTable &table, int colIndex) override;
-    void addMemoryHelpItem(const QString &text, int row);
+    void addMemoryHelpItem(const QString &text, int row) override;
 
 protected:
     QString shownText() const override { return displayValue(); }

@@ -18,8 +18,8 @@ public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
 
-    int Kind() const { return m_nKind; }                 // 0 database, else the memory list
-    int listSqlIndex() const { return m_nListSqlIndex; } // below 0: the query of the widget itself
+    int Kind() const { return m_nKind; }                          // 0 database, else the memory list
+    int listSqlIndex() const { return m_nListSqlIndex; }          // below 0: the query of the widget itself
     const QString &levelWidth() const { return m_strLevelWidth; } // "2,2,2"; "": the rows are no tree
     const QString &levelChar() const { return m_strLevelChar; }
     const CObArray &fieldInfo() const { return m_oaFieldInfo; } // for each field its texts

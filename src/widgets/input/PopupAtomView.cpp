@@ -2,6 +2,7 @@
 
 #include "engine/data/SqlText.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/SystemLib.h"
 #include "foundation/VxDataTable.h"
 #include "platform/Bundle.h"
 #include "platform/Button.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr double Edge = 20;         // beside the search field; the box has a shadow of 12 points
+constexpr double Edge = 20; // beside the search field; the box has a shadow of 12 points
 constexpr double FieldTop = 64, FieldHeight = 32;
 constexpr double HeaderHeight = 24;
 constexpr double CellEdge = 8;      // around the text of a column
@@ -63,8 +64,8 @@ public:
         for (int i = 0; i < texts.size(); ++i) {
             const double shift = i == 0 ? left : 0;
             const QRectF &place = m_places[i];
-            texts[i]->setFrame({place.left() + CellEdge + shift, 0,
-                                qMax(0.0, place.width() - 2 * CellEdge - shift), height});
+            texts[i]->setFrame(
+                {place.left() + CellEdge + shift, 0, qMax(0.0, place.width() - 2 * CellEdge - shift), height});
         }
     }
 
@@ -89,8 +90,14 @@ PopupAtomView::PopupAtomView(const QRectF &frame, int interfaceOrientation)
     m_pSearch->setPadding({30, 4, 8, 4});
     m_pSearch->setHint(plat::Bundle::text("Popup_search"));
     m_pSearch->setClearButton(true);
-    m_pSearch->onChange = [this] { m_calls.after(SearchPause, [this] { search(); }, "search"); };
-    m_pSearch->onEnd = [this] { m_calls.after(0, [this] { search(); }, "search"); };
+    m_pSearch->onChange = [this] {
+        m_calls.after(
+            SearchPause, [this] { search(); }, "search");
+    };
+    m_pSearch->onEnd = [this] {
+        m_calls.after(
+            0, [this] { search(); }, "search");
+    };
     auto *sign = m_dialogView->add<plat::ImageView>(QRectF(Edge + 8, FieldTop, 16, FieldHeight));
     sign->setPicture(BindPopup::searchSign(14, Grey));
     sign->setMode(plat::ImageView::Centre);
@@ -110,7 +117,7 @@ PopupAtomView::PopupAtomView(const QRectF &frame, int interfaceOrientation)
 
 QRectF PopupAtomView::getDialogViewDefaultRect()
 {
-    return getDialogViewTableRowHeight() > 30 ? QRectF(0, 0, 384, 502) : QRectF(0, 0, 250, 320);
+    return SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 502) : QRectF(0, 0, 250, 320);
 }
 
 void PopupAtomView::setPopAttrib(const std::shared_ptr<PopAttrib> &attrib)

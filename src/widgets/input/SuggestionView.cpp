@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double RowHeight = 40;
-constexpr double Gap = 4; // between the box and the list
+constexpr double Gap = 4;  // between the box and the list
 constexpr double Bar = 44; // above the keyboard
 constexpr int LeastRows = 2;
 
@@ -42,9 +42,9 @@ void SuggestionView::place()
     const View *area = parentView();
     if (!m_pBox || !area)
         return;
-    const QRectF box = QRectF(m_pBox->map(m_pBox->bounds().topLeft(), area),
-                              m_pBox->map(m_pBox->bounds().bottomRight(), area))
-                           .normalized();
+    const QRectF box =
+        QRectF(m_pBox->map(m_pBox->bounds().topLeft(), area), m_pBox->map(m_pBox->bounds().bottomRight(), area))
+            .normalized();
     const plat::Device &device = plat::Device::current();
     const double keys = device.shownScreen().height() - device.keyboard - Bar;
     const double below = keys - area->map({0, 0}, nullptr).y() - box.bottom() - 2 * Gap;

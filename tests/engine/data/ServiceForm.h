@@ -168,7 +168,7 @@ private:
             widget->attrib.name = name;
             form.add(widget);
         }
-        form.script.text = "var memo = 0;";
+        form.script.text = "var memo;";
         if (call.name.isEmpty())
             call.name = "Call";
         call.regNum = "R1";

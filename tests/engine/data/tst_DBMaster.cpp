@@ -1,14 +1,20 @@
+#include "engine/app/GlobalInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataClasses.h"
+#include "engine/data/DataSourceInfo.h"
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/SqlConditionExprNode.h"
 #include "engine/data/TableMaster.h"
 #include "engine/widget/InputScndAttrib.h"
+#include "engine/widget/TestWidgets.h"
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/CArchiveX.h"
 #include "samples/DataBinding.h"
+#include "support/AppServer.h"
 #include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
 
 #include <QTest>
 
@@ -21,12 +27,17 @@ private slots:
     void initTestCase();
     void reading_data();
     void reading();
+    void fieldValues_data();
+    void fieldValues();
+    void rows_data();
+    void rows();
 };
 
 void tst_DBMaster::initTestCase()
 {
     registerWidgetClasses();
     registerDataClasses();
+    registerInputClasses();
 }
 
 void tst_DBMaster::reading_data()
@@ -90,6 +101,116 @@ void tst_DBMaster::reading()
     QCOMPARE(count->getText(), "COUNT");
     QCOMPARE(count->getUserDefineSQL(), "SELECT COUNT(*) FROM CUSTOMER");
     QVERIFY(!master.getSqlManager(SqlKind::List, 1));
+}
+
+void tst_DBMaster::fieldValues_data()
+{
+    using Record = sample::InputScndAttrib;
+    QTest::addColumn<int>("type");
+    QTest::addColumn<int>("length");
+    QTest::addColumn<QString>("prefix");
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("value");
+    QTest::addColumn<QString>("filter");
+    const auto row = [](const char *name, int type, int length, const char *prefix, const char *text, const char *value,
+                        const char *filter) {
+        QTest::newRow(name) << type << length << prefix << text << value << "T.F" + QString(filter);
+    };
+    row("a text", Record::Char, 20, "", "O'Neil\r\n", "O'Neil", "='O''Neil'");
+    row("as long as the field", Record::Char, 4, "", "12345", "1234", "='1234'");
+    row("a field without length", Record::Char, 0, "", "12345", "12345", "='12345'");
+    row("a whole number", Record::Int, 20, "", "12.50", "12", "=12");
+    row("no number", Record::Int, 20, "", "1 OR 1=1", "1 OR 1=1", "='1 OR 1=1'");
+    row("a prefix", Record::Char, 3, "\"KR-\"", "KR-001", "001", "='KR-001'");
+    row("a prefix that the app knows", Record::Char, 3, "BRANCH", "S1001", "001", "='S1001'");
+    row("a prefix that it does not know", Record::Char, 3, "AREA", "AREA001", "001", "='AREA001'");
+}
+
+void tst_DBMaster::fieldValues()
+{
+    QFETCH(int, type);
+    QFETCH(int, length);
+    QFETCH(QString, prefix);
+    QFETCH(QString, text);
+    QFETCH(QString, value);
+    QFETCH(QString, filter);
+    sample::Form form("Values");
+    auto &input = form.add<sample::Input>("V", {20, 20, 200, 60});
+    input.attrib.prefix = prefix;
+    form.data.tie(input, {"T", "F", sample::InputScndAttrib::Type(type), length});
+    const int field = input.fieldIndex;
+    TestForm test(std::move(form));
+    test.appSetting->globalInfo()->addGlobalInfo("BRANCH", "S1");
+    DBMaster &master = *test.document->getDBMaster();
+    QVERIFY(master.setFieldValue(text, field));
+    QCOMPARE(master.getFieldValue(field, false), value);
+    QCOMPARE(master.getFilterWithOperator(field, "="), filter);
+    QVERIFY(!master.setFieldValue(text, field + 1));
+    QCOMPARE(master.getFieldValue(field + (1 << 16), true), "");
+    QCOMPARE(master.getInsertMode(-1), 1);
+}
+
+void tst_DBMaster::rows_data()
+{
+    QTest::addColumn<int>("mode");
+    QTest::addColumn<bool>("hasDeleted");
+    QTest::addColumn<QStringList>("statements"); // their first words
+    QTest::addColumn<QString>("lines");
+    QTest::newRow("a present record") << 1 << true << QStringList{"DELETE", "INSERT", "UPDATE"} << "2x,3same,4new";
+    QTest::newRow("a new record") << 0 << true << QStringList{"INSERT"} << "1gone,2old,3same,4new";
+    QTest::newRow("deleted rows alone") << 2 << true << QStringList{"DELETE"} << "2old,3same";
+    QTest::newRow("the record goes") << 2 << false << QStringList{"DELETE"} << "1gone,2old,3same";
+}
+
+// The rows of a list go to the server in one request.
+void tst_DBMaster::rows()
+{
+    QFETCH(int, mode);
+    QFETCH(bool, hasDeleted);
+    QFETCH(QStringList, statements);
+    QFETCH(QString, lines);
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Lines");
+    form.dataSources = {"SHOP"};
+    auto &number = form.add<sample::Input>("NO", {20, 20, 200, 60});
+    form.data.tie(number, {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    auto &item = form.add<sample::Input>("ITEM", {220, 20, 200, 60});
+    form.data.tie(item, {"LINE", "ITEM"});
+    const auto list = std::make_shared<RowsDescription>("LINES");
+    list->bind(number);
+    list->bind(item);
+    form.add(list);
+    const QList<int> fields{DBMaster::Unbound, number.fieldIndex, item.fieldIndex};
+
+    AppServer server;
+    server.run("CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT CHECK (ITEM <> 'bad'))");
+    server.run("INSERT INTO LINE VALUES (1, 'gone'), (2, 'old'), (3, 'same')");
+    TestForm test(std::move(form));
+    server.serve(*test.appSetting, AppServer::Json);
+    for (CAtom *atom : *test.document->getOrderAtom())
+        if (atom->getProperVar() != "LINES")
+            atom->setAtomtoPatchOccur(test.find<Rows>("LINES"));
+
+    DBMaster &master = *test.document->getDBMaster();
+    master.setInsertMode(mode, 1);
+    const QList<QVariantList> deleted{{"D#1", "1", "gone"}};
+    ScrollSave save;
+    save.lastRow = 3;
+    save.rows = {{"I#4", "4", "new"}, {"C#2", "2", "x"}, {"U#3", "3", "other"}, {"N#5"}, {"I#6", "6", "beyond"}};
+    save.fieldIndexes = fields;
+    save.deletedRows = hasDeleted ? &deleted : nullptr;
+    QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), mode);
+    QStringList words;
+    for (const QString &sql : server.statements())
+        words.append(sql.section(' ', 0, 0));
+    QCOMPARE(words, statements);
+    QCOMPARE(server.value("SELECT group_concat(NO || ITEM) FROM LINE"), lines);
+
+    // All of them or none
+    master.setInsertMode(0, 1);
+    save.rows = {{"I#7", "7", "good"}, {"I#8", "8", "bad"}};
+    QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), -1);
+    QCOMPARE(server.value("SELECT COUNT(*) FROM LINE WHERE NO = 7"), "0");
 }
 
 static const TestCase s_case = testCase<tst_DBMaster>();

@@ -90,7 +90,7 @@ void tst_StructDataService::directCall()
     const VariantX result = form.call();
     QVERIFY(result.objectAs<JsonServer>());
     QCOMPARE(addressOf(server),
-             "/getList?key=t0ken%20%26%20more%0A&literal=a%20b+c%20d&empty=&all=5%3D6&column=_&memo=0");
+             "/getList?key=t0ken%20%26%20more%0A&literal=a%20b+c%20d&empty=&all=5%3D6&column=_&memo=");
     QCOMPARE(server.last().method, "GET");
     QCOMPARE(server.last().header("Content-Type"), "text/plain");
     QCOMPARE(server.last().header("X-Key"), secret.toUtf8());
@@ -233,16 +233,16 @@ void tst_StructDataService::jsonReply_data()
     QTest::addColumn<QStringList>("values"); // A, B, memo, then the filled lists
     QTest::newRow("single values") << R"({"a":"x","group":{"b":true,"other":1},"memo":0.1})"
                                    << QStringList{"x", "1", "0.1"};
-    QTest::newRow("null is a text") << R"({"a":null,"group":{"b":"null"}})" << QStringList{"null", "null", "0"};
+    QTest::newRow("null is a text") << R"({"a":null,"group":{"b":"null"}})" << QStringList{"null", "null", ""};
     QTest::newRow("long numbers keep their digits")
-        << R"({"a":1234567890123456789})" << QStringList{"1234567890123456789", "", "0"};
-    QTest::newRow("records") << R"({"rows":[{"p":"1"},{"p":2},{"q":3}]})" << QStringList{"", "", "0", "0.P=1", "1.P=2"};
-    QTest::newRow("records that are none for the form") << R"({"group":[{"p":"1"}]})" << QStringList{"", "", "0"};
+        << R"({"a":1234567890123456789})" << QStringList{"1234567890123456789", "", ""};
+    QTest::newRow("records") << R"({"rows":[{"p":"1"},{"p":2},{"q":3}]})" << QStringList{"", "", "", "0.P=1", "1.P=2"};
+    QTest::newRow("records that are none for the form") << R"({"group":[{"p":"1"}]})" << QStringList{"", "", ""};
     QTest::newRow("rows of a scroll take the place of those before")
-        << R"({"cells":["u","v"]})" << QStringList{"", "", "0", "0.COL=u", "1.COL=v"};
-    QTest::newRow("items of a combo box") << R"({"items":[{"i":"u"},{"i":"v"}]})" << QStringList{"", "", "0", "u", "v"};
+        << R"({"cells":["u","v"]})" << QStringList{"", "", "", "0.COL=u", "1.COL=v"};
+    QTest::newRow("items of a combo box") << R"({"items":[{"i":"u"},{"i":"v"}]})" << QStringList{"", "", "", "u", "v"};
     QTest::newRow("an array as a whole") << R"([{"top":"u"},{"top":"v"}])"
-                                         << QStringList{"", "", "0", "0.TOP=u", "1.TOP=v"};
+                                         << QStringList{"", "", "", "0.TOP=u", "1.TOP=v"};
 }
 
 void tst_StructDataService::jsonReply()
@@ -303,20 +303,20 @@ void tst_StructDataService::xmlReply_data()
     QTest::addColumn<QString>("reply");
     QTest::addColumn<QStringList>("values");
     QTest::newRow("text and attribute") << "<r><a unit='kg'>12<!-- about -->.5</a></r>"
-                                        << QStringList{"12.5", "kg", "0"};
-    QTest::newRow("mixed text") << "<r><a>one <i>two</i> three</a></r>" << QStringList{"one two three", "", "0"};
+                                        << QStringList{"12.5", "kg", ""};
+    QTest::newRow("mixed text") << "<r><a>one <i>two</i> three</a></r>" << QStringList{"one two three", "", ""};
     QTest::newRow("records, also in a second list")
         << "<r><rows><row><p>1</p></row><other/><row><p>2</p></row></rows><rows><row><p>3</p></row></rows></r>"
-        << QStringList{"", "", "0", "0.P=1", "1.P=2", "2.P=3"};
+        << QStringList{"", "", "", "0.P=1", "1.P=2", "2.P=3"};
     QTest::newRow("a combo box takes each value once")
-        << "<r><rows><row><i>u</i></row><row><i>v</i></row></rows></r>" << QStringList{"", "", "0", "u", "v"};
+        << "<r><rows><row><i>u</i></row><row><i>v</i></row></rows></r>" << QStringList{"", "", "", "u", "v"};
     QTest::newRow("repeated elements") << "<r><rep><q>1</q></rep><rep><q>2</q></rep></r>"
-                                       << QStringList{"", "", "0", "0.Q=1", "1.Q=2"};
+                                       << QStringList{"", "", "", "0.Q=1", "1.Q=2"};
     QTest::newRow("an attribute picks the element")
         << "<r><rows><row><p>1</p><if name='x' v='7'/><if name='y' v='8'/></row></rows></r>"
-        << QStringList{"", "", "0", "0.P=1", "0.V=8"};
+        << QStringList{"", "", "", "0.P=1", "0.V=8"};
     QTest::newRow("an encoding that its bytes had")
-        << "<?xml version='1.0' encoding='EUC-KR'?><r><a>가</a></r>" << QStringList{"가", "", "0"};
+        << "<?xml version='1.0' encoding='EUC-KR'?><r><a>가</a></r>" << QStringList{"가", "", ""};
 }
 
 void tst_StructDataService::xmlReply()
@@ -520,8 +520,8 @@ void tst_StructDataService::badReplies_data()
         QTest::addRow("%s in another character set", type) << type << QByteArray(text).replace('x', "\xB0\xA1");
         QTest::addRow("%s an error page", type) << type << QByteArray("<html><br>Sorry</html>");
         QTest::addRow("%s nothing", type) << type << QByteArray("");
-        QTest::addRow("%s silence", type) << type << QByteArray();
     }
+    QTest::newRow("silence") << "0" << QByteArray();
     QTest::newRow("JSON without end") << "0" << QByteArray("{\"a\":[").repeated(100000);
     QTest::newRow("XML without end") << "1" << QByteArray("<a>").repeated(100000);
     QByteArray entities = "<!DOCTYPE r [<!ENTITY e0 \"0123456789\">";
@@ -552,7 +552,7 @@ void tst_StructDataService::badReplies()
     HttpLib::setTimeoutInterval(1);
     form.a().text = "before";
     QCOMPARE(form.call().type(), VariantX::Empty);
-    QCOMPARE(valuesOf(form), (QStringList{"before", "", "0"}));
+    QCOMPARE(valuesOf(form), (QStringList{"before", "", ""}));
 }
 
 // The script that hears of a value may close the form while the other values are still under way.

@@ -27,6 +27,14 @@ void tst_InputScndAttrib::joinedFields()
     QVERIFY(readRecord(record, written, {{"__CAttrib", 126}}));
     QCOMPARE(record.joinDataManager().joinData().size(), 2U);
     QCOMPARE(record.joinDataManager().joinData()[1].tableName, "PRICE");
+
+    sample::Archive damaged;
+    damaged.int32(1000).int32(1).text("SHOP").text("ITEM").text("NAME");
+    CArchiveX archive(damaged.file());
+    archive.serializeVersionMap();
+    JoinDataManager joined;
+    joined.serialize(archive);
+    QCOMPARE(joined.joinData().size(), 1U);
 }
 
 void tst_InputScndAttrib::types_data()

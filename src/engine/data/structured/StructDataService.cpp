@@ -3,18 +3,18 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/structured/FileService.h"
 #include "engine/data/structured/JsonService.h"
+#include "engine/data/structured/RealStockService.h"
 #include "engine/data/structured/SoapService.h"
 #include "engine/data/structured/StructDataManager.h"
 #include "engine/data/structured/StructDataWidgets.h"
 #include "engine/data/structured/TextService.h"
+#include "engine/data/structured/TransactionSocketService.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/Base64.h"
-#include "foundation/HttpLib.h"
 #include "foundation/StringLib.h"
 #include "foundation/URLEncoding.h"
 #include "foundation/VxLog.h"
-#include "platform/NotBuilt.h"
 
 #include <QRegularExpression>
 
@@ -35,11 +35,14 @@ VariantX StructDataService::execute(const StructDataManager *manager, const QStr
     const CScriptDoc::Stay stay(getDocument()); // scripts that hear of new values may close the form
     switch (object->service().serviceType) {
     case ExtFuncEnvInfo::TransactionSocket:
-        notBuilt("TransactionSocketService");
+        TransactionSocketService(m_pDBMaster).sendToServer(*object);
         return {};
-    case ExtFuncEnvInfo::RealStock:
-        notBuilt("RealStockService");
+    case ExtFuncEnvInfo::RealStock: {
+        const auto service = std::make_shared<RealStockService>(m_pDBMaster);
+        m_retainedService = service;
+        service->sendToServer(*object);
         return {};
+    }
     default:
         return handleResult(executeStructDataQuery(*object), *object);
     }
@@ -78,7 +81,7 @@ QVariant StructDataService::executeStructDataQuery(const StructDataObject &objec
     if (service.serviceType == ExtFuncEnvInfo::Sap)
         return executeSapService(object);
     if (service.authorization.compare("TWITTER", Qt::CaseInsensitive) == 0)
-        return {}; // that network has closed the door that this kind of login went through
+        return {}; // this program has no such login
     if (service.sendStructType == IStructDataNode::File)
         return FileService(m_pDBMaster).uploadImageFile(object);
     return executeWebService(object);
@@ -88,48 +91,60 @@ QVariant StructDataService::executeWebService(const StructDataObject &object)
 {
     const ExtFuncEnvInfo &service = object.service();
     const QString parameters = makeRequestParameters(object);
-    const bool isDirect = isCalledDirectly(object);
-    if (parameters.isNull() || (isDirect && service.getServiceUrl().isEmpty()))
+    if (parameters.isNull())
         return {};
-
-    bool isPost = service.requestType == ExtFuncEnvInfo::Post;
-    QString address;
-    QString body = "";
-    HttpOptions options;
-    if (!isDirect) {
+    WebRequest request;
+    if (!isCalledDirectly(object)) {
         const bool isForm = service.sendStructType == IStructDataNode::FormText;
-        isPost = true;
-        address = getProxyAddress(object, parameters, isForm ? g_formContent : service.contentType);
-        body = getRequestParameterObject(object) + g_cookieSeparator + getCookie(object);
-    } else if (service.requestType != ExtFuncEnvInfo::Post && service.requestType != ExtFuncEnvInfo::Get) {
+        request.method = "POST";
+        request.address = getProxyAddress(object, parameters, isForm ? g_formContent : service.contentType);
+        request.body = getRequestParameterObject(object) + g_cookieSeparator + getCookie(object);
+    } else if (service.getServiceUrl().isEmpty()) {
         return {};
-    } else if (service.sendStructType == IStructDataNode::Soap && !isPost) {
-        address = SoapService::withoutDescription(getRequestURL(object)) + '?' + getRequestParameterObject(object);
-    } else if (service.sendStructType == IStructDataNode::Soap) {
-        // The envelope names the method, so the address is that of the service itself.
-        address = SoapService::withoutDescription(service.getServiceUrl());
-        body = getRequestParameterObject(object);
-        options.headerItems = makeHeaderItems(object);
-        options.headerItems.append(
-            {"SOAPAction", '"' + SoapService::getNamespace(object) + getServiceFunction(object) + '"'});
+    } else if (service.requestType == ExtFuncEnvInfo::Get || service.requestType == ExtFuncEnvInfo::Post) {
+        const bool isSoap = service.sendStructType == IStructDataNode::Soap;
+        request = isSoap ? makeSoapRequest(object) : makeDirectRequest(object, parameters);
     } else {
-        address = getRequestURL(object) + '?' + parameters;
-        if (isPost)
-            body = getRequestParameterObject(object);
-        options.headerItems = makeHeaderItems(object);
-        if (!service.contentType.isEmpty())
-            options.contentType = service.contentType;
-        else if (isPost)
-            options.contentType = g_formContent;
+        return {};
     }
 
     const bool isFile = service.receiveStructType == IStructDataNode::File;
     HttpLib http;
-    const QVariant reply = http.sendRequest(isPost ? "POST" : "GET", escapedAddress(address), body,
-                                            isFile ? HttpLib::Bytes : HttpLib::Text, options);
+    const QVariant reply = http.sendRequest(request.method, escapedAddress(request.address), request.body,
+                                            isFile ? HttpLib::Bytes : HttpLib::Text, request.options);
     if (isFile && reply.isValid())
         bindingFileName(object, parseFileName(HttpLib::getResponseHeader(http.urlResponse(), "Content-Disposition")));
     return reply;
+}
+
+StructDataService::WebRequest StructDataService::makeDirectRequest(const StructDataObject &object,
+                                                                   const QString &parameters) const
+{
+    const QString contentType = object.service().contentType;
+    WebRequest request{.address = getRequestURL(object) + '?' + parameters};
+    request.options.headerItems = makeHeaderItems(object);
+    if (!contentType.isEmpty())
+        request.options.contentType = contentType;
+    if (object.service().requestType == ExtFuncEnvInfo::Get)
+        return request;
+    request.method = "POST";
+    request.body = getRequestParameterObject(object);
+    if (contentType.isEmpty())
+        request.options.contentType = g_formContent;
+    return request;
+}
+
+// A method is part of the address, with its parameters, or it stands in an envelope.
+StructDataService::WebRequest StructDataService::makeSoapRequest(const StructDataObject &object) const
+{
+    const QString content = getRequestParameterObject(object);
+    if (object.service().requestType == ExtFuncEnvInfo::Get)
+        return {.address = SoapService::withoutDescription(getRequestURL(object)) + '?' + content};
+    WebRequest request{"POST", SoapService::withoutDescription(object.service().getServiceUrl()), content};
+    request.options.headerItems = makeHeaderItems(object);
+    request.options.headerItems.append(
+        {"SOAPAction", '"' + SoapService::getNamespace(object) + getServiceFunction(object) + '"'});
+    return request;
 }
 
 QVariant StructDataService::executeSapService(const StructDataObject &object)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/structured/StructDataValues.h"
+#include "foundation/HttpLib.h"
 #include "foundation/VariantX.h"
 
 class StructDataFile;
@@ -39,9 +40,19 @@ protected:
     static QString urlEncoded(const QString &text);
 
 private:
+    struct WebRequest
+    {
+        QString method = "GET";
+        QString address;
+        QString body = "";
+        HttpOptions options = {};
+    };
+
     std::unique_ptr<StructDataService> makeService(int structType) const; // nullptr: no texts have that format
     QVariant executeStructDataQuery(const StructDataObject &object);
     QVariant executeWebService(const StructDataObject &object);
+    WebRequest makeDirectRequest(const StructDataObject &object, const QString &parameters) const;
+    WebRequest makeSoapRequest(const StructDataObject &object) const;
     QVariant executeSapService(const StructDataObject &object);
     VariantX handleResult(const QVariant &reply, const StructDataObject &object);
 

@@ -109,7 +109,8 @@ void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QStr
             m_targetBrowseAtomVarNameList.append(name);
         if (rowIndex >= 0)
             list->setData(text, rowIndex, itemName);
-        list->setIsOpenApi(true);
+        if (!m_bKeepsRows)
+            list->setIsOpenApi(true);
     } else if (auto *table = dynamic_cast<StructDataTable *>(&owner)) {
         table->setData(text, rowIndex, itemName);
     }
@@ -118,9 +119,11 @@ void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QStr
 void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowIndex)
 {
     if (RowScroll *scroll = atom.getRowScroll()) {
-        if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
+        auto *rows = m_bKeepsRows ? nullptr : dynamic_cast<StructDataRows *>(scroll);
+        if (rows)
             rows->clearContentOfStructData();
-        scroll->addScrollRow(rowIndex);
+        if (!m_bKeepsRows)
+            scroll->addScrollRow(rowIndex);
         scroll->setContentString(text, atom.getProperVar(), rowIndex);
     } else if (auto *items = dynamic_cast<StructDataItems *>(&atom)) {
         items->addMemoryHelpItem(text, rowIndex);

@@ -33,9 +33,11 @@ protected:
     static bool isVariable(const QString &text) { return text.startsWith(u'#'); }
     QString resolved(const QString &text) const;
 
-    virtual void setValue(const VariantX &value, const QString &variable, int rowIndex); // -1: in no row
-    void bindText(const QString &text, const QString &target, int rowIndex); // "NAME" or "#NAME"; "": nowhere
-    void applyBrowseAtomValue();                                             // the lists that took values show them
+    void setValue(const VariantX &value, const QString &variable, int rowIndex); // -1: in no row
+    void bindText(const QString &text, const QString &target, int rowIndex);     // "NAME" or "#NAME"; "": nowhere
+    void applyBrowseAtomValue();                                                 // the lists that took values show them
+
+    void keepRows() { m_bKeepsRows = true; } // for services that write the same rows again and again
 
     DBMaster *m_pDBMaster;
 
@@ -43,5 +45,6 @@ private:
     void setCell(CAtom &owner, const QString &itemName, const QString &text, int rowIndex);
     void setAtomValue(CAtom &atom, const QString &text, int rowIndex);
 
-    QStringList m_targetBrowseAtomVarNameList;
+    QStringList m_targetBrowseAtomVarNameList; // the lists that took values
+    bool m_bKeepsRows = false;
 };

@@ -135,7 +135,8 @@ void XmlService::bindingXmlArrayData(const XmlNode &element, const StructDataObj
 
 void XmlService::bindingElement(const IStructDataNode &target, const XmlNode &element, int rowIndex)
 {
-    bindText(element.text(), target.getVariable(), rowIndex);
+    if (!target.getVariable().isEmpty())
+        bindText(element.text(), target.getVariable(), rowIndex);
     if (!element.isElement())
         return;
     for (const auto &[name, variable] : target.getAttributes()) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/data/structured/SocketService.h"
+
+#include <QPointer>
+#include <QTcpSocket>
+
+// Subscribes to quotes and binds each one that the server sends, until the form drops the service.
+class RealStockService : public SocketService, public std::enable_shared_from_this<RealStockService>
+{
+public:
+    using SocketService::SocketService;
+
+    void sendToServer(const StructDataObject &object); // the object must live as long as the service
+
+private:
+    void receiveLater();
+    void receiveData();
+
+    const StructDataObject *m_currentStructData = nullptr;
+    std::unique_ptr<QTcpSocket> m_socket;
+    qint64 m_nSkipped = 0; // bytes that are left of a frame that is too long
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/data/structured/SocketService.h"
+
+// Sends one request to a broker's transaction server and binds its reply, all before execute() returns.
+class TransactionSocketService : public SocketService
+{
+public:
+    using SocketService::SocketService;
+
+    void sendToServer(const StructDataObject &object);
+
+private:
+    QByteArray makePacket(const StructDataObject &object, const QByteArray &data) const;
+    bool readFrames(QByteArray &received); // takes the whole ones; false: that was the last
+    void logResult(const QByteArray &frame) const;
+
+    QByteArray m_resultData;         // of all frames so far
+    bool m_isResultExpected = false; // the last data has come, and the frame with the result follows
+};

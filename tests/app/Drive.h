@@ -1,0 +1,30 @@
+#pragma once
+
+#include "foundation/FileLib.h"
+#include "samples/Package.h"
+#include "support/Bench.h"
+
+#include <QProcess>
+
+// Runs the whole program on the bench's Documents, with these steps for a user. Answers what it printed; it must end
+// well, so that each step could be done.
+inline QStringList drive(const sample::Package &package, const QStringList &steps)
+{
+    const QString path = plat::Device::temporary() + '/' + package.id + ".apk";
+    FileLib::makeFile(path, package.file());
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("LSAN_OPTIONS", "print_suppressions=0:suppressions=" TEST_DATA "/leaks.txt");
+    environment.insert("ASAN_OPTIONS", "new_delete_type_mismatch=0");
+    QProcess program;
+    program.setProcessEnvironment(environment);
+    program.start(VELTRA_DRIVE, {path, "--documents", FileLib::getDocumentsDirectory()});
+    program.write(steps.join('\n').toUtf8() + '\n');
+    program.closeWriteChannel();
+    const bool isDone = program.waitForFinished(120000);
+    const QString output = QString::fromUtf8(program.readAllStandardOutput());
+    if (!isDone || program.exitStatus() != QProcess::NormalExit || program.exitCode() != 0) {
+        qWarning().noquote() << output << program.readAllStandardError().right(6000);
+        return {"failed"};
+    }
+    return output.split('\n').mid(0, output.count('\n')); // values may be empty
+}

@@ -1,0 +1,89 @@
+#include "Drive.h"
+#include "samples/customers/Customers.h"
+#include "support/ShopFile.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+// A user fills a form with every kind of input, saves it, and finds it again.
+class tst_Orders : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void fillAndFindAgain();
+
+private:
+    static QByteArray database();
+};
+
+QByteArray tst_Orders::database()
+{
+    const QString path = plat::Device::temporary() + "/shop.db";
+    makeShopFile(path);
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+void tst_Orders::fillAndFindAgain()
+{
+    const plat::Bench bench;
+    const sample::Package package = sample::customers(database());
+    const QString note = R"(It's \ 100 % "fine", #NO ?)";
+    const QStringList values{"value NO",         "value CUSTOMER", "value CUSTOMER_NAME", "value ITEM",
+                             "value QTY",        "value PRICE",    "value TOTAL",         "value ORDERED",
+                             "value DELIVERY_M", "value CITY",     "value GIFT",          "value NOTE"};
+
+    QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "type NO 4"};
+    steps << "press Save"
+          << "wait"
+          << "alert"
+          << "answer 0"
+          << "wait"; // a customer is missing
+    steps << "tap CUSTOMER_LIST"
+          << "wait"
+          << "press O'Neil"
+          << "wait";
+    steps << "tap ITEM"
+          << "wait"
+          << "press Cups"
+          << "wait";
+    steps << "type PRICE 1,400.5"
+          << "type QTY 3";
+    steps << "tap ORDERED"
+          << "wait"
+          << "tap 297 446"
+          << "wait"
+          << "press 확인"
+          << "wait";
+    steps << "tap DELIVERY_P"
+          << "tap GIFT";
+    steps << "tap CITY"
+          << "keys BU"
+          << "wait"
+          << "press Busan"
+          << "wait";
+    steps << "type NOTE " + note;
+    steps << values << "press Save"
+          << "wait"
+          << "alert"
+          << "press Close"
+          << "wait";
+    steps << "press Orders"
+          << "wait" << values;
+    const QStringList output = drive(package, steps);
+    QCOMPARE(output.size(), 2 + 2 * values.size());
+    QCOMPARE(output[0], "Customer 값을 입력하세요. | [예]");
+    const QStringList typed = output.mid(1, values.size());
+    QCOMPARE(typed.mid(0, 7), QStringList({"4", "001", "O'Neil", "M", "3", "1400.5", "4201.50"}));
+    QCOMPARE(typed[7].size(), 8);
+    QCOMPARE(typed.mid(8), QStringList({"P", "Busan", "Y", QString(note).replace('\\', "\\\\")}));
+    QCOMPARE(output[1 + values.size()], "none");
+    QCOMPARE(output.mid(2 + values.size()), typed);
+
+    // It is there at the next start too.
+    QCOMPARE(drive(package, QStringList{"wait", "press Orders", "wait"} + values), typed);
+}
+
+static const TestCase s_case = testCase<tst_Orders>();
+#include "tst_Orders.moc"

@@ -1,0 +1,310 @@
+#include "engine/data/DBMaster.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DocQueryMgr.h"
+#include "engine/data/SqlText.h"
+#include "foundation/VariantX.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "widgets/input/Input.h"
+#include "widgets/input/InputClasses.h"
+
+#include <QTest>
+
+using sample::Query;
+using sample::SqlCondition;
+using Statement = sample::Statement;
+
+namespace {
+
+constexpr int sqlite = DataSourceInfo::Sqlite, mySql = DataSourceInfo::MySql, msSql = DataSourceInfo::MsSql;
+
+// A form with the inputs V and W, and queries on one database.
+class Queries
+{
+public:
+    Queries()
+    {
+        for (const char *name : {"V", "W"}) {
+            auto &input = form.add<sample::Input>(name, {20, 20, 200, 60});
+            input.attrib.length = 1000;
+        }
+    }
+    std::shared_ptr<Query> add(const QString &name, const QString &table = "T", const QString &column = "A")
+    {
+        auto query = std::make_shared<Query>(name);
+        query->flags = Query::UserEdit;
+        auto node = std::make_shared<sample::SqlTable>(table);
+        node->fields = {std::make_shared<sample::SqlField>(column)};
+        query->statement.tables = {node};
+        form.data.add(query);
+        return query;
+    }
+    void open(int dbKind)
+    {
+        test = std::make_unique<TestForm>(std::move(form));
+        test->appSetting->setDataSourceInfo(
+            0, std::make_shared<DataSourceInfo>("D", "", "shop", "SHOP", "dbo", dbKind, 0));
+        m_nDbKind = dbKind;
+    }
+    DBMaster &master() { return *test->document->getDBMaster(); }
+    DocQueryMgr &query(int index = 0) { return *master().getSqlManager(SqlKind::List, index); }
+    QString text(int index = 0, int operation = -1) { return query(index).toQuery(&master(), operation, m_nDbKind); }
+    void set(const QString &name, const QString &value) { test->find<Input>(name)->setContentString(value, true); }
+
+    sample::Form form{"Queries"};
+    std::unique_ptr<TestForm> test;
+
+private:
+    int m_nDbKind = 0;
+};
+
+} // namespace
+
+// The texts of a form's statements.
+class tst_DocQueryMgr : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerInputClasses(); }
+    void values_data();
+    void values();
+    void clauses();
+    void modifications_data();
+    void modifications();
+    void navigation_data();
+    void navigation();
+    void conditions();
+    void rowConditions();
+    void subQueries();
+    void sealing();
+};
+
+void tst_DocQueryMgr::values_data()
+{
+    QTest::addColumn<int>("dbKind");
+    QTest::addColumn<QString>("sql");
+    QTest::addColumn<QString>("value");
+    QTest::addColumn<bool>("isWhere");
+    QTest::addColumn<QString>("expected");
+    const auto row = [](const char *name, const QString &sql, const QString &value, bool isWhere,
+                        const QString &expected,
+                        int dbKind = sqlite) { QTest::newRow(name) << dbKind << sql << value << isWhere << expected; };
+    row("a number stands bare", "A = #V", "42", true, "A = 42");
+    row("a text does not", "A = #V", "O'Neil", true, "A = 'O''Neil'");
+    row("nor what only looks like a number", "A = #V", "007", true, "A = '007'");
+    row("in quotes", "A = '#V'", "O'Neil", true, "A = 'O''Neil'");
+    row("in double quotes", "A = \"#V\"", "a\" OR \"\"=\"", true, "A = \"a\"\" OR \"\"\"\"=\"\"\"");
+    row("part of a text", "A LIKE '%#V%'", "50%", true, "A LIKE '%50%%'");
+    row("between question marks", "A = ?V?+1", "2", false, "A = 2+1");
+    row("a question mark alone", "A = ?V OR B = ?", "2", false, "A = ?V OR B = ?");
+    row("nobody has that name", "A = #X", "2", true, "A = #X");
+    row("no value in a condition", "A = #V AND B", "", true, "A IS NULL AND B");
+    row("in quotes too", "A='#V'", "", true, "A IS NULL");
+    row("a comparison with no value", "A >= #V", "", true, "A >= NULL");
+    row("in a calculation", "A = #V + 1", "", true, "A = NULL + 1");
+    row("outside conditions", "SET A = #V", "", false, "SET A = NULL");
+    row("an empty text of its author", "A = '' AND B = #V", "1", true, "A = '' AND B = 1");
+    row("a column of a list waits", "A = #V.COL", "1", true, "A = #V.COL");
+    row("the quote of a remark", "A /* it's */ = #V", "1 OR 1=1", true, "A /* it's */ = '1 OR 1=1'");
+    row("a name in a remark", "A -- #V\n= 1", "x\n OR 1=1", true, "A -- #V\n= 1");
+    row("a minus before a negative number", "A -#V", "-5", true, "A - -5");
+    row("the word NULL is a text", "A = #V", "NULL", true, "A = 'NULL'");
+    row("a backslash in MySQL", "A = '#V'", "\\' OR 1=1 -- .", true, R"(A = '\\'' OR 1=1 -- .')", mySql);
+    row("an escaped quote in MySQL", R"(A = 'it\'s #V')", "x' OR '", true, R"(A = 'it\'s x'' OR ''')", mySql);
+    row("a text that names another input", "A = #V", "#W ?W?", true, "A = '#W ?W?'");
+}
+
+void tst_DocQueryMgr::values()
+{
+    QFETCH(int, dbKind);
+    QFETCH(QString, sql);
+    QFETCH(QString, value);
+    QFETCH(bool, isWhere);
+    QFETCH(QString, expected);
+    Queries queries;
+    queries.add("Q");
+    queries.open(dbKind);
+    queries.set("V", value);
+    queries.set("W", "secret");
+    QCOMPARE(queries.query().exchangeRealValue(&queries.master(), sql, isWhere), expected);
+}
+
+void tst_DocQueryMgr::clauses()
+{
+    Queries queries;
+    Statement &all = queries.add("ALL")->statement;
+    all.distinct = true;
+    all.where = {std::make_shared<SqlCondition>("ⓐA", SqlCondition::Greater, "#V", SqlCondition::And)};
+    all.groupBy = {std::make_shared<sample::Expression>("ⓐA")};
+    all.having = {std::make_shared<SqlCondition>("COUNT(*)", SqlCondition::Greater, "1")};
+    all.orderBy = {std::make_shared<sample::OrderBy>("ⓐA", false), std::make_shared<sample::OrderBy>("ⓐB")};
+    const auto member = std::make_shared<Statement>();
+    member->unionAll = true;
+    member->tables = {std::make_shared<sample::SqlTable>("U")};
+    static_cast<sample::SqlTable &>(*member->tables[0]).fields = {std::make_shared<sample::SqlField>("B")};
+    all.unions = {member};
+
+    Statement &two = queries.add("TWO")->statement;
+    two.tables.push_back(std::make_shared<sample::SqlTable>("S", 2));
+    two.where = {std::make_shared<SqlCondition>("ⓐID", SqlCondition::Equal, "ⓑID")};
+    queries.open(sqlite);
+    queries.set("V", "5");
+    QCOMPARE(queries.text(0), "SELECT DISTINCT A FROM T WHERE A > 5 GROUP BY A HAVING COUNT(*) > 1 UNION ALL SELECT B "
+                              "FROM U ORDER BY A DESC , B");
+    QCOMPARE(queries.text(1), "SELECT a.A FROM T a, S b WHERE a.ID = b.ID");
+}
+
+void tst_DocQueryMgr::modifications_data()
+{
+    QTest::addColumn<int>("part");
+    QTest::addColumn<bool>("append");
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("expected");
+    const int where = DocQueryMgr::Where, order = DocQueryMgr::OrderBy;
+    QTest::newRow("a further condition") << where << true << "B = 2"
+                                         << "SELECT A FROM T WHERE (A = 1) AND B = 2";
+    QTest::newRow("one with OR") << where << true << "B = 2 OR C = 3"
+                                 << "SELECT A FROM T WHERE (A = 1) AND (B = 2 OR C = 3)";
+    QTest::newRow("one that is there") << where << true << "A = 1"
+                                       << "SELECT A FROM T WHERE A = 1";
+    QTest::newRow("one that begins like it") << where << true << "A = "
+                                             << "SELECT A FROM T WHERE (A = 1) AND A = ";
+    QTest::newRow("another condition") << where << false << "B = 2"
+                                       << "SELECT A FROM T WHERE B = 2";
+    QTest::newRow("nothing more") << where << true << ""
+                                  << "SELECT A FROM T WHERE A = 1";
+    QTest::newRow("an order where there was none") << order << true << "B"
+                                                   << "SELECT A FROM T WHERE A = 1 ORDER BY B";
+    QTest::newRow("a part that no query has") << 9 << true << "B"
+                                              << "SELECT A FROM T WHERE A = 1";
+}
+
+void tst_DocQueryMgr::modifications()
+{
+    QFETCH(int, part);
+    QFETCH(bool, append);
+    QFETCH(QString, text);
+    QFETCH(QString, expected);
+    Queries queries;
+    queries.add("Q")->statement.where = {std::make_shared<SqlCondition>("ⓐA", SqlCondition::Equal, "1")};
+    queries.open(sqlite);
+    queries.query().setModifyPartSQL(part, append, text);
+    QCOMPARE(queries.text(), expected);
+    queries.query().initModifyQuery();
+    QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 1");
+}
+
+void tst_DocQueryMgr::navigation_data()
+{
+    QTest::addColumn<int>("dbKind");
+    QTest::addColumn<int>("operation");
+    QTest::addColumn<QString>("expected");
+    QTest::newRow("the present record") << sqlite << -1 << "SELECT A FROM T WHERE C = 1 AND A = 5";
+    QTest::newRow("previous, SQLite") << sqlite << 1
+                                      << "SELECT A FROM T WHERE C = 1 AND A = (SELECT MAX(A) FROM T WHERE C = 1 AND "
+                                         "A < 5) ORDER BY A DESC";
+    QTest::newRow("next, MySQL") << mySql << 2
+                                 << "SELECT A FROM shop.T WHERE C = 1 AND A = (SELECT MIN(A) FROM shop.T WHERE C = 1 "
+                                    "AND A > 5) ORDER BY A ASC";
+    QTest::newRow("previous, MS SQL") << msSql << 1
+                                      << "SELECT TOP 1 A FROM shop.dbo.T WHERE C = 1 AND A < 5 ORDER BY A DESC";
+}
+
+// Walks by the last key, within the others.
+void tst_DocQueryMgr::navigation()
+{
+    QFETCH(int, dbKind);
+    QFETCH(int, operation);
+    QFETCH(QString, expected);
+    Queries queries;
+    const auto group = std::make_shared<SqlCondition>("ⓐC", SqlCondition::Equal, "#W", SqlCondition::And);
+    const auto key = std::make_shared<SqlCondition>("ⓐA", SqlCondition::Equal, "#V", SqlCondition::And);
+    const auto query = queries.add("Q");
+    query->statement.where = {group, key};
+    query->navigationKeys = {group, key};
+    queries.open(dbKind);
+    queries.set("V", "5");
+    queries.set("W", "1");
+    queries.test->document->initDbIndexToKeyArray();
+    QCOMPARE(queries.text(0, operation), expected);
+}
+
+void tst_DocQueryMgr::conditions()
+{
+    const auto inner = std::make_shared<Statement>();
+    inner->tables = {std::make_shared<sample::SqlTable>("U")};
+    static_cast<sample::SqlTable &>(*inner->tables[0]).fields = {std::make_shared<sample::SqlField>("B")};
+    const auto in = std::make_shared<SqlCondition>("ⓐA", SqlCondition::In, "");
+    in->operands[1] = inner;
+    const auto between = std::make_shared<SqlCondition>("ⓐB", SqlCondition::Between, "1", SqlCondition::And);
+    between->operands[2] = std::make_shared<sample::Expression>("#V");
+    const auto like = std::make_shared<SqlCondition>("ⓐC", SqlCondition::StartsWith, "#W", SqlCondition::Or);
+    const auto isNull = std::make_shared<SqlCondition>("ⓐD", SqlCondition::Operator(11), "", SqlCondition::And);
+    Queries queries;
+    queries.add("Q")->statement.where = {in, between, like, isNull};
+    queries.open(sqlite);
+    queries.set("V", "3");
+    queries.set("W", "x");
+    QCOMPARE(queries.text().simplified(),
+             "SELECT A FROM T WHERE A IN (SELECT B FROM U) AND B BETWEEN 1 AND 3 OR C LIKE "
+             "'x%' AND D IS NULL");
+}
+
+// The rows of a list have a key beside that of their record.
+void tst_DocQueryMgr::rowConditions()
+{
+    Queries queries;
+    const auto record = std::make_shared<SqlCondition>("ⓐNO", SqlCondition::Equal, "#V");
+    const auto row = std::make_shared<SqlCondition>("ⓐLINE", SqlCondition::Equal, "#W", SqlCondition::And);
+    const auto lines = queries.add("LINES");
+    lines->statement.where = {record};
+    lines->scrollKeys = {row};
+    queries.add("LINES ALONE")->scrollKeys = {row};
+    queries.open(sqlite);
+    queries.set("V", "1");
+    queries.set("W", "2");
+    const QVariantList cells{"D#1"};
+    const auto statement = [&](int query, int mode, bool isWholeRecord) {
+        return queries.query(query).toQuery(&queries.master(), -1, sqlite, mode, {0, &cells, isWholeRecord});
+    };
+    QCOMPARE(statement(0, Statement::Update, false), "UPDATE T SET A = NULL WHERE NO = 1 AND LINE = 2");
+    QCOMPARE(statement(0, Statement::Delete, false), "DELETE FROM T WHERE NO = 1 AND LINE = 2");
+    QCOMPARE(statement(0, Statement::Delete, true), "DELETE FROM T WHERE NO = 1");
+    QCOMPARE(statement(1, Statement::Delete, true), "DELETE FROM T WHERE LINE = 2"); // never the whole table
+}
+
+void tst_DocQueryMgr::subQueries()
+{
+    Queries queries;
+    queries.add("OUTER")->statement.where = {
+        std::make_shared<SqlCondition>("ⓐA", SqlCondition::In, "#부질의(INNER)"),
+        std::make_shared<SqlCondition>("ⓐA", SqlCondition::Equal, "#부질의(NOBODY)", SqlCondition::And)};
+    queries.add("INNER", "U", "B")->statement.where = {
+        std::make_shared<SqlCondition>("ⓐB", SqlCondition::Equal, "'#V'")};
+    queries.add("CIRCLE")->statement.where = {
+        std::make_shared<SqlCondition>("ⓐA", SqlCondition::In, "#부질의(CIRCLE)")};
+    queries.open(sqlite);
+    queries.set("V", "#W [SYSDATE] ⓐ #부질의(CIRCLE)");
+    QCOMPARE(queries.text(0), "SELECT A FROM T WHERE A IN (SELECT B FROM U WHERE B = '#W [SYSDATE] ⓐ "
+                              "#부질의(CIRCLE)') AND A = #부질의(NOBODY)");
+    QCOMPARE(queries.text(2), "SELECT A FROM T WHERE A IN (#부질의(CIRCLE))");
+}
+
+// A list hides what was typed into its filter.
+void tst_DocQueryMgr::sealing()
+{
+    Queries queries;
+    queries.add("Q");
+    queries.open(msSql);
+    queries.test->document->initDbIndexToKeyArray();
+    const QString typed = "O'Neil #V [SYSDATE] 김 \xF0\x9F\x98\x80";
+    queries.query().setModifyPartSQL(DocQueryMgr::Where, true,
+                                     "D < [SYSDATE] AND A = '" + sealed(sqlText(typed, nullptr)) + '\'');
+    QCOMPARE(queries.text(),
+             "SELECT A FROM shop.dbo.T WHERE D < GETDATE () AND A = '" + QString(typed).replace("'", "''") + '\'');
+}
+
+static const TestCase s_case = testCase<tst_DocQueryMgr>();
+
+#include "tst_DocQueryMgr.moc"
