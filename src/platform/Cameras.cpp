@@ -42,13 +42,16 @@ QImage read(const QString &path)
     return file.open(QFile::ReadOnly) ? decoded(file.readAll()) : QImage();
 }
 
-// What the file holds; nothing when it should be a picture and is none.
-std::optional<Taken> taken(const QString &file)
+// What the file holds; nothing when it is of another kind, or damaged.
+std::optional<Taken> taken(const QString &file, const QStringList &kinds)
 {
-    Taken result{.file = file, .name = QFileInfo(file).fileName(), .video = kindOf(file) == "video"};
-    if (kindOf(file) == "image")
-        result.image = read(file);
-    return kindOf(file) == "image" && result.image.isNull() ? std::nullopt : std::optional(result);
+    const QString kind = kindOf(file);
+    const Taken result{.image = kind == "image" ? read(file) : QImage(),
+                       .file = file,
+                       .name = QFileInfo(file).fileName(),
+                       .video = kind == "video"};
+    const bool isUsable = kinds.contains(kind) && (kind != "image" || !result.image.isNull());
+    return isUsable ? std::optional(result) : std::nullopt;
 }
 
 // The cameras of this computer, and the pictures, films and music in its user's folders.
@@ -107,17 +110,21 @@ void DeviceCameras::choose(Source source, const QStringList &kinds, const std::f
             endings << type.globPatterns();
     const auto place = source == Music ? QStandardPaths::MusicLocation : QStandardPaths::PicturesLocation;
     const QString title = Bundle::text(source == Music ? "Choose Music" : "Choose Picture");
-    m_pDialog = new QFileDialog(Window::current(), title, QStandardPaths::writableLocation(place));
+    const QString name = Bundle::text(source == Music ? "Music" : "Pictures");
+    QString folder = QStandardPaths::writableLocation(place);
+    if (!QDir(folder).exists())
+        folder = QDir::homePath();
+    m_pDialog = new QFileDialog(Window::current(), title, folder);
     m_pDialog->setAttribute(Qt::WA_DeleteOnClose);
     m_pDialog->setFileMode(QFileDialog::ExistingFile);
-    m_pDialog->setNameFilter(title + " (" + endings.join(' ') + ')');
+    m_pDialog->setNameFilter(name + " (" + endings.join(' ') + ')');
     m_pDialog->setOption(QFileDialog::HideNameFilterDetails);
-    QObject::connect(m_pDialog, &QFileDialog::finished, m_pDialog, [dialog = m_pDialog, done](int result) {
+    QObject::connect(m_pDialog, &QFileDialog::finished, m_pDialog, [dialog = m_pDialog, kinds, done](int result) {
         const Turn turn;
         const QString file = result == QDialog::Accepted ? dialog->selectedFiles().value(0) : QString();
-        const std::optional<Taken> chosen = file.isEmpty() ? std::nullopt : taken(file);
+        const std::optional<Taken> chosen = file.isEmpty() ? std::nullopt : taken(file, kinds);
         if (!file.isEmpty() && !chosen)
-            toast(Bundle::text("Unreadable Picture"), 3);
+            toast(Bundle::text("Unreadable File"), 3);
         done(chosen ? &*chosen : nullptr);
     });
     m_pDialog->open();
@@ -187,8 +194,9 @@ QFileInfo RecordedCameras::next(const QStringList &kinds)
 
 void RecordedCameras::pick(Source source, bool videosToo, std::function<void(const Taken *)> done)
 {
-    const QFileInfo file = next(kindsOf(source, videosToo));
-    std::optional<Taken> chosen = file.size() ? taken(file.filePath()) : std::nullopt;
+    const QStringList kinds = kindsOf(source, videosToo);
+    const QFileInfo file = next(kinds);
+    std::optional<Taken> chosen = file.size() ? taken(file.filePath(), kinds) : std::nullopt;
     if (chosen && source == Camera)
         chosen = Taken{.image = chosen->image};
     m_calls.after(0, [done, chosen] { done(chosen ? &*chosen : nullptr); });

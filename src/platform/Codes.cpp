@@ -1,10 +1,13 @@
 #define ZX_USE_UTF8
 #include "platform/Codes.h"
 
+#include <QPainter>
+
 #include <ZXing/BitMatrix.h>
 #include <ZXing/MultiFormatWriter.h>
 #include <ZXing/ReadBarcode.h>
 
+#include <algorithm>
 #include <exception>
 
 namespace plat {
@@ -39,17 +42,25 @@ QImage codeImage(const QString &text, const QString &kind, QSize size)
     const ZXing::BarcodeFormat format = formatOf(kind);
     if (text.isEmpty() || format == ZXing::BarcodeFormat::None)
         return {};
+    constexpr int margin = 4, lineMargin = 20, leastHeight = 30; // dots, of a line code on both sides together; pixels
+    const bool isLine = ZXing::BarcodeFormats(ZXing::BarcodeFormat::LinearCodes).testFlag(format);
     try {
+        // One pixel a dot. The writer's own enlarging would leave the margin as narrow as that.
         const ZXing::BitMatrix dots = ZXing::MultiFormatWriter(format)
                                           .setEncoding(ZXing::CharacterSet::UTF8)
-                                          .encode(text.toStdString(), size.width(), size.height());
-        QImage image(size.expandedTo({dots.width(), dots.height()}), QImage::Format_Grayscale8);
-        image.fill(Qt::white);
-        const int left = (image.width() - dots.width()) / 2, top = (image.height() - dots.height()) / 2;
+                                          .setMargin(isLine ? lineMargin : margin)
+                                          .encode(text.toStdString(), 0, 0);
+        QImage code(dots.width(), dots.height(), QImage::Format_Grayscale8);
         for (int y = 0; y < dots.height(); ++y)
             for (int x = 0; x < dots.width(); ++x)
-                if (dots.get(x, y))
-                    image.scanLine(top + y)[left + x] = 0;
+                code.scanLine(y)[x] = dots.get(x, y) ? 0 : 255;
+
+        const int across = size.width() / code.width(), down = isLine ? across : size.height() / code.height();
+        const int zoom = std::max(1, std::min(across, down));
+        code = code.scaled(zoom * code.width(), isLine ? std::max(leastHeight, size.height()) : zoom * code.height());
+        QImage image(size.expandedTo(code.size()), QImage::Format_Grayscale8);
+        image.fill(Qt::white);
+        QPainter(&image).drawImage((image.width() - code.width()) / 2, (image.height() - code.height()) / 2, code);
         return image;
     } catch (const std::exception &fault) {
         qWarning("No %s code: %s", qPrintable(kind), fault.what());

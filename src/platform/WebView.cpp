@@ -7,7 +7,7 @@ namespace plat {
 WebView *WebView::make(const QRectF &frame)
 {
     using Make = WebView *(*)(const QRectF &);
-    const auto make = reinterpret_cast<Make>(lateFunction("web", "makeWebView"));
+    const auto make = reinterpret_cast<Make>(lateFunction("webpages", "makeWebView"));
     return make ? make(frame) : nullptr;
 }
 

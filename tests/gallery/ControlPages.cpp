@@ -37,11 +37,11 @@ void buttons(plat::View &room)
 
     auto *icon = room.add<plat::Button>(column.next("Icon and title", 44), "Photos");
     icon->setIcon(landscape({30, 24}));
-    icon->setInsets({8, 0, 0, 0}, {});
+    icon->setInsets({8, 0, -8, 0}, {}); // moves the title alone
     auto *last = room.add<plat::Button>(column.next("Icon last, left", 44), "More");
     last->setIcon(landscape({30, 24}));
     last->setIconLast(true);
-    last->setInsets({0, 0, 8, 0}, {});
+    last->setInsets({}, {8, 0, -8, 0});
     last->setAlign(Qt::AlignLeft | Qt::AlignVCenter);
 
     auto *toggle = room.add<plat::Button>(column.next("Selected: another title and colour", 44), "Follow");

@@ -56,10 +56,14 @@ void sheet(plat::View &room)
     });
 }
 
-void toasts(plat::View &room)
+void toast(plat::View &room)
+{
+    present(room, [](plat::Label *) { plat::toast("저장되었습니다", 3, plat::Spot::Middle); });
+}
+
+void toastWithButton(plat::View &room)
 {
     present(room, [](plat::Label *said) {
-        plat::toast("저장되었습니다", 3, plat::Spot::Middle);
         plat::toast("The record was deleted", 3, plat::Spot::Bottom, "Undo", [said = QPointer(said)] {
             if (said)
                 said->setText("undone");
@@ -71,5 +75,10 @@ void toasts(plat::View &room)
 
 Group dialogPages()
 {
-    return {"Dialogs", {{"Alert", alert}, {"Alert with text", question}, {"Sheet", sheet}, {"Toast", toasts}}};
+    return {"Dialogs",
+            {{"Alert", alert},
+             {"Alert with text", question},
+             {"Sheet", sheet},
+             {"Toast", toast},
+             {"Toast with a button", toastWithButton}}};
 }

@@ -40,20 +40,20 @@ void keys(plat::View &room)
         {"Alpha", swing(plat::Key::Alpha, 1, 0.1)},
         {"Background", swing(plat::Key::Background, QColor(Qt::yellow), QColor(Qt::red))},
         {"Move", swing(plat::Key::Move, QPointF(0, 0), QPointF(200, 0))},
-        {"Bounds", swing(plat::Key::Bounds, QRectF(0, 0, 60, 40), QRectF(0, 0, 20, 20))},
+        {"Bounds", swing(plat::Key::Bounds, QRectF(0, 0, 50, 34), QRectF(0, 0, 20, 14))},
         {"Scale", swing(plat::Key::Scale, 0.4, 1.3)},
         {"ScaleX", swing(plat::Key::ScaleX, 0.2, 1.3)},
         {"TurnX", swing(plat::Key::TurnX, 0, 1.5)},
         {"TurnY", swing(plat::Key::TurnY, 0, 1.5)},
-        {"TurnZ", swing(plat::Key::TurnZ, 0, 3.14)},
+        {"TurnZ", swing(plat::Key::TurnZ, -0.5, 0.5)},
     };
     Column column(room);
     for (const Row &row : rows) {
-        const QRectF place = column.next(row.name, 44);
-        auto *view = room.add<plat::ImageView>(QRectF(place.topLeft(), QSizeF(60, 40)));
+        const QRectF place = column.next(row.name, 34);
+        auto *view = room.add<plat::ImageView>(QRectF(place.topLeft(), QSizeF(50, 34)));
         view->setBackground(QColor(255, 200, 60));
         if (row.animation.key != plat::Key::Background)
-            view->setPicture(landscape({60, 40}));
+            view->setPicture(landscape({50, 34}));
         view->animate("swing", row.animation);
     }
 }
@@ -89,8 +89,7 @@ void paths(plat::View &room)
 void blocks(plat::View &room)
 {
     Column column(room);
-    auto *start =
-        room.add<plat::Button>(column.next("animate(block, changes): from what shows to the new state", 44), "Change");
+    auto *start = room.add<plat::Button>(column.next("animate(block, changes)", 44), "Change");
     auto *card = room.add<plat::ImageView>(QRectF(20, 130, 120, 90), landscape({120, 90}));
     start->onTap = [card](plat::Button &) {
         const bool isSmall = card->bounds().width() < 200;

@@ -1,4 +1,5 @@
 #include "gallery/Page.h"
+#include "platform/Clock.h"
 #include "platform/Colours.h"
 #include "platform/Drawing.h"
 #include "platform/Label.h"
@@ -92,7 +93,10 @@ void editing(plat::View &room)
     auto bar = std::make_unique<plat::Toolbar>();
     bar->setItems({{}, {.title = "Done", .onTap = [box] { box->leave(); }, .strong = true}});
     box->setBar(std::move(bar));
-    box->focus();
+    plat::Clock::post([box = QPointer(box)] { // once the page is on the screen
+        if (box)
+            box->focus();
+    });
 }
 
 } // namespace

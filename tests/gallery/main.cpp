@@ -10,6 +10,7 @@
 #include <QDir>
 #include <QElapsedTimer>
 #include <QTemporaryDir>
+#include <QThread>
 
 #include <cstdio>
 
@@ -23,6 +24,7 @@ void settle()
     do {
         QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
         plat::Clock::step(0);
+        QThread::msleep(1);
     } while (plat::Clock::isBusy() && waited.elapsed() < 10'000);
 }
 
@@ -61,6 +63,7 @@ int savePictures(const QDir &folder, const QString &only)
                 plat::answer(0);
                 advance(0.5);
             }
+            plat::Clock::step(10); // until the last message has gone
         }
     }
     plat::Controller::setRoot(std::make_shared<Gallery>());

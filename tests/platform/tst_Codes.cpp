@@ -11,6 +11,7 @@ class tst_Codes : public QObject
 private slots:
     void writtenAndRead_data();
     void writtenAndRead();
+    void margin();
     void unfitTexts();
     void onlyWantedKinds();
     void inAPhoto();
@@ -41,6 +42,14 @@ void tst_Codes::writtenAndRead()
     QCOMPARE(plat::readCode(image), text);
     QCOMPARE(plat::readCode(image, {kind}), text);
     QCOMPARE(plat::readCode(plat::codeImage(text, kind, {1, 40})), text); // as large as it needs
+}
+
+// Scanners need white space of four dots around a code.
+void tst_Codes::margin()
+{
+    const QImage image = plat::codeImage("veltra", "QRCode", {290, 290}); // 21 dots and the margin
+    QCOMPARE(image.pixelColor(39, 39), QColor(Qt::white));
+    QCOMPARE(image.pixelColor(41, 41), QColor(Qt::black));
 }
 
 void tst_Codes::unfitTexts()

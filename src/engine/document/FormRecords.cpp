@@ -6,6 +6,7 @@
 #include "engine/data/DbHandler.h"
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/SqlText.h"
+#include "engine/data/structured/StructDataService.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/DateField.h"
 #include "engine/document/FormController.h"
@@ -25,7 +26,6 @@
 #include "foundation/VxDataTable.h"
 #include "foundation/VxLog.h"
 #include "platform/Bundle.h"
-#include "platform/NotBuilt.h"
 
 #include <algorithm>
 
@@ -470,8 +470,13 @@ ScriptResult FormRecords::raw_StructDataQuery(int, const CVarArrayX &args, Varia
 {
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
-    value = failed;
-    notBuilt("StructDataService");
+    const QString name = StringLib::trimAll(args[1].toStringX().toUpper());
+    StructDataService service(m_document.getDBMaster());
+    const VariantX result = service.execute(m_document.getStructDataManager(), name);
+    if (result.type() != VariantX::Empty)
+        value = result;
+    if (service.getRetainedService())
+        m_retainedStructServices[name] = service.getRetainedService();
     return ScriptResult::Done;
 }
 

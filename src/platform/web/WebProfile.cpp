@@ -1,6 +1,7 @@
 #include "platform/web/WebProfile.h"
 
 #include "platform/Device.h"
+#include "platform/Drawing.h"
 #include "platform/web/Page.h"
 
 #include <QCoreApplication>
@@ -35,6 +36,8 @@ QWebEngineProfile *made(const QString &folder)
     settings.setAttribute(QWebEngineSettings::PlaybackRequiresUserGesture, false);
     settings.setAttribute(QWebEngineSettings::PluginsEnabled, true); // for PDF files
     settings.setAttribute(QWebEngineSettings::ShowScrollBars, false);
+    for (const auto family : {QWebEngineSettings::StandardFont, QWebEngineSettings::SansSerifFont})
+        settings.setFontFamily(family, systemFont(16).family());
     return profile;
 }
 
