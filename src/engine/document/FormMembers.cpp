@@ -28,19 +28,14 @@
 
 namespace {
 
-[[noreturn]] void failNoWidget(const QString &name)
-{
-    VxLog::error(QString("[%1] 해당 아톰이 존재하지 않습니다.").arg(name));
-    throw ScriptError("");
-}
+// "There is no such widget". Logs are searched for both spellings.
+constexpr char NothingToRead[] = "[%1] 해당 아톰이 존재하지 않습니다.";
+constexpr char NothingToChange[] = "[%1] 해당 아통이 존재하지 않습니다.";
 
-// The list in whose rows a widget stands.
-RowScroll &scrollOf(const CAtom &atom, const QString &name)
+[[noreturn]] void failNoWidget(const char *text, const QString &name)
 {
-    RowScroll *scroll = atom.getRowScroll();
-    if (!scroll)
-        failNoWidget(name);
-    return *scroll;
+    VxLog::error(QString(text).arg(name));
+    throw ScriptError("");
 }
 
 // The argument, or what counts when the script leaves it out.
@@ -147,16 +142,20 @@ ScriptResult FormMembers::getPropertyWithObjName(const QString &name, int proper
         return ScriptResult::NotServed;
     const Cell cell = cellOf(name);
     CAtom *atom = m_document.getAtomFromName(cell.name);
-    if (!atom)
-        failNoWidget(name);
+    if (!atom || (cell.row && !atom->getRowScroll()))
+        failNoWidget(NothingToRead, name);
     if (!cell.row)
         return atom->action(propertyId, {}, value);
-    RowScroll &scroll = scrollOf(*atom, name);
+    readCell(*atom->getRowScroll(), cell, propertyId, value);
+    return ScriptResult::Done;
+}
+
+void FormMembers::readCell(RowScroll &scroll, const Cell &cell, int propertyId, VariantX &value)
+{
     if (scroll.isBindAtomAction(propertyId))
         scroll.bindAtomAction(cell.name, *cell.row, propertyId, value);
     else
         scroll.getCellProperty(cell.name, *cell.row, propertyId, value, -1);
-    return ScriptResult::Done;
 }
 
 ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
@@ -168,11 +167,11 @@ ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int proper
     if (!cell.row && propertyId == 0 && args.argCount() == 1)
         cell.row = m_document.getRealIndex(args[1].toInt());
     CAtom *atom = m_document.getAtomFromName(cell.name);
-    if (!atom)
-        failNoWidget(name);
+    if (!atom || (cell.row && !atom->getRowScroll()))
+        failNoWidget(NothingToChange, name);
     if (!cell.row)
         return atom->setProperty(propertyId, args, value);
-    RowScroll &scroll = scrollOf(*atom, name);
+    RowScroll &scroll = *atom->getRowScroll();
     scroll.setCellPropertyMode();
     scroll.cellPropertyChange(cell.name, *cell.row, propertyId, value);
     return ScriptResult::Done;
@@ -188,7 +187,7 @@ ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, 
         propertyId = qMax(propertyId, 0);
         if (propertyId != 0 || args.argCount() != 1)
             return atom->action(propertyId, args, value);
-        cell.row = args[1].toInt();
+        cell.row = m_document.getRealIndex(args[1].toInt());
     } else if (propertyId == -1) {
         const AppSetting *setting = m_document.appSetting();
         const ScriptApp *scripts = setting ? setting->scriptApp() : nullptr;
@@ -200,13 +199,13 @@ ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, 
         cell = cellOf(name);
         atom = cell.row ? m_document.getAtomFromName(cell.name) : nullptr;
         if (!atom)
-            failNoWidget(name);
+            failNoWidget(NothingToChange, name);
     }
     if (*cell.row < 0)
         return atom->action(propertyId, args, value);
-    RowScroll &scroll = scrollOf(*atom, name);
-    if (!scroll.isBindAtomAction(propertyId))
-        scroll.getCellProperty(cell.name, m_document.getRealIndex(*cell.row), propertyId, value, -1);
+    if (!atom->getRowScroll())
+        failNoWidget(NothingToChange, name);
+    readCell(*atom->getRowScroll(), cell, propertyId, value);
     return ScriptResult::Done;
 }
 
@@ -452,10 +451,13 @@ ScriptResult FormMembers::setTimer(const CVarArrayX &args)
     if (args.argCount() < 2)
         return ScriptResult::BadArguments;
     const int timerId = args[2].toInt();
-    if (args[1].toInt() == start)
+    if (args[1].toInt() == start) {
         m_document.scriptSetTimer(timerId, argument(args, 3, usualInterval));
-    else
+        VxLog::debug("시간이벤트 설정"); // "timer set"
+    } else {
         m_document.scriptKillTimer(timerId);
+        VxLog::debug("시간이벤트 해제"); // "timer ended"
+    }
     return ScriptResult::Done;
 }
 
