@@ -44,6 +44,12 @@ int argument(const CVarArrayX &args, int index, int missing)
     return args.argCount() < index ? missing : args[index].toInt();
 }
 
+// Counts as set when the script leaves it out.
+bool flag(const CVarArrayX &args, int index)
+{
+    return args.argCount() < index || args[index].toBool();
+}
+
 } // namespace
 
 // The number that all classes share comes second; the first one is the form's own.
@@ -463,11 +469,11 @@ ScriptResult FormMembers::setTimer(const CVarArrayX &args)
 
 ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
 {
-    if (args.argCount() < 1)
+    if (args.isEmpty()) // not even a count
         return ScriptResult::BadArguments;
-    const int option =
-        (argument(args, 2, 1) ? 4096 : 0) | (argument(args, 3, 1) ? 256 : 0) | (argument(args, 4, 1) ? 16 : 0);
-    const int page = args[1].toInt();
+    const int option = (flag(args, 2) ? 4096 : 0) | (flag(args, 3) ? LightDMTView::ClearLoadFields : 0) |
+                       (flag(args, 4) ? LightDMTView::ClearPopupInputs : 0);
+    const int page = argument(args, 1, -1);
     for (int i = 0; i < int(m_document.getViewList().size()); ++i) {
         if (page == -1 || page == i)
             m_document.getView(i)->emptyAtomList(nullptr, option);

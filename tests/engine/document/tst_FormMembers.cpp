@@ -29,6 +29,8 @@ private slots:
     void pageColour();
     void transaction();
     void timers();
+    void emptying_data();
+    void emptying();
     void scrolling_data();
     void scrolling();
 };
@@ -48,6 +50,11 @@ class Field : public Touch
 {
     STORED_CLASS(Field, Touch)
 public:
+    bool clearContent(bool loadFields, bool) override
+    {
+        s_log.append(getProperVar() + (loadFields ? " wholly" : ""));
+        return true;
+    }
     ScriptResult setProperty(int id, const CVarArrayX &, const VariantX &) override
     {
         note("write", getProperVar(), 0, id);
@@ -260,6 +267,8 @@ void tst_FormMembers::answers_data()
     QTest::newRow("no number") << -1 << none << int(ScriptResult::NotServed);
     QTest::newRow("close") << 233 << none << int(ScriptResult::NotServed);
     QTest::newRow("timer without id") << 267 << CVarArrayX::arguments({1101}) << int(ScriptResult::BadArguments);
+    QTest::newRow("empty all pages") << 273 << none << int(ScriptResult::Done);
+    QTest::newRow("empty, without a list of arguments") << 273 << CVarArrayX() << int(ScriptResult::BadArguments);
     QTest::newRow("play nothing") << 564 << none << int(ScriptResult::BadArguments);
     QTest::newRow("play an unknown animation")
         << 564 << CVarArrayX::arguments({QString("x")}) << int(ScriptResult::Done);
@@ -307,6 +316,30 @@ void tst_FormMembers::timers()
     run(form, 267, CVarArrayX::arguments({1101, 6})); // each second
     form.bench.step(1.1);
     QCOMPARE(form.raisedCount(39), 3);
+}
+
+void tst_FormMembers::emptying_data()
+{
+    QTest::addColumn<CVarArrayX>("args");
+    QTest::addColumn<QStringList>("emptied");
+    QTest::newRow("everything") << CVarArrayX::arguments({}) << QStringList{"MAIN wholly", "TAB wholly"};
+    QTest::newRow("one page") << CVarArrayX::arguments({1}) << QStringList{"TAB wholly"};
+    QTest::newRow("not the keys") << CVarArrayX::arguments({-1, true, false}) << QStringList{"MAIN", "TAB"};
+    QTest::newRow("no such page") << CVarArrayX::arguments({2}) << QStringList();
+}
+
+void tst_FormMembers::emptying()
+{
+    QFETCH(CVarArrayX, args);
+    QFETCH(QStringList, emptied);
+    sample::Form pages("Pages");
+    pages.addPage();
+    pages.add<FieldRecord>("MAIN");
+    pages.add<FieldRecord>("TAB", {0, 0, 50, 50}, 1);
+    TestForm form(std::move(pages));
+    s_log.clear();
+    QCOMPARE(run(form, 273, args), ScriptResult::Done);
+    QCOMPARE(s_log, emptied);
 }
 
 void tst_FormMembers::scrolling_data()
