@@ -68,19 +68,12 @@ const ScriptMember<FormMembers> FormMembers::s_members[] = {
 };
 
 const ScriptAction<FormMembers> FormMembers::s_actions[] = {
-    {54, 763, &FormMembers::raw_UserDefineSql},
-    {16, 233, &FormMembers::raw_Action},
-    {17, 267, &FormMembers::raw_Action},
-    {21, 271, &FormMembers::raw_Action},
-    {23, 273, &FormMembers::raw_Action},
-    {25, 274, &FormMembers::raw_UserDefineSql},
-    {26, 275, &FormMembers::raw_UserDefineSql},
-    {58, 346, &FormMembers::raw_Action},
-    {69, 802, &FormMembers::raw_StructDataQuery},
-    {72, 200, &FormMembers::raw_Action},
-    {73, 564, &FormMembers::raw_PlayAnimation},
-    {74, 565, &FormMembers::raw_StopAnimation},
-    {81, 488, &FormMembers::get_ScrollPositionProperty},
+    {16, 233, &FormMembers::raw_Action},        {17, 267, &FormMembers::raw_Action},
+    {21, 271, &FormMembers::raw_Action},        {23, 273, &FormMembers::raw_Action},
+    {25, 274, &FormMembers::raw_UserDefineSql}, {26, 275, &FormMembers::raw_UserDefineSql},
+    {58, 346, &FormMembers::raw_Action},        {69, 802, &FormMembers::raw_StructDataQuery},
+    {72, 200, &FormMembers::raw_Action},        {73, 564, &FormMembers::raw_PlayAnimation},
+    {74, 565, &FormMembers::raw_StopAnimation}, {81, 488, &FormMembers::get_ScrollPositionProperty},
 };
 
 FormMembers::FormMembers(VudirERer &document) : m_document(document) {}
@@ -229,16 +222,17 @@ ScriptResult FormMembers::setPropertyWithPropertyId(int propertyId, const CVarAr
 
 ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    // The short number of this query leaves its transaction open on a server that speaks JSON.
-    static constexpr int queryShort = 11;
-    static constexpr int query = 225;
-    static constexpr int committedQuery = 763;
-    if (propertyId == queryShort || propertyId == query) {
+    switch (propertyId) {
+    case 11: // unlike its long number it leaves the transaction open on a server that speaks JSON
+    case 225:
+    case 54:
+    case 763: {
         const AppSetting *setting = m_document.appSetting();
-        const bool isOpen = propertyId == queryShort && setting && setting->isJSONServer();
-        const ScriptResult result = raw_UserDefineSql(isOpen ? query : committedQuery, args, value);
+        const bool staysOpen = propertyId == 11 && setting && setting->isJSONServer();
+        const ScriptResult result = raw_UserDefineSql(staysOpen ? 225 : 763, args, value);
         m_document.events().callSearchEndMessage(-1, 1, -1);
         return result;
+    }
     }
     const ScriptAction<FormMembers> *row = findMember(s_actions, propertyId);
     return row ? (this->*row->run)(row->id, args, value) : ScriptResult::NotServed;

@@ -26,6 +26,7 @@ private slots:
     void properties();
     void answers_data();
     void answers();
+    void queries();
     void pageColour();
     void transaction();
     void timers();
@@ -282,6 +283,17 @@ void tst_FormMembers::answers()
     TestForm form;
     QCOMPARE(int(run(form, id, args)), answer);
     QCOMPARE(form.screen.closed, int(id == 233));
+}
+
+// Whichever number a script uses, the form hears that the search has ended.
+void tst_FormMembers::queries()
+{
+    TestForm form;
+    int count = 0;
+    for (int id : {11, 225, 54, 763}) {
+        QCOMPARE(run(form, id, CVarArrayX::arguments({QString("unknown")})), ScriptResult::Done);
+        QCOMPARE(form.raisedCount(42), ++count);
+    }
 }
 
 void tst_FormMembers::pageColour()
