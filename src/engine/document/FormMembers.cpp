@@ -178,6 +178,7 @@ ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int proper
 
 ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(propertyId));
     if (name.isEmpty())
         return ScriptResult::NotServed;
     CAtom *atom = m_document.getAtomByVaName(name);
@@ -217,11 +218,13 @@ ScriptResult FormMembers::getPropertyWithPropertyID(int propertyId, const CVarAr
 
 ScriptResult FormMembers::setPropertyWithPropertyId(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("setPropertyWirhPropertyId - wPropId : %1").arg(propertyId));
     return writeMember(*this, s_members, propertyId, args, value);
 }
 
 ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
+    VxLog::debug(QStringLiteral("actionWithPropertyId wPropId : %1").arg(propertyId));
     switch (propertyId) {
     case 11: // unlike its long number it leaves the transaction open on a server that speaks JSON
     case 225:
@@ -254,6 +257,7 @@ ScriptResult FormMembers::get_Property(int id, const CVarArrayX &, VariantX &val
 
 ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     if (id == 254) {
         setCanTrans(value.toBool());
     } else if (id == 561) {
@@ -290,6 +294,7 @@ ScriptResult FormMembers::get_FormProperty(int id, const CVarArrayX &, VariantX 
 
 ScriptResult FormMembers::set_FormProperty(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("set_FormProperty - wPropId : %1").arg(id));
     FrameAttrib *frame = m_document.getFrameAttrib();
     if (!frame)
         return ScriptResult::NoRecord;
@@ -309,6 +314,7 @@ ScriptResult FormMembers::get_ViewProperty(int, const CVarArrayX &, VariantX &va
 
 ScriptResult FormMembers::set_ViewProperty(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("set_ViewProperty - wPropId : %1").arg(id));
     const LightDMTView *page = m_document.getFirstView();
     if (!page || !page->getViewAttrib())
         return ScriptResult::NoRecord;
@@ -341,8 +347,9 @@ void FormMembers::setBackgroundImage(const QString &text)
         controller->drawBackgroundProperty();
 }
 
-ScriptResult FormMembers::set_KeepScreenOn(int, const CVarArrayX &, const VariantX &value)
+ScriptResult FormMembers::set_KeepScreenOn(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     const bool isOn = value.toBool();
     plat::Device::current().screenStaysOn = isOn;
     plat::Device::changed();
@@ -350,8 +357,9 @@ ScriptResult FormMembers::set_KeepScreenOn(int, const CVarArrayX &, const Varian
     return ScriptResult::Done;
 }
 
-ScriptResult FormMembers::set_StatusBarColor(int, const CVarArrayX &, const VariantX &value)
+ScriptResult FormMembers::set_StatusBarColor(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     if (FormController *controller = m_document.getUIViewController())
         controller->setStatusBarBackgroundColor(Color(value.toInt()));
     return ScriptResult::Done;
@@ -401,8 +409,9 @@ void FormMembers::scrollTo(double height)
     scroll->setOffset(scroll->inside(wanted)); // the last part of a form stays at the lower edge
 }
 
-ScriptResult FormMembers::set_ScrollPositionProperty(int, const CVarArrayX &, const VariantX &value)
+ScriptResult FormMembers::set_ScrollPositionProperty(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     const FrameAttrib *frame = m_document.getFrameAttrib();
     const double last = frame ? frame->getFrameSize().Height() : 0;
     scrollTo(qMin(value.toDouble(), last));
@@ -434,7 +443,10 @@ ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &v
         return ScriptResult::Done;
     case 200: {
         const int least = argument(args, 1, 1);
-        const int page = Kiss::toInt32(args.argCount() < 1 ? "1" : args[1].toStringX().remove("page"));
+        const QString text = args.argCount() < 1 ? "1" : args[1].toStringX();
+        const int page = Kiss::toInt32(QString(text).remove("page"));
+        VxLog::debug("string page : " + text);
+        VxLog::debug(QStringLiteral("int page : %1").arg(page));
         if (FormController *controller = m_document.getUIViewController())
             controller->moveToPage(qMax(least, page));
         return ScriptResult::Done;
