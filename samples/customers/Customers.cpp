@@ -65,6 +65,7 @@ Form customerForm()
             shop.execute("SELECT COUNT(*), TOTAL(QTY) FROM ORDERS WHERE CUSTOMER = '"
                          & MakeSQLString(CODE.value) & "'", rows);
             SUMMARY.value = rows.at(0, 0) & " orders, " & rows.at(0, 1) & " pieces";
+            return 1; // and the button says when there is no further record
         }
         on FIND.click() {
             var rows;

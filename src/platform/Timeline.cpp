@@ -230,7 +230,7 @@ void Timeline::turnBegins()
 void Timeline::turnEnded()
 {
     if (std::exchange(m_bHeldBack, false))
-        wake();
+        requestTurn(); // for what was posted meanwhile, too
 }
 
 } // namespace plat

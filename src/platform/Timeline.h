@@ -37,7 +37,8 @@ public:
     qint64 frameTime() const; // at which animated views are shown
     void beginFrames();       // there is a window: from now on they move once a frame, not with each event
     void stop();
-    void restart(); // at 0, with nothing due: for the next test
+    bool isStopped() const { return m_bStopped; } // moves by step() alone
+    void restart();                               // at 0, with nothing due: for the next test
     void step(qint64 duration);
     void sleep(qint64 duration);
 

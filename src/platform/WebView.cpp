@@ -1,13 +1,14 @@
 #include "platform/WebView.h"
 
-#include "platform/NotBuilt.h"
+#include "platform/LateLibrary.h"
 
 namespace plat {
 
-WebView *WebView::make(const QRectF &)
+WebView *WebView::make(const QRectF &frame)
 {
-    notBuilt("WebView::make");
-    return {};
+    using Make = WebView *(*)(const QRectF &);
+    const auto make = reinterpret_cast<Make>(lateFunction("web", "makeWebView"));
+    return make ? make(frame) : nullptr;
 }
 
 } // namespace plat

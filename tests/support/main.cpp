@@ -25,7 +25,7 @@ extern "C" const char *__asan_default_options()
 
 extern "C" const char *__lsan_default_suppressions()
 {
-    return "leak:libQt6WebEngineCore\n";
+    return "leak:libQt6WebEngineCore\nleak:libfontconfig\nleak:libavutil\n";
 }
 
 TestCase::TestCase(std::function<std::unique_ptr<QObject>()> make)

@@ -23,7 +23,7 @@ struct LoggedinUserData
 };
 
 // One installed app's settings, read from its property files, and its state while it runs.
-class AppSetting
+class AppSetting : public std::enable_shared_from_this<AppSetting>
 {
 public:
     AppSetting();

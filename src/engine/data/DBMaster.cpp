@@ -1,10 +1,16 @@
 #include "engine/data/DBMaster.h"
 
+#include "engine/app/AppSetting.h"
 #include "engine/data/CTransXMgr.h"
+#include "engine/data/DataSourceInfo.h"
 #include "engine/data/DocQueryMgr.h"
+#include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
+#include "engine/document/CategoryList.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/Information.h"
+#include "engine/widget/Touch.h"
 #include "foundation/CArchiveX.h"
-#include "platform/NotBuilt.h"
 
 DBMaster::DBMaster() {}
 
@@ -40,126 +46,170 @@ void DBMaster::serialize(CArchiveX &archive)
     }
 }
 
-void DBMaster::setDocument(VudirERer *)
+void DBMaster::setDocument(VudirERer *document)
 {
-    notBuilt("DBMaster::setDocument");
+    m_objDoc = document;
 }
 
-void DBMaster::setInformation(Information *)
+void DBMaster::setInformation(Information *information)
 {
-    notBuilt("DBMaster::setInformation");
+    if (!information || information == m_information)
+        return;
+    if (m_information)
+        m_information->releaseRef();
+    m_information = information;
+    m_information->addRef();
 }
 
 void DBMaster::initDocQueryMgr()
 {
-    notBuilt("DBMaster::initDocQueryMgr");
+    for (const auto &queries : m_poaSql) {
+        for (const auto &query : queries) {
+            if (query)
+                query->setDocument(m_objDoc);
+        }
+    }
 }
+
+GlobalInfo *DBMaster::globalInfo() const
+{
+    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    return setting ? setting->globalInfo() : nullptr;
+}
+
+// Fields
 
 TableMaster *DBMaster::getTable(int tableIndex) const
 {
     return at<TableMaster>(tableIndex);
 }
 
-int DBMaster::getTableIndex(int) const
+int DBMaster::getTableIndex(int fieldIndex) const
 {
-    notBuilt("DBMaster::getTableIndex");
-    return {};
+    const int table = int(unsigned(fieldIndex) >> 16);
+    return table < getSize() ? table : -1;
 }
 
-int DBMaster::getFieldIndex(int)
+int DBMaster::getFieldIndex(int fieldIndex)
 {
-    notBuilt("DBMaster::getFieldIndex");
-    return {};
+    return fieldIndex & 0xFFFF;
 }
 
-QString DBMaster::getDBInfo(int, int) const
+QString DBMaster::getDBInfo(int kind, int fieldIndex) const
 {
-    notBuilt("DBMaster::getDBInfo");
-    return {};
+    enum Kind { Table = 1, Field = 22, Value = 25, Prefix = 26 };
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    if (!field)
+        return "";
+    switch (kind) {
+    case Table:
+        return table->getTableName();
+    case Field:
+        return field->getFieldName();
+    case Value:
+        return field->getLiteral(globalInfo(), getDBKind(fieldIndex));
+    case Prefix:
+        return getPrefix(fieldIndex);
+    default:
+        return "";
+    }
 }
 
-int DBMaster::getDBIndex(int) const
+int DBMaster::getDBIndex(int fieldIndex) const
 {
-    notBuilt("DBMaster::getDBIndex");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getDBIndex() : 0;
 }
 
-int DBMaster::getDBKind(int) const
+int DBMaster::getDBKind(int fieldIndex) const
 {
-    notBuilt("DBMaster::getDBKind");
-    return {};
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex(fieldIndex)) : nullptr;
+    return source ? source->getDbKind() : 0;
 }
 
-int DBMaster::getFieldLen(int) const
+int DBMaster::getFieldLen(int fieldIndex) const
 {
-    notBuilt("DBMaster::getFieldLen");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getFieldLen(getFieldIndex(fieldIndex)) : 0;
 }
 
-QString DBMaster::getFieldValue(int, bool) const
+QString DBMaster::getFieldValue(int fieldIndex, bool includePrefix) const
 {
-    notBuilt("DBMaster::getFieldValue");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getFieldValue(getFieldIndex(fieldIndex), includePrefix, globalInfo()) : "";
 }
 
-bool DBMaster::setFieldValue(const QString &, int)
+bool DBMaster::setFieldValue(const QString &value, int fieldIndex)
 {
-    notBuilt("DBMaster::setFieldValue");
-    return {};
+    TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table && table->setFieldValue(value, getFieldIndex(fieldIndex), globalInfo());
 }
 
-bool DBMaster::clearFieldValue(bool, int)
+bool DBMaster::clearFieldValue(bool always, int fieldIndex)
 {
-    notBuilt("DBMaster::clearFieldValue");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    if (field && (always || !field->isLoadField()))
+        field->emptyValue();
+    return field;
 }
 
-QString DBMaster::getPrefix(int) const
+QString DBMaster::getPrefix(int fieldIndex) const
 {
-    notBuilt("DBMaster::getPrefix");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getPrefix(getFieldIndex(fieldIndex)) : "";
 }
 
-QString DBMaster::getFieldProperVar(int) const
+QString DBMaster::getFieldProperVar(int fieldIndex) const
 {
-    notBuilt("DBMaster::getFieldProperVar");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getFieldProperVar(getFieldIndex(fieldIndex)) : "";
 }
 
-Attrib *DBMaster::getAttrib(int) const
+Attrib *DBMaster::getAttrib(int fieldIndex) const
 {
-    notBuilt("DBMaster::getAttrib");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getAttrib(getFieldIndex(fieldIndex)) : nullptr;
 }
 
-int DBMaster::getFieldMasterPos(int) const
+int DBMaster::getFieldMasterPos(int fieldIndex) const
 {
-    notBuilt("DBMaster::getFieldMasterPos");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    return field ? field->realDataPos() : Unbound;
 }
 
-QString DBMaster::getFilter(int) const
+QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorText) const
 {
-    notBuilt("DBMaster::getFilter");
-    return {};
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getFilter(getFieldIndex(fieldIndex), operatorText, getDBKind(fieldIndex)) : "";
 }
 
-QString DBMaster::getFilterWithOperator(int, const QString &) const
+int DBMaster::getInsertMode(int tableIndex) const
 {
-    notBuilt("DBMaster::getFilterWithOperator");
-    return {};
+    const TableMaster *table = getTable(tableIndex);
+    return table ? table->getInsertMode() : 1;
 }
 
-int DBMaster::getInsertMode(int) const
+void DBMaster::setInsertMode(int mode, int tableIndex)
 {
-    notBuilt("DBMaster::getInsertMode");
-    return {};
+    if (TableMaster *table = getTable(tableIndex))
+        table->setInsertMode(mode);
 }
 
-void DBMaster::setInsertMode(int, int)
+// Widgets, also those in the rows of lists.
+QList<CAtom *> DBMaster::atomsOfField(int fieldIndex) const
 {
-    notBuilt("DBMaster::setInsertMode");
+    const CategoryList *categories = m_information ? m_information->getCategoryList(true) : nullptr;
+    const MultiList *bound = categories ? categories->getListWithClass(classOf<Touch>()) : nullptr;
+    QList<CAtom *> atoms = bound && fieldIndex != -1 ? bound->atoms() : QList<CAtom *>();
+    atoms.removeIf([fieldIndex](const CAtom *atom) { return atom->getFieldIndex() != fieldIndex; });
+    return atoms;
 }
+
+// Queries
 
 DocQueryMgr *DBMaster::getSqlManager(SqlKind kind, int sqlIndex) const
 {
@@ -173,96 +223,29 @@ const std::vector<std::shared_ptr<DocQueryMgr>> &DBMaster::getAtSqlKindManager(S
     return size_t(kind) < m_poaSql.size() ? m_poaSql[size_t(kind)] : nothing;
 }
 
-bool DBMaster::modifyUserQuery(int, int, bool, const QString &)
-{
-    notBuilt("DBMaster::modifyUserQuery");
-    return {};
-}
-
-int DBMaster::loadData(int, int, int, AppSetting *)
-{
-    notBuilt("DBMaster::loadData");
-    return {};
-}
-
-std::shared_ptr<VxDataTable> DBMaster::loadScrollData(int, DataSourceInfo *, int, AppSetting *, const QString &)
-{
-    notBuilt("DBMaster::loadScrollData");
-    return {};
-}
-
-QString DBMaster::getScrollWhereStatement(CAtom *) const
-{
-    notBuilt("DBMaster::getScrollWhereStatement");
-    return {};
-}
-
-QString DBMaster::getScrollTableStatement(CAtom *) const
-{
-    notBuilt("DBMaster::getScrollTableStatement");
-    return {};
-}
-
-QString DBMaster::getScrollGroupByStatement(CAtom *) const
-{
-    notBuilt("DBMaster::getScrollGroupByStatement");
-    return {};
-}
-
-QString DBMaster::getScrollOrderByStatement(CAtom *) const
-{
-    notBuilt("DBMaster::getScrollOrderByStatement");
-    return {};
-}
-
-int DBMaster::runUserQuery(int, bool, std::shared_ptr<VxDataTable> &, AppSetting *)
-{
-    notBuilt("DBMaster::runUserQuery");
-    return {};
-}
-
-int DBMaster::loadDataEx(DocQueryMgr &, std::shared_ptr<VxDataTable> &, AppSetting *)
-{
-    notBuilt("DBMaster::loadDataEx");
-    return {};
-}
-
-int DBMaster::callProcedure(DocQueryMgr &, std::shared_ptr<VxDataTable> &, AppSetting *)
-{
-    notBuilt("DBMaster::callProcedure");
-    return {};
-}
-
-void DBMaster::fillQueryDataAtAtom(VxDataTable &, DocQueryMgr &, bool)
-{
-    notBuilt("DBMaster::fillQueryDataAtAtom");
-}
-
-QString DBMaster::saveOrDelete(AppSetting *, int)
-{
-    notBuilt("DBMaster::saveOrDelete");
-    return {};
-}
-
-int DBMaster::saveOrDeleteRows(AppSetting *, int, const ScrollSave &)
-{
-    notBuilt("DBMaster::saveOrDeleteRows");
-    return {};
-}
-
-int DBMaster::saveOrDeleteEx(DocQueryMgr &, AppSetting *)
-{
-    notBuilt("DBMaster::saveOrDeleteEx");
-    return {};
-}
+// The form's transaction
 
 CTransXMgr *DBMaster::openTransXMgr()
 {
-    notBuilt("DBMaster::openTransXMgr");
-    return {};
+    setTransXMgr(std::make_shared<CTransXMgr>());
+    m_pTransXMgr->beginTrans();
+    return m_pTransXMgr.get();
 }
 
 void DBMaster::closeTranXMgr()
 {
-    notBuilt("DBMaster::closeTranXMgr");
+    if (!m_pTransXMgr)
+        return;
+    if (m_objDoc && m_objDoc->getTransXMgr() == m_pTransXMgr.get())
+        m_objDoc->setTransXMgr(nullptr);
+    m_pTransXMgr->endTrans();
+    m_pTransXMgr = nullptr;
+}
+
+void DBMaster::setTransXMgr(std::shared_ptr<CTransXMgr> manager)
+{
+    if (manager == m_pTransXMgr)
+        return;
+    closeTranXMgr();
+    m_pTransXMgr = std::move(manager);
 }

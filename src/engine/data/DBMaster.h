@@ -14,7 +14,11 @@ class CAtom;
 class CTransXMgr;
 class DataSourceInfo;
 class DocQueryMgr;
+class GlobalInfo;
 class Information;
+class RecordFileOwner;
+struct RecordFile;
+struct RequestInfo;
 class TableMaster;
 class VudirERer;
 class VxDataTable;
@@ -34,6 +38,8 @@ struct ScrollSave
 };
 
 // Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
+//
+// DBMasterLoad.cpp reads records and runs the form's queries, DBMasterSave.cpp writes records.
 class DBMaster : public CObArray
 {
     STORED_CLASS(DBMaster, CObArray)
@@ -49,6 +55,7 @@ public:
     Information *getInformation() const { return m_information; }
     void setInformation(Information *information);
     void initDocQueryMgr(); // tells every query its document
+    GlobalInfo *globalInfo() const;
     CMapStringToWordX &scriptVarMap() { return m_scriptVarMap; }
 
     // Fields. A field index holds the table in its upper and the field in its lower 16 bits.
@@ -66,7 +73,6 @@ public:
     QString getFieldProperVar(int fieldIndex) const;
     Attrib *getAttrib(int fieldIndex) const;
     int getFieldMasterPos(int fieldIndex) const;
-    QString getFilter(int fieldIndex) const;
     QString getFilterWithOperator(int fieldIndex, const QString &operatorText) const;
     int getInsertMode(int tableIndex) const;
     void setInsertMode(int mode, int tableIndex);
@@ -88,21 +94,41 @@ public:
     int runUserQuery(int sqlIndex, bool wantsData, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     int loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     int callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
-    void fillQueryDataAtAtom(VxDataTable &table, DocQueryMgr &query, bool clear);
+    void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);
 
     // Saving
-    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // "-1": failed
+    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // "1", the key that the server gave, or "-1": failed
     int saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
     int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
+    // The input with the key of a new record, which the database raises when another record has it; nullptr: none.
+    CAtom *getPrefixofAtom(const DocQueryMgr &query) const;
 
     // The form's transaction
     CTransXMgr *openTransXMgr();
     void closeTranXMgr();
     CTransXMgr *getTransXMgr() const { return m_pTransXMgr.get(); }
     const std::shared_ptr<CTransXMgr> &sharedTransXMgr() const { return m_pTransXMgr; } // scripts may hold it too
-    void setTransXMgr(std::shared_ptr<CTransXMgr> manager) { m_pTransXMgr = std::move(manager); }
+    void setTransXMgr(std::shared_ptr<CTransXMgr> manager);
 
 private:
+    QList<CAtom *> atomsOfField(int fieldIndex) const;
+    RecordFileOwner *getBlobUseAtom(int fieldIndex) const;
+    RequestInfo requestInfo() const;
+    RequestInfo requestInfo(AppSetting *appSetting) const; // with what the next request is made for
+
+    void fillRow(const QStringList &cells, const DocQueryMgr &query, bool hasFiles);
+    void fillQueryDataAtScriptSymbol(const VxDataTable &table, const DocQueryMgr &query);
+    void fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr &query);
+    void fillQueryDataAtCalendar(const VxDataTable &table, const DocQueryMgr &query);
+
+    QString insertHere(const TableMaster &table, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
+    int countHere(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting) const;
+    QString write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, const QString &tableName);
+    struct RowStatements;
+    QList<RecordFile> filesOfRow(const DocQueryMgr &query, int row) const;
+    bool run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
+             const QString &tableName) const;
+
     std::vector<std::vector<std::shared_ptr<DocQueryMgr>>> m_poaSql; // by SqlKind
     CMapStringToWordX m_scriptVarMap;                                // script variable to symbol id
     VudirERer *m_objDoc = nullptr;

@@ -114,9 +114,9 @@ void DbHandler::closeCursor(DataSourceInfo &source, const RequestInfo &info)
     serviceFor(*this, source, info)->closeCursor(source);
 }
 
-void DbHandler::executeTransactionService(const QString &eventName, DataSourceInfo &source, const RequestInfo &info)
+bool DbHandler::executeTransactionService(const QString &eventName, DataSourceInfo &source, const RequestInfo &info)
 {
-    serviceFor(*this, source, info)->executeTransactionService(eventName, source);
+    return serviceFor(*this, source, info)->executeTransactionService(eventName, source);
 }
 
 std::shared_ptr<VxDataTable> DbHandler::dbBlockSearch(const QString &sql, DataSourceInfo &source,

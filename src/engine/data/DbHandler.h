@@ -26,7 +26,7 @@ public:
                      const QString &tableName, const QString &fieldName, const QString &whereClause,
                      DataSourceInfo &source, const RequestInfo &info);
     void closeCursor(DataSourceInfo &source, const RequestInfo &info);
-    void executeTransactionService(const QString &eventName, DataSourceInfo &source, const RequestInfo &info);
+    bool executeTransactionService(const QString &eventName, DataSourceInfo &source, const RequestInfo &info);
     std::shared_ptr<VxDataTable> dbBlockSearch(const QString &sql, DataSourceInfo &source, const RequestInfo &info,
                                                const QString &eventName, int blockSize);
     QString getOpenBlob(const QString &sql, DataSourceInfo &source, const RequestInfo &info);

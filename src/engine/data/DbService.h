@@ -48,7 +48,7 @@ public:
                              const QString &tableName, const QString &fieldName, const QString &whereClause,
                              DataSourceInfo &source) = 0;
     virtual void closeCursor(DataSourceInfo &source) = 0;
-    virtual void executeTransactionService(const QString &eventName, DataSourceInfo &source) = 0;
+    virtual bool executeTransactionService(const QString &eventName, DataSourceInfo &source) = 0; // false: failed
     virtual std::shared_ptr<VxDataTable> dbBlockSearch(const QString &sql, DataSourceInfo &source,
                                                        const QString &eventName, int blockSize) = 0;
     virtual QString getOpenBlob(const QString &sql, DataSourceInfo &source) = 0; // describes a later load

@@ -1,8 +1,29 @@
 #include "engine/data/FieldMaster.h"
 
-#include "engine/widget/Attrib.h"
+#include "engine/app/GlobalInfo.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/SqlText.h"
+#include "engine/document/DateField.h"
+#include "engine/widget/InputScndAttrib.h"
 #include "foundation/CArchiveX.h"
-#include "platform/NotBuilt.h"
+
+namespace {
+
+// What the field has room for. A length of 0 was never set.
+QString shortened(const QString &text, int length)
+{
+    if (length <= 0 || text.size() <= length)
+        return text;
+    const bool isHalfLetter = text[length - 1].isHighSurrogate();
+    return text.left(isHalfLetter ? length - 1 : length);
+}
+
+bool isDate(const Attrib &attrib)
+{
+    return QLatin1String(attrib.storedClass().name) == QLatin1String("DateAttrib");
+}
+
+} // namespace
 
 void FieldMaster::serialize(CArchiveX &archive)
 {
@@ -15,70 +36,95 @@ void FieldMaster::serialize(CArchiveX &archive)
 
 QString FieldMaster::getFieldName() const
 {
-    notBuilt("FieldMaster::getFieldName");
-    return {};
+    return m_pAttrib ? m_pAttrib->getFieldName() : "";
 }
 
 int FieldMaster::getFieldLen() const
 {
-    notBuilt("FieldMaster::getFieldLen");
-    return {};
+    return m_pAttrib ? m_pAttrib->getFieldLen() : 0;
 }
 
-QString FieldMaster::getFieldValue(bool, GlobalInfo *) const
+QString FieldMaster::getFieldValue(bool includePrefix, GlobalInfo *globalInfo) const
 {
-    notBuilt("FieldMaster::getFieldValue");
-    return {};
+    return includePrefix ? appendPrefix(m_strValue, globalInfo) : m_strValue;
 }
 
-void FieldMaster::setFieldValue(const QString &, GlobalInfo *)
+void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
 {
-    notBuilt("FieldMaster::setFieldValue");
+    QString text = QString(value).replace(QLatin1String("\r\n"), QLatin1String("\n"));
+    while (text.startsWith(u'\n'))
+        text.remove(0, 1);
+    while (text.endsWith(u'\n'))
+        text.chop(1);
+    if (const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get())) {
+        switch (attrib->getType()) {
+        case InputScndAttrib::Float:
+        case InputScndAttrib::Double:
+            text = attrib->reCalcProcessPeriod(text);
+            break;
+        case InputScndAttrib::Int:
+            text = text.section(u'.', 0, 0);
+            break;
+        case InputScndAttrib::Char:
+            text = removePrefix(text, globalInfo);
+            if (isDate(*attrib) && attrib->getFieldLen() > 0 && text.size() > attrib->getFieldLen())
+                text.remove(u'-').remove(u'/');
+            text = shortened(text, attrib->getFieldLen());
+            break;
+        }
+    }
+    m_strValue = text.isNull() ? "" : text;
 }
 
 void FieldMaster::emptyValue()
 {
-    notBuilt("FieldMaster::emptyValue");
+    setFieldValue("", nullptr);
 }
 
 QString FieldMaster::getFieldProperVar() const
 {
-    notBuilt("FieldMaster::getFieldProperVar");
-    return {};
+    return m_pAttrib ? m_pAttrib->getProperVar() : "";
 }
 
 bool FieldMaster::isCharType() const
 {
-    notBuilt("FieldMaster::isCharType");
-    return {};
+    return m_pAttrib && m_pAttrib->isCharType();
 }
 
 bool FieldMaster::isLoadField() const
 {
-    notBuilt("FieldMaster::isLoadField");
-    return {};
+    return m_pAttrib && m_pAttrib->isLoadField();
 }
 
-QString FieldMaster::getPrefix(GlobalInfo *) const
+// A text in double quotes, the global value of that name, or the text itself.
+QString FieldMaster::getPrefix(GlobalInfo *globalInfo) const
 {
-    notBuilt("FieldMaster::getPrefix");
-    return {};
+    const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());
+    const QString text = attrib ? attrib->getDefaultString() : "";
+    if (text.size() >= 2 && text.startsWith(u'"') && text.endsWith(u'"'))
+        return text.sliced(1, text.size() - 2);
+    return globalInfo && globalInfo->containsGlobalInfo(text) ? globalInfo->lookupGlobalInfo(text) : text;
 }
 
-QString FieldMaster::appendPrefix(const QString &, GlobalInfo *) const
+QString FieldMaster::appendPrefix(const QString &value, GlobalInfo *globalInfo) const
 {
-    notBuilt("FieldMaster::appendPrefix");
-    return {};
+    return getPrefix(globalInfo) + value;
 }
 
-QString FieldMaster::removePrefix(const QString &, GlobalInfo *) const
+QString FieldMaster::removePrefix(const QString &value, GlobalInfo *globalInfo) const
 {
-    notBuilt("FieldMaster::removePrefix");
-    return {};
+    const QString prefix = getPrefix(globalInfo);
+    return value.startsWith(prefix) ? value.sliced(prefix.size()) : value;
 }
 
-QString FieldMaster::getFilter(const QString &, int) const
+QString FieldMaster::getLiteral(GlobalInfo *globalInfo, int dbKind) const
 {
-    notBuilt("FieldMaster::getFilter");
-    return {};
+    const DataSourceInfo source("", "", "", "", "", dbKind, 0);
+    return isCharType() ? '\'' + sqlText(getFieldValue(true, globalInfo), &source) + '\''
+                        : sqlLiteral(m_strValue, &source);
+}
+
+QString FieldMaster::getFilter(const QString &operatorText, GlobalInfo *globalInfo, int dbKind) const
+{
+    return getFieldName() + operatorText + getLiteral(globalInfo, dbKind);
 }

@@ -10,6 +10,8 @@ class Attrib;
 class GlobalInfo;
 
 // One bound field of a table: its description and its present value.
+//
+// Some values have a prefix that is the same for all records. It stands in the database, but is no part of the value here.
 class FieldMaster : public CObjectX
 {
     STORED_CLASS(FieldMaster, CObjectX)
@@ -20,7 +22,7 @@ public:
     int getFieldLen() const;
     QString getFieldValue() const { return m_strValue; }
     QString getFieldValue(bool includePrefix, GlobalInfo *globalInfo) const;
-    void setFieldValue(const QString &value, GlobalInfo *globalInfo);
+    void setFieldValue(const QString &value, GlobalInfo *globalInfo); // as far as the field has room
     void emptyValue();
     QString getFieldProperVar() const;
     bool isCharType() const;
@@ -28,13 +30,14 @@ public:
     QString getPrefix(GlobalInfo *globalInfo) const;
     QString appendPrefix(const QString &value, GlobalInfo *globalInfo) const;
     QString removePrefix(const QString &value, GlobalInfo *globalInfo) const;
-    QString getFilter(const QString &operatorText, int dbKind) const;
+    QString getLiteral(GlobalInfo *globalInfo, int dbKind) const; // the value as SQL has it
+    QString getFilter(const QString &operatorText, GlobalInfo *globalInfo, int dbKind) const;
     Attrib *getAttrib() const { return m_pAttrib.get(); }
     int realDataPos() const { return m_nRealDataPos; }
     void setRealDataPos(int pos) { m_nRealDataPos = pos; }
 
 private:
     std::shared_ptr<Attrib> m_pAttrib; // shared with the widget
-    QString m_strValue;
+    QString m_strValue = "";
     int m_nRealDataPos = 0; // the field's cell in the rows of a scroll that is being saved
 };

@@ -22,7 +22,7 @@ public:
                      const QString &tableName, const QString &fieldName, const QString &whereClause,
                      DataSourceInfo &source) override;
     void closeCursor(DataSourceInfo &) override {}
-    void executeTransactionService(const QString &, DataSourceInfo &) override {}
+    bool executeTransactionService(const QString &, DataSourceInfo &) override { return true; }
     std::shared_ptr<VxDataTable> dbBlockSearch(const QString &sql, DataSourceInfo &source, const QString &eventName,
                                                int blockSize) override;
     QString getOpenBlob(const QString &, DataSourceInfo &) override { return ""; }

@@ -19,4 +19,10 @@ class RecordFileOwner
 public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
+
+    // The file of a record that was loaded; no bytes: it has none.
+    virtual void setFileData(const QByteArray & /*bytes*/) {}
+    // A picture that is stored small has the address of the large one in the next column.
+    virtual bool createThumbnail() const { return false; }
+    virtual void setImageOrgURL(const QString & /*address*/) {}
 };

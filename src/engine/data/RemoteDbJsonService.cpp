@@ -258,9 +258,9 @@ bool RemoteDbJsonService::executeBlob(const QByteArray &bytes, const QString &, 
     return !write(sql, source).isNull();
 }
 
-void RemoteDbJsonService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
+bool RemoteDbJsonService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
 {
-    send("DATA=" + requestText(source, {}), eventName);
+    return !send("DATA=" + requestText(source, {}), eventName).isNull();
 }
 
 QString RemoteDbJsonService::makeRequest(const QString &sql, const QString &, DataSourceInfo &source, int) const

@@ -15,7 +15,7 @@ public:
     bool executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
                      const QString &tableName, const QString &fieldName, const QString &whereClause,
                      DataSourceInfo &source) override;
-    void executeTransactionService(const QString &eventName, DataSourceInfo &source) override;
+    bool executeTransactionService(const QString &eventName, DataSourceInfo &source) override;
 
 protected:
     QString makeRequest(const QString &sql, const QString &eventName, DataSourceInfo &source,

@@ -234,9 +234,9 @@ void RemoteDbService::closeCursor(DataSourceInfo &)
     HttpLib().post(url, "", HttpLib::Text, {.timeoutInterval = 3});
 }
 
-void RemoteDbService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
+bool RemoteDbService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
 {
-    write(makeRequest("", eventName, source), eventName);
+    return !write(makeRequest("", eventName, source), eventName).isNull();
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,

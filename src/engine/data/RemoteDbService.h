@@ -25,7 +25,7 @@ public:
                      const QString &tableName, const QString &fieldName, const QString &whereClause,
                      DataSourceInfo &source) override;
     void closeCursor(DataSourceInfo &source) override;
-    void executeTransactionService(const QString &eventName, DataSourceInfo &source) override;
+    bool executeTransactionService(const QString &eventName, DataSourceInfo &source) override;
     std::shared_ptr<VxDataTable> dbBlockSearch(const QString &sql, DataSourceInfo &source, const QString &eventName,
                                                int blockSize) override;
     QString getOpenBlob(const QString &sql, DataSourceInfo &source) override;

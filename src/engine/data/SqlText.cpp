@@ -2,7 +2,13 @@
 
 #include "engine/data/DataSourceInfo.h"
 
+#include <QRegularExpression>
+
 namespace {
+
+// Sealed letters lie in the last plane of Unicode, which nobody writes: each takes two of them, as all letters there.
+constexpr char16_t firstHigh = 0xDB80, lastHigh = 0xDBBF, firstLow = 0xDC00;
+constexpr int lowBits = 10;
 
 // How two texts that stand side by side become one.
 QString joint(const DataSourceInfo &source)
@@ -30,4 +36,36 @@ QString sqlText(const QString &value, const DataSourceInfo *source)
     // These are the markers around a new key, which the services and servers look for. Cut in two, they are just text.
     return text.replace(QLatin1String("[<"), '[' + joint(*source) + '<')
         .replace(QLatin1String(">]"), '>' + joint(*source) + ']');
+}
+
+// With leading zeros, or more digits than a database counts with, it is a text that looks like a number.
+QString sqlLiteral(const QString &value, const DataSourceInfo *source)
+{
+    static const QRegularExpression number(QStringLiteral(R"(^-?(0|[1-9]\d{0,14})(\.\d{1,15})?\z)"));
+    return number.match(value).hasMatch() ? value : '\'' + sqlText(value, source) + '\'';
+}
+
+QString sealed(const QString &text)
+{
+    QString result;
+    result.reserve(2 * text.size());
+    for (const QChar letter : text) {
+        result += QChar(char16_t(firstHigh + (letter.unicode() >> lowBits)));
+        result += QChar(char16_t(firstLow + (letter.unicode() & ((1 << lowBits) - 1))));
+    }
+    return result;
+}
+
+QString unsealed(const QString &sql)
+{
+    QString result;
+    result.reserve(sql.size());
+    for (qsizetype i = 0; i < sql.size(); ++i) {
+        const char16_t high = sql[i].unicode();
+        if (high < firstHigh || high > lastHigh || i + 1 == sql.size())
+            result += sql[i];
+        else
+            result += QChar(char16_t((high - firstHigh) << lowBits | (sql[++i].unicode() - firstLow)));
+    }
+    return result;
 }

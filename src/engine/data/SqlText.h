@@ -6,3 +6,10 @@ class DataSourceInfo;
 
 // A value as it stands between the single quotes of a statement for that data source (nullptr: any).
 QString sqlText(const QString &value, const DataSourceInfo *source);
+// The whole value: a number stands bare, all else between quotes.
+QString sqlLiteral(const QString &value, const DataSourceInfo *source);
+
+// Statements are read several times before they are complete: for variables, aliases and the words of other databases.
+// A sealed text is none of these to anybody, whatever it holds. DocQueryMgr::toQuery() opens the seals at its end.
+QString sealed(const QString &text);
+QString unsealed(const QString &sql);

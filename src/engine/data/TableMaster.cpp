@@ -1,8 +1,10 @@
 #include "engine/data/TableMaster.h"
 
+#include "engine/data/DBMaster.h"
 #include "engine/data/FieldMaster.h"
 #include "foundation/CArchiveX.h"
-#include "platform/NotBuilt.h"
+
+#include <QStringList>
 
 void TableMaster::serialize(CArchiveX &archive)
 {
@@ -18,8 +20,12 @@ void TableMaster::serialize(CArchiveX &archive)
 
 QString TableMaster::getTableName() const
 {
-    notBuilt("TableMaster::getTableName");
-    return {};
+    return m_strTable == QLatin1String("PROPERVAR_TABLE") ? "" : m_strTable;
+}
+
+GlobalInfo *TableMaster::globalInfo() const
+{
+    return m_pDBMaster ? m_pDBMaster->globalInfo() : nullptr;
 }
 
 FieldMaster *TableMaster::getField(int field) const
@@ -27,49 +33,73 @@ FieldMaster *TableMaster::getField(int field) const
     return at<FieldMaster>(field);
 }
 
-int TableMaster::getFieldLen(int) const
+int TableMaster::getFieldLen(int field) const
 {
-    notBuilt("TableMaster::getFieldLen");
-    return {};
+    const FieldMaster *master = getField(field);
+    return master ? master->getFieldLen() : 0;
 }
 
-QString TableMaster::getFieldValue(int, bool, GlobalInfo *) const
+QString TableMaster::getFieldValue(int field, bool includePrefix, GlobalInfo *globalInfo) const
 {
-    notBuilt("TableMaster::getFieldValue");
-    return {};
+    const FieldMaster *master = getField(field);
+    return master ? master->getFieldValue(includePrefix, globalInfo) : "";
 }
 
-bool TableMaster::setFieldValue(const QString &, int, GlobalInfo *)
+bool TableMaster::setFieldValue(const QString &value, int field, GlobalInfo *globalInfo)
 {
-    notBuilt("TableMaster::setFieldValue");
-    return {};
+    FieldMaster *master = getField(field);
+    if (master)
+        master->setFieldValue(value, globalInfo);
+    return master;
 }
 
-QString TableMaster::getFieldProperVar(int) const
+QString TableMaster::getFieldProperVar(int field) const
 {
-    notBuilt("TableMaster::getFieldProperVar");
-    return {};
+    const FieldMaster *master = getField(field);
+    return master ? master->getFieldProperVar() : "";
 }
 
-QString TableMaster::getPrefix(int) const
+QString TableMaster::getPrefix(int field) const
 {
-    notBuilt("TableMaster::getPrefix");
-    return {};
+    const FieldMaster *master = getField(field);
+    return master ? master->getPrefix(globalInfo()) : "";
 }
 
-Attrib *TableMaster::getAttrib(int) const
+Attrib *TableMaster::getAttrib(int field) const
 {
-    notBuilt("TableMaster::getAttrib");
-    return {};
+    const FieldMaster *master = getField(field);
+    return master ? master->getAttrib() : nullptr;
 }
 
-QString TableMaster::getFilter(int, const QString &, int) const
+QString TableMaster::getFilter(int field, const QString &operatorText, int dbKind) const
 {
-    notBuilt("TableMaster::getFilter");
-    return {};
+    const FieldMaster *master = getField(field);
+    if (!master || getTableName().isEmpty())
+        return "";
+    if (operatorText == QLatin1String("=="))
+        return master->getFilter("=", globalInfo(), dbKind);
+    return getTableName() + '.' + master->getFilter(operatorText, globalInfo(), dbKind);
 }
 
-void TableMaster::setRealDataPos(const QList<int> &)
+QString TableMaster::getKeyFilter(int dbKind) const
 {
-    notBuilt("TableMaster::setRealDataPos");
+    QStringList conditions;
+    for (int i = 0; i < getSize(); ++i) {
+        if (getField(i) && getField(i)->isLoadField())
+            conditions.append(getFilter(i, "==", dbKind));
+    }
+    return conditions.join(" AND ");
+}
+
+void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
+{
+    for (FieldMaster *field : all<FieldMaster>())
+        field->setRealDataPos(0); // cell 0 is no value
+    for (int i = 0; i < fieldIndexes.size(); ++i) {
+        const FieldMaster *shown = getField(DBMaster::getFieldIndex(fieldIndexes[i]));
+        for (FieldMaster *field : all<FieldMaster>()) {
+            if (shown && field->getFieldName() == shown->getFieldName())
+                field->setRealDataPos(i);
+        }
+    }
 }

@@ -4,7 +4,6 @@
 
 #include <QString>
 
-class AppSetting;
 class Attrib;
 class DBMaster;
 class FieldMaster;
@@ -18,7 +17,7 @@ public:
     void serialize(CArchiveX &archive) override;
     void setDBMaster(DBMaster *master) { m_pDBMaster = master; }
 
-    QString getTableName() const;
+    QString getTableName() const; // "": its fields are variables of the form alone
     QString getOwner() const { return m_strOwner; }
     int getDBIndex() const { return m_nDBIndex; }
     int getInsertMode() const { return m_nInsertMode; }
@@ -27,14 +26,17 @@ public:
     FieldMaster *getField(int field) const; // nullptr: no such field
     int getFieldLen(int field) const;
     QString getFieldValue(int field, bool includePrefix, GlobalInfo *globalInfo) const;
-    bool setFieldValue(const QString &value, int field, GlobalInfo *globalInfo);
+    bool setFieldValue(const QString &value, int field, GlobalInfo *globalInfo); // false: no such field
     QString getFieldProperVar(int field) const;
     QString getPrefix(int field) const;
     Attrib *getAttrib(int field) const;
-    QString getFilter(int field, const QString &operatorText, int dbKind) const;
+    QString getFilter(int field, const QString &operatorText, int dbKind) const; // "==": without the table's name
+    QString getKeyFilter(int dbKind) const;                                      // picks the present record
     void setRealDataPos(const QList<int> &fieldIndexes);
 
 private:
+    GlobalInfo *globalInfo() const;
+
     int m_nDBIndex = 0;
     int m_nInsertMode = 0; // the kind of statement that saves the table: 0 insert, 1 update, 2 delete
     QString m_strOwner;

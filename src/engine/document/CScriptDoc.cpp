@@ -17,7 +17,9 @@ CScriptDoc::Stay::~Stay()
         plat::Turn::discard(std::move(m_document));
 }
 
-CScriptDoc::CScriptDoc() : m_pScriptServer(std::make_shared<ScriptServer>()) {}
+CScriptDoc::CScriptDoc() : CScriptDoc(std::make_shared<ScriptServer>()) {}
+
+CScriptDoc::CScriptDoc(std::shared_ptr<ScriptServer> server) : m_pScriptServer(std::move(server)) {}
 
 CScriptDoc::~CScriptDoc()
 {

@@ -105,6 +105,9 @@ public:
     virtual void setUIViewBottom(plat::View *, int) {}
     virtual void setUIViewQuickLink(plat::View *, int) {}
 
+protected:
+    explicit CScriptDoc(std::shared_ptr<ScriptServer> server); // for documents whose script has a container of its own
+
 private:
     bool runScript(std::shared_ptr<CScriptDoc> parent, int eventId);
     Symbol *findSymbol(int symbolId) const;

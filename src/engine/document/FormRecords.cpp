@@ -1,88 +1,543 @@
 #include "engine/document/FormRecords.h"
 
+#include "engine/data/CTransXMgr.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DbHandler.h"
+#include "engine/data/DocQueryMgr.h"
+#include "engine/data/SqlText.h"
+#include "engine/document/AtomKind.h"
+#include "engine/document/DateField.h"
+#include "engine/document/FormController.h"
+#include "engine/document/FormEvents.h"
+#include "engine/document/LightDMTView.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/SpeedLog.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/CDataTableServer.h"
+#include "engine/widget/Action.h"
+#include "engine/widget/Calculate.h"
+#include "engine/widget/InputScndAttrib.h"
+#include "engine/widget/Touch.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/StringLib.h"
+#include "foundation/VxAlertView.h"
+#include "foundation/VxDataTable.h"
+#include "foundation/VxLog.h"
+#include "platform/Bundle.h"
 #include "platform/NotBuilt.h"
+
+#include <algorithm>
+
+namespace {
+
+using Page = LightDMTView;
+
+enum Operation { Load = 0, Previous = 1, Next = 2, SaveAndKeep = 5, SaveAndNumber = 7 };
+constexpr int failed = -1;
+constexpr int searchEvent = 9; // under which requests for a number are logged
+
+bool isInput(const CAtom *atom)
+{
+    return isAtom(atom, "Input") || isAtom(atom, "Date");
+}
+
+// The rows of a list have their own way to the database, unless the widget only finds a number for them.
+bool isScrollList(const MultiList &loadFields)
+{
+    return std::ranges::any_of(loadFields, [](const CAtom *atom) {
+        const CAtom *scroll = atom->getScrollAtom();
+        const auto *attrib = atom->getAttrib<InputScndAttrib>();
+        const bool isNumber = attrib && attrib->isAutoLoad();
+        return scroll && !(isNumber && scroll->getAttrib() && scroll->getAttrib()->getTableName(false).isEmpty());
+    });
+}
+
+// The number behind this one, as long as the field wants it.
+QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &number)
+{
+    auto *date = dynamic_cast<DateField *>(&atom);
+    const bool isDay = date && number.size() == 8;
+    qint64 next = number.section(u'.', 0, 0).toLongLong() + 1;
+    if (isDay)
+        next = date->nIsDateAtom() != 0 ? 0 : date->getDateIncrease(number).toLongLong();
+    QString text = number;
+    if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Int)
+        text = QString::number(next);
+    else if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Char)
+        text = QString::number(next).rightJustified(atom.getDBMaster()->getFieldLen(atom.getFieldIndex()), u'0');
+    return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
+}
+
+// The column begins with the text, whatever signs of a pattern it holds.
+QString beginsWith(const QString &column, const QString &text, const DataSourceInfo &source)
+{
+    QString pattern = text;
+    for (const QChar sign : QStringView(u"!%_["))
+        pattern.replace(sign, QString("!") + sign);
+    const char *escape = pattern == text ? "" : " ESCAPE '!'";
+    return column + " LIKE '" + sqlText(pattern, &source) + "%'" + escape;
+}
+
+} // namespace
 
 FormRecords::FormRecords(VudirERer &document) : m_document(document) {}
 
-int FormRecords::DBIO(bool, int, CAtom *, CAtom *)
+bool FormRecords::isJSONServer() const
 {
-    notBuilt("FormRecords::DBIO");
-    return {};
+    return m_document.appSetting() && m_document.appSetting()->isJSONServer();
 }
+
+RequestInfo FormRecords::requestInfo(const QString &atomVar) const
+{
+    return RequestInfo(m_document.modelUID(), m_document.getFormTitle(), atomVar);
+}
+
+void FormRecords::setInsertModes(int mode)
+{
+    DBMaster &master = *m_document.getDBMaster();
+    for (int table = 0; table < master.getSize(); ++table)
+        master.setInsertMode(mode, table);
+}
+
+int FormRecords::DBIO(bool isLoad, int operation, CAtom *, CAtom *ownerAtom)
+{
+    const SpeedLog log("[RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
+    const CScriptDoc::Stay stay(&m_document);
+    if (!m_document.getDBMaster())
+        return 1;
+    return isLoad ? load(operation, ownerAtom) : save(operation, ownerAtom);
+}
+
+// Loading
+
+int FormRecords::load(int operation, CAtom *ownerAtom)
+{
+    DBMaster &master = *m_document.getDBMaster();
+    QList<int> modes;
+    for (int table = 0; table < master.getSize(); ++table)
+        modes.append(master.getInsertMode(table));
+
+    int option = operation;
+    if (!prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
+        m_document.events().callSearchEndMessage(option, 1, -1);
+        return 1;
+    }
+    const int result = beginDBIO(true, option);
+    const bool isNotFound = (operation == Previous || operation == Next) && result == 0;
+    for (int table = 0; isNotFound && table < modes.size(); ++table)
+        master.setInsertMode(modes[table], table);
+    calculateAll();
+    if (m_document.events().callSearchEndMessage(option, result, -1) >= 1 && isNotFound)
+        showNotFound();
+    return result;
+}
+
+// The button that was tapped knows what to say.
+void FormRecords::showNotFound()
+{
+    const MultiList *buttons = m_document.getCategoryList()->getList(QStringLiteral("Action"));
+    for (const CAtom *atom : buttons ? buttons->atoms() : QList<CAtom *>()) {
+        const auto *button = dynamic_cast<const Action *>(atom);
+        if (!button || !button->isAction())
+            continue;
+        const auto *attrib = button->getAttrib<ActionAttrib>();
+        const FormController *controller = m_document.getUIViewController();
+        if (attrib && !attrib->message().isEmpty())
+            VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"),
+                                                      controller ? m_document.getUIViewController()->screen()
+                                                                 : nullptr);
+        return;
+    }
+}
+
+// False: there is no record to load, or it is a new one.
+bool FormRecords::prepareDBIOArray(bool isLoad, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption)
+{
+    const bool isField = dynamic_cast<const Touch *>(ownerAtom);
+    bool isReady = false;
+    for (const MultiList &loadFields : loadFieldListArray) {
+        if (isScrollList(loadFields) || (isField && !loadFields.contains(ownerAtom)))
+            continue;
+        isReady = (!isLoad || prepareDBIO(loadFields, dbioOption)) || isReady;
+    }
+    return isReady;
+}
+
+// Finds the number of the last record, or that of a new one, for a key that does so by itself. False: it is a new one.
+bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
+{
+    setInsertModes(0);
+    QList<CAtom *> keys;
+    bool isNew = false;
+    bool hasText = false;
+    loadFieldList.forEach([&](CAtom *atom) {
+        const CAtom::Stay stay(atom);
+        const auto *attrib = atom->getAttrib<InputScndAttrib>();
+        if (!attrib || atom->hasLeft())
+            return;
+        QString text = atom->getContentString(false);
+        if (attrib->isAutoLoad() && text.isEmpty()) {
+            text = loadLastNumber(atom, keys);
+            if (attrib->isAutoInc()) {
+                atom->setContentString(text, true);
+                text = atom->getContentString(false);
+                if (StringLib::isNumber(text)) {
+                    text = nextNumber(*atom, *attrib, text);
+                    isNew = true;
+                }
+            } else {
+                dbioOption = Load;
+            }
+            atom->setContentString(text, true);
+        }
+        keys.append(atom);
+        hasText = hasText || !text.isEmpty();
+    });
+    if (!isNew || !hasText)
+        return true;
+    loadFieldList.forEach([](CAtom *atom) { atom->onRunOperate(1, 1, true); });
+    return false;
+}
+
+QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList)
+{
+    AppSetting *setting = m_document.appSetting();
+    DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(atom->getDBIndex()) : nullptr;
+    const QString field = atom->getDBInfo(22);
+    const QString table = atom->getDBInfo(1);
+    if (!source || field.isEmpty() || table.isEmpty())
+        return "";
+
+    QStringList conditions;
+    for (const CAtom *key : whereAtomList) {
+        if (key->getDBInfo(22).isEmpty() || key->getContentString(false).isEmpty()) {
+            conditions.clear();
+            break;
+        }
+        conditions.append(key->getDBInfo(22) + '=' + key->getDBInfo(25));
+    }
+    const QString prefix = atom->getDBInfo(26);
+    if (!prefix.isEmpty())
+        conditions.append(beginsWith(field, prefix, *source));
+    QString sql = "SELECT MAX(" + field + ") FROM " + source->owner() + table;
+    if (!conditions.isEmpty())
+        sql += " WHERE " + conditions.join(" AND ");
+
+    RequestInfo info = requestInfo(atom->getProperVar());
+    info.eventName = CAtom::getEventString(searchEvent);
+    const QString number = DbHandler(setting).openScalar(sql, *source, info);
+    const auto *attrib = atom->getAttrib<InputScndAttrib>();
+    return number.isEmpty() && attrib && attrib->isAutoInc() ? "0" : StringLib::nonString(number);
+}
+
+// The answer of the last page counts. Without pages nothing is left to do.
+int FormRecords::beginDBIO(bool isLoad, int operation)
+{
+    int result = 1;
+    for (const auto &page : m_document.getViewList()) {
+        if (!isLoad) {
+            result = page->saveOrDelete(operation, m_document.appSetting());
+            if (result == failed)
+                return failed;
+            continue;
+        }
+        const bool isFirst = page.get() == m_document.getFirstView();
+        const bool isKeyed = !m_document.getFirstView()->searchLoadField().isEmpty();
+        result = page->loadRecord(isFirst || !isKeyed ? operation : int(Load), m_document.appSetting());
+        if (result == 0 && (operation == Previous || operation == Next))
+            return 0;
+        page->getAtomList()->forEach([](CAtom *atom) {
+            if (isInput(atom))
+                atom->onRunOperate(1, 17, true);
+        });
+    }
+    return result;
+}
+
+// Saving
+
+int FormRecords::save(int operation, CAtom *ownerAtom)
+{
+    const LoadFields loadFields = m_document.searchLoadFieldArray();
+    int option = operation;
+    if (!prepareDBIOArray(false, ownerAtom, loadFields, option))
+        return 1;
+    if (isJSONServer())
+        openTransXMgr();
+    int result = beginDBIO(false, operation);
+    if (isJSONServer()) {
+        if (result == failed)
+            onAutoTransRollback();
+        else if (!onAutoTransCommit())
+            result = failed; // before anybody hears that it is saved
+    }
+    if (result != failed)
+        endSave(operation, result, loadFields);
+    return result;
+}
+
+void FormRecords::endSave(int operation, int result, const LoadFields &loadFieldListArray)
+{
+    Page *page = m_document.getSelectedView();
+    const int answer = m_document.events().doProcessSaveEndEvent(result);
+    if (isJSONServer())
+        onAutoTransCommit(); // what the handler has written
+    if (operation == SaveAndNumber) {
+        for (const MultiList &loadFields : loadFieldListArray) {
+            AtomList numbers;
+            for (CAtom *atom : loadFields) {
+                const auto *attrib = atom->getAttrib<InputScndAttrib>();
+                if (attrib && attrib->isAutoInc() && !atom->getScrollAtom())
+                    numbers.addTail(atom);
+            }
+            page->emptyAtomList(&numbers, Page::ClearLoadFields);
+        }
+    } else if (operation != SaveAndKeep) {
+        page->emptyAtomList(nullptr, 4096 | Page::ClearLoadFields);
+    }
+    if (answer < 0)
+        return;
+    if (operation == SaveAndKeep) {
+        setInsertModes(1);
+        return;
+    }
+    for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
+        m_document.events().callSearchEndMessage(operation, result, -1);
+}
+
+void FormRecords::startNewRecord()
+{
+    if (m_document.getDBMaster())
+        startNewRecord(m_document.searchLoadFieldArray());
+}
+
+// Answers how many keys got a number.
+int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
+{
+    int numbered = 0;
+    setInsertModes(0);
+    for (const MultiList &loadFields : loadFieldListArray) {
+        const bool isNumbered = std::ranges::any_of(loadFields, [](const CAtom *atom) {
+            const auto *attrib = atom->getAttrib<InputScndAttrib>();
+            return attrib && attrib->isAutoLoad() && attrib->isAutoInc();
+        });
+        if (!isNumbered)
+            continue;
+        int unused = Load;
+        prepareDBIO(loadFields, unused);
+        ++numbered;
+    }
+    return numbered;
+}
+
+// Formulas
 
 void FormRecords::calculateAll()
 {
-    notBuilt("FormRecords::calculateAll");
+    const OperateList &formulas = *m_document.getOperateList();
+    const QStringList names = formulas.getKeys();
+    for (const QString &name : names) {
+        if (const MultiList *atoms = formulas.getList(name))
+            MultiList(*atoms).forEach([this](CAtom *atom) { calculate(*atom); });
+    }
 }
 
-ScriptResult FormRecords::raw_UserDefineSql(int, const CVarArrayX &, VariantX &)
+void FormRecords::calculate(CAtom &atom)
 {
-    notBuilt("FormRecords::raw_UserDefineSql");
-    return ScriptResult::NotHandled;
+    const CAtom::Stay stay(&atom);
+    const AtomMap *names = m_document.getProperVarMap();
+    CAtom *list = atom.getAtomtoPatchOccur();
+    RowScroll *scroll = list ? list->asRowScroll() : nullptr;
+    if (scroll)
+        scroll->findAtom(atom.getProperVar(), 1);
+    constexpr int firstTable = 65536; // fields below are variables of the form alone
+    const int field = atom.getFieldIndex();
+    const bool isInDatabase =
+        field != CAtom::Unbound && field >= firstTable && atom.canSave() && !atom.getContentString(true).isEmpty();
+    if (atom.hasLeft() || (isInDatabase && atom.isLoadField()))
+        return;
+    if (!atom.getAttrib() || atom.getOperate().isEmpty() || atom.getAttrib()->getOperateObArray().isEmpty())
+        return;
+    if (scroll) {
+        scroll->content_RunOperate(&atom, *names, "", isInDatabase);
+        return;
+    }
+    if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
+        return;
+    const Calculate formula(m_document.getDBMaster(), atom.getAttrib()->getOperateObArray(), names, -1);
+    const QString result = StringLib::trimAll(formula.getResult());
+    if (result != QLatin1String("GS")) // no result
+        atom.setContentString(result, true);
 }
 
-ScriptResult FormRecords::raw_StructDataQuery(int, const CVarArrayX &, VariantX &)
+// The form's queries
+
+ScriptResult FormRecords::raw_UserDefineSql(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormRecords::raw_StructDataQuery");
-    return ScriptResult::NotHandled;
+    enum Member { Run = 225, Modify = 274, Text = 275, RunAndCommit = 763 };
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    value = failed;
+    const auto plain = [](const QString &name) { return QString(name).remove(u' ').toUpper(); };
+    const QString name = plain(args[1].toStringX());
+    VxLog::info("sqlName : " + name);
+    DBMaster *master = m_document.getDBMaster();
+    if (!master || name.isEmpty())
+        return ScriptResult::Done;
+    const auto &queries = master->getAtSqlKindManager(SqlKind::List);
+    const auto found =
+        std::ranges::find_if(queries, [&](const auto &query) { return query && plain(query->getText()) == name; });
+    if (found == queries.end()) {
+        VxLog::info(QStringLiteral("질의문 [%1]이 존재하지 않습니다.").arg(name)); // "there is no such query"
+        return ScriptResult::Done;
+    }
+
+    const std::shared_ptr<DocQueryMgr> query = *found;
+    switch (propertyId) {
+    case Run:
+    case RunAndCommit:
+        if (isJSONServer())
+            QueryTransControl(*query);
+        if (executeQuery(*query, args, value) != failed && propertyId == RunAndCommit && isJSONServer() &&
+            !onAutoTransCommit())
+            value = failed;
+        break;
+    case Modify: {
+        constexpr int wholeText = 1341, firstPart = 1103;
+        const int part = args.argCount() < 2            ? 0
+                         : args[2].toInt() == wholeText ? int(DocQueryMgr::Whole)
+                                                        : args[2].toInt() - firstPart;
+        value = int(master->modifyUserQuery(query->SQLIndex(), part, args[3].toInt() != 0, args[4].toStringX()));
+        break;
+    }
+    case Text: {
+        const AppSetting *setting = m_document.appSetting();
+        const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(query->getDBIndex()) : nullptr;
+        value = query->toQuery(master, DocQueryMgr::PresentRecord, source ? source->getDbKind() : 0);
+        break;
+    }
+    }
+    return ScriptResult::Done;
 }
 
-int FormRecords::executeQuery(DocQueryMgr &, const CVarArrayX &, VariantX &)
+// Arguments: the query's name, the variable for its rows, how they are wanted, and whether no row empties the widgets.
+int FormRecords::executeQuery(DocQueryMgr &query, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FormRecords::executeQuery");
-    return {};
+    const int count = args.argCount();
+    if (count < 1)
+        return failed;
+    constexpr int text = 0, table = 2;
+    const int mode = args[3].toInt();
+    auto *output = count >= 2 ? const_cast<VariantX *>(args.getAt(2)) : nullptr;
+    if (output) {
+        output->clear();
+        if (count == 2 || mode != text)
+            output->makeVarArray();
+        else
+            output->setValueWithString("");
+        output->setOutputParam(true);
+    }
+
+    DBMaster &master = *m_document.getDBMaster();
+    std::shared_ptr<VxDataTable> rows;
+    int result;
+    {
+        const SpeedLog log("- [질의실행] DB 검색"); // "query: search"
+        result = master.runUserQuery(query.SQLIndex(), count >= 2, rows, m_document.appSetting());
+    }
+    value = result;
+    const int sqlMode = query.nSqlMode();
+    if (sqlMode == DocQueryMgr::Select || sqlMode == DocQueryMgr::Procedure || sqlMode == DocQueryMgr::FreeText) {
+        if (!rows)
+            rows = std::make_shared<VxDataTable>();
+        if (result != failed) {
+            const SpeedLog log("- [질의실행] 아톰 데이터 출력"); // "query: show the data"
+            master.fillQueryDataAtAtom(*rows, query, count == 4 && args[4].toBool());
+        }
+        if (output && rows->getRowCount() > 0 && (count == 2 || mode >= table || mode < 0)) {
+            const auto server = std::make_shared<CDataTableServer>(rows.get(), m_document.isEblSource());
+            output->setValueWithCObjectX(server);
+            output->setOutputParam(true);
+            m_document.addQueryResult(query.SQLIndex(), server);
+        }
+    }
+    query.initModifyQuery();
+    return result;
+}
+
+ScriptResult FormRecords::raw_StructDataQuery(int, const CVarArrayX &args, VariantX &value)
+{
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    value = failed;
+    notBuilt("StructDataService");
+    return ScriptResult::Done;
 }
 
 void FormRecords::releaseRetainedStructServices()
 {
-    notBuilt("FormRecords::releaseRetainedStructServices");
+    m_retainedStructServices.clear();
 }
 
-void FormRecords::onAutoTransCommit()
+// Transactions
+
+void FormRecords::openTransXMgr()
 {
-    notBuilt("FormRecords::onAutoTransCommit");
+    if (m_document.canTrans() && !m_document.getTransXMgr())
+        m_document.setTransXMgr(m_document.getDBMaster()->openTransXMgr());
+}
+
+// What only reads needs no transaction.
+void FormRecords::QueryTransControl(const DocQueryMgr &query)
+{
+    if (query.nSqlMode() != DocQueryMgr::Select && query.nSqlMode() != DocQueryMgr::FreeText)
+        openTransXMgr();
+}
+
+bool FormRecords::onAutoTransCommit()
+{
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (!m_document.canTrans() || !manager)
+        return true;
+    const bool isSaved = !manager->commitTrans() || transactionEx();
+    if (!isSaved) {
+        manager->startTrans(); // the server may still hold it open
+        onAutoTransRollback();
+        return false;
+    }
+    m_document.getDBMaster()->closeTranXMgr();
+    return true;
 }
 
 void FormRecords::onAutoTransRollback()
 {
-    notBuilt("FormRecords::onAutoTransRollback");
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (!m_document.canTrans() || !manager)
+        return;
+    if (manager->rollBackTrans())
+        transactionEx();
+    m_document.getDBMaster()->closeTranXMgr();
 }
 
-void FormRecords::transactionEx()
+bool FormRecords::transactionEx()
 {
-    notBuilt("FormRecords::transactionEx");
+    AppSetting *setting = m_document.appSetting();
+    const CTransXMgr *manager = m_document.getTransXMgr();
+    if (!setting || !manager)
+        return false;
+    const QString key = manager->getTransactionModulKey();
+    for (const auto &source : setting->getDataSourceInfoList()) {
+        if (source && (source->getModuleKey() == key || source->getModuleKeyRaw() == key))
+            return DbHandler(setting).executeTransactionService(manager->getTransactionStatusString(), *source,
+                                                                requestInfo());
+    }
+    return false;
 }
 
 void FormRecords::closeDBCursor()
 {
-    notBuilt("FormRecords::closeDBCursor");
-}
-
-bool FormRecords::prepareDBIOArray(bool, CAtom *, const LoadFields &, int &)
-{
-    notBuilt("FormRecords::prepareDBIOArray");
-    return {};
-}
-
-bool FormRecords::prepareDBIO(const MultiList &, int &)
-{
-    notBuilt("FormRecords::prepareDBIO");
-    return {};
-}
-
-int FormRecords::beginDBIO(bool, int)
-{
-    notBuilt("FormRecords::beginDBIO");
-    return {};
-}
-
-QString FormRecords::loadLastNumber(CAtom *, const QList<CAtom *> &)
-{
-    notBuilt("FormRecords::loadLastNumber");
-    return {};
-}
-
-void FormRecords::QueryTransControl(const DocQueryMgr &)
-{
-    notBuilt("FormRecords::QueryTransControl");
+    AppSetting *setting = m_document.appSetting();
+    if (DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr)
+        DbHandler(setting).closeCursor(*source, requestInfo());
 }

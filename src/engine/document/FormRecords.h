@@ -9,10 +9,12 @@
 #include <vector>
 
 class CVarArrayX;
+class DataSourceInfo;
 class DocQueryMgr;
 class LightDMTView;
 class StructDataService;
 class VariantX;
+struct RequestInfo;
 
 // The record that a form shows: loading, saving, automatic numbers, formulas, the form's queries and transactions.
 class FormRecords
@@ -22,6 +24,7 @@ public:
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
     void calculateAll();                                                      // every formula of the form
+    void startNewRecord(); // the form has been emptied for it: finds its number, and the next save adds it
 
     // Queries of the form, called by scripts
     ScriptResult raw_UserDefineSql(int propertyId, const CVarArrayX &args, VariantX &value);
@@ -29,20 +32,31 @@ public:
     int executeQuery(DocQueryMgr &query, const CVarArrayX &args, VariantX &value);
     void releaseRetainedStructServices();
 
-    // Transactions on servers that speak JSON
-    void onAutoTransCommit();
+    // Transactions on servers that speak JSON. All writes up to a commit are saved by it, or none.
+    bool onAutoTransCommit(); // false: nothing of the transaction is saved
     void onAutoTransRollback();
-    void transactionEx();
+    bool transactionEx(); // tells the server the state of the transaction; false: it did not agree
     void closeDBCursor();
 
 private:
     using LoadFields = std::vector<MultiList>; // the widgets of each record
 
+    int load(int operation, CAtom *ownerAtom);
+    int save(int operation, CAtom *ownerAtom);
+    void endSave(int operation, int result, const LoadFields &loadFieldListArray);
+    int startNewRecord(const LoadFields &loadFieldListArray);
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);
+    void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
+    void calculate(CAtom &atom);
+    void setInsertModes(int mode); // of all tables
+
+    void openTransXMgr();
     void QueryTransControl(const DocQueryMgr &query);
+    bool isJSONServer() const;
+    RequestInfo requestInfo(const QString &atomVar = "") const;
 
     VudirERer &m_document;
     QMap<QString, std::shared_ptr<StructDataService>> m_retainedStructServices; // until their reply is there

@@ -1,5 +1,6 @@
 #include "engine/document/JobInfo.h"
 
+#include "engine/document/FormRecords.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
@@ -100,8 +101,10 @@ CMapStringToStringX *JobInfo::pmVariable()
 
 void JobInfo::onButtonAction(int action)
 {
-    if (action == 3 && document())
-        document()->clearScreen(-1, true);
+    if (action != 3 || !document())
+        return;
+    document()->clearScreen(-1, true);
+    document()->records().startNewRecord();
 }
 
 bool JobInfo::review()

@@ -4,6 +4,13 @@
 #include "engine/data/ModuleKeyManager.h"
 #include "foundation/CArchiveX.h"
 
+std::shared_ptr<AppSetting> QorDoc::sharedAppSetting() const
+{
+    // The documents of an app's own scripts belong to its settings and hold no share in them.
+    const std::shared_ptr<AppSetting> share = m_appSetting ? m_appSetting->weak_from_this().lock() : nullptr;
+    return share ? share : m_appSetting;
+}
+
 void QorDoc::serialize(CArchiveX &archive)
 {
     if (archive.isStored())

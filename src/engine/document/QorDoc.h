@@ -20,7 +20,7 @@ public:
     virtual void onNewDocument();
 
     AppSetting *appSetting() const { return m_appSetting.get(); }
-    const std::shared_ptr<AppSetting> &sharedAppSetting() const { return m_appSetting; }
+    std::shared_ptr<AppSetting> sharedAppSetting() const; // for whoever may outlive the document
     void setAppSetting(std::shared_ptr<AppSetting> appSetting) { m_appSetting = std::move(appSetting); }
 
     int getDwVersion() const { return m_dwVersion; }

@@ -65,6 +65,8 @@ void RowScroll::showBackgroundColor() {}
 
 void RowScroll::addScrollRow(int) {}
 
+void RowScroll::setFillQueryMode() {}
+
 QString RowScroll::getSaveFlag(int) const
 {
     return "";

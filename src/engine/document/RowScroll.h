@@ -35,6 +35,7 @@ public:
     virtual void setSelectedIndex(int row);
     virtual void showBackgroundColor();
     virtual void addScrollRow(int row);
+    virtual void setFillQueryMode(); // a query has filled its cells
     virtual QString getSaveFlag(int row) const;
 
     // Cells

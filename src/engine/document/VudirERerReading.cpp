@@ -4,6 +4,7 @@
 #include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/app/AppManager.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/structured/StructDataManager.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/FormDocument.h"
 #include "engine/document/FormEvents.h"
@@ -50,6 +51,8 @@ void VudirERer::onNewDocument()
     m_pFrameAttrib = std::make_shared<FrameAttrib>();
     m_pTarnwickBank = std::make_unique<TarnwickBank>();
     m_pFormDocument = std::make_unique<FormDocument>();
+    m_pStructDataMgr = std::make_shared<StructDataManager>();
+    m_pStructDataMgr->setDocument(this);
     setCanTrans(true);
 }
 
@@ -75,8 +78,8 @@ void VudirERer::serialize(CArchiveX &archive)
         archive.toStringX(); // once the name of a server
     if (m_nDocVersion >= 107)
         m_saStyleSheetFile = readTexts(archive);
-    // TODO: from version 108 on the calls of outside services follow here. They are the last thing in the file and stay
-    // unread until there is a class for them.
+    if (m_nDocVersion >= 108)
+        m_pStructDataMgr->serialize(archive);
 }
 
 bool VudirERer::beginSerialize(CArchiveX &archive)

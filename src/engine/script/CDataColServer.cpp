@@ -1,15 +1,15 @@
 #include "engine/script/CDataColServer.h"
 
-#include "platform/NotBuilt.h"
+#include "foundation/CVarArrayX.h"
 
 QString CDataColServer::toString() const
 {
-    notBuilt("CDataColServer::toString");
-    return {};
+    return firstCell();
 }
 
-ScriptResult CDataColServer::get_Value(int, const CVarArrayX &, VariantX &)
+ScriptResult CDataColServer::get_Value(int, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("CDataColServer::get_Value");
-    return ScriptResult::NotHandled;
+    if (args.argCount() == 1 && args[1].type() == VariantX::Integer)
+        readCell(getRealIndex(args[1].toInt()), 0, value);
+    return ScriptResult::Done;
 }

@@ -26,8 +26,13 @@ public:
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value) override;
 
 protected:
+    // Only called with a table. The result is "" already.
     virtual ScriptResult get_Value(int propertyId, const CVarArrayX &args, VariantX &value);
     virtual ScriptResult raw_ArrayFunc(int propertyId, const CVarArrayX &args, VariantX &value);
+
+    QString firstCell() const; // as text
+    int columnOf(const VariantX &name) const;
+    void readCell(int row, int column, VariantX &result) const; // leaves the result alone outside the table
     // Sets the result to a cell's text, read by the type of its column.
     static void setReturnValue(VariantX &result, const QString &value, const QString &dataType);
 

@@ -25,6 +25,8 @@ public:
     ScriptResult raw_TransXAction(int propertyId, const CVarArrayX &args, VariantX &value);
 
 private:
+    void send(const CTransXMgr &manager) const;
+
     DocumentLink m_pDoc;
     std::shared_ptr<DataSourceInfo> m_pDatasourceInfo;
     std::shared_ptr<CTransXMgr> m_pTransXMgr;

@@ -1,26 +1,35 @@
 #include "engine/script/FieldServer.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/document/CScriptDoc.h"
+#include "engine/script/CDataTableServer.h"
+#include "engine/script/FormServer.h"
+#include "foundation/CVarArrayX.h"
 
-bool FieldServer::initialize(const FormServer *)
+bool FieldServer::initialize(const FormServer *form)
 {
-    notBuilt("FieldServer::initialize");
-    return {};
+    m_pDoc = form ? form->getDocument() : nullptr;
+    return isValidServer();
 }
 
 void FieldServer::dropServer()
 {
-    notBuilt("FieldServer::dropServer");
+    m_pDoc = {};
 }
 
 bool FieldServer::isValidServer()
 {
-    notBuilt("FieldServer::isValidServer");
-    return {};
+    return bool(m_pDoc);
 }
 
-ScriptResult FieldServer::action(int, int, const CVarArrayX &, VariantX &)
+ScriptResult FieldServer::action(int objectIndex, int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("FieldServer::action");
-    return ScriptResult::NotHandled;
+    CDataTableServer *table = m_pDoc ? m_pDoc->findQueryResult(m_strFieldName) : nullptr;
+    if (!table)
+        return ScriptResult::NoRecord;
+    CVarArrayX cell;
+    cell.add(args.argCount() + 1);
+    cell.add(m_strFieldName);
+    for (int i = 1; i <= args.argCount(); ++i)
+        cell.add(args[i]);
+    return table->action(objectIndex, propertyId, cell, value);
 }

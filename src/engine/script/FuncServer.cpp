@@ -1,21 +1,50 @@
 #include "engine/script/FuncServer.h"
 
 #include "engine/script/BuiltIns.h"
+#include "engine/script/InPlace.h"
+#include "engine/script/ScriptOperators.h"
 #include "foundation/CVarArrayX.h"
+#include "foundation/VxAlertView.h"
 #include "foundation/VxLog.h"
+#include "platform/Bundle.h"
+#include "platform/NotBuilt.h"
+
+namespace {
+
+const BuiltIn *findBuilt(int id)
+{
+    const BuiltIn *builtIn = BuiltIns::find(id);
+    if (!builtIn || builtIn->call)
+        return builtIn;
+    notBuilt(builtIn->name);
+    return nullptr;
+}
+
+} // namespace
+
+void FuncServer::showAlertMessage(const QString &text)
+{
+    VxAlertView::showSimpleAlertViewWithTitle("", text, plat::Bundle::text("OK"));
+}
 
 ScriptResult FuncServer::setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
     VxLog::debug(QStringLiteral("wProId : %1").arg(propertyId));
-    const BuiltIn *builtIn = BuiltIns::find(propertyId);
+    const BuiltIn *builtIn = findBuilt(propertyId);
     return builtIn && builtIn->set ? builtIn->set(*this, builtIn->code, args, value) : ScriptResult::NotServed;
 }
 
 ScriptResult FuncServer::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    const BuiltIn *builtIn = BuiltIns::find(propertyId);
+    const BuiltIn *builtIn = findBuilt(propertyId);
     if (!builtIn)
         return ScriptResult::NotServed;
-    const bool hasArguments = args.argCount() > 0; // unlike members of objects, built-ins get no list without them
-    return builtIn->call(*this, builtIn->code, hasArguments ? args : CVarArrayX(), value);
+    const int count = args.argCount();
+    if (count < builtIn->needed)
+        return ScriptResult::BadArguments;
+    // Unlike members of objects, built-ins get no list when there are no arguments.
+    const ScriptResult result = builtIn->call(*this, builtIn->code, count > 0 ? args : CVarArrayX(), value);
+    if (const QString *text = InPlace::text(value))
+        checkLength(text->size());
+    return result;
 }

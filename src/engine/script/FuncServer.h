@@ -23,6 +23,8 @@ public:
         return *static_cast<State *>(entry.get());
     }
 
+    static void showAlertMessage(const QString &text); // with the button "OK"; the script goes on
+
     bool isValidServer() override { return true; }
     ScriptResult setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value) override;

@@ -1,42 +1,87 @@
 #include "engine/script/MapServer.h"
 
-#include "foundation/VariantX.h"
-#include "platform/NotBuilt.h"
+#include "engine/script/ScriptOperators.h"
+#include "foundation/CVarArrayX.h"
 
-MapServer::MapServer() {}
+MapServer::MapServer() : m_mapBuffer(std::make_unique<std::map<QString, VariantX>>()) {}
 
-MapServer::~MapServer() {}
+MapServer::~MapServer() = default;
 
 void MapServer::removeAll()
 {
-    notBuilt("MapServer::removeAll");
+    if (m_mapBuffer)
+        m_mapBuffer->clear();
 }
 
 void MapServer::dropServer()
 {
-    notBuilt("MapServer::dropServer");
+    m_mapBuffer.reset();
 }
 
 bool MapServer::isValidServer()
 {
-    notBuilt("MapServer::isValidServer");
-    return {};
+    return m_mapBuffer != nullptr;
 }
 
-ScriptResult MapServer::getPropertyWithPropertyId(int, VariantX &)
+ScriptResult MapServer::getPropertyWithPropertyId(int propertyId, VariantX &value)
 {
-    notBuilt("MapServer::getPropertyWithPropertyId");
-    return ScriptResult::NotHandled;
+    value = 0;
+    if (propertyId == 1 || propertyId == 202)
+        value = m_mapBuffer ? int(m_mapBuffer->size()) : 0;
+    else if (propertyId == 204)
+        value = 1083; // the type of a map
+    return ScriptResult::Done;
 }
 
-ScriptResult MapServer::setPropertyWith(int, const CVarArrayX &, const VariantX &)
+ScriptResult MapServer::setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("MapServer::setPropertyWith");
-    return ScriptResult::NotHandled;
+    if (propertyId != 0 && propertyId != 203)
+        return ScriptResult::NotServed;
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    put(args[1].toStringX(), value);
+    return ScriptResult::Done;
 }
 
-ScriptResult MapServer::actionWithPropertyId(int, const CVarArrayX &, VariantX &)
+ScriptResult MapServer::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("MapServer::actionWithPropertyId");
-    return ScriptResult::NotHandled;
+    const int count = args.argCount();
+    const QString key = args[1].toStringX();
+    switch (propertyId) {
+    case 0:
+    case 203: // the value of a key
+        if (count < 1)
+            return ScriptResult::BadArguments;
+        value = QString();
+        if (m_mapBuffer && m_mapBuffer->contains(key))
+            value = m_mapBuffer->at(key);
+        return ScriptResult::Done;
+    case 2:
+    case 216: // put
+        if (count < 2)
+            return ScriptResult::BadArguments;
+        put(key, args[2]);
+        return ScriptResult::Done;
+    case 3:
+    case 217: // remove
+        if (count < 1)
+            return ScriptResult::BadArguments;
+        if (m_mapBuffer)
+            m_mapBuffer->erase(key);
+        return ScriptResult::Done;
+    case 4:
+    case 218:
+        removeAll();
+        return ScriptResult::Done;
+    default:
+        return ScriptResult::NotServed;
+    }
+}
+
+void MapServer::put(const QString &key, const VariantX &value)
+{
+    if (!m_mapBuffer)
+        return;
+    checkElements(qint64(m_mapBuffer->size()) + 1);
+    (*m_mapBuffer)[key] = value;
 }

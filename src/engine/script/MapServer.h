@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/script/ExeServer.h"
+#include "foundation/VariantX.h"
 
 #include <map>
 
@@ -20,5 +21,7 @@ public:
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value) override;
 
 private:
+    void put(const QString &key, const VariantX &value);
+
     std::unique_ptr<std::map<QString, VariantX>> m_mapBuffer; // null once dropped
 };

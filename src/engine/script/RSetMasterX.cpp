@@ -1,44 +1,81 @@
 #include "engine/script/RSetMasterX.h"
 
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DbHandler.h"
+#include "foundation/Kiss.h"
+#include "foundation/StringLib.h"
+#include "foundation/VariantX.h"
 #include "foundation/VxDataTable.h"
-#include "platform/NotBuilt.h"
+#include "foundation/VxLog.h"
 
-RSetMasterX::RSetMasterX() {}
+namespace {
 
-RSetMasterX::~RSetMasterX() {}
-
-bool RSetMasterX::openX(DataSourceInfo *, const QString &, int, AppSetting *)
+RequestInfo requestInfo()
 {
-    notBuilt("RSetMasterX::openX");
-    return {};
+    return RequestInfo("modelUID", "modelTitle", "atomVar");
 }
 
-bool RSetMasterX::getFieldValueX(VariantX &, int, int) const
+} // namespace
+
+RSetMasterX::RSetMasterX() = default;
+
+RSetMasterX::~RSetMasterX() = default;
+
+bool RSetMasterX::openX(DataSourceInfo *dataSource, const QString &query, int pageSize, AppSetting *appSetting)
 {
-    notBuilt("RSetMasterX::getFieldValueX");
-    return {};
+    if (query.isEmpty())
+        return false;
+    if (!dataSource) {
+        VxLog::error(QStringLiteral("요청을 수행할 데이터베이스가 연결되어 있지 않습니다."));
+        return false;
+    }
+    if (!query.startsWith(QLatin1String("SELECT"), Qt::CaseInsensitive))
+        return procedureX(*dataSource, query, appSetting);
+    return pageSize == SingleValue ? openScalarX(*dataSource, query, appSetting)
+                                   : openCursor(*dataSource, query, appSetting);
+}
+
+bool RSetMasterX::getFieldValueX(VariantX &value, int row, int column) const
+{
+    if (!m_dataTable)
+        return false;
+    const QString cell = StringLib::trimAll(m_dataTable->getAtRowIndex(row - 1, column - 1));
+    const QString type = m_dataTable->getColumnTypeAtColumnIndex(column - 1);
+    if (type == QLatin1String("int"))
+        value = Kiss::toInt32(cell);
+    else if (type == QLatin1String("float") || type == QLatin1String("double") || type == QLatin1String("numeric"))
+        value = Kiss::toDouble(cell);
+    else
+        value = cell;
+    return true;
 }
 
 int RSetMasterX::getRowCount() const
 {
-    notBuilt("RSetMasterX::getRowCount");
-    return {};
+    return m_dataTable ? m_dataTable->getRowCount() : 0;
 }
 
-bool RSetMasterX::openCursor(DataSourceInfo *, const QString &, int, AppSetting *)
+bool RSetMasterX::openCursor(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting)
 {
-    notBuilt("RSetMasterX::openCursor");
-    return {};
+    m_dataTable = DbHandler(appSetting).openDataTable(query, dataSource, requestInfo());
+    return true;
 }
 
-bool RSetMasterX::openScalarX(DataSourceInfo *, const QString &, AppSetting *)
+bool RSetMasterX::openScalarX(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting)
 {
-    notBuilt("RSetMasterX::openScalarX");
-    return {};
+    const QString text = DbHandler(appSetting).openScalar(query, dataSource, requestInfo());
+    m_dataTable = std::make_shared<VxDataTable>();
+    m_dataTable->setColumnCount(1);
+    m_dataTable->setColumnNameList({"TEXT"});
+    m_dataTable->addRow(QStringList(StringLib::nonString(text)));
+    return true;
 }
 
-bool RSetMasterX::procedureX(DataSourceInfo *, const QString &, AppSetting *)
+bool RSetMasterX::procedureX(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting)
 {
-    notBuilt("RSetMasterX::procedureX");
-    return {};
+    enum { OwnerInFront = 1 }; // a kind of database
+    QList<ProcedureParam> none;
+    const QString call = dataSource.getDbKind() == OwnerInFront ? dataSource.owner() + query : query;
+    m_dataTable = DbHandler(appSetting).procedure(call, none, dataSource, requestInfo());
+    return true;
 }

@@ -18,6 +18,7 @@ public:
     RSetMasterX();
     ~RSetMasterX();
 
+    // A text that does not begin with SELECT calls a procedure. The answer tells only that the query was sent.
     bool openX(DataSourceInfo *dataSource, const QString &query, int pageSize, AppSetting *appSetting);
     // Row and column count from 1.
     bool getFieldValueX(VariantX &value, int row, int column) const;
@@ -26,9 +27,9 @@ public:
     int getRowCount() const;
 
 private:
-    bool openCursor(DataSourceInfo *dataSource, const QString &query, int pageSize, AppSetting *appSetting);
-    bool openScalarX(DataSourceInfo *dataSource, const QString &query, AppSetting *appSetting);
-    bool procedureX(DataSourceInfo *dataSource, const QString &query, AppSetting *appSetting);
+    bool openCursor(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting);
+    bool openScalarX(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting);
+    bool procedureX(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting);
 
-    std::unique_ptr<VxDataTable> m_dataTable;
+    std::shared_ptr<VxDataTable> m_dataTable;
 };

@@ -1,71 +1,130 @@
 #include "engine/script/ScriptApp.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/app/AppManager.h"
+#include "engine/app/ModelLoader.h"
+#include "engine/script/CGlobalScriptDoc.h"
+#include "engine/script/FormExe.h"
+#include "engine/script/ServiceDoc.h"
+#include "engine/script/ServiceServer.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/VxLog.h"
 
 const QString ScriptApp::GlobalName = QStringLiteral("_@Global_");
 
-ScriptApp::ScriptApp(AppSetting *) {}
+namespace {
 
-ScriptApp::~ScriptApp() {}
+// The documents of the app's scripts belong to its settings, so they only look at these.
+template <class Document> std::shared_ptr<Document> makeDocument(AppSetting *setting)
+{
+    auto document = std::make_shared<Document>();
+    document->setAppSetting(std::shared_ptr<AppSetting>(std::shared_ptr<void>(), setting));
+    document->onNewDocument();
+    return document;
+}
+
+// Whoever holds a script keeps its document too.
+template <class Server> std::shared_ptr<Server> serverOf(const std::shared_ptr<CScriptDoc> &document)
+{
+    return {document, static_cast<Server *>(document->getScriptServer())};
+}
+
+} // namespace
+
+ScriptApp::ScriptApp(AppSetting *appSetting) : m_appSetting(appSetting) {}
+
+ScriptApp::~ScriptApp()
+{
+    initScriptApp();
+}
 
 void ScriptApp::initScriptApp()
 {
-    notBuilt("ScriptApp::initScriptApp");
+    for (const QString &name : m_mapGlobalScript.keys())
+        closeScriptServer(name);
 }
 
 bool ScriptApp::loadGlobalScript()
 {
-    notBuilt("ScriptApp::loadGlobalScript");
-    return {};
+    closeScriptServer(GlobalName);
+    const QString path = getGlobalScriptPath();
+    if (path.isEmpty()) {
+        VxLog::info("not exist global script");
+        return false;
+    }
+    const auto document = makeDocument<CGlobalScriptDoc>(m_appSetting);
+    ScriptServer &server = *document->getScriptServer();
+    if (!ModelLoader().loadScript(server, path)) {
+        VxLog::error("load failed global script - " + path);
+        return false;
+    }
+    server.setOpen(true);
+    server.executeScript(document.get());
+    m_mapGlobalScript[GlobalName] = document;
+    return true;
 }
 
 QString ScriptApp::getGlobalScriptPath() const
 {
-    notBuilt("ScriptApp::getGlobalScriptPath");
-    return {};
+    return AppManager::getModelPath("ZADUV.IVU", m_appSetting->appId());
 }
 
-std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *, const QString &, const QString &, bool)
+std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *parent, const QString &name,
+                                                                 const QString &fileName, bool reload)
 {
-    notBuilt("ScriptApp::openServiceScriptServer");
-    return {};
+    if (reload && !m_starting.contains(name)) // a script that opens itself while it starts would never end
+        closeScriptServer(name);
+    if (const std::shared_ptr<ScriptServer> running = getScriptServer(name)) {
+        running->setOpen(true);
+        return running;
+    }
+    const auto document = makeDocument<ServiceDoc>(m_appSetting);
+    const auto server = serverOf<ServiceServer>(document);
+    const QString path = AppManager::getModelPath(fileName.section('/', -1), m_appSetting->appId());
+    if (!ModelLoader().loadScript(*server, path))
+        return nullptr;
+    server->setOpen(true);
+    m_mapGlobalScript[name] = document;
+    m_starting.insert(name);
+    server->executeScript(document.get());
+    m_starting.remove(name);
+    server->InitServiceSymbol(server);
+    if (server->getFormExe())
+        server->getFormExe()->setParentForm(parent);
+    return server;
 }
 
-std::shared_ptr<ScriptServer> ScriptApp::getScriptServer(const QString &) const
+std::shared_ptr<ScriptServer> ScriptApp::getScriptServer(const QString &name) const
 {
-    notBuilt("ScriptApp::getScriptServer");
-    return {};
+    const std::shared_ptr<CScriptDoc> document = m_mapGlobalScript.value(name);
+    return document ? serverOf<ScriptServer>(document) : nullptr;
 }
 
-bool ScriptApp::closeScriptServer(const QString &)
+bool ScriptApp::closeScriptServer(const QString &name)
 {
-    notBuilt("ScriptApp::closeScriptServer");
-    return {};
+    const std::shared_ptr<CScriptDoc> document = m_mapGlobalScript.take(name);
+    if (document && name != GlobalName)
+        serverOf<ServiceServer>(document)->dropServiceSymbol();
+    return document != nullptr;
 }
 
-bool ScriptApp::callMsgHandler(int, const CVarArrayX &, VariantX &)
+bool ScriptApp::callMsgHandler(int eventId, const CVarArrayX &args, VariantX &value)
 {
-    notBuilt("ScriptApp::callMsgHandler");
-    return {};
+    const std::shared_ptr<ScriptServer> global = getScriptServer(GlobalName);
+    const bool isDone = global && global->callMsgHandler(QStringLiteral("IM%1").arg(eventId), args, value);
+    VxLog::debug(QStringLiteral("전역 스크립트 결과 - %1").arg(int(isDone)));
+    return isDone;
 }
 
-bool ScriptApp::callServerConnMsg(const QString &, const QString &, int, bool)
+bool ScriptApp::callServerConnMsg(const QString &userId, const QString &password, int dbKind, bool connected)
 {
-    notBuilt("ScriptApp::callServerConnMsg");
-    return {};
+    enum { LoggedIn = 31 }; // event
+    VariantX unused;
+    callMsgHandler(LoggedIn, CVarArrayX::arguments({connected, QString(), userId, password, QString::number(dbKind)}),
+                   unused);
+    return false;
 }
 
 int ScriptApp::getIdFromName(const QString &) const
 {
-    notBuilt("ScriptApp::getIdFromName");
-    return {};
-}
-
-struct ScriptApp::Entry
-{};
-
-bool ScriptApp::openScriptExe(ScriptServer &, const QString &)
-{
-    notBuilt("ScriptApp::openScriptExe");
-    return {};
+    return -1;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QMap>
+#include <QSet>
 #include <QString>
 
 #include <memory>
@@ -35,10 +36,7 @@ public:
     int getIdFromName(const QString &name) const; // always -1
 
 private:
-    struct Entry;
-
-    bool openScriptExe(ScriptServer &server, const QString &path);
-
     AppSetting *m_appSetting;
-    QMap<QString, std::shared_ptr<Entry>> m_mapGlobalScript;
+    QMap<QString, std::shared_ptr<CScriptDoc>> m_mapGlobalScript; // the scripts' documents
+    QSet<QString> m_starting;                                     // services whose global statements run
 };

@@ -18,7 +18,6 @@ int scriptStepsLeft = 0;
 namespace {
 
 // What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
-constexpr int MaxElements = 1 << 24;
 constexpr int MaxNesting = 100;
 
 void checkNesting(const VariantX &value, int levels = MaxNesting)
@@ -42,8 +41,7 @@ int addElement(VariantX &variable, const VariantX &value)
 {
     checkNesting(value);
     CVarArrayX &array = variable.makeVarArray();
-    if (array.getCount() >= MaxElements)
-        throw std::bad_alloc();
+    checkElements(qint64(array.getCount()) + 1);
     return array.add(value);
 }
 

@@ -2,6 +2,8 @@
 
 #include <QtGlobal>
 
+#include <new>
+
 class VariantX;
 
 // The operators of scripts by their codes in files, for values of any kind.
@@ -30,6 +32,11 @@ bool operate(Operator code, VariantX &left, const VariantX &right, VariantX &res
 
 // Throws std::bad_alloc for a text that a script never needs: one that never stops appending must not fill the memory.
 void checkLength(qsizetype length);
+inline void checkElements(qint64 count) // the same for an array
+{
+    if (count > 1 << 24)
+        throw std::bad_alloc();
+}
 
 // Equal to NotEqual.
 bool compare(Operator code, const VariantX &left, const VariantX &right);

@@ -7,4 +7,5 @@ enum class ScriptResult {
     NotServed = 3,    // no class knows the number
     NoRecord = 7,     // the widget has no attribute record
     BadArguments = 9, // missing or wrong arguments
+    BadDate = 12,     // a text that is no date or time; the user was told
 };

@@ -1,21 +1,29 @@
 #include "engine/script/VariableServer.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/document/CScriptDoc.h"
 
-ScriptResult VariableServer::getPropertyWithPropertyId(int, VariantX &)
+bool VariableServer::isValidServer()
 {
-    notBuilt("VariableServer::getPropertyWithPropertyId");
-    return ScriptResult::NotHandled;
+    return bool(m_pDoc);
 }
 
-ScriptResult VariableServer::setPropertyWith(int, const CVarArrayX &, const VariantX &)
+ScriptResult VariableServer::getPropertyWithPropertyId(int propertyId, VariantX &value)
 {
-    notBuilt("VariableServer::setPropertyWith");
-    return ScriptResult::NotHandled;
+    return hasWidget() ? m_pDoc->getPropertyWithObjName(m_properVar, propertyId, value) : ScriptResult::Done;
 }
 
-ScriptResult VariableServer::actionOfWidget(const QString &, int, const CVarArrayX &, VariantX &)
+ScriptResult VariableServer::setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
-    notBuilt("VariableServer::actionOfWidget");
-    return ScriptResult::NotHandled;
+    return hasWidget() ? m_pDoc->setPropertyWithObjName(m_properVar, propertyId, args, value) : ScriptResult::Done;
+}
+
+ScriptResult VariableServer::actionOfWidget(const QString &name, int propertyId, const CVarArrayX &args,
+                                            VariantX &value)
+{
+    return hasWidget() ? m_pDoc->actionWithString(name, propertyId, args, value) : ScriptResult::Done;
+}
+
+bool VariableServer::hasWidget() const
+{
+    return m_pDoc && m_pDoc->getAtomScriptIndex(m_properVar) != -1;
 }

@@ -1,10 +1,12 @@
 #include "platform/PictureDevices.h"
-#include "platform/media/FrameReader.h"
+#include "platform/media/PicturePost.h"
 
 #include <QCamera>
 #include <QCameraDevice>
 #include <QMediaCaptureSession>
 #include <QMediaDevices>
+#include <QVideoFrame>
+#include <QVideoSink>
 
 namespace plat {
 
@@ -13,13 +15,20 @@ namespace {
 class DeviceLens : public Lens
 {
 public:
-    DeviceLens(const QCameraDevice &device, const Seen &seen) : m_reader(seen), m_camera(device)
+    DeviceLens(const QCameraDevice &device, const Seen &seen)
+        : m_post([seen](const QImage &frame, double) { seen(frame); }), m_camera(device)
     {
+        const auto take = [post = m_post](const QVideoFrame &frame) {
+            if (frame.isValid())
+                post.put(frame.toImage());
+        };
+        QObject::connect(&m_sink, &QVideoSink::videoFrameChanged, &m_sink, take, Qt::DirectConnection);
         m_camera.setCameraFormat(bestFormat(device));
         m_session.setCamera(&m_camera);
-        m_session.setVideoSink(&m_reader.sink());
+        m_session.setVideoSink(&m_sink);
         m_camera.start();
     }
+    ~DeviceLens() override { m_post.close(); }
     void setTorch(bool on) override
     {
         const auto mode = on ? QCamera::TorchOn : QCamera::TorchOff;
@@ -42,7 +51,8 @@ private:
         return best;
     }
 
-    FrameReader m_reader;
+    PicturePost m_post;
+    QVideoSink m_sink;
     QCamera m_camera;
     QMediaCaptureSession m_session;
 };

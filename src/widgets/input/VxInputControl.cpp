@@ -9,16 +9,15 @@ namespace {
 
 constexpr double MenuWidth = 36;
 
-// An arrow that points down.
-QImage menuSign()
+} // namespace
+
+QImage VxInputControl::menuSign()
 {
     return plat::drawn({14, 8}, [](QPainter &painter) {
         painter.setPen(QPen(QColor(142, 142, 147), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
         painter.drawPolyline(QPolygonF({QPointF(1.5, 1.5), QPointF(7, 6.5), QPointF(12.5, 1.5)}));
     });
 }
-
-} // namespace
 
 void VxInputControl::setMenu(std::function<void()> open)
 {

@@ -10,6 +10,7 @@ public:
     void setMenu(std::function<void()> open);
     void showMenu(bool on);     // the button
     double roomForMenu() const; // at the right
+    static QImage menuSign();   // an arrow that points down: there is a list to choose from
 
     void layout() override;
 

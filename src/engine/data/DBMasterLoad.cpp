@@ -1,0 +1,304 @@
+// How a form reads records and runs its queries.
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/CTransXMgr.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/DataSourceInfo.h"
+#include "engine/data/DbHandler.h"
+#include "engine/data/DocQueryMgr.h"
+#include "engine/data/FieldNode.h"
+#include "engine/data/QueryReceiver.h"
+#include "engine/document/AtomKind.h"
+#include "engine/document/AtomMap.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/ScriptError.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/DataList.h"
+#include "engine/widget/Information.h"
+#include "foundation/Base64.h"
+#include "foundation/Kiss.h"
+#include "foundation/StringLib.h"
+#include "foundation/VariantX.h"
+#include "foundation/VxDataTable.h"
+#include "foundation/VxLog.h"
+
+#include <QSet>
+
+namespace {
+
+QString textAt(const VxDataTable &table, int row, int column)
+{
+    return StringLib::nonString(table.getAtRowIndex(row, column));
+}
+
+DocQueryMgr *scrollQuery(const DBMaster &master, const CAtom *atom)
+{
+    const CAtom *scroll = atom ? atom->getScrollAtom() : nullptr;
+    return scroll ? master.getSqlManager(SqlKind::Load, scroll->getSqlIndex()) : nullptr;
+}
+
+} // namespace
+
+RequestInfo DBMaster::requestInfo() const
+{
+    return RequestInfo(m_objDoc ? m_objDoc->modelUID() : "", "modelTitle", "atomVar");
+}
+
+RequestInfo DBMaster::requestInfo(AppSetting *appSetting) const
+{
+    RequestInfo info = requestInfo();
+    if (appSetting)
+        appSetting->getQueryInfoModelTitle(info.modelTitle, info.atomVar, info.eventName);
+    return info;
+}
+
+// One record
+
+int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting)
+{
+    DocQueryMgr *query = getSqlManager(SqlKind::Load, sqlIndex);
+    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+    const QString sql = query && source ? query->toQuery(this, operation, source->getDbKind()) : "";
+    if (sql.isEmpty()) {
+        VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
+        return 0;
+    }
+    const auto row = DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
+    if (!row)
+        return 0;
+    fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
+    return 1;
+}
+
+// `hasFiles`: a file comes with the other values, as Base64. Else its widget fetches it.
+void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool hasFiles)
+{
+    const QList<int> &fields = query.getFieldIndexList();
+    for (int i = 0; i < qMin(cells.size(), fields.size()); ++i) {
+        RecordFileOwner *owner = hasFiles ? getBlobUseAtom(fields[i]) : nullptr;
+        if (!owner) {
+            setFieldValue(cells[i], fields[i]);
+            continue;
+        }
+        owner->setFileData(StringLib::isBase64String(cells[i]) ? Base64::dataWithBase64String(cells[i]) : QByteArray());
+        if (owner->createThumbnail() && i + 1 < cells.size())
+            owner->setImageOrgURL(cells[++i]);
+    }
+}
+
+RecordFileOwner *DBMaster::getBlobUseAtom(int fieldIndex) const
+{
+    for (CAtom *atom : atomsOfField(fieldIndex)) {
+        auto *owner = dynamic_cast<RecordFileOwner *>(atom);
+        if (owner && !atom->getScrollAtom())
+            return owner;
+    }
+    return nullptr;
+}
+
+// The rows of a list
+
+std::shared_ptr<VxDataTable> DBMaster::loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
+                                                      AppSetting *appSetting, const QString &where)
+{
+    DocQueryMgr *query = getSqlManager(SqlKind::Load, sqlIndex);
+    const QString sql = query && source ? query->toQueryWhere(this, operation, source->getDbKind(), where) : "";
+    if (sql.isEmpty()) {
+        VxLog::info(QStringLiteral("(ScrollData)작업을 수행할 질의문이 없습니다."));
+        return nullptr;
+    }
+    const auto table = DbHandler(appSetting).openDataTable(sql, *source, requestInfo());
+    if (!table)
+        VxLog::info(QStringLiteral("(ScrollData)데이터를 가져오는데 실패 했습니다.")); // "could not fetch the data"
+    return table;
+}
+
+QString DBMaster::getScrollWhereStatement(CAtom *atom) const
+{
+    DocQueryMgr *query = scrollQuery(*this, atom);
+    return query ? query->makeScrollWhereStatement(const_cast<DBMaster *>(this)) : "";
+}
+
+QString DBMaster::getScrollTableStatement(CAtom *atom) const
+{
+    const DocQueryMgr *query = scrollQuery(*this, atom);
+    return query ? query->getSelectFromQuery() : "";
+}
+
+QString DBMaster::getScrollGroupByStatement(CAtom *atom) const
+{
+    const DocQueryMgr *query = scrollQuery(*this, atom);
+    return query ? query->getGroupByQuery() : "";
+}
+
+QString DBMaster::getScrollOrderByStatement(CAtom *atom) const
+{
+    const DocQueryMgr *query = scrollQuery(*this, atom);
+    return query ? query->exchangeRealTable(query->getOrderByQuery()) : "";
+}
+
+// The queries that scripts run
+
+int DBMaster::runUserQuery(int sqlIndex, bool, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+{
+    DocQueryMgr *query = getSqlManager(SqlKind::List, sqlIndex);
+    if (!query)
+        return 1;
+    switch (query->nSqlMode()) {
+    case DocQueryMgr::Select:
+    case DocQueryMgr::FreeText:
+        return loadDataEx(*query, table, appSetting);
+    case DocQueryMgr::Procedure:
+        return callProcedure(*query, table, appSetting);
+    default:
+        return saveOrDeleteEx(*query, appSetting);
+    }
+}
+
+int DBMaster::loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+{
+    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    const QString sql = source ? query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind()) : "";
+    if (sql.isEmpty())
+        return -1;
+    const auto result = DbHandler(appSetting).openDataTable(sql, *source, requestInfo(appSetting));
+    if (!result)
+        return -1;
+    if (result->getRowCount() == 0)
+        return 0;
+    table = result;
+    return 1;
+}
+
+int DBMaster::callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+{
+    constexpr int ownerKind = 1; // the database that finds a procedure by its owner
+    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    if (!source)
+        return -1;
+    QList<ProcedureParam> params = query.createParamList(this, source->getDbKind());
+    const bool needsOwner = !appSetting->isJSONServer() && source->getDbKind() == ownerKind;
+    const QString name = (needsOwner ? source->owner() : "") + query.getProcName();
+    const auto result = DbHandler(appSetting).procedure(name, params, *source, requestInfo(appSetting));
+    if (!result)
+        return 0;
+    table = result;
+    query.setOutParameter(this, params);
+    return result->getRowCount() > 0;
+}
+
+bool DBMaster::modifyUserQuery(int sqlIndex, int part, bool append, const QString &statement)
+{
+    if (statement.isEmpty())
+        return false;
+    DocQueryMgr *query = getSqlManager(SqlKind::List, sqlIndex);
+    if (!query)
+        throw ScriptError("");
+    if (query->nSqlMode() != DocQueryMgr::Select || part != DocQueryMgr::Values)
+        query->setModifyPartSQL(part, append, SQLNode::tableAliasing(statement, query->tableAliasMap()));
+    return true;
+}
+
+// What becomes of their results
+
+void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear)
+{
+    if (query.nSqlMode() != DocQueryMgr::Select || (!clear && table.getRowCount() == 0))
+        return;
+    const QList<int> fields = query.getFieldIndexList();
+    QSet<CAtom *> scrolls;
+    for (int column = 0; column < fields.size(); ++column) {
+        MultiList atoms; // that still exist, whatever events do
+        for (CAtom *atom : atomsOfField(fields[column]))
+            atoms.addTail(atom);
+        for (CAtom *atom : atoms) {
+            const CAtom::Stay stay(atom);
+            if (atom->hasLeft())
+                continue;
+            if (CAtom *scroll = atom->getScrollAtom()) {
+                if (!scrolls.contains(scroll))
+                    scroll->clearContent(true, false);
+                scrolls.insert(scroll);
+                for (int row = 0; row < table.getRowCount(); ++row) {
+                    scroll->asRowScroll()->addScrollRow(row);
+                    scroll->asRowScroll()->setContentString(textAt(table, row, column), atom->getProperVar(), row);
+                }
+                continue;
+            }
+            setFieldValue(textAt(table, 0, column), fields[column]);
+            if (isAtomKind(atom, "Input"))
+                atom->onRunOperate(0, 1, true);
+            if (auto *receiver = dynamic_cast<QueryReceiver *>(atom))
+                receiver->setBufferData(table, column);
+            atom->refresh();
+        }
+    }
+    for (CAtom *scroll : scrolls)
+        scroll->asRowScroll()->setFillQueryMode();
+    fillQueryDataAtScriptSymbol(table, query);
+    fillQueryDataAtBrowse(table, query);
+    fillQueryDataAtCalendar(table, query);
+}
+
+void DBMaster::fillQueryDataAtScriptSymbol(const VxDataTable &table, const DocQueryMgr &query)
+{
+    if (!m_objDoc)
+        return;
+    int column = 0;
+    for (const FieldNode *field : query.getSelectFields()) {
+        const QString text = textAt(table, 0, column++);
+        for (QString variable : field->getLinkedVariables()) {
+            const int symbol = m_scriptVarMap.lookup(variable.remove(u'#'));
+            if (symbol == -1) {
+                if (globalInfo() && globalInfo()->containsGlobalInfo(variable))
+                    globalInfo()->addGlobalInfo(variable, text);
+                continue;
+            }
+            const int type = m_objDoc->getSymbolType(symbol);
+            m_objDoc->setSymbolValue(type == VariantX::Double    ? VariantX(Kiss::toDouble(text))
+                                     : type == VariantX::Integer ? VariantX(Kiss::toInt32(text))
+                                                                 : VariantX(text),
+                                     symbol);
+        }
+    }
+}
+
+void DBMaster::fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr &query)
+{
+    const std::vector<const FieldNode *> fields = query.getSelectFields();
+    QList<CAtom *> lists;
+    for (const QString &item : query.getLinkedItems()) {
+        const auto field = std::ranges::find_if(fields, [&item](const FieldNode *one) {
+            return item.contains(u'.') &&
+                   QStringList(one->getLinkedVariables()).replaceInStrings("#", "").contains(item);
+        });
+        CAtom *atom = field != fields.end() && m_objDoc ? m_objDoc->getAtomFromName(item.section(u'.', 0, 0)) : nullptr;
+        auto *receiver = isAtom(atom, "ReportBrowse") ? dynamic_cast<QueryReceiver *>(atom) : nullptr;
+        if (!receiver)
+            continue;
+        if (!lists.contains(atom)) {
+            lists.append(atom);
+            receiver->clear();
+        }
+        receiver->addColumnList(table.getColumn(int(field - fields.begin())), item.section(u'.', 1));
+    }
+    for (CAtom *atom : lists) {
+        if (DataList *list = atom->asDataList())
+            list->reloadDataTable();
+    }
+}
+
+void DBMaster::fillQueryDataAtCalendar(const VxDataTable &table, const DocQueryMgr &query)
+{
+    for (const FieldNode *field : query.getSelectFields()) {
+        const QString variable = field->getLinkedVariables().value(0).remove(u'#');
+        CAtom *atom =
+            variable.contains(u'.') && m_objDoc ? m_objDoc->getAtomFromName(variable.section(u'.', 0, 0)) : nullptr;
+        auto *calendar = isAtom(atom, "Calendar") ? dynamic_cast<QueryReceiver *>(atom) : nullptr;
+        if (!calendar)
+            continue;
+        calendar->fillQueryDataExecute(table);
+        return;
+    }
+}

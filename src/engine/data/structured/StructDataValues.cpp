@@ -1,0 +1,147 @@
+#include "engine/data/structured/StructDataValues.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/structured/StructDataWidgets.h"
+#include "engine/document/AtomKind.h"
+#include "engine/document/RowScroll.h"
+#include "engine/document/VudirERer.h"
+#include "engine/script/CDataTableServer.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/DataList.h"
+#include "foundation/Base64.h"
+#include "foundation/CVarArrayX.h"
+
+VudirERer *StructDataValues::getDocument() const
+{
+    return m_pDBMaster ? m_pDBMaster->getDocument() : nullptr;
+}
+
+CAtom *StructDataValues::findAtom(const QString &name) const
+{
+    VudirERer *document = getDocument();
+    return document ? document->getProperVarMap()->lookup(name) : nullptr;
+}
+
+QString StructDataValues::getRequestParameterValue(const QString &name) const
+{
+    if (const CAtom *atom = findAtom(name))
+        return isAtomKind(atom, "Scan") ? Base64::base64String(atom->getImageData()) : atom->getContentString(true);
+    const int symbolId = getDocument() ? m_pDBMaster->scriptVarMap().lookup(name) : -1;
+    return symbolId < 0 ? "" : getDocument()->getSymbolValue(symbolId);
+}
+
+QString StructDataValues::getRequestParameterValue(const QString &name, int rowIndex) const
+{
+    const qsizetype dot = name.indexOf(u'.');
+    CAtom *atom = findAtom(dot < 0 ? name : name.left(dot));
+    if (!atom)
+        return "";
+    if (dot >= 0) {
+        const DataList *list = atom->asDataList();
+        return list ? list->getCellDataAtRowIndex(rowIndex, name.mid(dot + 1)) : "";
+    }
+    const RowScroll *scroll = atom->getRowScroll();
+    return scroll ? scroll->getData(rowIndex, name, true) : getRequestParameterValue(name);
+}
+
+QString StructDataValues::getRequestParameterGlobalValue(const QString &name) const
+{
+    AppSetting *setting = getDocument() ? getDocument()->appSetting() : nullptr;
+    return setting ? setting->globalInfo()->lookupGlobalInfo(name) : "";
+}
+
+QString StructDataValues::getRequestParameterFieldValue(const QString &name) const
+{
+    CDataTableServer *result = getDocument() ? getDocument()->findQueryResult(name) : nullptr;
+    if (!result)
+        return "_";
+    VariantX value;
+    result->actionWithPropertyId(0, CVarArrayX::arguments({name}), value);
+    return value.toStringX();
+}
+
+int StructDataValues::getRequestArrayCount(const IStructDataNode &node) const
+{
+    for (const auto &child : node.getValue()) {
+        if (!isVariable(child->getVariable()))
+            continue;
+        const QString name = child->getVariable().mid(1);
+        const qsizetype dot = name.indexOf(u'.');
+        CAtom *atom = findAtom(dot < 0 ? name : name.left(dot));
+        if (const DataList *list = atom && dot >= 0 ? atom->asDataList() : nullptr)
+            return list->getTotalCount();
+        if (const RowScroll *scroll = atom && dot < 0 ? atom->getRowScroll() : nullptr)
+            return scroll->builtContent();
+    }
+    return 0;
+}
+
+QString StructDataValues::resolved(const QString &text) const
+{
+    return isVariable(text) ? getRequestParameterValue(text.mid(1)) : text;
+}
+
+void StructDataValues::setValue(const VariantX &value, const QString &variable, int rowIndex)
+{
+    const QString name = QString(variable).replace(u'@', u'.');
+    const qsizetype dot = name.indexOf(u'.');
+    if (CAtom *atom = findAtom(dot < 0 ? name : name.left(dot))) {
+        const CAtom::Stay stay(atom); // scripts that hear of the new value may remove it
+        if (dot < 0)
+            setAtomValue(*atom, value.toStringX(), rowIndex);
+        else
+            setCell(*atom, name.mid(dot + 1), value.toStringX(), rowIndex);
+    } else if (getDocument()) {
+        const int symbolId = m_pDBMaster->scriptVarMap().lookup(name);
+        if (symbolId >= 0)
+            getDocument()->setSymbolValue(value, symbolId);
+    }
+}
+
+void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QString &text, int rowIndex)
+{
+    if (RowScroll *scroll = owner.asRowScroll()) {
+        scroll->setContentString(text, itemName, rowIndex);
+    } else if (DataList *list = owner.asDataList()) {
+        const QString name = owner.getProperVar();
+        if (!m_targetBrowseAtomVarNameList.contains(name))
+            m_targetBrowseAtomVarNameList.append(name);
+        if (rowIndex >= 0)
+            list->setData(text, rowIndex, itemName);
+        list->setIsOpenApi(true);
+    } else if (auto *table = dynamic_cast<StructDataTable *>(&owner)) {
+        table->setData(text, rowIndex, itemName);
+    }
+}
+
+void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowIndex)
+{
+    if (RowScroll *scroll = atom.getRowScroll()) {
+        if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
+            rows->clearContentOfStructData();
+        scroll->addScrollRow(rowIndex);
+        scroll->setContentString(text, atom.getProperVar(), rowIndex);
+    } else if (auto *items = dynamic_cast<StructDataItems *>(&atom)) {
+        items->addMemoryHelpItem(text, rowIndex);
+    } else if (!atom.isBindPopup()) {
+        atom.setContentString(text, true);
+    }
+    atom.refresh();
+}
+
+void StructDataValues::bindText(const QString &text, const QString &target, int rowIndex)
+{
+    const QString name = isVariable(target) ? target.mid(1) : target;
+    if (!name.isEmpty())
+        setValue(text, name, rowIndex);
+}
+
+void StructDataValues::applyBrowseAtomValue()
+{
+    for (const QString &name : std::as_const(m_targetBrowseAtomVarNameList)) {
+        CAtom *atom = findAtom(name);
+        if (DataList *list = atom ? atom->asDataList() : nullptr)
+            list->reloadDataTable();
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QPointer>
+#include <QWebEnginePage>
+
+namespace plat {
+
+class PageView;
+
+// One page of the engine. It asks its view what the app wants to decide, and goes a little later than the view: it may
+// be in the middle of such a question.
+class Page : public QWebEnginePage
+{
+public:
+    explicit Page(PageView &view);
+    ~Page() override;
+    void stayBusy(); // the engine begins a navigation, and paints, a little later than it says
+
+protected:
+    bool acceptNavigationRequest(const QUrl &url, NavigationType type, bool isMainFrame) override;
+    QStringList chooseFiles(FileSelectionMode mode, const QStringList &old, const QStringList &types) override;
+    void javaScriptAlert(const QUrl &origin, const QString &text) override;
+    bool javaScriptConfirm(const QUrl &origin, const QString &text) override;
+    bool javaScriptPrompt(const QUrl &origin, const QString &text, const QString &preset, QString *answer) override;
+    void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel level, const QString &text, int line,
+                                  const QString &source) override;
+
+private:
+    QPointer<PageView> m_pView;
+};
+
+} // namespace plat

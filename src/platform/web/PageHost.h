@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/HostView.h"
+
+class QWebEngineView;
+
+namespace plat {
+
+class Page;
+
+// Hands fingers on to a page as touches, so that it scrolls, rolls on and zooms as on a phone.
+class PageHost : public HostView
+{
+public:
+    PageHost(QWebEngineView *widget, Page &page);
+    void touchBegan(const Fingers &fingers) override;
+    void touchMoved(const Fingers &fingers) override;
+    void touchEnded(const Fingers &fingers) override;
+    void touchCancelled(const Fingers &fingers) override;
+
+private:
+    void send(QEvent::Type type, const Finger &finger);
+
+    Page &m_page; // goes after this view
+    int m_nFinger = -1;
+};
+
+} // namespace plat

@@ -1,0 +1,368 @@
+#include "platform/web/PageView.h"
+
+#include "platform/Device.h"
+#include "platform/Turn.h"
+#include "platform/Window.h"
+#include "platform/web/PageHost.h"
+#include "platform/web/WebProfile.h"
+
+#include <QAuthenticator>
+#include <QEventLoop>
+#include <QFile>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QNetworkCookie>
+#include <QRegularExpression>
+#include <QTimer>
+#include <QWebEngineCookieStore>
+#include <QWebEngineHttpRequest>
+#include <QWebEngineLoadingInfo>
+#include <QWebEngineNewWindowRequest>
+#include <QWebEngineProfile>
+#include <QWebEngineScript>
+#include <QWebEngineScriptCollection>
+#include <QWebEngineUrlRequestInfo>
+#include <QWebEngineUrlRequestInterceptor>
+#include <QWebEngineView>
+
+namespace plat {
+
+namespace {
+
+constexpr int kLongestText = 2'000'000; // letters of an address, which is how the engine takes a text
+constexpr int kPatience = 10'000;       // milliseconds for the answer of a page that may hang
+
+// Those that the engine can show. All others are messages to the app or calls of other apps.
+bool isShown(const QUrl &url)
+{
+    static const QStringList schemes{"http", "https", "file", "data", "blob", "about", "chrome-extension"};
+    return schemes.contains(url.scheme());
+}
+
+bool isWeb(const QUrl &url)
+{
+    return url.scheme() == "http" || url.scheme() == "https";
+}
+
+QString originOf(const QUrl &url)
+{
+    const int port = url.port(url.scheme() == "https" ? 443 : 80);
+    return QString("%1://%2:%3").arg(url.scheme(), url.host()).arg(port);
+}
+
+// Addresses inside the text then count from there.
+QString withBase(const QString &html, const QUrl &base)
+{
+    static const QRegularExpression type("^\\s*(<!doctype[^>]*>)?", QRegularExpression::CaseInsensitiveOption);
+    const qsizetype at = type.match(html).capturedEnd();
+    const QString tag = "<base href=\"" + QString::fromLatin1(base.toEncoded()).toHtmlEscaped() + "\">";
+    return base.isEmpty() ? html : html.left(at) + tag + html.mid(at);
+}
+
+} // namespace
+
+// Another name for the browser, in all requests of one page.
+class PageAgent : public QWebEngineUrlRequestInterceptor
+{
+public:
+    using QWebEngineUrlRequestInterceptor::QWebEngineUrlRequestInterceptor;
+    void interceptRequest(QWebEngineUrlRequestInfo &info) override { info.setHttpHeader("User-Agent", name); }
+    QByteArray name;
+};
+
+PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this))
+{
+    auto *widget = new QWebEngineView;
+    widget->setPage(m_pPage);
+    widget->setContextMenuPolicy(Qt::NoContextMenu);
+    widget->resize(bounds().size().toSize());
+    m_pHost = add<PageHost>(widget, *m_pPage);
+    if (!Window::current())
+        widget->show(); // into memory: the engine draws no hidden pages
+
+    QObject::connect(m_pPage, &QWebEnginePage::loadingChanged, m_pHost,
+                     [this](const QWebEngineLoadingInfo &info) { loadingChanged(info); });
+    QObject::connect(m_pPage, &QWebEnginePage::renderProcessTerminated, m_pHost, [this] { ended("The page crashed"); });
+    QObject::connect(m_pPage, &QWebEnginePage::authenticationRequired, m_pHost,
+                     [this](const QUrl &address, QAuthenticator *answer) { logIn(address, *answer); });
+    // There is one window: what would open another one shows here.
+    QObject::connect(m_pPage, &QWebEnginePage::newWindowRequested, m_pHost,
+                     [this](QWebEngineNewWindowRequest &request) {
+                         tell([url = request.requestedUrl()](PageView &view) { view.m_pPage->load(url); });
+                     });
+}
+
+PageView::~PageView()
+{
+    if (m_pPage)
+        m_pPage->deleteLater();
+    if (!m_strTextFile.isEmpty())
+        QFile::remove(m_strTextFile);
+}
+
+void PageView::open(const QUrl &address, const QByteArray &post, bool fresh)
+{
+    QWebEngineHttpRequest request(address, post.isNull() ? QWebEngineHttpRequest::Get : QWebEngineHttpRequest::Post);
+    if (!post.isNull()) {
+        request.setPostData(post);
+        request.setHeader("Content-Type", "application/x-www-form-urlencoded");
+    }
+    if (fresh)
+        request.setHeader("Cache-Control", "no-cache");
+    if (isWeb(address) && Device::current().network == 0) {
+        begun();
+        ended("No network");
+        return;
+    }
+    if (!m_pPage)
+        return;
+    m_work.emplace();
+    m_pPage->load(request);
+}
+
+void PageView::openText(const QString &html, const QUrl &base)
+{
+    if (!m_pPage)
+        return;
+    m_work.emplace();
+    if (html.size() < kLongestText / 9 || QUrl::toPercentEncoding(html).size() < kLongestText) {
+        m_pPage->setHtml(html, base);
+        return;
+    }
+    if (m_strTextFile.isEmpty())
+        m_strTextFile = Device::temporary() + QString("/page-%1.html").arg(quintptr(this));
+    QFile file(m_strTextFile);
+    const QByteArray bytes = "\xef\xbb\xbf" + withBase(html, base).toUtf8();
+    if (file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size())
+        m_pPage->load(QUrl::fromLocalFile(m_strTextFile));
+}
+
+void PageView::run(const QString &script, std::function<void(const QVariant &, const QString &)> done)
+{
+    if (!m_pPage)
+        return;
+    const QString source = "app:" + QString::number(++m_nScript);
+    const auto work = std::make_shared<Clock::Work>();
+    const auto answered = [view = QPointer(this), source, done, work](const QVariant &value) {
+        if (!view)
+            return;
+        view->m_pPage->stayBusy(); // it may lead to another page
+        view->tell([=](PageView &self) {
+            const QString error = self.m_errors.take(source);
+            if (done)
+                done(value, error);
+        });
+    };
+    m_pPage->runJavaScript(script + "\n//# sourceURL=" + source, answered);
+}
+
+QVariant PageView::read(const QString &script)
+{
+    if (!m_pPage || m_bReading)
+        return {};
+    const Turn turn; // later calls and what other threads have posted wait for its end
+    struct Answer
+    {
+        QVariant value;
+        QEventLoop loop;
+    };
+    const auto answer = std::make_shared<Answer>();
+    m_bReading = true;
+    m_pPage->runJavaScript(script, [answer](const QVariant &value) {
+        answer->value = value;
+        answer->loop.quit();
+    });
+    QTimer::singleShot(kPatience, &answer->loop, &QEventLoop::quit); // the clock stands still
+    answer->loop.exec(QEventLoop::ExcludeUserInputEvents | QEventLoop::ExcludeSocketNotifiers);
+    m_bReading = false;
+    return answer->value;
+}
+
+void PageView::back()
+{
+    turnPage(QWebEnginePage::Back);
+}
+
+void PageView::forward()
+{
+    turnPage(QWebEnginePage::Forward);
+}
+
+void PageView::turnPage(QWebEnginePage::WebAction way)
+{
+    if (!m_pPage)
+        return;
+    m_pPage->triggerAction(way);
+    m_pPage->stayBusy();
+}
+
+void PageView::setAgent(const QString &userAgent)
+{
+    if (!m_pPage)
+        return;
+    if (!m_pAgent) {
+        m_pAgent = new PageAgent(m_pPage);
+        m_pPage->setUrlRequestInterceptor(m_pAgent);
+    }
+    m_pAgent->name = userAgent.toUtf8();
+    QWebEngineScriptCollection &scripts = m_pPage->scripts();
+    for (const QWebEngineScript &before : scripts.find("agent"))
+        scripts.remove(before);
+    QWebEngineScript script;
+    script.setName("agent");
+    script.setInjectionPoint(QWebEngineScript::DocumentCreation);
+    script.setWorldId(QWebEngineScript::MainWorld);
+    script.setRunsOnSubFrames(true);
+    const QByteArray name = QJsonDocument(QJsonObject{{"get", userAgent}}).toJson(QJsonDocument::Compact);
+    script.setSourceCode("Object.defineProperty(navigator, 'userAgent', {get: () => (" + name + ").get})");
+    scripts.insert(script);
+}
+
+void PageView::setCookie(const QByteArray &cookie, const QUrl &origin)
+{
+    for (const QNetworkCookie &one : QNetworkCookie::parseCookies(cookie))
+        WebProfile::current().cookieStore()->setCookie(one, origin);
+}
+
+void PageView::setLogin(const QUrl &origin, const QString &user, const QString &password)
+{
+    m_logins[originOf(origin)] = {user, password};
+}
+
+void PageView::emptyCache()
+{
+    WebProfile::current().clearHttpCache();
+}
+
+void PageView::setClear(bool on)
+{
+    if (m_pPage)
+        m_pPage->setBackgroundColor(on ? Qt::transparent : Qt::white);
+}
+
+void PageView::layout()
+{
+    m_pHost->setFrame(bounds());
+}
+
+bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame)
+{
+    const bool byLink = type == QWebEnginePage::NavigationTypeLinkClicked;
+    const bool isInside = !isMainFrame && isShown(url) && !isWeb(url) && !url.isLocalFile();
+    bool isAccepted = isShown(url);
+    if (isInside || isOwnText(url) || !mayOpen)
+        ;
+    else if (m_bReading) {
+        isAccepted = false;
+        tell([=](PageView &view) { view.ask(url, byLink, isMainFrame); });
+    } else {
+        const QPointer<PageView> self(this);
+        {
+            const Turn turn;
+            isAccepted &= mayOpen(QString::fromLatin1(url.toEncoded()), byLink);
+        }
+        if (!self)
+            return false;
+    }
+    if (isMainFrame)
+        m_refused = isAccepted ? QUrl() : url;
+    if (isMainFrame && !isAccepted && !m_bBegun)
+        m_work.reset();
+    return isAccepted;
+}
+
+void PageView::receive(const QString &message)
+{
+    const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
+    tell([parts](PageView &view) {
+        if (view.onMessage)
+            view.onMessage(parts["name"].toString(), parts["body"]);
+    });
+}
+
+void PageView::scriptFailed(const QString &source, const QString &error)
+{
+    if (source.startsWith("app:"))
+        m_errors[source] = error;
+}
+
+void PageView::tell(std::function<void(PageView &)> call)
+{
+    Clock::post([view = QPointer(this), call = std::move(call)] {
+        if (view)
+            call(*view);
+    });
+}
+
+// The page of openText(): nobody asked for its address.
+bool PageView::isOwnText(const QUrl &url) const
+{
+    return url.scheme() == "data" || (!m_strTextFile.isEmpty() && url == QUrl::fromLocalFile(m_strTextFile));
+}
+
+// A navigation that came while the app waited for the page.
+void PageView::ask(const QUrl &url, bool byLink, bool isMainFrame)
+{
+    if (isMainFrame && isShown(url))
+        m_pPage->load(url);
+    else if (mayOpen)
+        mayOpen(QString::fromLatin1(url.toEncoded()), byLink);
+}
+
+void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
+{
+    if (!isShown(info.url()) || info.url() == m_refused)
+        return;
+    // An error page of the server is a page, too.
+    const bool isFailed = info.status() == QWebEngineLoadingInfo::LoadStoppedStatus ||
+                          (info.status() == QWebEngineLoadingInfo::LoadFailedStatus &&
+                           info.errorDomain() != QWebEngineLoadingInfo::HttpStatusCodeDomain);
+    if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus)
+        begun();
+    else
+        ended(isFailed ? info.errorString() : QString());
+}
+
+void PageView::begun()
+{
+    m_work.emplace();
+    if (std::exchange(m_bBegun, true))
+        return;
+    tell([](PageView &view) {
+        if (view.onBegin)
+            view.onBegin();
+    });
+}
+
+void PageView::ended(const QString &error)
+{
+    if (m_pPage)
+        m_pPage->stayBusy();
+    m_work.reset();
+    if (!std::exchange(m_bBegun, false))
+        return;
+    tell([error](PageView &view) {
+        if (error.isEmpty() && view.onEnd)
+            view.onEnd();
+        else if (!error.isEmpty() && view.onFail)
+            view.onFail(error);
+    });
+}
+
+void PageView::logIn(const QUrl &address, QAuthenticator &answer)
+{
+    const auto login = m_logins.find(originOf(address));
+    if (login == m_logins.end() || std::exchange(login->isRefused, true)) {
+        answer = QAuthenticator(); // no other try: the server's page says what is missing
+        return;
+    }
+    answer.setUser(login->user);
+    answer.setPassword(login->password);
+}
+
+extern "C" WebView *makeWebView(const QRectF &frame)
+{
+    return new PageView(frame);
+}
+
+} // namespace plat

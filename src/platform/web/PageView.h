@@ -1,0 +1,72 @@
+#pragma once
+
+#include "platform/Calls.h"
+#include "platform/Clock.h"
+#include "platform/WebView.h"
+#include "platform/web/Page.h"
+
+#include <optional>
+
+class QAuthenticator;
+class QWebEngineLoadingInfo;
+class QWebEngineView;
+
+namespace plat {
+
+class PageAgent;
+class PageHost;
+
+// The view that shows a page of the engine.
+class PageView : public WebView
+{
+public:
+    explicit PageView(const QRectF &frame);
+    ~PageView() override;
+    void open(const QUrl &address, const QByteArray &post, bool fresh) override;
+    void openText(const QString &html, const QUrl &base) override;
+    void run(const QString &script, std::function<void(const QVariant &, const QString &)> done) override;
+    QVariant read(const QString &script) override;
+    void back() override;
+    void forward() override;
+    void setAgent(const QString &userAgent) override;
+    void setCookie(const QByteArray &cookie, const QUrl &origin) override;
+    void setLogin(const QUrl &origin, const QString &user, const QString &password) override;
+    void emptyCache() override;
+    void setClear(bool on) override;
+    void layout() override;
+
+    // What the page asks and reports.
+    bool accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame);
+    void receive(const QString &message); // {"name": …, "body": …}
+    void scriptFailed(const QString &source, const QString &error);
+    void tell(std::function<void(PageView &)> call); // a little later, if the view is still there
+
+private:
+    struct Login
+    {
+        QString user, password;
+        bool isRefused = false;
+    };
+    void turnPage(QWebEnginePage::WebAction way);
+    bool isOwnText(const QUrl &url) const;
+    void ask(const QUrl &url, bool byLink, bool isMainFrame);
+    void loadingChanged(const QWebEngineLoadingInfo &info);
+    void begun();
+    void ended(const QString &error); // empty: the page shows
+    void logIn(const QUrl &address, QAuthenticator &answer);
+
+    QPointer<Page> m_pPage;
+    PageHost *m_pHost = nullptr;       // belongs to this view
+    PageAgent *m_pAgent = nullptr;     // belongs to the page
+    QMap<QString, Login> m_logins;     // by origin
+    QString m_strTextFile;             // holds a text that was too long for the engine
+    bool m_bBegun = false;             // between onBegin and onEnd
+    std::optional<Clock::Work> m_work; // until the page has loaded
+    QUrl m_refused;                    // the engine reports its begin and end all the same
+    bool m_bReading = false;
+    int m_nScript = 0;
+    QMap<QString, QString> m_errors; // of scripts that run, by the name of their source
+    Calls m_calls;
+};
+
+} // namespace plat

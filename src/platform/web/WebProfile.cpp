@@ -1,0 +1,71 @@
+#include "platform/web/WebProfile.h"
+
+#include "platform/Device.h"
+#include "platform/web/Page.h"
+
+#include <QCoreApplication>
+#include <QLoggingCategory>
+#include <QSet>
+#include <QWebEngineProfile>
+#include <QWebEngineSettings>
+
+namespace plat {
+
+namespace {
+
+QSet<Page *> g_pages;
+QHash<QString, QWebEngineProfile *> g_profiles; // by folder, since each test has its own
+
+QWebEngineProfile *made(const QString &folder)
+{
+    QLoggingCategory::setFilterRules("qt.webenginecontext*=false"); // pages of facts at each start
+    const bool isKept = Device::folder().isEmpty();                 // a scripted device forgets
+    auto *profile = isKept ? new QWebEngineProfile("pages") : new QWebEngineProfile;
+    if (isKept) {
+        profile->setPersistentStoragePath(folder);
+        profile->setCachePath(folder + "/cache");
+    }
+    // Servers send their small pages to phones.
+    profile->setHttpUserAgent(profile->httpUserAgent().replace(" Safari/", " Mobile Safari/"));
+    profile->setHttpAcceptLanguage(Device::current().language);
+
+    QWebEngineSettings &settings = *profile->settings();
+    settings.setUnknownUrlSchemePolicy(QWebEngineSettings::AllowAllUnknownUrlSchemes); // they are asked about, too
+    settings.setAttribute(QWebEngineSettings::ErrorPageEnabled, false);                // the page before stays
+    settings.setAttribute(QWebEngineSettings::PlaybackRequiresUserGesture, false);
+    settings.setAttribute(QWebEngineSettings::PluginsEnabled, true); // for PDF files
+    settings.setAttribute(QWebEngineSettings::ShowScrollBars, false);
+    return profile;
+}
+
+void clear()
+{
+    for (Page *page : std::exchange(g_pages, {}))
+        delete page;
+    qDeleteAll(std::exchange(g_profiles, {}));
+}
+
+} // namespace
+
+QWebEngineProfile &WebProfile::current()
+{
+    const QString folder = Device::library() + "/web";
+    QWebEngineProfile *&profile = g_profiles[folder];
+    if (!profile)
+        profile = made(folder);
+    static const bool isCleared = (qAddPostRoutine(clear), true); // after the engine's own one, so it runs before
+    Q_UNUSED(isCleared);
+    return *profile;
+}
+
+void WebProfile::pageBegins(Page *page)
+{
+    g_pages.insert(page);
+}
+
+void WebProfile::pageEnds(Page *page)
+{
+    g_pages.remove(page);
+}
+
+} // namespace plat

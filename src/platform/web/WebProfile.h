@@ -1,0 +1,19 @@
+#pragma once
+
+class QWebEngineProfile;
+
+namespace plat {
+
+class Page;
+
+// Cookies, cache and stored data that all pages of the app share. They stand beside the app's settings.
+class WebProfile
+{
+public:
+    static QWebEngineProfile &current();
+    // The engine stumbles over pages that are left when the program ends: each one says when it comes and goes.
+    static void pageBegins(Page *page);
+    static void pageEnds(Page *page);
+};
+
+} // namespace plat
