@@ -49,6 +49,11 @@ private:
     QNetworkAccessManager *m_pManager = new QNetworkAccessManager;
 };
 
+int milliseconds(double seconds)
+{
+    return int(1000 * std::min(seconds, 1e6));
+}
+
 bool isWebAddress(const QUrl &url)
 {
     return (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
@@ -114,14 +119,14 @@ std::shared_ptr<Exchange> Exchange::start(const Request &request, const Net::Hea
 }
 
 Exchange::Exchange(const Request &request, const Net::Hear &hear)
-    : m_request(request), m_hear(hear), m_bOffline(Device::current().network == 0), m_silence(this)
+    : m_request(request), m_hear(hear), m_bOffline(Device::current().network == 0), m_silence(this), m_limit(this)
 {
-    m_silence.setSingleShot(true);
-    m_silence.setInterval(int(1000 * std::min(request.timeout > 0 ? request.timeout : 60, 1e6)));
-    m_silence.callOnTimeout(this, [this] {
-        m_answer.timedOut = true;
-        m_pReply->abort();
-    });
+    m_silence.setInterval(milliseconds(request.timeout > 0 ? request.timeout : 60));
+    m_limit.setInterval(milliseconds(request.longest));
+    for (QTimer *timer : {&m_silence, &m_limit}) {
+        timer->setSingleShot(true);
+        timer->callOnTimeout(this, &Exchange::timeOut);
+    }
 }
 
 Exchange::~Exchange()
@@ -163,12 +168,20 @@ void Exchange::send()
     m_silence.start();
 }
 
+void Exchange::timeOut()
+{
+    m_answer.timedOut = true;
+    m_pReply->abort();
+}
+
 void Exchange::takeHeaders()
 {
     const int status = m_pReply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
     if (m_answer.status || !status)
         return;
     m_answer.status = status;
+    if (!m_hear.data && !m_limit.isActive()) // a chain of redirects has one limit
+        m_limit.start();
     for (const auto &[name, value] : m_pReply->rawHeaderPairs())
         for (const QByteArray &line : value.split('\n')) // several cookies stand below each other
             m_answer.headers.append({name, line});
@@ -185,10 +198,15 @@ void Exchange::takeData()
     const QByteArray piece = m_pReply->readAll();
     if (piece.isEmpty() || !m_next.isEmpty())
         return;
-    if (m_hear.data)
+    if (m_hear.data) {
         m_hear.data(piece);
-    else
-        m_answer.body += piece;
+        return;
+    }
+    m_answer.body += piece;
+    if (m_answer.body.size() > m_request.mostBytes) {
+        m_answer.error = "The answer is too long";
+        m_pReply->abort();
+    }
 }
 
 void Exchange::finish()
@@ -202,6 +220,8 @@ void Exchange::finish()
     const auto error = m_pReply->error();
     if (m_answer.timedOut)
         fail("The request timed out");
+    else if (!m_answer.error.isEmpty())
+        fail(m_answer.error);
     else if (!m_answer.status ||
              (error && m_next.isEmpty() && (error < QNetworkReply::ContentAccessDenied || m_answer.status < 400)))
         fail(m_pReply->errorString());
@@ -240,6 +260,7 @@ void Exchange::fail(const QString &error)
 
 void Exchange::end()
 {
+    m_limit.stop();
     if (m_hear.ends)
         std::exchange(m_hear, {}).ends(m_answer);
 }

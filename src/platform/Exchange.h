@@ -20,6 +20,7 @@ public:
 private:
     Exchange(const Request &request, const Net::Hear &hear);
     void send();
+    void timeOut();
     void takeHeaders();
     void takeData();
     void finish();
@@ -33,7 +34,7 @@ private:
     Reply m_answer;
     QUrl m_next; // where the present answer sends us; empty: it is the last one
     QPointer<QNetworkReply> m_pReply;
-    QTimer m_silence;
+    QTimer m_silence, m_limit;
     int m_nRedirects = 0;
 };
 

@@ -18,6 +18,9 @@ struct Request
     QList<QPair<QByteArray, QByteArray>> headers; // the same name twice: joined by ","
     double timeout = 60;                          // seconds without a sign of life; 0: the usual 60
     bool redirects = true;
+    // Limits for an answer that is not heard in pieces, since its caller waits and keeps all of it.
+    double longest = 300; // seconds from its beginning to its end
+    qint64 mostBytes = 256 * 1024 * 1024;
 };
 
 struct Reply

@@ -77,6 +77,13 @@ private:
         const QByteArray path = request.split(' ')[1];
         if (path == "/silent")
             return;
+        if (path == "/endless") {
+            socket.write("HTTP/1.1 200 OK\r\n\r\n");
+            auto *drip = new QTimer(&socket);
+            drip->callOnTimeout(&socket, [&socket] { socket.write("drop"); });
+            drip->start(10);
+            return;
+        }
         socket.write(s_answers.value(path, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone"));
         if (path == "/cut")
             socket.disconnectFromHost();
@@ -113,6 +120,7 @@ private slots:
     void redirectedPost();
     void headersAndBodyGoAsGiven();
     void silentServerTimesOut();
+    void endlessAnswerEnds();
     void offlineDeviceReachesNothing();
     void backgroundRequestTellsItsSteps();
     void droppedRequestIsSilent();
@@ -217,6 +225,20 @@ void tst_Net::silentServerTimesOut()
     const Reply reply = Net::send({.url = m_server.url("/silent"), .timeout = 0.1});
     QVERIFY(reply.timedOut && !reply.status && !reply.error.isEmpty());
     QVERIFY(timer.elapsed() < 2000);
+}
+
+void tst_Net::endlessAnswerEnds()
+{
+    const Reply slow = Net::send({.url = m_server.url("/endless"), .timeout = 5, .longest = 0.2});
+    QVERIFY(slow.timedOut && !slow.status && slow.body.isEmpty());
+    const Reply full = Net::send({.url = m_server.url("/endless"), .timeout = 5, .mostBytes = 20});
+    QVERIFY(!full.timedOut && !full.status && full.body.isEmpty());
+    QCOMPARE(full.error, "The answer is too long");
+
+    qsizetype heard = 0; // whoever takes the pieces decides when it is enough
+    auto pieces = Net::start({.url = m_server.url("/endless"), .longest = 0.1, .mostBytes = 20},
+                             {.data = [&](const QByteArray &piece) { heard += piece.size(); }});
+    waitFor([&] { return heard > 100; });
 }
 
 void tst_Net::offlineDeviceReachesNothing()

@@ -204,7 +204,8 @@ QList<CAtom *> DBMaster::atomsOfField(int fieldIndex) const
 {
     const CategoryList *categories = m_information ? m_information->getCategoryList(true) : nullptr;
     const MultiList *bound = categories ? categories->getListWithClass(classOf<Touch>()) : nullptr;
-    QList<CAtom *> atoms = bound && fieldIndex != -1 ? bound->atoms() : QList<CAtom *>();
+    const bool isField = fieldIndex != -1 && fieldIndex != Unbound;
+    QList<CAtom *> atoms = bound && isField ? bound->atoms() : QList<CAtom *>();
     atoms.removeIf([fieldIndex](const CAtom *atom) { return atom->getFieldIndex() != fieldIndex; });
     return atoms;
 }

@@ -40,7 +40,8 @@ void tellNotSaved(const DataSourceInfo &source)
 
 QChar flagOf(const QVariantList &row)
 {
-    return Kiss::toString(row.value(0)).left(1).rightJustified(1, u' ')[0];
+    const QString flag = row.value(0).toString();
+    return flag.isEmpty() ? QChar() : flag[0];
 }
 
 } // namespace
@@ -83,13 +84,15 @@ QString DBMaster::insertHere(const TableMaster &table, DocQueryMgr &query, DataS
 {
     constexpr int mostTries = 1000;
     CAtom *key = getPrefixofAtom(query);
+    if (!key || !StringLib::isNumber(key->getContentString(false)))
+        return write(query, source, appSetting, "");
+    const CAtom::Stay stay(key);
     for (int i = 0; i < mostTries; ++i) {
-        if (!key || countHere(table, source, appSetting) <= 0) {
+        if (countHere(table, source, appSetting) <= 0) {
             const QString result = write(query, source, appSetting, "");
-            if (!key || result != g_failed || countHere(table, source, appSetting) <= 0)
+            if (result != g_failed || countHere(table, source, appSetting) <= 0)
                 return result;
         }
-        const CAtom::Stay stay(key);
         const QString number = key->getContentString(false);
         const QString next = QString::number(number.toLongLong() + 1).rightJustified(number.size(), u'0');
         key->setContentString(next, true);

@@ -21,6 +21,12 @@ QString nextWord(WordSplit words)
     return words.getNextWord();
 }
 
+QString cellText(const QVariantList &cells, int column)
+{
+    const QVariant cell = cells.value(column);
+    return cell.isValid() ? Kiss::toString(cell) : ""; // a row may end early
+}
+
 bool isBlank(QChar letter)
 {
     return QStringView(u" \t\r\n").contains(letter);
@@ -108,7 +114,7 @@ std::optional<QueryValues::Value> QueryValues::ofScript(const QString &name) con
     const int symbol = m_pMaster->scriptVarMap().lookup(name);
     if (symbol != -1)
         return Value{document->getSymbolValue(symbol)};
-    const GlobalInfo *globalInfo = document->appSetting() ? document->appSetting()->globalInfo() : nullptr;
+    const GlobalInfo *globalInfo = m_pMaster->globalInfo();
     if (globalInfo && globalInfo->containsGlobalInfo(name))
         return Value{globalInfo->lookupGlobalInfo(name)};
     return std::nullopt;
@@ -134,13 +140,13 @@ QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bo
     const bool isNumber = name == atom.getScrollAtom()->getProperVar();
     if (!isNumber) {
         const int position = m_pMaster->getFieldMasterPos(atom.getFieldIndex());
-        const QString cell = position >= 1 ? Kiss::toString(cells.value(position)) : QString();
+        const QString cell = position >= 1 ? cellText(cells, position) : "";
         const bool isFile = !cell.isEmpty() && sendsFiles() && isAtomKind(&atom, "Scan");
         return isFile ? Value{"?", true} : Value{cell};
     }
     if (m_row.isUpdateSerialNum && !(isWhere && atom.isLoadField()))
         return {QString::number(m_row.rowIndex + 1)};
-    return {Kiss::toString(cells.value(0)).mid(2)}; // behind the flag
+    return {cellText(cells, 0).mid(2)}; // behind the flag
 }
 
 // Files travel beside a statement to servers that speak JSON.
@@ -154,7 +160,7 @@ bool QueryValues::sendsFiles() const
 
 QString QueryValues::exchange(const QString &sql, bool isWhere)
 {
-    if (!sql.contains(u'#') && !sql.contains(u'?'))
+    if (!m_pMaster || (!sql.contains(u'#') && !sql.contains(u'?')))
         return sql;
     WordSplit words(sql);
     words.setSeparator(QStringLiteral("*+-=/,<>(){}[];\t\r\n \"'?#%"));
@@ -182,8 +188,8 @@ QString QueryValues::exchange(const QString &sql, bool isWhere)
 std::optional<QueryValues::Value> QueryValues::nextValue(WordSplit &words, const QString &word, bool isWhere) const
 {
     if (word.startsWith(g_globalInfo)) {
-        AppSetting *setting = m_pMaster && m_pMaster->getDocument() ? m_pMaster->getDocument()->appSetting() : nullptr;
-        return Value{setting ? setting->globalInfo()->lookupGlobalInfo(word.section(u'.', 1, 1)) : ""};
+        const GlobalInfo *globalInfo = m_pMaster->globalInfo();
+        return Value{globalInfo ? globalInfo->lookupGlobalInfo(word.section(u'.', 1, 1)) : ""};
     }
     const bool isEnclosed = word == QLatin1String("?");
     if (!isEnclosed && word != QLatin1String("#"))

@@ -135,7 +135,9 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         for (CAtom *atom : group) {
             if (atom->getScrollAtom())
                 continue;
-            if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty()) {
+            // Several widgets may form the key. One move loads all of them.
+            const bool hasMoved = isMove && loaded.sqlIndexes.contains(atom->getSqlIndex());
+            if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
                 loaded.sqlIndexes.insert(atom->getSqlIndex());
                 atom->occurEvent(LoadEvent);
                 result = atom->loadRecord(operation, appSetting);

@@ -194,7 +194,8 @@ void GPSService::didUpdateLocation(const plat::Location::Fix &fix)
 {
     enum { Moved = 1545 }; // event
     const QDateTime now = plat::Device::now();
-    if (m_recentUpdateDate.isValid() && m_recentUpdateDate.secsTo(now) <= 1)
+    const qint64 seconds = m_recentUpdateDate.isValid() ? m_recentUpdateDate.secsTo(now) : -1;
+    if (seconds == 0 || seconds == 1)
         return;
     m_recentUpdateDate = now;
     m_recent = fix;

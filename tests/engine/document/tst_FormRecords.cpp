@@ -134,6 +134,7 @@ private slots:
     void initTestCase();
     void customers_data();
     void customers();
+    void keyOfTwoFields();
     void newKeys_data();
     void newKeys();
     void deletedMeanwhile();
@@ -211,6 +212,33 @@ void tst_FormRecords::customers()
     form.bench.step(1);
     QCOMPARE(shop.value("SELECT group_concat(CODE) FROM CUSTOMER"), "001,002,003");
     QCOMPARE(text(form, "NAME"), "");
+}
+
+// Walks by the second field, one record at a time.
+void tst_FormRecords::keyOfTwoFields()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}),
+                   {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (1, 2, 'b'), (1, 3, 'c'), (2, 4, 'd')");
+    TestForm form(std::move(lines));
+    shop.open(form);
+    type(form, "NO", "1");
+    type(form, "ROW", "1");
+    QCOMPARE(text(form, "ITEM"), "a");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "ITEM"), "b");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "ITEM"), "c");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
+    QCOMPARE(text(form, "ITEM"), "c");
 }
 
 void tst_FormRecords::newKeys_data()

@@ -92,9 +92,10 @@ void tst_FileBuiltIns::outside_data()
     for (const char *expression :
          {R"(FileIO(1010, "../../../../secret.txt"))", R"(FileIO(1010, "@DOWNLOAD:\\..\\secret.txt"))",
           R"(FileIO(1011, "../../../../secret.txt", "x"))", R"(MoveToDirectory("../../../../secret.txt", "x"))",
-          R"(CopyDirectory("/sdcard/zorelengine/../../secret.txt", "x"))", R"(DeleteDirectory("../../../../secret.txt"))",
-          R"(RenameDirectory("../../../../secret.txt", "x"))", R"(deleteFile("../../../../secret.txt"))",
-          R"(IsExistDirectory("../../../../secret.txt"))", R"(FileImport("../../../.."))"})
+          R"(CopyDirectory("/sdcard/zorelengine/../../secret.txt", "x"))",
+          R"(DeleteDirectory("../../../../secret.txt"))", R"(RenameDirectory("../../../../secret.txt", "x"))",
+          R"(deleteFile("../../../../secret.txt"))", R"(IsExistDirectory("../../../../secret.txt"))",
+          R"(FileImport("../../../.."))"})
         QTest::newRow(expression) << expression;
 }
 
@@ -210,12 +211,16 @@ void tst_FileBuiltIns::download_data()
     QTest::addColumn<QString>("address");
     QTest::addColumn<QString>("told"); // by the event
     QTest::addColumn<QByteArray>("file");
-    QTest::newRow("a file") << "/files/a.txt" << "FILE a.txt" << QByteArray("new");
-    QTest::newRow("of a service") << "/DownloadSimple.do?id=1&filename=a.txt" << "FILE a.txt" << QByteArray("new");
-    QTest::newRow("an error page") << "/none/a.txt" << "" << QByteArray("old");
-    QTest::newRow("half a file") << "/cut/a.txt" << "" << QByteArray("old");
-    QTest::newRow("a name that leads elsewhere") << "/DownloadSimple.do?filename=../a.txt" << "FILE a.txt"
-                                                 << QByteArray("new");
+    QTest::newRow("a file") << "/files/a.txt"
+                            << "FILE a.txt" << QByteArray("new");
+    QTest::newRow("of a service") << "/DownloadSimple.do?id=1&filename=a.txt"
+                                  << "FILE a.txt" << QByteArray("new");
+    QTest::newRow("an error page") << "/none/a.txt"
+                                   << "" << QByteArray("old");
+    QTest::newRow("half a file") << "/cut/a.txt"
+                                 << "" << QByteArray("old");
+    QTest::newRow("a name that leads elsewhere") << "/DownloadSimple.do?filename=../a.txt"
+                                                 << "FILE a.txt" << QByteArray("new");
 }
 
 void tst_FileBuiltIns::download()

@@ -1,0 +1,44 @@
+#include "engine/data/structured/YoutubeService.h"
+
+#include "engine/data/structured/AuthorizationDialog.h"
+#include "engine/document/CScriptDoc.h"
+#include "engine/document/FormController.h"
+#include "engine/script/DocumentLink.h"
+#include "engine/script/ScriptParts.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/URLEncoding.h"
+#include "platform/Bundle.h"
+
+namespace {
+
+// The client's secret is for the request of a token, which is the script's: nobody keeps it here.
+[[maybe_unused]] const bool s_isOffered = [] {
+    ScriptParts::instance().authorizeVideoService = [](CScriptDoc &form, const QString &clientId, const QString &) {
+        YoutubeService::authorizeYoutube(form, clientId);
+    };
+    return true;
+}();
+
+} // namespace
+
+void YoutubeService::authorizeYoutube(CScriptDoc &form, const QString &clientId)
+{
+    enum { Permitted = 96 }; // event
+    FormController *controller = form.getUIViewController();
+    if (!controller || !controller->screen())
+        return;
+    const auto dialog = std::make_shared<AuthorizationDialog>(
+        getAuthorizationURL(clientId), plat::Bundle::property("data.videoApprovalPage").toString());
+    dialog->requestFinished = [document = DocumentLink(&form)](const QString &code) {
+        if (document)
+            document->callMsgHandlerWithEventId(Permitted, CVarArrayX::arguments({code}));
+    };
+    controller->screen()->present(dialog, true);
+}
+
+QString YoutubeService::getAuthorizationURL(const QString &clientId)
+{
+    return plat::Bundle::property("data.videoAuthorization").toString() +
+           "?client_id=" + URLEncoding::queryValue(clientId) + "&redirect_uri=urn:ietf:wg:oauth:2.0:oob&scope=" +
+           URLEncoding::queryValue(plat::Bundle::property("data.videoScope").toString()) + "&response_type=code";
+}
