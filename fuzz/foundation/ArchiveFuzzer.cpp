@@ -5,6 +5,8 @@
 #include "samples/Form.h"
 #include "samples/Menu.h"
 #include "support/Fuzzer.h"
+#include "widgets/input/InputClasses.h"
+#include "widgets/shape/ShapeClasses.h"
 
 // Reads damaged objects of all classes, menus and XML menus. The first byte says which.
 namespace {
@@ -46,6 +48,8 @@ void walk(const TreeNodeList &nodes)
 
 extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
 {
+    registerInputClasses();
+    registerShapeClasses();
     Fuzzer::start(*argc, *argv, seeds);
     return 0;
 }

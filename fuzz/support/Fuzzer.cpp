@@ -3,8 +3,6 @@
 #include "engine/script/ScriptMessageInfo.h"
 #include "platform/Program.h"
 #include "support/TestForm.h"
-#include "widgets/input/InputClasses.h"
-#include "widgets/shape/ShapeClasses.h"
 
 #include <QDir>
 #include <QFile>
@@ -19,8 +17,6 @@ void Fuzzer::start(int argc, char **argv, const std::function<QByteArrayList()> 
     static int count = 1;
     static const plat::Program program(count, argv, false);
     TestForm::registerClasses();
-    registerInputClasses();
-    registerShapeClasses();
     for (int i = 1; i < argc; ++i) {
         const QDir folder(argv[i]);
         if (argv[i][0] == '-' || !folder.exists() || !folder.isEmpty())

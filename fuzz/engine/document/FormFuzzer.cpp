@@ -8,6 +8,8 @@
 #include "samples/menu/Gallery.h"
 #include "support/Fuzzer.h"
 #include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
+#include "widgets/shape/ShapeClasses.h"
 
 // Reads damaged forms, opens what is left of them and touches it.
 namespace {
@@ -55,6 +57,8 @@ void open(const QByteArray &bytes, plat::Bench &bench)
 
 extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
 {
+    registerInputClasses();
+    registerShapeClasses();
     Fuzzer::start(*argc, *argv, seeds);
     return 0;
 }

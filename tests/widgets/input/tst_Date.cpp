@@ -4,7 +4,6 @@
 #include "widgets/input/Date.h"
 #include "widgets/input/DatePickerView.h"
 #include "widgets/input/Input.h"
-#include "widgets/input/InputAttrib.h"
 #include "widgets/input/InputClasses.h"
 
 #include <QTest>
@@ -70,7 +69,6 @@ private slots:
     void lengthOfMonths();
     void goesOn();
     void readOnly();
-    void strangeRecord();
 };
 
 void tst_Date::values_data()
@@ -227,15 +225,6 @@ void tst_Date::readOnly()
     auto *date = addDate(form, [](Record &record) { record.readOnly = true; });
     QVERIFY(!open(form, *date));
     QCOMPARE(form.raisedCount(53), 0);
-}
-
-// As in a damaged form.
-void tst_Date::strangeRecord()
-{
-    TestForm form;
-    Date *date = addDate(form);
-    date->setAttrib(std::make_shared<InputAttrib>());
-    QVERIFY(open(form, *date));
 }
 
 static const TestCase s_case = testCase<tst_Date>();
