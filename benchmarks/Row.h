@@ -9,5 +9,11 @@ struct Row
     Row(const char *name, double allowed, std::function<double()> measure, const char *unit = "ms");
 };
 
-// What one run of the work takes. It is the best of many runs: other programs take their share of the machine.
+// All times are those of the processor, which other programs on the machine hardly change. Of many runs the best counts.
+
+// What one run of the work takes.
 double milliseconds(const std::function<void()> &work);
+
+// Our time for each unit of theirs. Both work in turn; `prepare` runs before each and is not measured.
+double compare(
+    const std::function<void()> &own, const std::function<void()> &other, const std::function<void()> &prepare = [] {});

@@ -4,10 +4,10 @@
 #include "platform/Program.h"
 
 #include <QApplication>
-#include <QElapsedTimer>
 
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <limits>
 #include <string_view>
 #include <vector>
@@ -28,6 +28,18 @@ std::vector<Line> &lines()
     return all;
 }
 
+double timed(const std::function<void()> &work)
+{
+    const auto now = [] {
+        timespec time;
+        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+        return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+    };
+    const double start = now();
+    work();
+    return now() - start;
+}
+
 } // namespace
 
 Row::Row(const char *name, double allowed, std::function<double()> measure, const char *unit)
@@ -42,14 +54,23 @@ double milliseconds(const std::function<void()> &work)
     double best = std::numeric_limits<double>::max(), all = 0;
     work(); // what is made once, such as fonts, doesn't count
     for (int run = 0; run < fewest || all < longest; ++run) {
-        QElapsedTimer timer;
-        timer.start();
-        work();
-        const double taken = timer.nsecsElapsed() / 1e6;
+        const double taken = timed(work);
         best = std::min(best, taken);
         all += taken;
     }
     return best;
+}
+
+double compare(const std::function<void()> &own, const std::function<void()> &other,
+               const std::function<void()> &prepare)
+{
+    double best[] = {std::numeric_limits<double>::max(), std::numeric_limits<double>::max()};
+    for (int run = 0; run < 20; ++run) {
+        prepare();
+        double &shortest = best[run % 2];
+        shortest = std::min(shortest, timed(run % 2 ? own : other));
+    }
+    return best[1] / best[0];
 }
 
 // Prints the table; with a text only the rows whose names hold it. The status is 1 when something is too slow.

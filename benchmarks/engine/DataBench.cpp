@@ -5,11 +5,7 @@
 #include "foundation/SqliteLib.h"
 #include "foundation/VxDataTable.h"
 
-#include <QElapsedTimer>
 #include <QTemporaryDir>
-
-#include <algorithm>
-#include <limits>
 
 #include <malloc.h>
 #include <sqlite3.h>
@@ -58,21 +54,10 @@ private:
     DataSourceInfo m_source{"", "", "shop.db", "K", "", DataSourceInfo::Sqlite, 0};
 };
 
-// In turn, so that both meet the same load.
 double timeRatio()
 {
     Shop shop;
-    double best[] = {std::numeric_limits<double>::max(), std::numeric_limits<double>::max()};
-    for (int run = 0; run < 20; ++run) {
-        QElapsedTimer timer;
-        timer.start();
-        if (run % 2)
-            shop.table();
-        else
-            shop.plain();
-        best[run % 2] = std::min(best[run % 2], double(timer.nsecsElapsed()));
-    }
-    return best[1] / best[0];
+    return compare([&] { shop.table(); }, [&] { shop.plain(); });
 }
 
 double memoryRatio()

@@ -5,13 +5,9 @@
 #include "foundation/CVarArrayX.h"
 #include "samples/Script.h"
 
-#include <QElapsedTimer>
 #include <QJSEngine>
 
 #include <lua.hpp>
-
-#include <algorithm>
-#include <limits>
 
 // The script machine beside other interpreters, which do the same work in turn with it: both meet the same load.
 namespace {
@@ -58,19 +54,11 @@ Work lua(const QString &text)
     };
 }
 
-// Our time for each unit of theirs.
-double compare(const Work &own, const Work &other)
+double compareResults(const Work &own, const Work &other)
 {
     if (own() != other())
         qFatal("The results differ: %s and %s", qPrintable(own()), qPrintable(other()));
-    double best[] = {std::numeric_limits<double>::max(), std::numeric_limits<double>::max()};
-    for (int run = 0; run < 20; ++run) {
-        QElapsedTimer timer;
-        timer.start();
-        run % 2 ? own() : other();
-        best[run % 2] = std::min(best[run % 2], double(timer.nsecsElapsed()));
-    }
-    return best[1] / best[0];
+    return compare(own, other);
 }
 
 // Both languages read these three.
@@ -84,39 +72,40 @@ const char *const texts = "function run() { var s = \"\"; var n = 0; var i = 0; 
 
 double loopsAndJavaScript()
 {
-    return compare(ours(loops), javaScript(loops));
+    return compareResults(ours(loops), javaScript(loops));
 }
 
 double loopsAndLua()
 {
-    return compare(ours(loops), lua("function run() local sum = 0; local i = 0; while i < 2000000 do "
-                                    "if i % 3 == 0 then sum = sum + i % 7 else sum = sum - 1 end i = i + 1 end "
-                                    "return sum end"));
+    return compareResults(ours(loops), lua("function run() local sum = 0; local i = 0; while i < 2000000 do "
+                                           "if i % 3 == 0 then sum = sum + i % 7 else sum = sum - 1 end i = i + 1 end "
+                                           "return sum end"));
 }
 
 double callsAndJavaScript()
 {
-    return compare(ours(calls), javaScript(calls));
+    return compareResults(ours(calls), javaScript(calls));
 }
 
 double callsAndLua()
 {
-    return compare(ours(calls), lua("function fib(n) if n < 2 then return n end return fib(n - 1) + fib(n - 2) end "
-                                    "function run() return fib(26) end"));
+    return compareResults(ours(calls),
+                          lua("function fib(n) if n < 2 then return n end return fib(n - 1) + fib(n - 2) end "
+                              "function run() return fib(26) end"));
 }
 
 double textsAndJavaScript()
 {
-    return compare(ours(texts), javaScript(texts));
+    return compareResults(ours(texts), javaScript(texts));
 }
 
 double textsAndLua()
 {
     // Lua joins long texts like this: appending to one would take it ever longer.
-    return compare(ours(texts), lua("function run() local t = {}; local n = 0; local i = 0; while i < 100000 do "
-                                    "t[#t + 1] = i .. ','; local row = 'row ' .. i % 100 .. ':' "
-                                    "if row == 'row 7:' then n = n + #row end i = i + 1 end "
-                                    "return #table.concat(t) + n end"));
+    return compareResults(ours(texts), lua("function run() local t = {}; local n = 0; local i = 0; while i < 100000 do "
+                                           "t[#t + 1] = i .. ','; local row = 'row ' .. i % 100 .. ':' "
+                                           "if row == 'row 7:' then n = n + #row end i = i + 1 end "
+                                           "return #table.concat(t) + n end"));
 }
 
 // Which numbers are prime
@@ -126,29 +115,30 @@ const char *const arrays = "function run() { var a; var i = 0; while (i < 200000
 
 double arraysAndJavaScript()
 {
-    return compare(ours(arrays),
-                   javaScript("function run() { var a = []; var i = 0; while (i < 200000) { a.push(1); i = i + 1; }"
-                              "var n = 0; i = 2; while (i < 200000) { if (a[i] == 1) { n = n + 1; var j = i + i;"
-                              "while (j < 200000) { a[j] = 0; j = j + i; } } i = i + 1; } return n; }"));
+    return compareResults(
+        ours(arrays), javaScript("function run() { var a = []; var i = 0; while (i < 200000) { a.push(1); i = i + 1; }"
+                                 "var n = 0; i = 2; while (i < 200000) { if (a[i] == 1) { n = n + 1; var j = i + i;"
+                                 "while (j < 200000) { a[j] = 0; j = j + i; } } i = i + 1; } return n; }"));
 }
 
 double arraysAndLua()
 {
-    return compare(ours(arrays),
-                   lua("function run() local a = {}; local i = 0; while i < 200000 do a[i] = 1; i = i + 1 end "
-                       "local n = 0; i = 2; while i < 200000 do if a[i] == 1 then n = n + 1; local j = i + i;"
-                       "while j < 200000 do a[j] = 0; j = j + i end end i = i + 1 end return n end"));
+    return compareResults(ours(arrays),
+                          lua("function run() local a = {}; local i = 0; while i < 200000 do a[i] = 1; i = i + 1 end "
+                              "local n = 0; i = 2; while i < 200000 do if a[i] == 1 then n = n + 1; local j = i + i;"
+                              "while j < 200000 do a[j] = 0; j = j + i end end i = i + 1 end return n end"));
 }
 
 double arrayArguments()
 {
-    return compare(ours("function get(a, i) { return a.at(i); }"
-                        "function run() { var a; var i = 0; while (i < 500) { a.2(i); i = i + 1; }"
-                        "var n = 0; i = 0; while (i < 20000) { n = n + get(a, i % 500); i = i + 1; } return n; }"),
-                   javaScript("function get(a, i) { return a[i]; }"
-                              "function run() { var a = []; var i = 0; while (i < 500) { a.push(i); i = i + 1; }"
-                              "var n = 0; i = 0; while (i < 20000) { n = n + get(a, i % 500); i = i + 1; }"
-                              "return n; }"));
+    return compareResults(
+        ours("function get(a, i) { return a.at(i); }"
+             "function run() { var a; var i = 0; while (i < 500) { a.2(i); i = i + 1; }"
+             "var n = 0; i = 0; while (i < 20000) { n = n + get(a, i % 500); i = i + 1; } return n; }"),
+        javaScript("function get(a, i) { return a[i]; }"
+                   "function run() { var a = []; var i = 0; while (i < 500) { a.push(i); i = i + 1; }"
+                   "var n = 0; i = 0; while (i < 20000) { n = n + get(a, i % 500); i = i + 1; }"
+                   "return n; }"));
 }
 
 const Row s_rows[] = {

@@ -20,7 +20,7 @@ struct Contents
     QString folder;
     QHash<QString, Texts> texts; // by language
     std::optional<Texts> settings;
-    QHash<QString, QImage> images; // by path and scale
+    QHash<QString, QImage> images; // by folder, name and scale
 };
 
 Contents &contents()
@@ -99,16 +99,21 @@ QString Bundle::path(const QString &name, const QString &type, const QString &fo
 
 QImage Bundle::image(const QString &name, const QString &folder)
 {
+    const double scale = Device::current().scale;
+    const QString key = folder + '/' + name + '@' + QString::number(scale);
+    const auto known = contents().images.constFind(key);
+    if (known != contents().images.cend())
+        return *known;
+
     QString file = path(name, {}, folder);
     for (const char *type : {"svg", "png", "jpg", "gif"})
         if (file.isEmpty())
             file = path(name, type, folder);
     if (file.isEmpty())
         return {};
-    const double scale = Device::current().scale;
-    QImage &image = contents().images[file + '@' + QString::number(scale)];
-    if (image.isNull())
-        image = readImage(file, scale);
+    const QImage image = readImage(file, scale);
+    if (!image.isNull())
+        contents().images.insert(key, image);
     return image;
 }
 

@@ -207,10 +207,10 @@ void Renderer::drawRounded(const View &view, const QRectF &bounds, const QPainte
     const QImage inside = pictureOf(box, detail(view), [&](QPainter &painter, Renderer &renderer) {
         painter.setRenderHint(QPainter::Antialiasing);
         renderer.drawInside(view, bounds);
-        QPainterPath outside;
-        outside.addRect(box);
+        QPainterPath outside = shape; // with a rectangle around it, only what lies between the two is filled
+        outside.addRect((box | bounds).adjusted(-1, -1, 1, 1));
         painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
-        painter.fillPath(outside.subtracted(shape), Qt::black);
+        painter.fillPath(outside, Qt::black);
     });
     drawImage(box.topLeft(), inside);
 }

@@ -1,6 +1,7 @@
 #include "widgets/input/VxInputControl.h"
 
 #include "platform/Button.h"
+#include "platform/Device.h"
 #include "platform/Drawing.h"
 
 #include <QPainter>
@@ -13,10 +14,13 @@ constexpr double MenuWidth = 36;
 
 QImage VxInputControl::menuSign()
 {
-    return plat::drawn({14, 8}, [](QPainter &painter) {
-        painter.setPen(QPen(QColor(142, 142, 147), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.drawPolyline(QPolygonF({QPointF(1.5, 1.5), QPointF(7, 6.5), QPointF(12.5, 1.5)}));
-    });
+    static QImage sign; // one for all, since forms have many
+    if (sign.isNull() || sign.devicePixelRatio() != plat::Device::current().scale)
+        sign = plat::drawn({14, 8}, [](QPainter &painter) {
+            painter.setPen(QPen(QColor(142, 142, 147), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+            painter.drawPolyline(QPolygonF({QPointF(1.5, 1.5), QPointF(7, 6.5), QPointF(12.5, 1.5)}));
+        });
+    return sign;
 }
 
 void VxInputControl::setMenu(std::function<void()> open)
