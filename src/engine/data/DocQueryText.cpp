@@ -111,6 +111,15 @@ QString makeConditions(const SQLNode::NodeList &nodes)
     return withoutConnector(text);
 }
 
+// Whether a list of columns has these already, in whatever direction it sorts by them.
+bool hasColumns(const QString &list, const QString &columns)
+{
+    static const QRegularExpression comma(QStringLiteral(R"(\s*,\s*)"));
+    const auto plain = [](QString text) { return ',' + text.trimmed().replace(comma, ",") + ','; };
+    const QString wanted = plain(columns);
+    return plain(list).contains(wanted) || plain(list).contains(wanted.chopped(1) + " DESC,");
+}
+
 // Both conditions together.
 QString joined(const QString &where, const QString &condition)
 {
@@ -406,12 +415,16 @@ QString DocQueryMgr::getRealQueryPart(const QString &clause, ModifyPart part) co
     if (text.isEmpty() || change->text.isEmpty())
         return text + change->text;
 
-    const bool isCondition = !m_bWholeModify && (part == Where || part == Having);
-    const QString connector = m_bWholeModify ? " " : isCondition ? " AND " : ", ";
-    const bool isThere = (connector + text + connector).contains(connector + change->text + connector);
+    const bool isCondition = part == Where || part == Having;
+    const QString connector = m_bWholeModify ? " " : " AND ";
+    const bool isThere = isCondition || m_bWholeModify
+                             ? (connector + text + connector).contains(connector + change->text + connector)
+                             : hasColumns(text, change->text);
     if (isThere && !(isCondition && hasOr(text)))
         return text;
-    return isCondition ? joined('(' + text + ')', change->text) : text + connector + change->text;
+    if (m_bWholeModify) // the text brings its own connector
+        return (isCondition ? '(' + text + ')' : text) + ' ' + change->text;
+    return isCondition ? joined('(' + text + ')', change->text) : text + ", " + change->text;
 }
 
 void DocQueryMgr::setPreset(ModifyPart part, const QString &text)

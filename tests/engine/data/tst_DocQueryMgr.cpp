@@ -72,6 +72,9 @@ private slots:
     void clauses();
     void modifications_data();
     void modifications();
+    void lists_data();
+    void lists();
+    void wholeStatement();
     void navigation_data();
     void navigation();
     void conditions();
@@ -193,6 +196,46 @@ void tst_DocQueryMgr::modifications()
     QCOMPARE(queries.text(), expected);
     queries.query().initModifyQuery();
     QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 1");
+}
+
+void tst_DocQueryMgr::lists_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("order");
+    QTest::newRow("the first column") << "A"
+                                      << "A , BC DESC";
+    QTest::newRow("the last one, in either direction") << "BC"
+                                                       << "A , BC DESC";
+    QTest::newRow("both") << "A, BC DESC"
+                          << "A , BC DESC";
+    QTest::newRow("one that begins like another") << "B"
+                                                  << "A , BC DESC, B";
+}
+
+// Some databases refuse to sort by a column twice.
+void tst_DocQueryMgr::lists()
+{
+    QFETCH(QString, text);
+    QFETCH(QString, order);
+    Queries queries;
+    queries.add("Q")->statement.orderBy = {std::make_shared<sample::OrderBy>("ⓐA"),
+                                           std::make_shared<sample::OrderBy>("ⓐBC", false)};
+    queries.open(sqlite);
+    queries.query().setModifyPartSQL(DocQueryMgr::OrderBy, true, text);
+    QCOMPARE(queries.text(), "SELECT A FROM T ORDER BY " + order);
+}
+
+// A script that changes a whole statement writes the words between its parts itself.
+void tst_DocQueryMgr::wholeStatement()
+{
+    Queries queries;
+    queries.add("Q")->statement.where = {
+        std::make_shared<SqlCondition>("ⓐA", SqlCondition::Equal, "1"),
+        std::make_shared<SqlCondition>("ⓐB", SqlCondition::Equal, "2", SqlCondition::Or)};
+    queries.open(sqlite);
+    queries.query().setModifyPartSQL(DocQueryMgr::Whole, true, "JOIN S ON S.ID = T.ID");
+    queries.query().setModifyPartSQL(DocQueryMgr::Where, true, "AND C = 3");
+    QCOMPARE(queries.text(), "SELECT A FROM T JOIN S ON S.ID = T.ID WHERE (A = 1 OR B = 2) AND C = 3");
 }
 
 void tst_DocQueryMgr::navigation_data()
