@@ -264,7 +264,9 @@ QString DocQueryMgr::makeDeleteQuery(Build &build)
 
 QString DocQueryMgr::makeFreeQuery(Build &build)
 {
-    return finished(build, getRealQueryPart(m_strUserDefineSql, From));
+    // Its author names the tables: a circled letter is part of a text.
+    const QString sql = replaceSubQuery(build, getRealQueryPart(m_strUserDefineSql, From));
+    return build.values.exchange(exchangeRealTable(sql), false);
 }
 
 // The clauses

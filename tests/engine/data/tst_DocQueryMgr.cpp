@@ -74,6 +74,7 @@ private slots:
     void modifications();
     void lists_data();
     void lists();
+    void freeText();
     void wholeStatement();
     void navigation_data();
     void navigation();
@@ -223,6 +224,17 @@ void tst_DocQueryMgr::lists()
     queries.open(sqlite);
     queries.query().setModifyPartSQL(DocQueryMgr::OrderBy, true, text);
     QCOMPARE(queries.text(), "SELECT A FROM T ORDER BY " + order);
+}
+
+void tst_DocQueryMgr::freeText()
+{
+    Queries queries;
+    queries.form.data.add("FREE", "SELECT A FROM T WHERE A = 'ⓐ' AND B = #V");
+    queries.open(sqlite);
+    queries.set("V", "1");
+    QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 'ⓐ' AND B = 1");
+    queries.query().setModifyPartSQL(DocQueryMgr::Whole, true, "ORDER BY A");
+    QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 'ⓐ' AND B = 1 ORDER BY A");
 }
 
 // A script that changes a whole statement writes the words between its parts itself.
