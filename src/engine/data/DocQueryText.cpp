@@ -210,7 +210,7 @@ QString DocQueryMgr::makeSelectQuery(Build &build)
     const QString having = clause(Having, makeConditions(m_arHavingList));
     QString orderBy = clause(OrderBy, makeListClause(OrderBy, m_arOrderByList));
     const QString unions = clause(Union, makeUnionQuery(build));
-    where = joined(where, build.where);
+    where = joined(where, replaceSubQuery(build, build.where));
     makePrevNextExpr(build, fields, where, orderBy, from);
     where = build.values.exchange(where, true);
 

@@ -339,11 +339,15 @@ void tst_DocQueryMgr::subQueries()
         std::make_shared<SqlCondition>("ⓐB", SqlCondition::Equal, "'#V'")};
     queries.add("CIRCLE")->statement.where = {
         std::make_shared<SqlCondition>("ⓐA", SqlCondition::In, "#부질의(CIRCLE)")};
+    queries.add("INNER 2", "W", "C");
     queries.open(sqlite);
     queries.set("V", "#W [SYSDATE] ⓐ #부질의(CIRCLE)");
     QCOMPARE(queries.text(0), "SELECT A FROM T WHERE A IN (SELECT B FROM U WHERE B = '#W [SYSDATE] ⓐ "
                               "#부질의(CIRCLE)') AND A = #부질의(NOBODY)");
     QCOMPARE(queries.text(2), "SELECT A FROM T WHERE A IN (#부질의(CIRCLE))");
+    queries.set("V", "1");
+    QCOMPARE(queries.query(1).toQueryWhere(&queries.master(), -1, sqlite, "B IN (#부질의(INNER 2))"),
+             "SELECT B FROM U WHERE B = '1' AND B IN (SELECT C FROM W)");
 }
 
 // A list hides what was typed into its filter.
