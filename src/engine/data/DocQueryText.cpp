@@ -170,7 +170,7 @@ QString DocQueryMgr::toQuery(DBMaster *master, int operation, int dbKind, int sq
 
 QString DocQueryMgr::toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where)
 {
-    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), where};
+    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), tableAliasing(where, tableAliasMap())};
     return this->build(build, m_nSqlMode);
 }
 

@@ -157,6 +157,8 @@ void tst_DocQueryMgr::clauses()
     QCOMPARE(queries.text(0), "SELECT DISTINCT A FROM T WHERE A > 5 GROUP BY A HAVING COUNT(*) > 1 UNION ALL SELECT B "
                               "FROM U ORDER BY A DESC , B");
     QCOMPARE(queries.text(1), "SELECT a.A FROM T a, S b WHERE a.ID = b.ID");
+    QCOMPARE(queries.query(1).toQueryWhere(&queries.master(), -1, sqlite, "S.ID = 5"),
+             "SELECT a.A FROM T a, S b WHERE a.ID = b.ID AND b.ID = 5"); // its table has another name here
 }
 
 void tst_DocQueryMgr::modifications_data()
