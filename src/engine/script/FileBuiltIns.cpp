@@ -83,7 +83,10 @@ ScriptResult raw_RenameDirectory(FuncServer &server, int, const CVarArrayX &args
     const ScriptFiles files(server.getDocument());
     const QString old = args[1].toStringX();
     const QString renamed = old.first(old.lastIndexOf('/') + 1) + args[2].toStringX();
-    value = ScriptFiles::move(files.folderPath(old), files.folderPath(renamed));
+    const QString from = files.folderPath(old);
+    const QString to = files.folderPath(renamed);
+    const QString taken = ScriptFiles::existing(to); // a new name never costs another file
+    value = (taken.isEmpty() || taken == ScriptFiles::existing(from)) && ScriptFiles::move(from, to);
     return ScriptResult::Done;
 }
 

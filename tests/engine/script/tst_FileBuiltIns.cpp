@@ -59,6 +59,7 @@ void tst_FileBuiltIns::files_data()
     row(R"(MoveToDirectory("y.txt", "n/m/y.txt"))", "=1", {"%EA%B0%80%20b/c.txt", "a/x.txt", "n/m/y.txt"});
     row(R"(MoveToDirectory("가 b", "a"))", "=1", {"a/c.txt", "y.txt"});
     row(R"(RenameDirectory("a/x.txt", "w.txt"))", "=1", {"%EA%B0%80%20b/c.txt", "a/w.txt", "y.txt"});
+    row(R"(RenameDirectory("y.txt", "a"))", "=0", same);
     row(R"(CopyDirectory("a", "b"))", "=1", {"%EA%B0%80%20b/c.txt", "a/x.txt", "b/x.txt", "y.txt"});
     row(R"(CopyDirectory("a"))", "", same);
 }
