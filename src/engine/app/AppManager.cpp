@@ -255,9 +255,9 @@ QString AppManager::getAbsolutePath(const QString &appId, const QString &relativ
 
 QString AppManager::getConvertPath(const QString &appId, const QString &path)
 {
-    static const QString card = "/sdcard/";
-    return path.startsWith(card + "zorelengine/") ? unpacked(getAppsPath(), path.mid(card.size()))
-                                                  : getAbsolutePath(appId, path);
+    static const QString card = "/sdcard/zorelengine/";
+    return path.startsWith(card) ? unpacked(inside(getAppsPath(), "zorelengine"), path.mid(card.size()))
+                                 : getAbsolutePath(appId, path);
 }
 
 QString AppManager::getLocalDbPath(const QString &dbName, const QString &appId)

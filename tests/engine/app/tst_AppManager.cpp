@@ -194,6 +194,8 @@ void tst_AppManager::paths_data()
                           << "/apps/zorelengine/notes/x";
     QTest::newRow("out of the card") << "/sdcard/zorelengine/../../x"
                                      << "";
+    QTest::newRow("from the card to another app") << "/sdcard/zorelengine/../registry/bank/registry.txt"
+                                                  << "";
 }
 
 void tst_AppManager::paths()
