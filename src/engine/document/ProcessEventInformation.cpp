@@ -1,9 +1,11 @@
 #include "engine/document/ProcessEventInformation.h"
 
 #include "engine/document/PMInfo.h"
+#include "engine/script/ScriptError.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/CMapX.h"
 #include "foundation/VariantX.h"
+#include "foundation/VxLog.h"
 
 ProcessEventInformation::ProcessEventInformation(const std::shared_ptr<PMInfo> &action)
     : m_strProcessEvent(action->processEvent()), m_bIsEventContinue(action->isContinue())
@@ -45,8 +47,15 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
 {
     VariantX value;
     for (int i = 0; i < m_oaPMObjects.getCount(); ++i) {
-        if (const auto action = shared(m_oaPMObjects.at<PMInfo>(i)))
+        const auto action = shared(m_oaPMObjects.at<PMInfo>(i));
+        if (!action)
+            continue;
+        try {
             value = action->execute(document);
+        } catch (const ScriptError &) { // such as a widget that is gone; no script runs here that it could end
+            VxLog::error(QStringLiteral("Processing \"%1\" - action %2 failed").arg(m_strProcessEvent).arg(i + 1));
+            value = VariantX();
+        }
     }
     return value;
 }
