@@ -97,6 +97,7 @@ void tst_ProcessEventInformation::entries()
 {
     sample::Form form("Entries");
     sample::Entry &first = form.processing.before(Event);
+    first.step<sample::ScriptStep>("note", QStringList("2.5"));
     first.step<sample::ScriptStep>("note", QStringList("\"a\""));
     first.step<sample::ScriptStep>("note", QStringList("저장결과"));
     sample::Entry &other = form.processing.before(Event);
@@ -112,7 +113,7 @@ void tst_ProcessEventInformation::entries()
     TestForm test(std::move(form));
     test.document->PMVariable().setAt(PMVariableName::SaveResult, QString("7"));
     QCOMPARE(test.document->processEvent(0, Event), -1);
-    QCOMPARE(test.value("notes"), "a7");
+    QCOMPARE(test.value("notes"), "2.5a7");
     QCOMPARE(test.document->processEvent(1, Event), 1);
 }
 
@@ -126,6 +127,14 @@ void tst_ProcessEventInformation::widgetSteps_data()
                                        << "\"new\""
                                        << "new"
                                        << "";
+    QTest::newRow("so is a fraction") << ""
+                                      << "0.5"
+                                      << "0.5"
+                                      << "";
+    QTest::newRow("and a number above 32 bits") << ""
+                                                << "5000000000"
+                                                << "5000000000"
+                                                << "";
     QTest::newRow("another widget's text is written") << ""
                                                       << "SOURCE"
                                                       << "Kim"
