@@ -7,6 +7,15 @@
 #include "foundation/VariantX.h"
 #include "foundation/VxLog.h"
 
+namespace {
+
+void logFailure(const QString &entry, int action, const QString &error)
+{
+    VxLog::error(QStringLiteral("Processing \"%1\", action %2 failed - %3").arg(entry).arg(action + 1).arg(error));
+}
+
+} // namespace
+
 ProcessEventInformation::ProcessEventInformation(const std::shared_ptr<PMInfo> &action)
     : m_strProcessEvent(action->processEvent()), m_bIsEventContinue(action->isContinue())
 {
@@ -50,11 +59,13 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
         const auto action = shared(m_oaPMObjects.at<PMInfo>(i));
         if (!action)
             continue;
+        value = VariantX();
         try {
             value = action->execute(document);
-        } catch (const ScriptError &) { // such as a widget that is gone; no script runs here that it could end
-            VxLog::error(QStringLiteral("Processing \"%1\" - action %2 failed").arg(m_strProcessEvent).arg(i + 1));
-            value = VariantX();
+        } catch (const ScriptError &error) { // such as a widget that is gone; no script runs here that it could end
+            logFailure(m_strProcessEvent, i, error.name());
+        } catch (const std::bad_alloc &) { // a text that is too long
+            logFailure(m_strProcessEvent, i, "out of memory");
         }
     }
     return value;
