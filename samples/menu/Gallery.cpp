@@ -3,6 +3,7 @@
 #include "samples/Menu.h"
 #include "samples/menu/Buttons.h"
 #include "samples/menu/Formulas.h"
+#include "samples/menu/Life.h"
 
 namespace sample {
 
@@ -42,14 +43,20 @@ Package gallery()
     package.add("Buttons", buttonForm());
     package.add("Reply", replyForm());
     package.add("Formulas", formulaForm());
+    package.add("Life", lifeForm());
+    package.add("Child", childForm());
     package.add("Square", shapeForm<Square>("Square", argb(165, 214, 167)));
 
     MenuItem shapes;
     shapes.title = "Shapes";
     shapes.items = {item("Circle", "Circle.QPM"), item("Square", "Square.QPM")};
     Menu menu;
-    menu.root.items = {shapes, item("The circle alone", "Circle.QPM"), item("Soon to come", ""),
-                       item("Buttons", "Buttons.QPM"), item("Formulas", "Formulas.QPM")};
+    menu.root.items = {shapes,
+                       item("The circle alone", "Circle.QPM"),
+                       item("Soon to come", ""),
+                       item("Buttons", "Buttons.QPM"),
+                       item("Formulas", "Formulas.QPM"),
+                       item("Life of a form", "Life.QPM")};
     package.files["Main.QMU"] = menu.file();
     return package;
 }

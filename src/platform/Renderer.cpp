@@ -141,14 +141,17 @@ void Renderer::drawContent(const View &view, const QRectF &bounds)
 
     m_painter.save();
     m_painter.setRenderHint(QPainter::Antialiasing);
-    if (background.alpha())
+    // Letters come out thicker on a transparent picture, so a picture that is cut gets an opaque background itself.
+    const bool isCut = data.clips && data.corner > 0;
+    const bool isBackCut = isCut && background.alpha() == 255 && data.pattern.style() == Qt::NoBrush;
+    if (background.alpha() && !isBackCut)
         fill(background);
     if (data.pattern.style() != Qt::NoBrush) {
         m_painter.setBrushOrigin(bounds.topLeft()); // it stands still while the content scrolls
         fill(data.pattern);
     }
-    if (data.clips && data.corner > 0) {
-        drawRounded(view, bounds, shape);
+    if (isCut) {
+        drawRounded(view, bounds, shape, isBackCut ? background : Qt::transparent);
     } else {
         if (data.clips)
             m_painter.setClipRect(bounds, Qt::IntersectClip);
@@ -199,12 +202,13 @@ void Renderer::drawPicture(const View &view)
 }
 
 // What lies inside is cut to a rounded shape. The painter's own clipping would leave jagged edges.
-void Renderer::drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape)
+void Renderer::drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape, const QColor &back)
 {
     const QRectF box = needed(bounds.toAlignedRect());
     if (box.isEmpty())
         return;
     const QImage inside = pictureOf(box, detail(view), [&](QPainter &painter, Renderer &renderer) {
+        painter.fillRect(box, back);
         painter.setRenderHint(QPainter::Antialiasing);
         renderer.drawInside(view, bounds);
         QPainterPath outside = shape; // with a rectangle around it, only what lies between the two is filled

@@ -4,7 +4,7 @@
 
 #include <QTest>
 
-// What buttons do on their own, and formulas that read each other, in the hands of a user.
+// What buttons do on their own, formulas that read each other, and the life of a form, in the hands of a user.
 class tst_GalleryForms : public QObject
 {
     Q_OBJECT
@@ -12,6 +12,7 @@ class tst_GalleryForms : public QObject
 private slots:
     void buttons();
     void formulas();
+    void life();
 };
 
 void tst_GalleryForms::buttons()
@@ -94,6 +95,29 @@ void tst_GalleryForms::formulas()
                               values + QStringList{"type PIECES 80"} + values;
     QCOMPARE(drive(sample::gallery(), steps), QStringList({"37.50", "3.75", "41.25", "Postage is added", "1000.00",
                                                            "100.00", "1100.00", "Free of postage"}));
+}
+
+void tst_GalleryForms::life()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait", "press Life of a form", "wait",
+                            // The timer counts until it is stopped; a second start doesn't hurry it.
+                            "tap START", "wait", "advance 1500", "tap START", "advance 1700", "value SECONDS", //
+                            "tap STOP", "wait", "advance 3000", "value SECONDS",
+                            // Each required value is asked for, then the box.
+                            "tap SAVE", "wait", "alert", "answer 0", "wait", //
+                            "type NAME Ann", "wait", "tap SAVE", "wait", "alert", "answer 0", "wait", "value RESULT",
+                            "type CITY Seoul", "wait", "tap SAVE", "wait", "alert", "value RESULT", //
+                            "tap AGREED", "wait", "tap SAVE", "wait", "value RESULT",
+                            // The timer goes on below the child.
+                            "tap START", "wait", "tap OPEN", "wait", "advance 2000", "tap CLOSE", "wait", "value NEWS",
+                            "tap STOP", "wait",
+                            // The guest was saved, and the form begins anew.
+                            "close", "wait", "press Life of a form", "wait", "value SECONDS", "value NEWS"};
+    QCOMPARE(drive(sample::gallery(), steps),
+             QStringList({"3 s", "3 s", "Name 값을 입력하세요. | [예]", "City 값을 입력하세요. | [예]", "Not saved yet",
+                          "none", "Please check the box first", "Saved", "The child has closed", "0 s",
+                          "No child has closed yet"}));
 }
 
 static const TestCase s_case = testCase<tst_GalleryForms>();

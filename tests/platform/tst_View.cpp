@@ -1,4 +1,5 @@
 #include "platform/Clock.h"
+#include "platform/Label.h"
 #include "platform/Renderer.h"
 #include "platform/View.h"
 #include "support/Bench.h"
@@ -61,6 +62,7 @@ private slots:
     void perspectiveMakesFarThingsSmall();
     void aShadowFollowsWhatIsInside();
     void roundedCornersCutWhatIsInside();
+    void lettersLookTheSameInRoundedCorners();
     void aPictureCoversWhatIsScrolledAway();
     void guardedViewsShowOnTheScreenAlone();
     void removingTwiceIsHarmless();
@@ -263,6 +265,19 @@ void tst_View::roundedCornersCutWhatIsInside()
     for (int x = 20; x < 60; ++x)
         edge << bench.pixel(x, 30).rgb();
     QVERIFY(edge.size() > 2); // smooth
+}
+
+void tst_View::lettersLookTheSameInRoundedCorners()
+{
+    Bench bench;
+    View *frame = bench.screen().add<View>(QRectF(20, 20, 200, 60));
+    frame->setBackground(Qt::white);
+    frame->setClips(true);
+    frame->add<plat::Label>(QRectF(20, 10, 160, 40), "Letters");
+    const QRectF letters(40, 30, 160, 40);
+    const QImage square = Screen::picture(nullptr, letters);
+    frame->setCorner(5);
+    QCOMPARE(Screen::picture(nullptr, letters), square);
 }
 
 void tst_View::aPictureCoversWhatIsScrolledAway()

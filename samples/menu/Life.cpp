@@ -1,0 +1,94 @@
+#include "Life.h"
+
+namespace sample {
+
+namespace {
+
+using Record = InputScndAttrib;
+
+constexpr QSize screenSize(480, 980); // fills a long phone
+
+Input &addField(Form &form, const QString &caption, const QString &name, int top)
+{
+    form.add<Square>(name + "_LABEL", {20, top, 120, 50}).attrib.title = caption;
+    auto &input = form.add<Input>(name, {150, top, 310, 50});
+    input.attrib.help = caption;
+    input.attrib.borderStyle = 1;
+    input.attrib.borderColor = argb(160, 160, 160);
+    input.attrib.contentAlign = 16; // left
+    return input;
+}
+
+Action &addButton(Form &form, const QString &caption, const QString &name, const QRect &rect, int action)
+{
+    auto &button = form.add<Action>(name, rect);
+    button.attrib.title = caption;
+    button.attrib.action = action;
+    return button;
+}
+
+void addText(Form &form, const QString &name, const QString &text, const QRect &rect, float size = 16)
+{
+    auto &square = form.add<Square>(name, rect);
+    square.attrib.title = text;
+    square.attrib.alignment = 1; // centre
+    square.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", size}});
+}
+
+} // namespace
+
+Form lifeForm()
+{
+    Form form("Life of a form");
+    form.dataSources = {"NOTES"};
+    form.frame.size = form.page().look.size = screenSize;
+
+    addText(form, "SECONDS", "0 s", {20, 20, 440, 80}, 36);
+    addButton(form, "Start", "START", {20, 110, 215, 56}, ActionAttrib::Plain);
+    addButton(form, "Stop", "STOP", {245, 110, 215, 56}, ActionAttrib::Plain);
+
+    form.data.tie(addField(form, "Name", "NAME", 206),
+                  {"GUEST", "NAME", Record::Char, 40, Record::LoadField | Record::Required});
+    form.data.tie(addField(form, "City", "CITY", 266), {"GUEST", "CITY", Record::Char, 40, Record::Required});
+    auto &agreed = form.add<Check>("AGREED", {20, 326, 440, 50});
+    agreed.attrib.title = "I have read the house rules";
+    agreed.attrib.contentAlign = 16; // left
+
+    // Without a script: the button does nothing but say why, until the box is checked.
+    auto &save = addButton(form, "Save", "SAVE", {20, 386, 440, 56}, ActionAttrib::Save);
+    Entry &guard = save.processing.before(53); // 53: click
+    guard.conditions = {{"AGREED", Condition::NotEqual, "\"Y\""}};
+    guard.step<WidgetStep>("RESULT", 203).input = "\"Please check the box first\""; // 203: value
+    guard.goesOn = false;
+    addText(form, "RESULT", "Not saved yet", {20, 446, 440, 50});
+
+    auto &open = addButton(form, "Open a child", "OPEN", {20, 536, 440, 56}, ActionAttrib::OpenForm);
+    open.attrib.formName = "Child";
+    open.attrib.options = ActionAttrib::FormInput;
+    addText(form, "NEWS", "No child has closed yet", {20, 596, 440, 50});
+
+    form.script.text = R"(
+        var seconds = 0;
+        on 68() { // before the form loads a guest
+            var guests = GetDatabase(0);
+            guests.execute("CREATE TABLE IF NOT EXISTS GUEST (NAME TEXT PRIMARY KEY, CITY TEXT) ");
+        }
+        on START.click() { form.267(1101, 1, 1000); } // timer 1, each 1000 ms
+        on STOP.click() { form.267(0, 1); }
+        on 39(timer) { seconds = seconds + 1; SECONDS.value = seconds & " s"; }
+        on saved(isDone) { if (isDone == 1) { RESULT.value = "Saved"; } }
+        on 86(title) { NEWS.value = title & " has closed"; } // a child form has closed
+    )";
+    return form;
+}
+
+Form childForm()
+{
+    Form form("The child");
+    form.frame.size = form.page().look.size = screenSize;
+    addText(form, "HINT", "My parent hears when I close", {20, 40, 440, 60});
+    addButton(form, "Close", "CLOSE", {20, 120, 440, 56}, ActionAttrib::Close);
+    return form;
+}
+
+} // namespace sample

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "samples/Form.h"
+
+namespace sample {
+
+// What a form does by itself while it is open: it counts seconds, guards what is saved and hears of its child's end.
+Form lifeForm();
+// Opened by it; has nothing but a way back.
+Form childForm();
+
+} // namespace sample
