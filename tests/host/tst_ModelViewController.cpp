@@ -1,6 +1,7 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "host/ModelViewController.h"
+#include "platform/ScrollView.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 
@@ -15,6 +16,7 @@ private slots:
     void initTestCase() { TestForm::registerClasses(); }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
+    void longFormBeginsAtItsTop();
 };
 
 namespace {
@@ -62,6 +64,21 @@ void tst_ModelViewController::formHidesFromRecorders()
     plat::Device::current().isCaptured = false;
     plat::Device::changed();
     QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
+    plat::Controller::setRoot(nullptr);
+}
+
+// Also where it is enlarged, as on a tablet.
+void tst_ModelViewController::longFormBeginsAtItsTop()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    const double width = bench.screen().bounds().width();
+    form.frame.size = form.page().look.size = {int(width / 2), 2000};
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    QCOMPARE(controller->scrollView()->zoom(), width / int(width / 2));
+    QCOMPARE(controller->scrollView()->offset(), QPointF(0, 0));
     plat::Controller::setRoot(nullptr);
 }
 
