@@ -269,6 +269,8 @@ bool Input::mayChange(int from, int length, const QString &text)
         taken = numberLetters(text, attrib->getType() == InputScndAttrib::Int);
     else if (attrib->getType() == InputScndAttrib::Char && attrib->getFieldLen() > 0)
         taken.chop(qMax(0, after.size() - attrib->getFieldLen()));
+    if (!taken.isEmpty() && taken.back().isHighSurrogate())
+        taken.chop(1); // half an emoji is no letter
     if (taken == text)
         return true;
     if (!taken.isEmpty())

@@ -114,6 +114,10 @@ void tst_Input::typing_data()
                                                   << "twelve letters"
                                                   << "twelve let"
                                                   << "twelve let";
+    QTest::newRow("no half of an emoji") << text << -1 << ""
+                                         << "nine more😀"
+                                         << "nine more"
+                                         << "nine more";
     QTest::newRow("a number is rounded") << number << 0 << ""
                                          << "1,234.5"
                                          << "1235"
