@@ -21,7 +21,12 @@ namespace {
 
 constexpr double frame = 1 / 60.0;
 
-// From top to bottom.
+QPointF middleOf(const plat::View &view)
+{
+    return view.map(view.bounds().center(), nullptr);
+}
+
+// Those that a finger can reach, from top to bottom.
 QList<const plat::Label *> shownTexts()
 {
     QList<const plat::Label *> texts;
@@ -29,7 +34,8 @@ QList<const plat::Label *> shownTexts()
         if (view.isHidden())
             return;
         const auto *label = dynamic_cast<const plat::Label *>(&view);
-        if (label && !label->text().isEmpty())
+        const bool isInReach = label && plat::Screen::root().bounds().contains(middleOf(*label));
+        if (isInReach && !label->text().isEmpty())
             texts << label;
         for (const plat::View *inside : view.views())
             search(*inside);
@@ -154,7 +160,7 @@ void Driver::press(const QString &text)
 {
     for (const plat::Label *label : shownTexts()) {
         if (label->text() == text) {
-            tapAt(label->map(label->bounds().center(), nullptr));
+            tapAt(::middleOf(*label));
             return;
         }
     }
@@ -253,7 +259,7 @@ QPointF Driver::middleOf(const CAtom &widget)
         fail("the widget is not on the screen");
         return {};
     }
-    const QPointF middle = view->map(view->bounds().center(), nullptr);
+    const QPointF middle = ::middleOf(*view);
     if (!plat::Screen::root().bounds().contains(middle))
         fail("the widget lies outside the screen");
     return middle;

@@ -50,6 +50,7 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     m_pPage = addPage(*parent, QRectF({0, 0}, size), size, false);
     m_pScrollView->setContent(size);
     m_pScrollView->setZoom(m_dScale);
+    m_pScrollView->setOffset({0, 0}); // the zoom has kept the middle in its place
     setScrollable(true);
     if (top > 0)
         m_pTop = addBar({0, m_dStatusBarHeight, screen.width(), top});

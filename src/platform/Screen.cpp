@@ -148,8 +148,11 @@ void Screen::cancel()
 
 void Screen::type(const QString &text)
 {
-    for (const QChar letter : text) {
-        pressKey(letter == '\n' ? Qt::Key_Return : letter == '\b' ? Qt::Key_Backspace : 0, Qt::NoModifier, letter);
+    for (const char32_t letter : text.toUcs4()) { // an emoji is one key
+        pressKey(letter == U'\n'   ? Qt::Key_Return
+                 : letter == U'\b' ? Qt::Key_Backspace
+                                   : 0,
+                 Qt::NoModifier, QString::fromUcs4(&letter, 1));
         Clock::step(0);
     }
 }

@@ -130,6 +130,7 @@ void TextBox::setText(const QString &text)
         m_strText = editor->text();
     } else if (m_pDocument) {
         m_pDocument->setPlainText(text);
+        setOffset({0, 0}); // where the text before it was read to says nothing about this one
     }
     formatText();
     measure();

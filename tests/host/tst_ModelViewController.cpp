@@ -1,8 +1,12 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/CAtom.h"
 #include "host/ModelViewController.h"
+#include "platform/ScrollView.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
 
 #include <QDir>
 #include <QTest>
@@ -12,9 +16,15 @@ class tst_ModelViewController : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { TestForm::registerClasses(); }
+    void initTestCase()
+    {
+        TestForm::registerClasses();
+        registerInputClasses();
+    }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
+    void longFormBeginsAtItsTop();
+    void editedWidgetComesIntoSight();
 };
 
 namespace {
@@ -62,6 +72,44 @@ void tst_ModelViewController::formHidesFromRecorders()
     plat::Device::current().isCaptured = false;
     plat::Device::changed();
     QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
+    plat::Controller::setRoot(nullptr);
+}
+
+// Also where it is enlarged, as on a tablet.
+void tst_ModelViewController::longFormBeginsAtItsTop()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    const double width = bench.screen().bounds().width();
+    form.frame.size = form.page().look.size = {int(width / 2), 2000};
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    QCOMPARE(controller->scrollView()->zoom(), width / int(width / 2));
+    QCOMPARE(controller->scrollView()->offset(), QPointF(0, 0));
+    plat::Controller::setRoot(nullptr);
+}
+
+// As with the keyboard's "Next", which leads to widgets far below and back to the first one.
+void tst_ModelViewController::editedWidgetComesIntoSight()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.frame.size = form.page().look.size = {480, 3000};
+    form.add<sample::Input>("FIRST", {20, 20, 300, 60});
+    form.add<sample::Input>("LAST", {20, 2800, 300, 60});
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
+    for (const char *name : {"LAST", "FIRST"}) {
+        CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
+        QVERIFY(atom && atom->becomeFirstResponder());
+        bench.step(1);
+        const plat::View *view = atom->getAtomView();
+        QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
+        QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
+    }
     plat::Controller::setRoot(nullptr);
 }
 

@@ -494,6 +494,10 @@ void tst_TextBox::manyLinesGrowAndScroll()
     box->setText("wraps at every word");
     bench.step();
     QVERIFY(box->content().height() >= 4 * line);
+    box->leave();
+    box->setOffset({0, 20});
+    box->setText("1\n2\n3\n4\n5\n6\n7");
+    QCOMPARE(box->offset(), QPointF(0, 0)); // another text begins at its top
 }
 
 void tst_TextBox::styledText()

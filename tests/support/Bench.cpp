@@ -104,8 +104,8 @@ void Bench::drag(View *view, QPointF by, double seconds)
 
 void Bench::type(const QString &text)
 {
-    for (const QChar letter : text) {
-        Screen::type(letter);
+    for (const char32_t letter : text.toUcs4()) {
+        Screen::type(QString::fromUcs4(&letter, 1));
         Clock::step(g_frame);
     }
 }

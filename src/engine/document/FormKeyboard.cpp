@@ -167,6 +167,7 @@ int FormKeyboard::moveViewPostion()
     FormController *controller = m_document.getUIViewController();
     if (!m_selectedAtom || !controller)
         return 0;
+    scrollToSelected();
     VxRectangle rect = m_selectedAtom->getOriginalRectangle();
     const plat::View *view = m_selectedAtom->getAtomView();
     if (m_selectedAtom->doBoundsStatus() && !m_selectedAtom->getScrollAtom() && view)
@@ -186,6 +187,26 @@ int FormKeyboard::moveViewPostion()
             top += rect.Height();
     }
     return controller->moveViewPosition(top + belowTop(rect.Height()), m_nKeyBoardHeight);
+}
+
+// The keyboard's "Next" also leads to widgets that are scrolled out of sight, too far for the keyboard's height.
+void FormKeyboard::scrollToSelected()
+{
+    plat::ScrollView *scrollView = m_document.getUIViewController()->scrollView();
+    const plat::View *view = m_selectedAtom->getAtomView();
+    const plat::View *outer = view;
+    while (outer && outer != scrollView)
+        outer = outer->parentView();
+    if (!outer || !scrollView->scrolls)
+        return;
+    const QRectF room = scrollView->bounds();
+    const double top = view->map(view->bounds().topLeft(), scrollView).y();
+    const double bottom = view->map(view->bounds().bottomLeft(), scrollView).y();
+    const bool isSeen = top < room.bottom() && bottom > room.top();
+    if ((top >= room.top() && bottom <= room.bottom()) || (isSeen && bottom - top > room.height()))
+        return;
+    const double wanted = top < room.top() ? top : qMin(top, bottom - room.height());
+    scrollView->setOffset(scrollView->inside({room.left(), wanted}));
 }
 
 // How much below the widget's top must stay in sight.

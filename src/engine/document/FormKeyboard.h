@@ -43,6 +43,7 @@ private:
     std::unique_ptr<plat::Toolbar> createButtonInToolBar() const;
     bool isEditedElsewhere() const;
     int getOrientation() const;
+    void scrollToSelected();
     int belowTop(int height);
     void adjustContentHeight(int height);
 

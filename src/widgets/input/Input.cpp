@@ -46,14 +46,18 @@ void Input::setContentString(const QString &text, bool changeFlag)
     const Stay stay(this);
     const QString before = getContentString(false);
     Entry::setContentString(withPeriod(StringLib::nonString(withoutPrefix(text))), changeFlag);
+    const bool isChanged = getContentString(false) != before;
+    if (isChanged)
+        endMissing(); // also when a popup or a script fills it in
     showValue();
-    if (changeFlag && getContentString(false) != before)
+    if (changeFlag && isChanged)
         valueChanged();
 }
 
 bool Input::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     const bool isCleared = Entry::clearContent(isLoadFieldEmpty, isNotClearValue);
+    endMissing();
     showValue();
     return isCleared;
 }
@@ -66,6 +70,7 @@ bool Input::loadEnding()
         if (!text.isNull())
             Entry::setContentString(text, false);
     }
+    endMissing(); // it was about the record before
     showValue();
     return true;
 }
@@ -226,6 +231,12 @@ void Input::setRequiredInputBorderColor()
     refresh();
 }
 
+void Input::endMissing()
+{
+    if (std::exchange(m_bIsMissing, false))
+        refresh();
+}
+
 // Editing
 
 bool Input::becomeFirstResponder()
@@ -269,6 +280,8 @@ bool Input::mayChange(int from, int length, const QString &text)
         taken = numberLetters(text, attrib->getType() == InputScndAttrib::Int);
     else if (attrib->getType() == InputScndAttrib::Char && attrib->getFieldLen() > 0)
         taken.chop(qMax(0, after.size() - attrib->getFieldLen()));
+    if (!taken.isEmpty() && taken.back().isHighSurrogate())
+        taken.chop(1); // half an emoji is no letter
     if (taken == text)
         return true;
     if (!taken.isEmpty())
@@ -292,9 +305,11 @@ void Input::endEdit()
     text = StringLib::trimRight(text);
     const bool isChanged = text != m_strBeforeEdit;
     checkRule(text);
+    const bool isWrong = m_bIsMissing;
     if (isChanged) {
         setContentString(text, true);
         nextMovement();
+        m_bIsMissing = m_bIsMissing || isWrong; // a new value ends the mark, but this one has earned it
     }
     showValue();
     refresh();

@@ -47,6 +47,7 @@ private:
     void beginEdit();
     bool mayChange(int from, int length, const QString &text);
     void endEdit();
+    void endMissing();
     void checkRule(const QString &text);
     void selectedSimplePopupRow(int row) override;
 

@@ -114,6 +114,10 @@ void tst_Input::typing_data()
                                                   << "twelve letters"
                                                   << "twelve let"
                                                   << "twelve let";
+    QTest::newRow("no half of an emoji") << text << -1 << ""
+                                         << "nine more😀"
+                                         << "nine more"
+                                         << "nine more";
     QTest::newRow("a number is rounded") << number << 0 << ""
                                          << "1,234.5"
                                          << "1235"
@@ -425,6 +429,14 @@ void tst_Input::requiredValue()
     form.bench.type("Kim");
     input->resignAtom(nullptr);
     QVERIFY(form.document->review());
+
+    // The red border goes with the reason for it, also when nobody types.
+    const auto colour = [&] { return form.bench.pixel(100, input->getAtomView()->map({0, 0}, nullptr).y() + 1); };
+    const QColor usual = colour();
+    input->setRequiredInputBorderColor();
+    QVERIFY(colour() != usual);
+    input->setContentString("Lee", true);
+    QCOMPARE(colour(), usual);
 }
 
 // In a damaged form a widget can have the record of another one.
