@@ -40,7 +40,7 @@ bool isCovered(const View &view)
 void dropPictures(View *view)
 {
     for (; view; view = view->data().above()) {
-        view->data().picture = {};
+        view->data().picture.forget();
         view->data().isShadowRight = false;
     }
 }
