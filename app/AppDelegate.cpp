@@ -17,7 +17,7 @@ AppDelegate::~AppDelegate()
     notifications.onArrival = nullptr;
 }
 
-void AppDelegate::didFinishLaunching(const QString &appFileName, const QString &appName)
+void AppDelegate::didFinishLaunching(const QString &appFileName, const QString &appName, const QString &reason)
 {
     m_viewController = std::make_shared<LauncherViewController>(appFileName, appName);
     plat::Controller::setRoot(m_viewController);
@@ -25,12 +25,14 @@ void AppDelegate::didFinishLaunching(const QString &appFileName, const QString &
         m_viewController->applicationOpenURL(data.value("address").toString());
     });
     initNotification();
+    plat::AppEvents::send("appBegins", {{"reason", reason}});
 }
 
 void AppDelegate::initNotification()
 {
     auto &notifications = plat::service<plat::Notifications>();
     notifications.onToken = [](const QByteArray &token) {
+        VxLog::info(QString("Push rdidReceiveRegistrationToken: %1 letters").arg(token.size()));
         plat::AppEvents::send("FCMToken", {{"token", QString::fromUtf8(token)}});
     };
     notifications.onArrival = [this](const plat::Notifications::Alarm &alarm, bool isTapped) {
@@ -42,6 +44,11 @@ void AppDelegate::initNotification()
 
 void AppDelegate::receiveNotification(const QVariantMap &payload, bool isTapped)
 {
+    if (payload.contains("gcm.message_id"))
+        VxLog::info("Message ID: " + payload.value("gcm.message_id").toString());
+    VxLog::info(QString("APNS %1 %2 entries")
+                    .arg(isTapped ? "didReceiveNotificationResponse" : "willPresentNotification")
+                    .arg(payload.size()));
     const QString parameter = receiveNotificationBodyData(payload.value("body").toString());
     if (!isTapped)
         m_viewController->applicationNotification(parameter);
@@ -53,11 +60,14 @@ QString AppDelegate::receiveNotificationBodyData(const QString &body)
 {
     if (body.isEmpty())
         return "";
+    VxLog::info(QString("Push Receive data body item (JSON) : %1 letters").arg(body.size()));
     QJsonParseError error;
     const QJsonDocument json = QJsonDocument::fromJson(body.toUtf8(), &error);
     if (error.error != QJsonParseError::NoError) {
         VxLog::error("Error parsing JSON: " + error.errorString());
         return "";
     }
-    return json.object().value("parameter").toString("");
+    const QString parameter = json.object().value("parameter").toString("");
+    VxLog::info(QString("Push Receive parameter: %1 letters").arg(parameter.size()));
+    return parameter;
 }

@@ -17,7 +17,8 @@ public:
     ~AppDelegate();
     Q_DISABLE_COPY(AppDelegate)
 
-    void didFinishLaunching(const QString &appFileName, const QString &appName);
+    // Why the program was started: "user", "location" (the device has moved) or "notification".
+    void didFinishLaunching(const QString &appFileName, const QString &appName, const QString &reason);
 
 private:
     void initNotification();

@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr const char *usage = "veltra [PACKAGE] [--documents DIR] [--form NAME] [--device DIR]\n";
+constexpr const char *usage = "veltra [PACKAGE] [--documents DIR] [--form NAME] [--device DIR]\n"
+                              "       [--reason user|location|notification]\n";
 
 [[noreturn]] void end(const QString &fault)
 {
@@ -44,10 +45,12 @@ ProgramOptions ProgramOptions::read(int count, char **words)
             options.documents = QFileInfo(value).absoluteFilePath();
         else if (word == "--form")
             options.form = value;
+        else if (word == "--reason" && QStringList{"user", "location", "notification"}.contains(value))
+            options.reason = value;
         else if (word == "--device")
             qputenv("PLAT_DEVICE", words[i]);
         else
-            end("Unknown word: " + word);
+            end("Unknown word: " + word + ' ' + value);
     }
     return options;
 }

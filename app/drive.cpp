@@ -24,7 +24,7 @@ int main(int count, char **words)
     plat::Clock::stop();
     startRuntime();
     AppDelegate delegate;
-    delegate.didFinishLaunching(options.packageName(), options.formName());
+    delegate.didFinishLaunching(options.packageName(), options.formName(), options.reason);
 
     Driver driver;
     std::string line;

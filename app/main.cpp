@@ -11,7 +11,7 @@ int main(int count, char **words)
     options.apply();
     startRuntime();
     AppDelegate delegate;
-    delegate.didFinishLaunching(options.packageName(), options.formName());
+    delegate.didFinishLaunching(options.packageName(), options.formName(), options.reason);
     plat::Screen::open();
     return program.run();
 }

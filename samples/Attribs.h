@@ -278,7 +278,7 @@ struct ActionAttrib : LabelAttrib
 
     ActionAttrib() { id = 85; }
     // What the button does, as the file stores it.
-    enum Code { Plain, Close, Save, SaveAndClose, Delete, Previous, Next, Search, OpenForm = 11, New = 16 };
+    enum Code { Plain, Close, Save, SaveAndClose, Delete, Previous, Next, Search, OpenForm = 11, CloseUnasked, New = 16 };
     int actionType() const; // the type that the stored code stands for, -1 none
 
     int action = Plain; // 0 to 46; a plain button only raises its events

@@ -180,7 +180,7 @@ Form customerForm()
             var shop = GetDatabase(0);
             shop.execute("SELECT COUNT(*), TOTAL(QTY) FROM ORDERS WHERE CUSTOMER = '"
                          & MakeSQLString(CODE.value) & "'", rows);
-            SUMMARY.value = rows.at(0, 0) & " orders, " & rows.at(0, 1) & " pieces";
+            SUMMARY.value = "Orders: " & rows.at(0, 0) & ", pieces: " & rows.at(0, 1);
             return 1; // and the button says when there is no further record
         }
         on FIND.click() {

@@ -1,6 +1,8 @@
 #include "Gallery.h"
 
 #include "samples/Menu.h"
+#include "samples/menu/Buttons.h"
+#include "samples/menu/Formulas.h"
 
 namespace sample {
 
@@ -33,14 +35,21 @@ Package gallery()
     Package package;
     package.id = "gallery";
     package.name = "Gallery";
+    package.common = {"notes.db", "NOTES"};
+    package.project["localqorcomm"] = "1";
+    package.files["notes.db"] = ""; // an empty database: a form makes its table
     package.add("Circle", shapeForm<Oval>("Circle", argb(255, 224, 130)));
+    package.add("Buttons", buttonForm());
+    package.add("Reply", replyForm());
+    package.add("Formulas", formulaForm());
     package.add("Square", shapeForm<Square>("Square", argb(165, 214, 167)));
 
     MenuItem shapes;
     shapes.title = "Shapes";
     shapes.items = {item("Circle", "Circle.QPM"), item("Square", "Square.QPM")};
     Menu menu;
-    menu.root.items = {shapes, item("The circle alone", "Circle.QPM"), item("Soon to come", "")};
+    menu.root.items = {shapes, item("The circle alone", "Circle.QPM"), item("Soon to come", ""),
+                       item("Buttons", "Buttons.QPM"), item("Formulas", "Formulas.QPM")};
     package.files["Main.QMU"] = menu.file();
     return package;
 }

@@ -1,6 +1,7 @@
 #include "foundation/Draw.h"
 
 #include "foundation/Font.h"
+#include "foundation/VxLog.h"
 #include "platform/Bundle.h"
 #include "platform/Drawing.h"
 #include "platform/TextLines.h"
@@ -60,15 +61,25 @@ void drawShape(QPainter *context, const QRectF &rect, const Draw::Pen &pen, cons
 QPainterPath roundPath(const QRectF &rect, double upper, double lower)
 {
     const double most = qMin(rect.width(), rect.height()) / 2;
+    if (lower > rect.height() / 2) { // too low for them: each side is half an ellipse, as wide as the upper radius
+        QPainterPath path;
+        path.addRoundedRect(rect, qBound(0.0, upper, rect.width() / 2), rect.height() / 2);
+        return path;
+    }
     upper = qBound(0.0, upper, most);
     lower = qBound(0.0, lower, most);
-    const auto box = [](double x, double y, double radius) { return QRectF(x, y, 2 * radius, 2 * radius); };
     QPainterPath path;
     path.moveTo(rect.left(), rect.center().y());
-    path.arcTo(box(rect.left(), rect.top(), upper), 180, -90);
-    path.arcTo(box(rect.right() - 2 * upper, rect.top(), upper), 90, -90);
-    path.arcTo(box(rect.right() - 2 * lower, rect.bottom() - 2 * lower, lower), 0, -90);
-    path.arcTo(box(rect.left(), rect.bottom() - 2 * lower, lower), 270, -90);
+    const auto corner = [&path](double x, double y, double radius, double angle) {
+        if (radius > 0)
+            path.arcTo(QRectF(x, y, 2 * radius, 2 * radius), angle, -90);
+        else
+            path.lineTo(x, y);
+    };
+    corner(rect.left(), rect.top(), upper, 180);
+    corner(rect.right() - 2 * upper, rect.top(), upper, 90);
+    corner(rect.right() - 2 * lower, rect.bottom() - 2 * lower, lower, 0);
+    corner(rect.left(), rect.bottom() - 2 * lower, lower, 270);
     path.closeSubpath();
     return path;
 }
@@ -260,5 +271,6 @@ QImage Draw::oriented(const QImage &image, int orientation)
 void Draw::drawStretchableImage(QPainter *context, const QString &imageName, const QRectF &rect, int leftCapWidth,
                                 int topCapHeight)
 {
+    VxLog::debug("imageName : " + imageName);
     plat::Picture(plat::Bundle::image(imageName), leftCapWidth, topCapHeight).paint(*context, rect);
 }

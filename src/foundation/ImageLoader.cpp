@@ -76,8 +76,11 @@ void ImageLoader::finish(std::list<Load>::iterator load, const plat::Reply &repl
 {
     const bool isWhole = reply.error.isEmpty() && reply.status >= 200 && reply.status < 300;
     const QImage image = isWhole ? plat::decoded(reply.body) : QImage();
+    // Servers name a picture so when there is none: from now on the default image stands for it.
+    const bool isMissing = isWhole && !load->defaultImage.isNull() && load->address.toString().endsWith("Empty");
     const QString path = cacheImagePath(load->address);
-    if (!image.isNull() && !FileLib::makeFile(path, reply.body))
+    if ((isMissing || !image.isNull()) &&
+        !FileLib::makeFile(path, isMissing ? plat::png(load->defaultImage) : reply.body))
         VxLog::error("이미지 저장실패 : " + path);
     std::list<Load> finished; // its request may be dropped only when this call is over
     finished.splice(finished.end(), m_running, load);

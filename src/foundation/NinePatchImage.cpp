@@ -60,6 +60,16 @@ std::vector<double> lengthsOf(const std::vector<Run> &runs, double whole)
     return lengths;
 }
 
+// The room for the content. Where the picture marks none, it is what stretches.
+QSizeF contentOf(const QImage &image)
+{
+    const auto length = [&image](bool across) {
+        const int room = marked(runsOf(image, across, true));
+        return room > 0 ? room : marked(runsOf(image, across, false));
+    };
+    return QSizeF(length(true), length(false));
+}
+
 bool hasBorder(const QImage &image)
 {
     return image.width() > 2 && image.height() > 2;
@@ -102,8 +112,7 @@ QImage NinePatchImage::imageNamedForContent(const QString &name, QSizeF contentS
     const QImage image = ninePatch(name);
     if (!hasBorder(image))
         return plat::Bundle::image(name);
-    const QSizeF content(marked(runsOf(image, true, true)), marked(runsOf(image, false, true)));
-    return drawnAt(image, reSizing(getDefualtImageSize(name), content, contentSize));
+    return drawnAt(image, reSizing(getDefualtImageSize(name), contentOf(image), contentSize));
 }
 
 QImage NinePatchImage::imageWithImage(const QImage &image, const QString &path, QSizeF size)
@@ -115,7 +124,7 @@ QImage NinePatchImage::imageWithImage(const QImage &image, const QString &path, 
 QSizeF NinePatchImage::getDefualtImageSize(const QString &name)
 {
     const QImage image = ninePatch(name);
-    return hasBorder(image) ? QSizeF(image.width() - 2, image.height() - 2) : QSizeF(0, 0);
+    return hasBorder(image) ? QSizeF(image.size()) : QSizeF(0, 0);
 }
 
 QSizeF NinePatchImage::reSizing(QSizeF imageSize, QSizeF srcContentSize, QSizeF realContentSize)

@@ -12,6 +12,6 @@ public:
     static QImage imageNamed(const QString &name, QSizeF imageSize);
     static QImage imageNamedForContent(const QString &name, QSizeF contentSize);
     static QImage imageWithImage(const QImage &image, const QString &path, QSizeF size);
-    static QSizeF getDefualtImageSize(const QString &name); // without the border; empty: no such picture
+    static QSizeF getDefualtImageSize(const QString &name); // with the border; empty: no such picture
     static QSizeF reSizing(QSizeF imageSize, QSizeF srcContentSize, QSizeF realContentSize); // never smaller
 };

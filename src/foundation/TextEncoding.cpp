@@ -61,6 +61,8 @@ bool isKorean(TextEncoding::Kind kind)
 
 std::optional<QByteArray> TextEncoding::encode(const QString &text, Kind kind)
 {
+    if (text.isEmpty() && kind == Iso2022Kr) // on which the encoder crashes
+        return QByteArray("");
     QStringEncoder encoder(nameOf(kind), kind == Utf16 ? Flag::Stateless | Flag::WriteBom : Flag::Stateless);
     QByteArray bytes = encoder.encode(text);
     if (encoder.hasError())

@@ -17,8 +17,9 @@ bool UnzipAPK::unzip(const QString &packagePath, const QString &folder)
     if (isBook || FileLib::exists(folder + "/Payload"))
         return true;
     const QString modelFolder = folder + (FileLib::exists(folder + "/assets") ? "/assets" : "/res/raw");
-    ZipArchive models;
-    if (!models.UnzipOpenFile(modelFolder + "/model_archive.zip"))
+    const QString modelArchive = modelFolder + "/model_archive.zip";
+    if (!FileLib::exists(modelArchive))
         return true; // a package without forms
-    return models.UnzipFileTo(modelFolder + "/model_archive", true);
+    ZipArchive models;
+    return models.UnzipOpenFile(modelArchive) && models.UnzipFileTo(modelFolder + "/model_archive", true);
 }

@@ -1,6 +1,7 @@
 #include "foundation/ZipArchive.h"
 
 #include "foundation/StringLib.h"
+#include "foundation/TextEncoding.h"
 #include "foundation/VxLog.h"
 #include "platform/Device.h"
 
@@ -8,7 +9,6 @@
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
-#include <QStringDecoder>
 
 #include <cstdio>
 #include <memory>
@@ -51,7 +51,7 @@ void ZipArchive::UnzipCloseFile()
 bool ZipArchive::UnzipFileTo(const QString &folder, bool overWrite)
 {
     if (!m_unzFile) {
-        VxLog::error("OutputErrorMessage:Failed");
+        OutputErrorMessage("Failed");
         return false;
     }
     if (isTooLarge()) {
@@ -74,11 +74,18 @@ bool ZipArchive::UnzipFileTo(const QString &folder, bool overWrite)
             isWhole &= QDir().mkpath(path);
             continue;
         }
-        if (QFileInfo::exists(path) && !overWrite)
+        if (!overWrite && QFileInfo::exists(path) && onOverWrite && !onOverWrite(path))
             continue;
         isWhole &= QDir().mkpath(QFileInfo(path).path()) && unpack(index, path);
     }
     return isWhole;
+}
+
+void ZipArchive::OutputErrorMessage(const QString &text) const
+{
+    if (onErrorMessage)
+        onErrorMessage(text);
+    VxLog::error("OutputErrorMessage:" + text);
 }
 
 bool ZipArchive::isTooLarge() const
@@ -99,24 +106,17 @@ QString ZipArchive::nameOf(qint64 index) const
 {
     const QByteArray raw = zip_get_name(m_unzFile, quint64(index), ZIP_FL_ENC_RAW);
     const QByteArray told = zip_get_name(m_unzFile, quint64(index), ZIP_FL_ENC_STRICT);
-    QString name;
-    if (raw == told) { // marked, or plain ASCII
-        name = QString::fromUtf8(raw);
-    } else {
-        QStringDecoder decoder(plat::Device::current().language == "ja" ? "Shift_JIS" : "windows-949");
-        name = decoder(raw);
-        if (decoder.hasError())
-            return {};
-    }
-    return name.replace('\\', '/');
+    const bool isMarked = raw == told; // or plain ASCII
+    const auto country = plat::Device::current().language == "ja" ? TextEncoding::MacJapanese : TextEncoding::MacKorean;
+    return TextEncoding::decode(raw, isMarked ? TextEncoding::Utf8 : country).replace('\\', '/');
 }
 
 // The file is whole or not there at all. It does not wait for the disk, which would take seconds for a large package.
 bool ZipArchive::unpack(qint64 index, const QString &path) const
 {
     QFile file(path + ".part");
-    const auto failed = [&file](const QString &text) {
-        VxLog::error("OutputErrorMessage:" + text);
+    const auto failed = [&](const QString &text) {
+        OutputErrorMessage(text);
         file.remove();
         return false;
     };

@@ -3,6 +3,8 @@
 #include <QByteArray>
 #include <QString>
 
+#include <functional>
+
 struct zip;
 
 // Unpacks zip archives. Files get the percent-escaped form of their names, and nothing is written outside the folder.
@@ -14,11 +16,16 @@ public:
     Q_DISABLE_COPY(ZipArchive)
 
     [[nodiscard]] bool UnzipOpenFile(const QString &path);
-    // False when an entry could not be read or written; what was unpacked before stays.
+    // False when an entry could not be read or written; what was unpacked before stays. Files that are there already
+    // are replaced, without `overWrite` only if `onOverWrite` agrees or is not set.
     [[nodiscard]] bool UnzipFileTo(const QString &folder, bool overWrite);
     void UnzipCloseFile();
 
+    std::function<bool(const QString &path)> onOverWrite;
+    std::function<void(const QString &text)> onErrorMessage;
+
 private:
+    void OutputErrorMessage(const QString &text) const;
     bool isTooLarge() const;
     QString nameOf(qint64 index) const;
     bool unpack(qint64 index, const QString &path) const;

@@ -49,6 +49,7 @@ class tst_Draw : public QObject
 
 private slots:
     void penLiesInside();
+    void roundCorners();
     void dashes();
     void imagePlaces_data();
     void imagePlaces();
@@ -73,6 +74,26 @@ void tst_Draw::penLiesInside()
     const QImage filled = drawn([&](QPainter *p) { Draw::drawRectangle(p, rect, {{}, 3}, Qt::blue); });
     QCOMPARE(painted(filled), rect.toRect());
     QCOMPARE(filled.pixelColor(20, 20), QColor(Qt::blue));
+}
+
+void tst_Draw::roundCorners()
+{
+    const auto firstPainted = [](int height, const VxSize &radius) {
+        const QSize size(60, height);
+        const QImage image = drawn(
+            [&](QPainter *p) {
+                Draw::drawRoundSquare(p, QRectF({0, 0}, size), {.color = {}}, Qt::red, radius);
+            },
+            size);
+        int x = 0;
+        while (x < 30 && image.pixelColor(x, 0).alpha() < 128)
+            ++x;
+        return x;
+    };
+    QVERIFY(qAbs(firstPainted(60, {20, 4}) - 16) <= 1);  // a quarter of a circle with a radius of 20
+    QVERIFY(qAbs(firstPainted(20, {20, 20}) - 14) <= 1); // too low for it: as wide, but half as high
+    QCOMPARE(firstPainted(60, {0, 20}), 0);
+    QCOMPARE(firstPainted(60, {0, 0}), 0);
 }
 
 void tst_Draw::dashes()

@@ -27,6 +27,7 @@ void tst_TextEncoding::korean()
         QCOMPARE(TextEncoding::encode(QStringLiteral("가\\"), kind), QByteArray("\xB0\xA1\\"));
     }
     QCOMPARE(TextEncoding::decode("\x82\xA0", TextEncoding::MacJapanese), QStringLiteral("あ"));
+    QCOMPARE(TextEncoding::encode("", TextEncoding::Iso2022Kr), QByteArray(""));
 }
 
 void tst_TextEncoding::damagedBytes_data()

@@ -46,6 +46,7 @@ public:
     void die(); // together with the open transaction
 
 private:
+    using TestServer::run;
     struct Result;
     struct Cursor
     {

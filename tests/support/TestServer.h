@@ -84,10 +84,10 @@ public:
 
 protected:
     void inThread(const std::function<void()> &work); // waits for it
+    void run() override;
 
 private:
     struct Network;
-    void run() override;
     Reply answerTo(const Request &request);
 
     std::unique_ptr<Network> m_pNetwork; // lives in the thread

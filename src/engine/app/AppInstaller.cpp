@@ -56,6 +56,13 @@ bool copyDatabase(const QString &from, const QString &to)
     return copyFile(from, to);
 }
 
+void removeDatabase(const QString &path)
+{
+    for (const char *companion : companions)
+        QFile::remove(path + companion);
+    QFile::remove(path);
+}
+
 bool moveFolder(const QString &from, const QString &to)
 {
     return QDir().mkpath(QFileInfo(to).path()) && QDir().rename(from, to);
@@ -63,15 +70,16 @@ bool moveFolder(const QString &from, const QString &to)
 
 } // namespace
 
-std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath)
+std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, const std::optional<QString> &givenId)
 {
     const QString newFolder = AppManager::getAppsPath() + "/.install";
     FileLib::remove(newFolder);
     const bool isUnpacked = UnzipAPK::unzip(packagePath, newFolder);
     PropertyLib license;
     license.initWithFile(newFolder + "/res/raw/license_properties");
-    const QString appId = license.getString("number");
-    const bool isDone = isUnpacked && isAppId(appId) && replace(appId, newFolder);
+    const QString ownId = license.getString("number");
+    const QString appId = givenId.value_or(ownId);
+    const bool isDone = isUnpacked && !ownId.isEmpty() && isAppId(appId) && replace(appId, newFolder);
     FileLib::remove(newFolder);
     if (!isDone) {
         VxLog::error("The package cannot be installed: " + packagePath);
@@ -91,13 +99,16 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
     if (isUpdate && !saveLocalDatabases(appId))
         return false;
     const QDir backup(backupOf(appId));
+    QStringList restored;
     for (const char *place : {"/assets/model_archive/", "/res/raw/model_archive/", "/res/raw/"}) {
         if (!QFileInfo(newFolder + place).isDir())
             continue;
         for (const QString &name : backup.entryList(QDir::Files)) {
-            if (FileLib::exists(newFolder + place + name) &&
-                !copyDatabase(backup.filePath(name), newFolder + place + name))
+            if (!FileLib::exists(newFolder + place + name))
+                continue; // a later version may have it again
+            if (!copyDatabase(backup.filePath(name), newFolder + place + name))
                 return false;
+            restored << backup.filePath(name);
         }
         break;
     }
@@ -108,7 +119,9 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
         return false;
     }
     FileLib::remove(asideOf(appId));
-    FileLib::remove(backup.path());
+    for (const QString &path : restored)
+        removeDatabase(path);
+    QDir().rmdir(backup.path()); // when it is empty
     return true;
 }
 
@@ -123,16 +136,11 @@ void AppInstaller::repair(const QString &appId)
         VxLog::error("The app cannot be put back: " + appId);
 }
 
-bool AppInstaller::rename(const QString &appId, const QString &newId)
-{
-    if (!isAppId(newId))
-        return false;
-    return appId == newId || replace(newId, folderOf(appId));
-}
-
 bool AppInstaller::isAppId(const QString &text)
 {
-    const auto isForbidden = [](QChar letter) { return letter == '/' || letter == '\\' || letter < ' '; };
+    const auto isForbidden = [](QChar letter) {
+        return letter == '/' || letter == '\\' || letter.category() == QChar::Other_Control;
+    };
     return !text.isEmpty() && !text.startsWith('.') && text != "registry" &&
            std::none_of(text.begin(), text.end(), isForbidden);
 }

@@ -3,6 +3,7 @@
 #include <QString>
 
 #include <memory>
+#include <optional>
 
 class AppSetting;
 
@@ -11,8 +12,8 @@ class AppSetting;
 class AppInstaller
 {
 public:
-    std::shared_ptr<AppSetting> install(const QString &packagePath); // nullptr: refused
-    [[nodiscard]] bool rename(const QString &appId, const QString &newId);
+    // nullptr: refused. The app gets the package's own id where none is given.
+    std::shared_ptr<AppSetting> install(const QString &packagePath, const std::optional<QString> &givenId = {});
 
     static bool isAppId(const QString &text); // can be the name of an app's folder
     // Copies the app's databases to where the next installation finds them.

@@ -32,15 +32,20 @@ QString inside(const QString &folder, const QString &relativePath)
     return path == root || path.startsWith(root + '/') ? path : QString("");
 }
 
-// A file that was unpacked may carry the escaped form of its name.
+// The same for what a package brought: it may carry the escaped form of its name.
+QString unpacked(const QString &folder, const QString &relativePath)
+{
+    const QString path = inside(folder, relativePath);
+    if (path.isEmpty() || QFileInfo::exists(path))
+        return path;
+    const QString escaped = inside(folder, StringLib::stringByAddingPercentEncoding(relativePath));
+    return QFileInfo::exists(escaped) ? escaped : path;
+}
+
 QString existing(const QString &folder, const QString &relativePath)
 {
-    for (const QString &name : {relativePath, StringLib::stringByAddingPercentEncoding(relativePath)}) {
-        const QString path = inside(folder, name);
-        if (!path.isEmpty() && QFileInfo(path).isFile())
-            return path;
-    }
-    return "";
+    const QString path = unpacked(folder, relativePath);
+    return QFileInfo(path).isFile() ? path : QString("");
 }
 
 // Opens the registry, which lists what is installed.
@@ -114,8 +119,8 @@ std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
         return nullptr;
     AppInstaller::repair(appId);
     if (!FileLib::exists(folderOf(appId))) {
-        const std::vector<Entry> known = entries("id = ?", {appId});
-        if (known.empty() || !FileLib::exists(known.front().file) || !install(known.front().file))
+        const std::vector<Entry> known = entries("id = ?", {appId}); // it keeps what the market told of the app
+        if (known.empty() || !FileLib::exists(known.front().file) || !AppInstaller().install(known.front().file, appId))
             return nullptr;
     }
     auto setting = std::make_shared<AppSetting>();
@@ -124,19 +129,17 @@ std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
 
 QString AppManager::installPackage(const QString &packagePath, const MarketAppInfo *info)
 {
-    std::shared_ptr<AppSetting> setting = AppInstaller().install(packagePath);
+    const bool isNamedByMarket = info && info->fileName.endsWith(".ipa");
+    const std::shared_ptr<AppSetting> setting =
+        AppInstaller().install(packagePath, isNamedByMarket ? std::optional(info->appId) : std::nullopt);
     if (!setting)
         return "";
-    if (info) {
+    if (info)
         setting->setVersion(info->version);
-        if (info->fileName.endsWith(".ipa") && info->appId != setting->appId()) {
-            if (!AppInstaller().rename(setting->appId(), info->appId))
-                return "";
-            setting->setAppId(info->appId);
-            setting->setAppName(info->appName);
-            setting->setAppPackage(info->appPackage);
-            setting->setCreatedate(info->createDate);
-        }
+    if (isNamedByMarket) {
+        setting->setAppName(info->appName);
+        setting->setAppPackage(info->appPackage);
+        setting->setCreatedate(info->createDate);
     }
     SqliteLib db;
     if (!openRegistry(db) ||
@@ -167,9 +170,10 @@ std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &
     QList<QStringList> answer;
     for (const QString &line : QString::fromUtf8(list.readAll()).split("\r\n")) {
         const QStringList fields = line.split('$');
-        const QString path = fields.size() < 2 ? QString() : existing(folder, fields[0]);
-        if (!path.isEmpty())
-            answer << QStringList{path, fields[1], fields.value(2, "1.0")};
+        if (fields.size() < 2 || fields[0].isEmpty() || fields[0].startsWith('/') ||
+            fields[0].split('/').contains(".."))
+            continue;
+        answer << QStringList{unpacked(folder, fields[0]), fields[1], fields.value(2, "1.0")};
     }
     return answer;
 }
@@ -233,25 +237,27 @@ QString AppManager::getAbsolutePath(const QString &appId, const QString &relativ
     QString path = relativePath;
     path.replace('\\', '/');
     QString folder = getModelRootPath(appId);
+    bool isPackaged = true;
     for (const char *name : {"PATH", "DOWNLOAD", "GALLERY", "DOCUMENT"}) {
         const QString prefix = QString("@%1:").arg(name);
         if (!path.startsWith(prefix, Qt::CaseInsensitive))
             continue;
         path.remove(0, prefix.size());
-        if (prefix != "@PATH:")
+        isPackaged = prefix == "@PATH:";
+        if (!isPackaged)
             folder = madeFolder(FileLib::getDocumentsDirectory() + '/' + QString(name).toLower());
         break;
     }
     while (path.startsWith('/'))
         path.remove(0, 1);
-    return inside(folder, path);
+    return isPackaged ? unpacked(folder, path) : inside(folder, path);
 }
 
 QString AppManager::getConvertPath(const QString &appId, const QString &path)
 {
-    static const QString card = "/sdcard/";
-    return path.startsWith(card + "zorelengine/") ? inside(getAppsPath(), path.mid(card.size()))
-                                                  : getAbsolutePath(appId, path);
+    static const QString card = "/sdcard/zorelengine/";
+    return path.startsWith(card) ? unpacked(inside(getAppsPath(), "zorelengine"), path.mid(card.size()))
+                                 : getAbsolutePath(appId, path);
 }
 
 QString AppManager::getLocalDbPath(const QString &dbName, const QString &appId)

@@ -39,7 +39,7 @@ bool AppSetting::loadApp(const QString &appId)
     const QString folder = AppManager::getAppsPath() + '/' + appId + "/res/raw/";
     PropertyLib license;
     license.initWithFile(folder + "license_properties");
-    m_strAppId = license.getString("number");
+    m_strAppId = license.getString("number").isEmpty() ? "" : appId; // the market may have given it another number
     m_strAppName = license.getString("name");
     m_strAppPackage = license.getString("package");
     m_strVersion = license.getString("version");
@@ -98,7 +98,9 @@ void AppSetting::loadDataSourceInfo(const QString &commonEntry, const QString &d
     m_dataSources.clear();
     setDataSourceInfo(0, makeDataSourceInfo(commonEntry, 0));
     int index = 1;
-    for (const QString &entry : departmentEntries.split(',', Qt::SkipEmptyParts)) {
+    if (departmentEntries.isEmpty())
+        return;
+    for (const QString &entry : departmentEntries.split(',')) { // an empty entry keeps its index
         setDataSourceInfo(index, makeDataSourceInfo(entry, index));
         ++index;
     }

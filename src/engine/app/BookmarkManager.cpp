@@ -3,12 +3,14 @@
 #include "platform/Device.h"
 
 #include <QFileInfo>
+#include <QUrl>
 
 namespace {
 
+// Unpacked forms carry the escaped form of the name by which scripts ask for them.
 QString keyOf(QString model)
 {
-    return QFileInfo(model.replace('\\', '/')).completeBaseName();
+    return QUrl::fromPercentEncoding(QFileInfo(model.replace('\\', '/')).completeBaseName().toUtf8());
 }
 
 } // namespace

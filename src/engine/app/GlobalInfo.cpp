@@ -23,6 +23,6 @@ bool GlobalInfo::containsGlobalInfo(const QString &name) const
 
 void GlobalInfo::addGlobalInfo(const QString &name, const QString &value)
 {
-    if (!name.isEmpty())
+    if (!keyOf(name).isEmpty())
         m_values.insert(keyOf(name), value);
 }

@@ -155,7 +155,7 @@ const SQLNode::AliasMap &DocQueryMgr::tableAliasMap()
 QStringList DocQueryMgr::getLinkedItems() const
 {
     QStringList names = m_pDoc ? m_pDoc->getDocLinkedItems() : QStringList();
-    QCollator order(QLocale(QLocale::Korean));
+    QCollator order{QLocale(QLocale::Korean)};
     order.setNumericMode(true);
     order.setCaseSensitivity(Qt::CaseInsensitive);
     std::stable_sort(names.begin(), names.end(), order);

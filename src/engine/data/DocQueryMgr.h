@@ -52,6 +52,7 @@ public:
     QStringList getLinkedItems() const;                                      // widgets and lists' columns, by name
 
     // Statements, in the words of their database and with all values. "": there is none.
+    using DBMgrNode::toQuery;
     QString toQuery(DBMaster *master, int operation, int dbKind);
     QString toQuery(DBMaster *master, int operation, int dbKind, int sqlMode, const QueryRow &row);
     QString toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where); // and this condition

@@ -111,6 +111,15 @@ QString makeConditions(const SQLNode::NodeList &nodes)
     return withoutConnector(text);
 }
 
+// Whether a list of columns has these already, in whatever direction it sorts by them.
+bool hasColumns(const QString &list, const QString &columns)
+{
+    static const QRegularExpression comma(QStringLiteral(R"(\s*,\s*)"));
+    const auto plain = [](QString text) { return ',' + text.trimmed().replace(comma, ",") + ','; };
+    const QString wanted = plain(columns);
+    return plain(list).contains(wanted) || plain(list).contains(wanted.chopped(1) + " DESC,");
+}
+
 // Both conditions together.
 QString joined(const QString &where, const QString &condition)
 {
@@ -161,7 +170,7 @@ QString DocQueryMgr::toQuery(DBMaster *master, int operation, int dbKind, int sq
 
 QString DocQueryMgr::toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where)
 {
-    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), where};
+    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), tableAliasing(where, tableAliasMap())};
     return this->build(build, m_nSqlMode);
 }
 
@@ -201,7 +210,7 @@ QString DocQueryMgr::makeSelectQuery(Build &build)
     const QString having = clause(Having, makeConditions(m_arHavingList));
     QString orderBy = clause(OrderBy, makeListClause(OrderBy, m_arOrderByList));
     const QString unions = clause(Union, makeUnionQuery(build));
-    where = joined(where, build.where);
+    where = joined(where, replaceSubQuery(build, build.where));
     makePrevNextExpr(build, fields, where, orderBy, from);
     where = build.values.exchange(where, true);
 
@@ -255,7 +264,9 @@ QString DocQueryMgr::makeDeleteQuery(Build &build)
 
 QString DocQueryMgr::makeFreeQuery(Build &build)
 {
-    return finished(build, getRealQueryPart(m_strUserDefineSql, From));
+    // Its author names the tables: a circled letter is part of a text.
+    const QString sql = replaceSubQuery(build, getRealQueryPart(m_strUserDefineSql, From));
+    return build.values.exchange(exchangeRealTable(sql), false);
 }
 
 // The clauses
@@ -406,12 +417,16 @@ QString DocQueryMgr::getRealQueryPart(const QString &clause, ModifyPart part) co
     if (text.isEmpty() || change->text.isEmpty())
         return text + change->text;
 
-    const bool isCondition = !m_bWholeModify && (part == Where || part == Having);
-    const QString connector = m_bWholeModify ? " " : isCondition ? " AND " : ", ";
-    const bool isThere = (connector + text + connector).contains(connector + change->text + connector);
+    const bool isCondition = part == Where || part == Having;
+    const QString connector = m_bWholeModify ? " " : " AND ";
+    const bool isThere = isCondition || m_bWholeModify
+                             ? (connector + text + connector).contains(connector + change->text + connector)
+                             : hasColumns(text, change->text);
     if (isThere && !(isCondition && hasOr(text)))
         return text;
-    return isCondition ? joined('(' + text + ')', change->text) : text + connector + change->text;
+    if (m_bWholeModify) // the text brings its own connector
+        return (isCondition ? '(' + text + ')' : text) + ' ' + change->text;
+    return isCondition ? joined('(' + text + ')', change->text) : text + ", " + change->text;
 }
 
 void DocQueryMgr::setPreset(ModifyPart part, const QString &text)

@@ -96,6 +96,8 @@ void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
     for (FieldMaster *field : all<FieldMaster>())
         field->setRealDataPos(0); // cell 0 is no value
     for (int i = 0; i < fieldIndexes.size(); ++i) {
+        if (m_pDBMaster && m_pDBMaster->getTable(m_pDBMaster->getTableIndex(fieldIndexes[i])) != this)
+            continue; // a list may show sums and columns of other tables too
         const FieldMaster *shown = getField(DBMaster::getFieldIndex(fieldIndexes[i]));
         for (FieldMaster *field : all<FieldMaster>()) {
             if (shown && field->getFieldName() == shown->getFieldName())

@@ -65,7 +65,7 @@ void FormKeyboard::keyboardDidShow(double height)
     if (!m_selectedAtom || isEditedElsewhere())
         return;
     m_nKeyBoardHeight = int(height);
-    if (isAtom(m_selectedAtom, "Input") || isAtom(m_selectedAtom, "InputSpinner")) {
+    if (isAtomKind(m_selectedAtom, "Input") || isAtom(m_selectedAtom, "InputSpinner")) {
         VxLog::info("Keyboard Show");
         m_bKeyboard = true;
         const Attrib *attrib = m_selectedAtom->getAttrib();

@@ -28,25 +28,26 @@
 
 namespace {
 
-[[noreturn]] void failNoWidget(const QString &name)
-{
-    VxLog::error(QString("[%1] 해당 아톰이 존재하지 않습니다.").arg(name));
-    throw ScriptError("");
-}
+// "There is no such widget". Logs are searched for both spellings.
+constexpr char NothingToRead[] = "[%1] 해당 아톰이 존재하지 않습니다.";
+constexpr char NothingToChange[] = "[%1] 해당 아통이 존재하지 않습니다.";
 
-// The list in whose rows a widget stands.
-RowScroll &scrollOf(const CAtom &atom, const QString &name)
+[[noreturn]] void failNoWidget(const char *text, const QString &name)
 {
-    RowScroll *scroll = atom.getRowScroll();
-    if (!scroll)
-        failNoWidget(name);
-    return *scroll;
+    VxLog::error(QString(text).arg(name));
+    throw ScriptError("");
 }
 
 // The argument, or what counts when the script leaves it out.
 int argument(const CVarArrayX &args, int index, int missing)
 {
     return args.argCount() < index ? missing : args[index].toInt();
+}
+
+// Counts as set when the script leaves it out.
+bool flag(const CVarArrayX &args, int index)
+{
+    return args.argCount() < index || args[index].toBool();
 }
 
 } // namespace
@@ -67,19 +68,12 @@ const ScriptMember<FormMembers> FormMembers::s_members[] = {
 };
 
 const ScriptAction<FormMembers> FormMembers::s_actions[] = {
-    {54, 763, &FormMembers::raw_UserDefineSql},
-    {16, 233, &FormMembers::raw_Action},
-    {17, 267, &FormMembers::raw_Action},
-    {21, 271, &FormMembers::raw_Action},
-    {23, 273, &FormMembers::raw_Action},
-    {25, 274, &FormMembers::raw_UserDefineSql},
-    {26, 275, &FormMembers::raw_UserDefineSql},
-    {58, 346, &FormMembers::raw_Action},
-    {69, 802, &FormMembers::raw_StructDataQuery},
-    {72, 200, &FormMembers::raw_Action},
-    {73, 564, &FormMembers::raw_PlayAnimation},
-    {74, 565, &FormMembers::raw_StopAnimation},
-    {81, 488, &FormMembers::get_ScrollPositionProperty},
+    {16, 233, &FormMembers::raw_Action},        {17, 267, &FormMembers::raw_Action},
+    {21, 271, &FormMembers::raw_Action},        {23, 273, &FormMembers::raw_Action},
+    {25, 274, &FormMembers::raw_UserDefineSql}, {26, 275, &FormMembers::raw_UserDefineSql},
+    {58, 346, &FormMembers::raw_Action},        {69, 802, &FormMembers::raw_StructDataQuery},
+    {72, 200, &FormMembers::raw_Action},        {73, 564, &FormMembers::raw_PlayAnimation},
+    {74, 565, &FormMembers::raw_StopAnimation}, {81, 488, &FormMembers::get_ScrollPositionProperty},
 };
 
 FormMembers::FormMembers(VudirERer &document) : m_document(document) {}
@@ -147,16 +141,20 @@ ScriptResult FormMembers::getPropertyWithObjName(const QString &name, int proper
         return ScriptResult::NotServed;
     const Cell cell = cellOf(name);
     CAtom *atom = m_document.getAtomFromName(cell.name);
-    if (!atom)
-        failNoWidget(name);
+    if (!atom || (cell.row && !atom->getRowScroll()))
+        failNoWidget(NothingToRead, name);
     if (!cell.row)
         return atom->action(propertyId, {}, value);
-    RowScroll &scroll = scrollOf(*atom, name);
+    readCell(*atom->getRowScroll(), cell, propertyId, value);
+    return ScriptResult::Done;
+}
+
+void FormMembers::readCell(RowScroll &scroll, const Cell &cell, int propertyId, VariantX &value)
+{
     if (scroll.isBindAtomAction(propertyId))
         scroll.bindAtomAction(cell.name, *cell.row, propertyId, value);
     else
         scroll.getCellProperty(cell.name, *cell.row, propertyId, value, -1);
-    return ScriptResult::Done;
 }
 
 ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
@@ -168,11 +166,11 @@ ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int proper
     if (!cell.row && propertyId == 0 && args.argCount() == 1)
         cell.row = m_document.getRealIndex(args[1].toInt());
     CAtom *atom = m_document.getAtomFromName(cell.name);
-    if (!atom)
-        failNoWidget(name);
+    if (!atom || (cell.row && !atom->getRowScroll()))
+        failNoWidget(NothingToChange, name);
     if (!cell.row)
         return atom->setProperty(propertyId, args, value);
-    RowScroll &scroll = scrollOf(*atom, name);
+    RowScroll &scroll = *atom->getRowScroll();
     scroll.setCellPropertyMode();
     scroll.cellPropertyChange(cell.name, *cell.row, propertyId, value);
     return ScriptResult::Done;
@@ -180,6 +178,7 @@ ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int proper
 
 ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(propertyId));
     if (name.isEmpty())
         return ScriptResult::NotServed;
     CAtom *atom = m_document.getAtomByVaName(name);
@@ -188,7 +187,7 @@ ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, 
         propertyId = qMax(propertyId, 0);
         if (propertyId != 0 || args.argCount() != 1)
             return atom->action(propertyId, args, value);
-        cell.row = args[1].toInt();
+        cell.row = m_document.getRealIndex(args[1].toInt());
     } else if (propertyId == -1) {
         const AppSetting *setting = m_document.appSetting();
         const ScriptApp *scripts = setting ? setting->scriptApp() : nullptr;
@@ -200,13 +199,13 @@ ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, 
         cell = cellOf(name);
         atom = cell.row ? m_document.getAtomFromName(cell.name) : nullptr;
         if (!atom)
-            failNoWidget(name);
+            failNoWidget(NothingToChange, name);
     }
     if (*cell.row < 0)
         return atom->action(propertyId, args, value);
-    RowScroll &scroll = scrollOf(*atom, name);
-    if (!scroll.isBindAtomAction(propertyId))
-        scroll.getCellProperty(cell.name, m_document.getRealIndex(*cell.row), propertyId, value, -1);
+    if (!atom->getRowScroll())
+        failNoWidget(NothingToChange, name);
+    readCell(*atom->getRowScroll(), cell, propertyId, value);
     return ScriptResult::Done;
 }
 
@@ -219,21 +218,24 @@ ScriptResult FormMembers::getPropertyWithPropertyID(int propertyId, const CVarAr
 
 ScriptResult FormMembers::setPropertyWithPropertyId(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("setPropertyWirhPropertyId - wPropId : %1").arg(propertyId));
     return writeMember(*this, s_members, propertyId, args, value);
 }
 
 ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    // The short number of this query leaves its transaction open on a server that speaks JSON.
-    static constexpr int queryShort = 11;
-    static constexpr int query = 225;
-    static constexpr int committedQuery = 763;
-    if (propertyId == queryShort || propertyId == query) {
+    VxLog::debug(QStringLiteral("actionWithPropertyId wPropId : %1").arg(propertyId));
+    switch (propertyId) {
+    case 11: // unlike its long number it leaves the transaction open on a server that speaks JSON
+    case 225:
+    case 54:
+    case 763: {
         const AppSetting *setting = m_document.appSetting();
-        const bool isOpen = propertyId == queryShort && setting && setting->isJSONServer();
-        const ScriptResult result = raw_UserDefineSql(isOpen ? query : committedQuery, args, value);
+        const bool staysOpen = propertyId == 11 && setting && setting->isJSONServer();
+        const ScriptResult result = raw_UserDefineSql(staysOpen ? 225 : 763, args, value);
         m_document.events().callSearchEndMessage(-1, 1, -1);
         return result;
+    }
     }
     const ScriptAction<FormMembers> *row = findMember(s_actions, propertyId);
     return row ? (this->*row->run)(row->id, args, value) : ScriptResult::NotServed;
@@ -255,6 +257,7 @@ ScriptResult FormMembers::get_Property(int id, const CVarArrayX &, VariantX &val
 
 ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     if (id == 254) {
         setCanTrans(value.toBool());
     } else if (id == 561) {
@@ -291,6 +294,7 @@ ScriptResult FormMembers::get_FormProperty(int id, const CVarArrayX &, VariantX 
 
 ScriptResult FormMembers::set_FormProperty(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("set_FormProperty - wPropId : %1").arg(id));
     FrameAttrib *frame = m_document.getFrameAttrib();
     if (!frame)
         return ScriptResult::NoRecord;
@@ -310,6 +314,7 @@ ScriptResult FormMembers::get_ViewProperty(int, const CVarArrayX &, VariantX &va
 
 ScriptResult FormMembers::set_ViewProperty(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("set_ViewProperty - wPropId : %1").arg(id));
     const LightDMTView *page = m_document.getFirstView();
     if (!page || !page->getViewAttrib())
         return ScriptResult::NoRecord;
@@ -342,8 +347,9 @@ void FormMembers::setBackgroundImage(const QString &text)
         controller->drawBackgroundProperty();
 }
 
-ScriptResult FormMembers::set_KeepScreenOn(int, const CVarArrayX &, const VariantX &value)
+ScriptResult FormMembers::set_KeepScreenOn(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     const bool isOn = value.toBool();
     plat::Device::current().screenStaysOn = isOn;
     plat::Device::changed();
@@ -351,8 +357,9 @@ ScriptResult FormMembers::set_KeepScreenOn(int, const CVarArrayX &, const Varian
     return ScriptResult::Done;
 }
 
-ScriptResult FormMembers::set_StatusBarColor(int, const CVarArrayX &, const VariantX &value)
+ScriptResult FormMembers::set_StatusBarColor(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     if (FormController *controller = m_document.getUIViewController())
         controller->setStatusBarBackgroundColor(Color(value.toInt()));
     return ScriptResult::Done;
@@ -402,8 +409,9 @@ void FormMembers::scrollTo(double height)
     scroll->setOffset(scroll->inside(wanted)); // the last part of a form stays at the lower edge
 }
 
-ScriptResult FormMembers::set_ScrollPositionProperty(int, const CVarArrayX &, const VariantX &value)
+ScriptResult FormMembers::set_ScrollPositionProperty(int id, const CVarArrayX &, const VariantX &value)
 {
+    VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     const FrameAttrib *frame = m_document.getFrameAttrib();
     const double last = frame ? frame->getFrameSize().Height() : 0;
     scrollTo(qMin(value.toDouble(), last));
@@ -435,7 +443,10 @@ ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &v
         return ScriptResult::Done;
     case 200: {
         const int least = argument(args, 1, 1);
-        const int page = Kiss::toInt32(args.argCount() < 1 ? "1" : args[1].toStringX().remove("page"));
+        const QString text = args.argCount() < 1 ? "1" : args[1].toStringX();
+        const int page = Kiss::toInt32(QString(text).remove("page"));
+        VxLog::debug("string page : " + text);
+        VxLog::debug(QStringLiteral("int page : %1").arg(page));
         if (FormController *controller = m_document.getUIViewController())
             controller->moveToPage(qMax(least, page));
         return ScriptResult::Done;
@@ -452,20 +463,23 @@ ScriptResult FormMembers::setTimer(const CVarArrayX &args)
     if (args.argCount() < 2)
         return ScriptResult::BadArguments;
     const int timerId = args[2].toInt();
-    if (args[1].toInt() == start)
+    if (args[1].toInt() == start) {
         m_document.scriptSetTimer(timerId, argument(args, 3, usualInterval));
-    else
+        VxLog::debug("시간이벤트 설정"); // "timer set"
+    } else {
         m_document.scriptKillTimer(timerId);
+        VxLog::debug("시간이벤트 해제"); // "timer ended"
+    }
     return ScriptResult::Done;
 }
 
 ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
 {
-    if (args.argCount() < 1)
+    if (args.isEmpty()) // not even a count
         return ScriptResult::BadArguments;
-    const int option =
-        (argument(args, 2, 1) ? 4096 : 0) | (argument(args, 3, 1) ? 256 : 0) | (argument(args, 4, 1) ? 16 : 0);
-    const int page = args[1].toInt();
+    const int option = (flag(args, 2) ? 4096 : 0) | (flag(args, 3) ? LightDMTView::ClearLoadFields : 0) |
+                       (flag(args, 4) ? LightDMTView::ClearPopupInputs : 0);
+    const int page = argument(args, 1, -1);
     for (int i = 0; i < int(m_document.getViewList().size()); ++i) {
         if (page == -1 || page == i)
             m_document.getView(i)->emptyAtomList(nullptr, option);

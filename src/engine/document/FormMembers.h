@@ -5,6 +5,7 @@
 #include <QString>
 
 class CVarArrayX;
+class RowScroll;
 class VariantX;
 class VudirERer;
 
@@ -33,6 +34,7 @@ public:
 private:
     struct Cell;
     Cell cellOf(const QString &name) const;
+    static void readCell(RowScroll &scroll, const Cell &cell, int propertyId, VariantX &value);
 
     ScriptResult get_Property(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult get_FormProperty(int id, const CVarArrayX &args, VariantX &value);

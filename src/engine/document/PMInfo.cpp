@@ -71,11 +71,18 @@ CVarArrayX PMInfo::makeParameter(const QStringList &texts)
     args.add(int(texts.size()));
     for (const QString &text : texts) {
         if (StringLib::isNumber(text))
-            args.add(Kiss::toInt32(text));
+            args.add(toNumber(text));
         else
             args.add(text);
     }
     return args;
+}
+
+VariantX PMInfo::toNumber(const QString &text)
+{
+    const int whole = Kiss::toInt32(text);
+    const double value = Kiss::toDouble(text);
+    return value == whole ? VariantX(whole) : VariantX(value);
 }
 
 QString PMInfo::textAt(const CArrayX &list, int index)

@@ -27,6 +27,7 @@ public:
     static QString getRealValue(const QString &text, VudirERer &document);
     static QStringList remakeValue(const QStringList &texts, VudirERer &document);
     static CVarArrayX makeParameter(const QStringList &texts);
+    static VariantX toNumber(const QString &text);         // an integer when nothing of the number is lost by that
     static QString textAt(const CArrayX &list, int index); // "": nothing there
 
 protected:

@@ -3,7 +3,6 @@
 #include "engine/document/VudirERer.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/CVarArrayX.h"
-#include "foundation/Kiss.h"
 #include "foundation/StringLib.h"
 
 void PMInfoAtomFunc::serialize(CArchiveX &archive)
@@ -45,7 +44,7 @@ VariantX PMInfoAtomFunc::inputValue(VudirERer &document) const
     if (text == "거짓") // false
         return false;
     if (StringLib::isNumber(stored))
-        return Kiss::toInt32(stored);
+        return toNumber(stored);
     if (m_nProperty == 113 || m_nProperty == 263) // colours, which are numbers or nothing
         return VariantX();
     return getRealValue(stored, document);

@@ -1,9 +1,20 @@
 #include "engine/document/ProcessEventInformation.h"
 
 #include "engine/document/PMInfo.h"
+#include "engine/script/ScriptError.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/CMapX.h"
 #include "foundation/VariantX.h"
+#include "foundation/VxLog.h"
+
+namespace {
+
+void logFailure(const QString &entry, int action, const QString &error)
+{
+    VxLog::error(QStringLiteral("Processing \"%1\", action %2 failed - %3").arg(entry).arg(action + 1).arg(error));
+}
+
+} // namespace
 
 ProcessEventInformation::ProcessEventInformation(const std::shared_ptr<PMInfo> &action)
     : m_strProcessEvent(action->processEvent()), m_bIsEventContinue(action->isContinue())
@@ -45,8 +56,17 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
 {
     VariantX value;
     for (int i = 0; i < m_oaPMObjects.getCount(); ++i) {
-        if (const auto action = shared(m_oaPMObjects.at<PMInfo>(i)))
+        const auto action = shared(m_oaPMObjects.at<PMInfo>(i));
+        if (!action)
+            continue;
+        value = VariantX();
+        try {
             value = action->execute(document);
+        } catch (const ScriptError &error) { // such as a widget that is gone; no script runs here that it could end
+            logFailure(m_strProcessEvent, i, error.name());
+        } catch (const std::bad_alloc &) { // a text that is too long
+            logFailure(m_strProcessEvent, i, "out of memory");
+        }
     }
     return value;
 }

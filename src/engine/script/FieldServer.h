@@ -11,6 +11,7 @@ class FieldServer : public ExeServer
 public:
     explicit FieldServer(const QString &fieldName) : m_strFieldName(fieldName) {}
 
+    using ExeServer::initialize;
     bool initialize(const FormServer *form); // false when the form has no document
     const QString &fieldName() const { return m_strFieldName; }
     CScriptDoc *doc() const { return m_pDoc.get(); }

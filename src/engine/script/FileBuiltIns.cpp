@@ -83,7 +83,10 @@ ScriptResult raw_RenameDirectory(FuncServer &server, int, const CVarArrayX &args
     const ScriptFiles files(server.getDocument());
     const QString old = args[1].toStringX();
     const QString renamed = old.first(old.lastIndexOf('/') + 1) + args[2].toStringX();
-    value = ScriptFiles::move(files.folderPath(old), files.folderPath(renamed));
+    const QString from = files.folderPath(old);
+    const QString to = files.folderPath(renamed);
+    const QString taken = ScriptFiles::existing(to); // a new name never costs another file
+    value = (taken.isEmpty() || taken == ScriptFiles::existing(from)) && ScriptFiles::move(from, to);
     return ScriptResult::Done;
 }
 
@@ -251,7 +254,7 @@ void fetchFromWeb(CScriptDoc *document, const QString &address, const QString &l
     } else {
         name = address.section('?', 0, 0).section('#', 0, 0);
     }
-    name = StringLib::changeDirectorySeparator(name).section('/', -1);
+    name = StringLib::changeDirectorySeparator(name).section('/', -1, -1, QString::SectionSkipEmpty);
     const QString folder = ScriptFiles::place(ScriptFiles(document).path(StringLib::removeVKPath(localFolder)));
     if (name.isEmpty() || name == "." || name == ".." || folder.isEmpty())
         return;
@@ -267,6 +270,8 @@ ScriptResult raw_openServerFile(FuncServer &server, int, const CVarArrayX &args,
             return ScriptResult::BadArguments;
         fetchFromFileServer(server.getDocument(), args[2].toStringX(), args[3].toStringX(), args[4].toStringX());
     } else if (address.contains("http://", Qt::CaseInsensitive) || address.contains("https://", Qt::CaseInsensitive)) {
+        if (args.argCount() < 2)
+            return ScriptResult::BadArguments;
         fetchFromWeb(server.getDocument(), address, args[2].toStringX());
     }
     return ScriptResult::Done;

@@ -31,7 +31,10 @@ ScriptResult FuncServer::setPropertyWith(int propertyId, const CVarArrayX &args,
 {
     VxLog::debug(QStringLiteral("wProId : %1").arg(propertyId));
     const BuiltIn *builtIn = findBuilt(propertyId);
-    return builtIn && builtIn->set ? builtIn->set(*this, builtIn->code, args, value) : ScriptResult::NotServed;
+    if (!builtIn || !builtIn->set)
+        return ScriptResult::NotServed;
+    return args.argCount() < builtIn->needed ? ScriptResult::BadArguments
+                                             : builtIn->set(*this, builtIn->code, args, value);
 }
 
 ScriptResult FuncServer::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)

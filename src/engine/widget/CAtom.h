@@ -427,6 +427,7 @@ private:
     bool m_bEventing = false;
     int m_nRowIndex = 0;
     int m_nMatrixColIndex = 0;
+    bool m_bInMenuArea = false; // its main view is the bottom bar, wherever a script moves it
     bool m_bPopupAutoClose = false;
     bool m_bBecomeFirst = false;
     bool m_bIsRefAtom = false;

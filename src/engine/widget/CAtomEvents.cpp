@@ -146,13 +146,16 @@ void CAtom::raise(Entry entry, int eventId, const CVarArrayX &args, const std::f
         if (!action || result >= 0)
             processEvent(1, eventId);
     }
-    raiseInRow(eventId);
+    // A list names the widget to its handler. Buttons need no name: their row is enough.
+    const bool isButton = action && eventId == Click;
+    if (isButton || !getProperVar().isEmpty())
+        raiseInRow(eventId);
 }
 
 // The list hears of the event too, even of one that was cancelled.
 void CAtom::raiseInRow(int eventId)
 {
-    if (!isScrollBinded() || getProperVar().isEmpty())
+    if (!isScrollBinded())
         return;
     CAtom *list = getScrollAtom();
     const Stay stay(list);

@@ -129,6 +129,7 @@ void CAtom::dropView()
 void CAtom::setMainView(plat::View *view)
 {
     m_mainView = view;
+    m_bInMenuArea = isContainedAtomInBottomView();
     dropView();
     const QRectF frame = place();
     if (!view || getRowHost())
@@ -170,7 +171,7 @@ void CAtom::placeAnew()
 
 void CAtom::setRectangleAtomInMenuArea()
 {
-    if (!isContainedAtomInBottomView())
+    if (!m_bInMenuArea)
         return;
     const int top = getMenuAreaBottomOriginY();
     m_rc.setTop(m_rc.Top() - top);
@@ -254,8 +255,7 @@ bool CAtom::isAtomTouchContainsPoint(QPointF point) const
     const QRectF rect = getOriginalRectangle().getRect();
     if (getRectInScrollView(rect).contains(point))
         return true;
-    if (isContainedAtomInBottomView() &&
-        getRectInScrollView(rect.translated(0, -getMenuAreaBottomOriginY())).contains(point))
+    if (m_bInMenuArea && getRectInScrollView(rect.translated(0, -getMenuAreaBottomOriginY())).contains(point))
         return true;
     const CAtom *strip = getQuickLink();
     return strip && rect.translated(-strip->getOriginalRectangle().getPoint()).contains(point);

@@ -246,6 +246,7 @@ ScriptResult CAtom::raw_MoveAtom(const CVarArrayX &args, VariantX &)
     rect.setTop(sum(rect.Top(), args[2].toInt()));
     rect.setBottom(sum(rect.Bottom(), args[2].toInt()));
     placeAnew();
+    refresh(); // it may have stood beside the form, where widgets are hidden
     return ScriptResult::Done;
 }
 

@@ -220,7 +220,7 @@ void PhoneSounds::stopRecording()
 bool PhoneSounds::listen(std::function<void(const QList<float> &)> samples)
 {
     stopListening();
-    const auto listener = std::make_shared<Listener>(std::move(samples));
+    const auto listener = std::make_shared<Listener>(Listener{.samples = std::move(samples)});
     listener->microphone =
         microphone(kListenRate, [self = listener.get()](const QList<float> &heard) { self->hear(heard); });
     if (listener->microphone)

@@ -71,7 +71,7 @@ bool Check::hitTestEnded(const plat::Fingers &touches)
     if (!isTapped(touches) || !select())
         return false;
     const auto *attrib = getAttrib<CheckAttrib>();
-    if (attrib->hasValues())
+    if (attrib && attrib->hasValues())
         changeByUser(attrib->getValue(!isCheckedStatus()));
     else
         setStatus(!isCheckedStatus());

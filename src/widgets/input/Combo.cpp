@@ -176,9 +176,9 @@ bool Combo::openList()
     if (m_pList)
         return true;
     FormController *form = select() ? getUIViewController() : nullptr;
-    if (!form)
-        return false;
     const auto *attrib = getAttrib<ComboAttrib>();
+    if (!form || !attrib)
+        return false;
     const bool isAsked = attrib->hasQuery() && ListQuery(*this, attrib->listSqlIndex()).exists();
     m_offered = !isAsked || loadRows() ? rows() : ComboAttrib::Rows();
     m_pList = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),

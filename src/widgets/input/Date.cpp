@@ -204,7 +204,8 @@ bool Date::openPicker()
     m_start = moment.isValid() ? moment : DateLib::getToday();
     m_pPicker = form->screen()->view()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
     m_start = m_pPicker->moment();
-    const QString title = getAttrib<DateAttrib>()->getTitle();
+    const auto *record = getAttrib<DateAttrib>();
+    const QString title = record ? record->getTitle() : QString();
     const char *usual = nIsDateAtom() == DateAttrib::TimeKind ? "Date_choose time" : "Date_choose date";
     m_pPicker->setDialogTitle(title.isEmpty() ? plat::Bundle::text(usual) : title);
     m_pPicker->modifyLayout();

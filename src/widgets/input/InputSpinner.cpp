@@ -94,7 +94,7 @@ void InputSpinner::step(int way)
     const Stay stay(this);
     resignAtom(nullptr); // what has been typed counts
     const auto *attrib = getAttrib<InputSpinnerAttrib>();
-    if (!select() || attrib->isReadOnly())
+    if (!attrib || !select() || attrib->isReadOnly())
         return;
     changeByUser(QString::number(wholeNumber(getContentString(false)) + qint64(way) * attrib->getStep()));
 }

@@ -28,9 +28,8 @@ std::shared_ptr<VxDataTable> ListQuery::open(const QString &condition) const
 {
     if (!exists())
         return nullptr;
-    const QString where = SQLNode::tableAliasing(condition, m_pQuery->tableAliasMap());
     const QString sql =
-        m_pQuery->toQueryWhere(m_atom.getDBMaster(), DocQueryMgr::PresentRecord, m_pSource->getDbKind(), where);
+        m_pQuery->toQueryWhere(m_atom.getDBMaster(), DocQueryMgr::PresentRecord, m_pSource->getDbKind(), condition);
     if (sql.isEmpty())
         return nullptr;
     VudirERer &document = *m_atom.getDocument();

@@ -14,6 +14,7 @@ public:
 
 protected:
     void drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const override;
+    Font textFont(const Font &font) const override { return {"", font.style(), font.size()}; } // the system's
 
 private:
     static const ScriptMember<Oval> s_members[];

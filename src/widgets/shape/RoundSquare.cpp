@@ -1,5 +1,6 @@
 #include "widgets/shape/RoundSquare.h"
 
+#include "engine/widget/Attrib.h"
 #include "foundation/CArchiveX.h"
 
 const ScriptMember<RoundSquare> RoundSquare::s_members[] = {
@@ -49,6 +50,14 @@ void RoundSquare::serialize(CArchiveX &archive)
         return;
     const int width = archive.toInt();
     m_szArc = VxSize(width, archive.toInt());
+}
+
+// Unlike the other shapes it casts no shadow.
+void RoundSquare::drawItem()
+{
+    Oval::drawItem();
+    if (m_atomView && m_pAttrib && m_pAttrib->shadow())
+        m_atomView->setShadow(0, {});
 }
 
 void RoundSquare::drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const

@@ -37,7 +37,7 @@ void Shape::draw(QPainter &painter, const QRectF &rect) const
     drawShape(&painter, rect, pen, brush ? brush->getColor().getColor() : QColor());
 
     if (const ObjectFont *font = attrib->getFont(attrib->getGDIKey(Attrib::FontKind)))
-        Draw::drawText(&painter, rect, getDisplayValue(), font->getFont(), font->getColor().getColor(),
+        Draw::drawText(&painter, rect, getDisplayValue(), textFont(font->getFont()), font->getColor().getColor(),
                        attrib->text().alignment, attrib->text().lineAlignment);
 }
 

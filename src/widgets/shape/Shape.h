@@ -3,6 +3,7 @@
 #include "engine/widget/Look.h"
 #include "engine/widget/ScriptMember.h"
 #include "foundation/Draw.h"
+#include "foundation/Font.h"
 
 class SquareAttrib;
 
@@ -18,6 +19,7 @@ public:
 
 protected:
     virtual void drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const = 0;
+    virtual Font textFont(const Font &font) const { return font; }
 
 private:
     void draw(QPainter &painter, const QRectF &rect) const;

@@ -30,6 +30,8 @@ private slots:
     void paths();
     void escapedNames();
     void market();
+    void combinedPackage();
+    void dataSources();
     void queryLabel();
 
 private:
@@ -112,6 +114,13 @@ void tst_AppManager::keepsTheUsersRows()
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "mine");
 
+    // A version without the database comes between.
+    sample::Package without = notes();
+    without.files = {{"Main.QPM", "x"}};
+    QVERIFY(apps.install(write("without.apk", without.file())));
+    QVERIFY(apps.install(package));
+    QCOMPARE(rows(), "mine");
+
     // Who removes the app by hand removes the rows too, also those of an update that was cut off.
     QVERIFY(AppInstaller::saveLocalDatabases("notes"));
     QVERIFY(apps.removeApp("notes"));
@@ -185,6 +194,8 @@ void tst_AppManager::paths_data()
                           << "/apps/zorelengine/notes/x";
     QTest::newRow("out of the card") << "/sdcard/zorelengine/../../x"
                                      << "";
+    QTest::newRow("from the card to another app") << "/sdcard/zorelengine/../registry/bank/registry.txt"
+                                                  << "";
 }
 
 void tst_AppManager::paths()
@@ -200,20 +211,64 @@ void tst_AppManager::escapedNames()
     sample::Package package = notes();
     package.files["주문.QPM"] = "x";
     QVERIFY(AppManager().install(write("notes.apk", package.file())));
-    QVERIFY(QFile::exists(AppManager::getModelPath("주문.QPM", "notes")));
+    const QString path = AppManager::getModelPath("주문.QPM", "notes");
+    QVERIFY(QFile::exists(path));
+    QCOMPARE(AppManager::getAbsolutePath("notes", "@PATH:/주문.QPM"), path);
+
+    BookmarkManager history;
+    history.OpenModelHistory(path, 3); // forms are opened by path, and asked for by name
+    QCOMPARE(history.GetRecentPageNumber("주문"), 3);
     QCOMPARE(AppManager::getModelPath("../../../apps.db", "notes"), "");
 }
 
 void tst_AppManager::market()
 {
     AppManager apps;
+    const QString package = write("notes.apk", notes().file());
+    const MarketAppInfo unsafe{"x.ipa", "../other", "Other", "sample.other", "2.0", "20250101"};
+    QVERIFY(!apps.install(package, &unsafe));
     const MarketAppInfo info{"x.ipa", "other", "Other", "sample.other", "2.0", "20250101"};
-    QVERIFY(apps.install(write("notes.apk", notes().file()), &info));
+    QVERIFY(apps.install(package, &info));
     const auto list = apps.getInstalledAppList();
     QCOMPARE(list.size(), size_t(1));
     QCOMPARE(list.front()->appId(), "other");
     QCOMPARE(list.front()->version(), "2.0");
     QVERIFY(!AppManager::getLocalDbPath("notes.db", "other").isEmpty());
+    QCOMPARE(apps.getInstalledApp("other")->appId(), "other");
+
+    // Its folder is gone: the package is installed again, under the same number and with what the market told.
+    FileLib::remove(AppManager::getAppsPath() + "/other");
+    QCOMPARE(apps.getInstalledApp("other")->appId(), "other");
+    QCOMPARE(apps.getInstalledAppList().size(), size_t(1));
+    QCOMPARE(apps.getInstalledAppList().front()->version(), "2.0");
+
+    const MarketAppInfo sameNumber{"x.ipa", "notes", "Told name", "sample.notes", "2.0", "20250101"};
+    QVERIFY(apps.install(package, &sameNumber));
+    QCOMPARE(apps.getInstalledAppList().back()->appName(), "Told name");
+}
+
+void tst_AppManager::combinedPackage()
+{
+    const QByteArray list = "a.apk$one$2.0\r\nb.apk$two\r\n/c.apk$out\r\n../d.apk$out\r\nalone\r\n";
+    const auto apps = AppManager().getCombinedAppList(
+        write("all.zip", sample::zip({{"applist.txt", list}, {"a.apk", "x"}, {"b.apk", "x"}})));
+    const QString folder = AppManager::getAppsPath() + "/.combined/";
+    QVERIFY(apps);
+    QCOMPARE(*apps, QList<QStringList>({{folder + "a.apk", "one", "2.0"}, {folder + "b.apk", "two", "1.0"}}));
+    QVERIFY(!AppManager().getCombinedAppList(write("notes.apk", "no zip")));
+    QVERIFY(AppManager().getCombinedAppList(write("other.zip", sample::zip({{"a.apk", "x"}})))->isEmpty());
+}
+
+void tst_AppManager::dataSources()
+{
+    AppSetting setting;
+    setting.loadDataSourceInfo("", "1$One$ONE$K1$6$dbo,2$Old$OLD$K2$6,,4$Four$FOUR$K4$6$dbo");
+    const auto name = [&](int index) {
+        const DataSourceInfo *source = setting.getDataSourceInfoWithDBIndex(index);
+        return source ? source->dbName() : "none";
+    };
+    QCOMPARE(QStringList({name(0), name(1), name(2), name(3), name(4)}),
+             QStringList({"none", "ONE", "none", "none", "FOUR"}));
 }
 
 void tst_AppManager::queryLabel()

@@ -180,7 +180,8 @@ void tst_DBMaster::rows()
     list->bind(number);
     list->bind(item);
     form.add(list);
-    const QList<int> fields{DBMaster::Unbound, number.fieldIndex, item.fieldIndex};
+    constexpr int ofForm = 1; // a field of table 0, which no column of the table is
+    const QList<int> fields{DBMaster::Unbound, number.fieldIndex, item.fieldIndex, ofForm};
 
     AppServer server;
     server.run("CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT CHECK (ITEM <> 'bad'))");
@@ -196,7 +197,8 @@ void tst_DBMaster::rows()
     const QList<QVariantList> deleted{{"D#1", "1", "gone"}};
     ScrollSave save;
     save.lastRow = 3;
-    save.rows = {{"I#4", "4", "new"}, {"C#2", "2", "x"}, {"U#3", "3", "other"}, {"N#5"}, {"I#6", "6", "beyond"}};
+    save.rows = {
+        {"I#4", "4", "new", "sum"}, {"C#2", "2", "x", "sum"}, {"U#3", "3", "other"}, {"N#5"}, {"I#6", "6", "beyond"}};
     save.fieldIndexes = fields;
     save.deletedRows = hasDeleted ? &deleted : nullptr;
     QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), mode);

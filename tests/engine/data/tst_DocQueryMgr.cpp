@@ -72,6 +72,10 @@ private slots:
     void clauses();
     void modifications_data();
     void modifications();
+    void lists_data();
+    void lists();
+    void freeText();
+    void wholeStatement();
     void navigation_data();
     void navigation();
     void conditions();
@@ -153,6 +157,8 @@ void tst_DocQueryMgr::clauses()
     QCOMPARE(queries.text(0), "SELECT DISTINCT A FROM T WHERE A > 5 GROUP BY A HAVING COUNT(*) > 1 UNION ALL SELECT B "
                               "FROM U ORDER BY A DESC , B");
     QCOMPARE(queries.text(1), "SELECT a.A FROM T a, S b WHERE a.ID = b.ID");
+    QCOMPARE(queries.query(1).toQueryWhere(&queries.master(), -1, sqlite, "S.ID = 5"),
+             "SELECT a.A FROM T a, S b WHERE a.ID = b.ID AND b.ID = 5"); // its table has another name here
 }
 
 void tst_DocQueryMgr::modifications_data()
@@ -193,6 +199,57 @@ void tst_DocQueryMgr::modifications()
     QCOMPARE(queries.text(), expected);
     queries.query().initModifyQuery();
     QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 1");
+}
+
+void tst_DocQueryMgr::lists_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("order");
+    QTest::newRow("the first column") << "A"
+                                      << "A , BC DESC";
+    QTest::newRow("the last one, in either direction") << "BC"
+                                                       << "A , BC DESC";
+    QTest::newRow("both") << "A, BC DESC"
+                          << "A , BC DESC";
+    QTest::newRow("one that begins like another") << "B"
+                                                  << "A , BC DESC, B";
+}
+
+// Some databases refuse to sort by a column twice.
+void tst_DocQueryMgr::lists()
+{
+    QFETCH(QString, text);
+    QFETCH(QString, order);
+    Queries queries;
+    queries.add("Q")->statement.orderBy = {std::make_shared<sample::OrderBy>("ⓐA"),
+                                           std::make_shared<sample::OrderBy>("ⓐBC", false)};
+    queries.open(sqlite);
+    queries.query().setModifyPartSQL(DocQueryMgr::OrderBy, true, text);
+    QCOMPARE(queries.text(), "SELECT A FROM T ORDER BY " + order);
+}
+
+void tst_DocQueryMgr::freeText()
+{
+    Queries queries;
+    queries.form.data.add("FREE", "SELECT A FROM T WHERE A = 'ⓐ' AND B = #V");
+    queries.open(sqlite);
+    queries.set("V", "1");
+    QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 'ⓐ' AND B = 1");
+    queries.query().setModifyPartSQL(DocQueryMgr::Whole, true, "ORDER BY A");
+    QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = 'ⓐ' AND B = 1 ORDER BY A");
+}
+
+// A script that changes a whole statement writes the words between its parts itself.
+void tst_DocQueryMgr::wholeStatement()
+{
+    Queries queries;
+    queries.add("Q")->statement.where = {
+        std::make_shared<SqlCondition>("ⓐA", SqlCondition::Equal, "1"),
+        std::make_shared<SqlCondition>("ⓐB", SqlCondition::Equal, "2", SqlCondition::Or)};
+    queries.open(sqlite);
+    queries.query().setModifyPartSQL(DocQueryMgr::Whole, true, "JOIN S ON S.ID = T.ID");
+    queries.query().setModifyPartSQL(DocQueryMgr::Where, true, "AND C = 3");
+    QCOMPARE(queries.text(), "SELECT A FROM T JOIN S ON S.ID = T.ID WHERE (A = 1 OR B = 2) AND C = 3");
 }
 
 void tst_DocQueryMgr::navigation_data()
@@ -284,11 +341,15 @@ void tst_DocQueryMgr::subQueries()
         std::make_shared<SqlCondition>("ⓐB", SqlCondition::Equal, "'#V'")};
     queries.add("CIRCLE")->statement.where = {
         std::make_shared<SqlCondition>("ⓐA", SqlCondition::In, "#부질의(CIRCLE)")};
+    queries.add("INNER 2", "W", "C");
     queries.open(sqlite);
     queries.set("V", "#W [SYSDATE] ⓐ #부질의(CIRCLE)");
     QCOMPARE(queries.text(0), "SELECT A FROM T WHERE A IN (SELECT B FROM U WHERE B = '#W [SYSDATE] ⓐ "
                               "#부질의(CIRCLE)') AND A = #부질의(NOBODY)");
     QCOMPARE(queries.text(2), "SELECT A FROM T WHERE A IN (#부질의(CIRCLE))");
+    queries.set("V", "1");
+    QCOMPARE(queries.query(1).toQueryWhere(&queries.master(), -1, sqlite, "B IN (#부질의(INNER 2))"),
+             "SELECT B FROM U WHERE B = '1' AND B IN (SELECT C FROM W)");
 }
 
 // A list hides what was typed into its filter.

@@ -1,8 +1,10 @@
 #include "engine/document/ProcessEventInformation.h"
 
 #include "engine/document/FormEvents.h"
+#include "engine/widget/CAtom.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
 
 #include <QTest>
 
@@ -12,11 +14,15 @@ class tst_ProcessEventInformation : public QObject
     Q_OBJECT
 
 private slots:
+    void initTestCase() { registerInputClasses(); }
     void comparison_data();
     void comparison();
     void joins_data();
     void joins();
     void entries();
+    void widgetSteps_data();
+    void widgetSteps();
+    void failingStep();
 };
 
 namespace {
@@ -91,6 +97,7 @@ void tst_ProcessEventInformation::entries()
 {
     sample::Form form("Entries");
     sample::Entry &first = form.processing.before(Event);
+    first.step<sample::ScriptStep>("note", QStringList("2.5"));
     first.step<sample::ScriptStep>("note", QStringList("\"a\""));
     first.step<sample::ScriptStep>("note", QStringList("저장결과"));
     sample::Entry &other = form.processing.before(Event);
@@ -106,8 +113,71 @@ void tst_ProcessEventInformation::entries()
     TestForm test(std::move(form));
     test.document->PMVariable().setAt(PMVariableName::SaveResult, QString("7"));
     QCOMPARE(test.document->processEvent(0, Event), -1);
-    QCOMPARE(test.value("notes"), "a7");
+    QCOMPARE(test.value("notes"), "2.5a7");
     QCOMPARE(test.document->processEvent(1, Event), 1);
+}
+
+void tst_ProcessEventInformation::widgetSteps_data()
+{
+    QTest::addColumn<QString>("output");
+    QTest::addColumn<QString>("input");
+    QTest::addColumn<QString>("target"); // what TARGET and TAKER hold after it
+    QTest::addColumn<QString>("taker");
+    QTest::newRow("a text is written") << ""
+                                       << "\"new\""
+                                       << "new"
+                                       << "";
+    QTest::newRow("so is a fraction") << ""
+                                      << "0.5"
+                                      << "0.5"
+                                      << "";
+    QTest::newRow("and a number above 32 bits") << ""
+                                                << "5000000000"
+                                                << "5000000000"
+                                                << "";
+    QTest::newRow("another widget's text is written") << ""
+                                                      << "SOURCE"
+                                                      << "Kim"
+                                                      << "";
+    QTest::newRow("with an output it is read") << "TAKER"
+                                               << ""
+                                               << "old"
+                                               << "old";
+}
+
+void tst_ProcessEventInformation::widgetSteps()
+{
+    QFETCH(QString, output);
+    QFETCH(QString, input);
+    constexpr int value = 203;
+    sample::Form form("Widgets");
+    for (const char *name : {"TARGET", "SOURCE", "TAKER"})
+        form.add<sample::Input>(name, {0, 0, 100, 60});
+    auto &step = form.processing.before(Event).step<sample::WidgetStep>("TARGET", value);
+    step.output = output;
+    step.input = input;
+    TestForm test(std::move(form));
+    test.document->getAtomByVaName("TARGET")->setContentString("old", false);
+    test.document->getAtomByVaName("SOURCE")->setContentString("Kim", false);
+    test.document->processEvent(0, Event);
+    QTEST(test.document->getAtomByVaName("TARGET")->getContentString(true), "target");
+    QTEST(test.document->getAtomByVaName("TAKER")->getContentString(true), "taker");
+}
+
+void tst_ProcessEventInformation::failingStep()
+{
+    sample::Form form("Failing");
+    sample::Entry &entry = form.processing.before(Event);
+    form.add<sample::Input>("TAKER", {0, 0, 100, 60});
+    entry.step<sample::WidgetStep>("GONE", 203);
+    entry.step<sample::BuiltInStep>(2, QStringList{"\"Sure?\"", "1016"}).output = "TAKER"; // a box with "Yes" and "No"
+    entry.step<sample::ScriptStep>("note");
+    form.script.text = "var notes = 0; function note() { notes = notes + 1; return 5; }";
+    TestForm test(std::move(form));
+    test.document->getAtomByVaName("TAKER")->setContentString("old", false);
+    QCOMPARE(test.document->processEvent(0, Event), 5); // neither a missing widget nor an open question stops it
+    QCOMPARE(test.document->getAtomByVaName("TAKER")->getContentString(true), "old");
+    QCOMPARE(test.value("notes"), "1");
 }
 
 static const TestCase s_case = testCase<tst_ProcessEventInformation>();

@@ -59,8 +59,10 @@ void tst_FileBuiltIns::files_data()
     row(R"(MoveToDirectory("y.txt", "n/m/y.txt"))", "=1", {"%EA%B0%80%20b/c.txt", "a/x.txt", "n/m/y.txt"});
     row(R"(MoveToDirectory("가 b", "a"))", "=1", {"a/c.txt", "y.txt"});
     row(R"(RenameDirectory("a/x.txt", "w.txt"))", "=1", {"%EA%B0%80%20b/c.txt", "a/w.txt", "y.txt"});
+    row(R"(RenameDirectory("y.txt", "a"))", "=0", same);
     row(R"(CopyDirectory("a", "b"))", "=1", {"%EA%B0%80%20b/c.txt", "a/x.txt", "b/x.txt", "y.txt"});
     row(R"(CopyDirectory("a"))", "", same);
+    row(R"(openServerFile("http://127.0.0.1:1/a.txt"))", "", same);
 }
 
 static QStringList filesBelow(const QString &folder)
@@ -204,6 +206,7 @@ void tst_FileBuiltIns::storedWhere()
     phone.form(R"(function f() { Registry("a", "b") = 1; CommonRegistry("c", "2") = 0; })")->call("f");
     QCOMPARE(phone.read(AppManager::getAppsPath() + "/registry/shop/registry.txt"), "a.b=1\n");
     QCOMPARE(phone.read(plat::Device::documents() + "/commonRegistry/registry.txt"), "c=2\n");
+    QCOMPARE(FuncServer().setProperty(-1, 16, {}, 1), ScriptResult::BadArguments); // no name to keep it under
 }
 
 void tst_FileBuiltIns::download_data()
@@ -215,6 +218,8 @@ void tst_FileBuiltIns::download_data()
                             << "FILE a.txt" << QByteArray("new");
     QTest::newRow("of a service") << "/DownloadSimple.do?id=1&filename=a.txt"
                                   << "FILE a.txt" << QByteArray("new");
+    QTest::newRow("an address that ends like a folder") << "/files/a.txt/"
+                                                        << "FILE a.txt" << QByteArray("new");
     QTest::newRow("an error page") << "/none/a.txt"
                                    << "" << QByteArray("old");
     QTest::newRow("half a file") << "/cut/a.txt"
@@ -231,6 +236,7 @@ void tst_FileBuiltIns::download()
     ScriptBench phone;
     TestServer server;
     server.on("/files/a.txt", "new");
+    server.on("/files/a.txt/", "new");
     server.on("/DownloadSimple.do", "new");
     server.on("/cut/a.txt", TestServer::Reply::fault(TestServer::Reply::Cut));
     phone.write(phone.model() + "/in/a.txt", "old");

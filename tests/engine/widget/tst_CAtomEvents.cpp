@@ -154,6 +154,12 @@ void tst_CAtomEvents::rowEvents()
     rows->calls.clear();
     rows->raiseEvent(53); // the list itself
     QVERIFY(rows->calls.isEmpty());
+
+    card->getAttrib()->setProperVar("");
+    card->raiseEvent(53);
+    QVERIFY(rows->calls.isEmpty());
+    card->raiseEvent(53, {}, [] {}); // as buttons do
+    QCOMPARE(rows->calls, QStringList{" 53 -1"});
 }
 
 void tst_CAtomEvents::removalInItsOwnEvent_data()

@@ -46,9 +46,11 @@ void tst_CAtomPlacement::bottomBar()
     QVERIFY(card->isAtomTouchContainsPoint(frame.center()));
     QVERIFY(!card->isAtomTouchContainsPoint({200, 300}));
 
-    // A script gives places on the form, whatever bar the widget stands in.
-    card->set_AtomProperty(251, CVarArrayX::arguments({1095}), VariantX(place.top()));
-    QCOMPARE(card->getAtomView()->frame(), frame);
+    // A script gives places on the form, whatever bar the widget stands in. It stays in the view that it is in.
+    for (const int top : {place.top(), 100, 640}) {
+        card->set_AtomProperty(251, CVarArrayX::arguments({1095}), VariantX(top));
+        QCOMPARE(card->getAtomView()->frame(), frame.translated(0, top - place.top()));
+    }
 }
 
 void tst_CAtomPlacement::statusBarGap_data()
@@ -148,6 +150,14 @@ void tst_CAtomPlacement::besideTheForm()
     auto *card = form.add<Card>(CardDescription("CARD", {500, 10, 100, 50}));
     QVERIFY(card->control()->isHidden());
     card->set_AtomProperty(251, CVarArrayX::arguments({1089}), VariantX(10));
+    QVERIFY(!card->control()->isHidden());
+
+    VariantX unused;
+    card->raw_MoveAtom(CVarArrayX::arguments({500, 0}), unused);
+    form.bench.step();
+    QVERIFY(card->control()->isHidden());
+    card->raw_MoveAtom(CVarArrayX::arguments({-500, 0}), unused);
+    form.bench.step();
     QVERIFY(!card->control()->isHidden());
 }
 

@@ -6,9 +6,13 @@
 #include "platform/Alert.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/input/Check.h"
+#include "widgets/input/Combo.h"
+#include "widgets/input/Date.h"
 #include "widgets/input/Input.h"
 #include "widgets/input/InputAttrib.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/input/InputSpinner.h"
 
 #include <QTest>
 
@@ -86,6 +90,7 @@ private slots:
     void links_data();
     void links();
     void requiredValue();
+    void strangeRecord();
 };
 
 void tst_Input::typing_data()
@@ -420,6 +425,23 @@ void tst_Input::requiredValue()
     form.bench.type("Kim");
     input->resignAtom(nullptr);
     QVERIFY(form.document->review());
+}
+
+// In a damaged form a widget can have the record of another one.
+void tst_Input::strangeRecord()
+{
+    TestForm form;
+    const auto tap = [&form](Land *widget) {
+        widget->setAttrib(std::make_shared<InputScndAttrib>());
+        form.bench.step();
+        form.bench.tap(widget->getAtomView());
+        form.bench.step(1);
+    };
+    tap(form.add<Check>());
+    tap(form.add<Combo>());
+    tap(form.add<Date>());
+    tap(form.add<InputSpinner>());
+    tap(form.add<Input>());
 }
 
 static const TestCase s_case = testCase<tst_Input>();

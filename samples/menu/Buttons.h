@@ -1,0 +1,12 @@
+#pragma once
+
+#include "samples/Form.h"
+
+namespace sample {
+
+// Notes, with a button for each thing that buttons do on their own.
+Form buttonForm();
+// Opened by one of them with the text of the note. It hands its own text back.
+Form replyForm();
+
+} // namespace sample

@@ -1,0 +1,55 @@
+#include "Formulas.h"
+
+namespace sample {
+
+namespace {
+
+Input &addNumber(Form &form, const QString &caption, const QString &name, int top)
+{
+    form.add<Square>(name + "_LABEL", {20, top, 150, 50}).attrib.title = caption;
+    auto &input = form.add<Input>(name, {180, top, 280, 50});
+    input.attrib.type = InputScndAttrib::Double;
+    input.attrib.comma = true;
+    input.attrib.borderStyle = 1;
+    input.attrib.borderColor = argb(160, 160, 160);
+    input.attrib.contentAlign = 64; // right
+    return input;
+}
+
+// The builder stores a formula and its steps: operands first, then their operator.
+Input &addResult(Form &form, const QString &caption, const QString &name, int top, const QString &formula,
+                 const QString &steps)
+{
+    Input &input = addNumber(form, caption, name, top);
+    input.attrib.readOnly = true;
+    input.attrib.period = 2;
+    input.attrib.formula = formula;
+    constexpr int variable = 50, number = 52, sign = 100;
+    for (const QString &step : steps.split(' ')) {
+        const int kind = step.at(0).isDigit() ? number : step.at(0).isLetter() ? variable : sign;
+        input.attrib.tokens.push_back(std::make_shared<Token>(step, kind));
+    }
+    return input;
+}
+
+} // namespace
+
+Form formulaForm()
+{
+    Form form("Formulas");
+    addNumber(form, "Price", "PRICE", 30);
+    addNumber(form, "Pieces", "PIECES", 100);
+    // The total stands first: the order of the widgets doesn't matter.
+    addResult(form, "Total", "TOTAL", 170, "NET + TAX", "NET TAX +");
+    addResult(form, "Net", "NET", 240, "PRICE * PIECES", "PRICE PIECES *");
+    addResult(form, "Tax of 10%", "TAX", 310, "NET * 0.1", "NET 0.1 *");
+    auto &advice = form.add<Input>("ADVICE", {20, 390, 440, 50});
+    advice.attrib.readOnly = true;
+
+    form.script.text = R"(
+        on open() { ADVICE.305 = "@IF(TOTAL >= 1000, 'Free of postage', 'Postage is added') "; }
+    )";
+    return form;
+}
+
+} // namespace sample

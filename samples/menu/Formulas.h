@@ -1,0 +1,10 @@
+#pragma once
+
+#include "samples/Form.h"
+
+namespace sample {
+
+// A bill whose numbers follow from each other.
+Form formulaForm();
+
+} // namespace sample
