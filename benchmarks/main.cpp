@@ -28,6 +28,8 @@ std::vector<Line> &lines()
     return all;
 }
 
+constexpr double s_longest = 500; // milliseconds for all runs of one work that takes less
+
 double timed(const std::function<void()> &work)
 {
     const auto now = [] {
@@ -49,11 +51,9 @@ Row::Row(const char *name, double allowed, std::function<double()> measure, cons
 
 double milliseconds(const std::function<void()> &work)
 {
-    const int fewest = 5;
-    const double longest = 500; // for all runs
     double best = std::numeric_limits<double>::max(), all = 0;
     work(); // what is made once, such as fonts, doesn't count
-    for (int run = 0; run < fewest || all < longest; ++run) {
+    for (int run = 0; run < 5 || all < s_longest; ++run) {
         const double taken = timed(work);
         best = std::min(best, taken);
         all += taken;
@@ -64,11 +64,12 @@ double milliseconds(const std::function<void()> &work)
 double compare(const std::function<void()> &own, const std::function<void()> &other,
                const std::function<void()> &prepare)
 {
-    double best[] = {std::numeric_limits<double>::max(), std::numeric_limits<double>::max()};
-    for (int run = 0; run < 20; ++run) {
+    double best[] = {std::numeric_limits<double>::max(), std::numeric_limits<double>::max()}, all = 0;
+    for (int run = 0; run < 20 || all < 2 * s_longest; ++run) {
         prepare();
-        double &shortest = best[run % 2];
-        shortest = std::min(shortest, timed(run % 2 ? own : other));
+        const double taken = timed(run % 2 ? own : other);
+        best[run % 2] = std::min(best[run % 2], taken);
+        all += taken;
     }
     return best[1] / best[0];
 }

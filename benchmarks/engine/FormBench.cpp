@@ -111,7 +111,7 @@ double openedForm()
         document->setUIView(bench.screen().add<plat::View>(QRectF({0, 0}, s_size)), 0);
         document->setRunmode();
         document->onLoad({}, nullptr);
-        plat::Clock::step(0);
+        plat::Clock::step(0.1); // with all frames until it stands still
     };
     const auto other = [&] {
         QFile file(otherPath);

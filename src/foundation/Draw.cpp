@@ -4,6 +4,7 @@
 #include "foundation/VxLog.h"
 #include "platform/Bundle.h"
 #include "platform/Drawing.h"
+#include "platform/TextLines.h"
 
 #include <QPainter>
 #include <QPainterPath>
@@ -83,6 +84,16 @@ QPainterPath roundPath(const QRectF &rect, double upper, double lower)
     return path;
 }
 
+// Where a text of that height begins: a lower one in the middle or at the bottom, a higher one shows in full.
+QRectF alignedRect(QRectF rect, double height, int lineAlignment)
+{
+    if (height < rect.height())
+        rect.translate(0, (rect.height() - height) / (lineAlignment == Draw::Middle ? 2 : 1));
+    else
+        rect.setHeight(height);
+    return rect;
+}
+
 } // namespace
 
 void Draw::drawLine(QPainter *context, const Pen &pen, QPointF from, QPointF to)
@@ -139,11 +150,18 @@ QRectF Draw::getCorrectedRect(const QRectF &rect, double width)
 void Draw::drawText(QPainter *context, const QRectF &rect, const QString &text, const Font &font, const QColor &color,
                     int alignment, int lineAlignment)
 {
+    if (text.isEmpty() || rect.isEmpty())
+        return;
     context->save();
     context->setPen(color);
     context->setFont(font.toQFont());
     const Qt::Alignment across = alignment == 1 ? Qt::AlignHCenter : alignment == 2 ? Qt::AlignRight : Qt::AlignLeft;
-    plat::drawText(*context, getAlignedRect(rect, text, font, lineAlignment), text, across | Qt::AlignTop);
+    if (lineAlignment == Middle || lineAlignment == Bottom) {
+        const plat::TextLines lines(text, context->font(), rect.width());
+        lines.paint(*context, alignedRect(rect, lines.size().height(), lineAlignment), across | Qt::AlignTop);
+    } else {
+        plat::drawText(*context, rect, text, across | Qt::AlignTop);
+    }
     context->restore();
 }
 
@@ -154,12 +172,7 @@ QRectF Draw::getAlignedRect(const QRectF &rect, const QString &text, const Font 
     QString lines = text;
     lines.replace("\r\n", "\n");
     const double height = plat::textSize(lines, font.toQFont(), {rect.width(), 0}).height();
-    QRectF answer = rect;
-    if (height < rect.height())
-        answer.translate(0, (rect.height() - height) / (lineAlignment == Middle ? 2 : 1));
-    else
-        answer.setHeight(height);
-    return answer;
+    return alignedRect(rect, height, lineAlignment);
 }
 
 void Draw::drawImage(QPainter *context, const QImage &image, const QRectF &rect, int contentMode, int displayMode,

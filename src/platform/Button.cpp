@@ -84,20 +84,20 @@ void Button::setEnabled(bool on)
 void Button::setAlign(Qt::Alignment align)
 {
     m_align = align;
-    relayout();
+    placeLater();
 }
 
 void Button::setInsets(const QMarginsF &title, const QMarginsF &icon)
 {
     m_titleInsets = title;
     m_iconInsets = icon;
-    relayout();
+    placeLater();
 }
 
 void Button::setIconLast(bool on)
 {
     m_bIconLast = on;
-    relayout();
+    placeLater();
 }
 
 void Button::setLook(int look, bool on)
@@ -120,12 +120,25 @@ void Button::showLook()
     const double alpha = !isPlain || !(m_nLook & (Highlighted | Disabled)) ? 1 : m_nLook & Disabled ? 0.4 : 0.3;
     m_pLabel->setAlpha(alpha);
     m_pIcon->setAlpha(alpha);
+    placeLater();
+}
+
+// What a refresh above changes is in its place in the same frame, since this view is refreshed after it.
+void Button::placeLater()
+{
+    m_bPlaced = false;
     redraw();
-    relayout();
+}
+
+void Button::refresh(const QRectF &)
+{
+    if (!m_bPlaced)
+        layout();
 }
 
 void Button::layout()
 {
+    m_bPlaced = true;
     const QSizeF room = bounds().size();
     const Picture icon = m_pIcon->picture();
     QSizeF iconSize = icon.image.deviceIndependentSize();

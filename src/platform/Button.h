@@ -32,6 +32,7 @@ public:
     Label &label() { return *m_pLabel; } // font, lines, readable height
 
     void layout() override;
+    void refresh(const QRectF &part) override;
     void paint(QPainter &painter) override;
     void touchBegan(const Fingers &fingers) override;
     void touchMoved(const Fingers &fingers) override;
@@ -41,6 +42,7 @@ public:
 private:
     void setLook(int look, bool on);
     void showLook();
+    void placeLater();
 
     QMap<int, QString> m_titles;
     QMap<int, QColor> m_colours;
@@ -49,7 +51,8 @@ private:
     Qt::Alignment m_align = Qt::AlignCenter;
     QMarginsF m_titleInsets, m_iconInsets;
     bool m_bIconLast = false;
-    ImageView *m_pIcon; // both belong to this view
+    bool m_bPlaced = false; // title and icon, as they are now
+    ImageView *m_pIcon;     // both belong to this view
     Label *m_pLabel;
 };
 

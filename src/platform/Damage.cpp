@@ -28,10 +28,19 @@ void add(const QRectF &part)
     g_parts << whole;
 }
 
+// What a view shows, before and after, is covered by a view above that has moved.
+bool isCovered(const View &view)
+{
+    for (const View *v = &view; v; v = v->data().above())
+        if (v->data().hasMoved)
+            return true;
+    return false;
+}
+
 void dropPictures(View *view)
 {
     for (; view; view = view->data().above()) {
-        view->data().picture = {};
+        view->data().picture.forget();
         view->data().isShadowRight = false;
     }
 }
@@ -43,7 +52,7 @@ void Damage::placed(View &view)
     View::Data &data = view.data();
     dropPictures(data.above());
     add(std::exchange(data.animatedPlace, {}));
-    if (!g_isWatched || data.hasMoved || !isOnScreen(view))
+    if (!g_isWatched || isCovered(view) || !isOnScreen(view))
         return;
     data.hasMoved = true;
     g_moved.emplace_back(&view);
@@ -53,7 +62,7 @@ void Damage::placed(View &view)
 void Damage::drawn(View &view, const QRectF &part)
 {
     dropPictures(&view);
-    if (g_isWatched && !view.data().hasMoved && isOnScreen(view))
+    if (g_isWatched && !isCovered(view) && isOnScreen(view))
         add(placeInWindow(view, part.isEmpty() ? extent(view) : part));
 }
 

@@ -69,7 +69,13 @@ QSizeF Label::textSize(double width)
         m_pStyled->setTextWidth(width > 0 ? width : -1);
         return {std::ceil(m_pStyled->idealWidth()), m_pStyled->size().height()};
     }
-    return TextLines(m_strText, m_font, m_nLines == 1 ? 0 : width, m_nLines).size();
+    auto lines = std::make_unique<TextLines>(m_strText, m_font, m_nLines == 1 ? 0 : width, m_nLines);
+    const QSizeF size = lines->size();
+    if (m_nLines == 0) { // a label of that size shows these very lines
+        m_pLines = std::move(lines);
+        m_linesFor = size;
+    }
+    return size;
 }
 
 void Label::fit()

@@ -107,7 +107,7 @@ void Renderer::draw(const View &view)
     if (state.alpha < 1 || data.mask || movesAsPicture(view)) {
         drawPicture(view);
     } else {
-        data.picture = {};
+        data.picture.forget();
         drawWhole(view);
     }
     m_painter.setTransform(outer);

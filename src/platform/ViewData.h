@@ -43,6 +43,12 @@ struct View::Data
     {
         QImage image;
         QRectF box; // in own coordinates
+
+        void forget()
+        {
+            if (!image.isNull()) // few views have one
+                *this = {};
+        }
     };
     Kept picture, shadow;
     double shadowCorner = -1;   // of a plain shape; -1: the shadow of some other shape

@@ -1,4 +1,5 @@
 #include "platform/Button.h"
+#include "platform/Clock.h"
 #include "platform/Drawing.h"
 #include "platform/Label.h"
 #include "support/Bench.h"
@@ -31,6 +32,7 @@ private slots:
     void titleAndIconStandSideBySide_data();
     void titleAndIconStandSideBySide();
     void heightOfAWrappedTitle();
+    void aTitleSetInARefreshShowsInTheSameFrame();
 };
 
 void tst_Button::looksFallBack()
@@ -140,6 +142,20 @@ void tst_Button::heightOfAWrappedTitle()
     const QSizeF size = plat::textSize(button->title(), button->label().font(), {80, 0});
     QVERIFY(size.height() > 2 * plat::lineHeight(button->label().font()));
     QCOMPARE(button->label().frame().height(), size.height());
+}
+
+void tst_Button::aTitleSetInARefreshShowsInTheSameFrame()
+{
+    struct Form : plat::View
+    {
+        using View::View;
+        void refresh(const QRectF &) override { button->setTitle("Save"); }
+        Button *button = add<Button>(QRectF(0, 0, 100, 40));
+    };
+    plat::Bench bench;
+    const Form *form = bench.screen().add<Form>(QRectF(0, 0, 100, 40));
+    plat::Clock::step(0);
+    QVERIFY(form->button->label().frame().width() > 10);
 }
 
 static const TestCase s_case = testCase<tst_Button>();

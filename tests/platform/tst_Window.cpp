@@ -111,7 +111,7 @@ void tst_Window::partsThatChangedArePaintedAsTheWhole()
         view->setBackground(QColor::fromHsv(i * 22, 200, 220));
         views.push_back(view);
     }
-    for (int step = 0; step < 150; ++step) {
+    for (int step = 0; step < 300; ++step) {
         View *view = views[random.bounded(int(views.size()))];
         switch (random.bounded(12)) {
         case 0:
@@ -155,6 +155,8 @@ void tst_Window::partsThatChangedArePaintedAsTheWhole()
             break;
         }
         }
+        if (random.bounded(2))
+            continue; // several changes meet in one frame
         Clock::step(number(0, 0.03));
         Clock::step(0); // paints what has moved meanwhile
         const QImage inParts = pixels();
