@@ -35,6 +35,12 @@ void Form::add(const std::shared_ptr<Widget> &widget, int page)
     m_pages[page]->widgets.push_back(widget);
 }
 
+void Form::fillScreen()
+{
+    constexpr QSize longPhone(480, 980);
+    frame.size = page().look.size = longPhone;
+}
+
 QMap<QString, int> Form::widgetIndexes() const
 {
     QMap<QString, int> indexes;

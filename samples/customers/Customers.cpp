@@ -158,6 +158,7 @@ private:
 Form customerForm()
 {
     Form form("Customers");
+    form.fillScreen();
     form.dataSources = {"SHOP"};
     const unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
     addField(form, "Code", "CODE", 0, {"CUSTOMER", "CODE", Record::Char, 3, key});
@@ -202,8 +203,8 @@ Form customerForm()
 Form orderForm()
 {
     Form form("Orders");
+    form.fillScreen();
     form.dataSources = {"SHOP"};
-    form.frame.size = form.page().look.size = {480, 900};
     OrderPage page{form};
     page.addKey();
     page.addCustomer();

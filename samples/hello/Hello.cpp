@@ -7,6 +7,7 @@ namespace sample {
 Form helloForm()
 {
     Form form("Hello");
+    form.fillScreen();
 
     auto &title = form.add<Square>("TITLE", {20, 40, 440, 80});
     title.attrib.title = "Hello";

@@ -37,6 +37,7 @@ Input &addResult(Form &form, const QString &caption, const QString &name, int to
 Form formulaForm()
 {
     Form form("Formulas");
+    form.fillScreen();
     addNumber(form, "Price", "PRICE", 30);
     addNumber(form, "Pieces", "PIECES", 100);
     // The total stands first: the order of the widgets doesn't matter.

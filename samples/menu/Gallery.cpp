@@ -12,6 +12,7 @@ namespace {
 template <class Shape> Form shapeForm(const QString &title, int color)
 {
     Form form(title);
+    form.fillScreen();
     auto &shape = form.add<Shape>("SHAPE", {60, 80, 360, 360});
     shape.attrib.title = title;
     shape.attrib.alignment = 1;

@@ -6,8 +6,6 @@ namespace {
 
 using Record = InputScndAttrib;
 
-constexpr QSize screenSize(480, 980); // fills a long phone
-
 Input &addField(Form &form, const QString &caption, const QString &name, int top)
 {
     form.add<Square>(name + "_LABEL", {20, top, 120, 50}).attrib.title = caption;
@@ -41,7 +39,7 @@ Form lifeForm()
 {
     Form form("Life of a form");
     form.dataSources = {"NOTES"};
-    form.frame.size = form.page().look.size = screenSize;
+    form.fillScreen();
 
     addText(form, "SECONDS", "0 s", {20, 20, 440, 80}, 36);
     addButton(form, "Start", "START", {20, 110, 215, 56}, ActionAttrib::Plain);
@@ -85,7 +83,7 @@ Form lifeForm()
 Form childForm()
 {
     Form form("The child");
-    form.frame.size = form.page().look.size = screenSize;
+    form.fillScreen();
     addText(form, "HINT", "My parent hears when I close", {20, 40, 440, 60});
     addButton(form, "Close", "CLOSE", {20, 120, 440, 56}, ActionAttrib::Close);
     return form;
