@@ -17,6 +17,7 @@ Form helloForm()
     auto &name = form.add<Input>("NAME", {20, 150, 440, 60});
     name.attrib.borderStyle = 1;
     name.attrib.borderColor = argb(160, 160, 160);
+    name.attrib.contentAlign = 16; // left
 
     auto &greet = form.add<Action>("GREET", {20, 240, 440, 70});
     greet.attrib.title = "Greet everybody";
