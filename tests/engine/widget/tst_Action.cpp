@@ -397,8 +397,6 @@ void tst_Action::otherWidgets()
     written.add<sample::Action>("RUN").attrib.refName = "SECOND";
     TestForm form(std::move(written));
     auto *second = form.find<Field>("SECOND");
-    if (!second->findAtom<Field>("SECOND"))
-        QSKIP("Widgets cannot find each other yet");
 
     form.find<Field>("FIRST")->setContentString("a", false);
     second->setContentString("b", false);

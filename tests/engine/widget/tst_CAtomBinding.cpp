@@ -221,8 +221,6 @@ void tst_CAtomBinding::recordOfAListRow()
     Cell &memo = sheet.cell("MEMO");
     memo.setAtomtoPatchOccur(list.get());
     memo.setRowIndex(2);
-    if (memo.getDBInfo(1).isEmpty())
-        QSKIP("The data binding does not know its tables yet");
     QCOMPARE(memo.getExternalWhere("CUSTOMER"), isBound ? "CODE='O''Neil' AND NUMBER='2'" : "");
     QCOMPARE(memo.getExternalWhere("OTHER"), "");
     QCOMPARE(memo.getExternalWhereForScroll(), "CUSTOMER.CODE='O''Neil' AND CUSTOMER.NUMBER=2");

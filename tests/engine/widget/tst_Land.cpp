@@ -114,8 +114,6 @@ void tst_Land::linkedSearch()
     QFETCH(QString, where);
     TestForm form;
     auto *list = addLinked<Browse>(form, 9101, "LIST", "");
-    if (!list->findAtom<Browse>("LIST"))
-        QSKIP("Widgets cannot find each other yet");
     auto *a = addLinked<Combo>(form, 9102, "FIRST", "@연결검색LIST.A");
     auto *b = addLinked<Combo>(form, 9102, "SECOND", "@연결검색LIST.B");
     auto *c = addLinked<Check>(form, 9103, "CHECK", "@연결검색LIST.C");
@@ -132,8 +130,6 @@ void tst_Land::listsLinkedInACircle()
 {
     TestForm form;
     auto *a = addLinked<Browse>(form, 9101, "A", "@연결검색B.X");
-    if (!a->findAtom<Browse>("A"))
-        QSKIP("Widgets cannot find each other yet");
     auto *b = addLinked<Browse>(form, 9101, "B", "@연결검색A.Y");
     a->prepareSerialSearch();
     b->prepareSerialSearch();
