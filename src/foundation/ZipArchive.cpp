@@ -125,16 +125,21 @@ bool ZipArchive::unpack(qint64 index, const QString &path) const
         return failed("Error occurs");
     if (!file.open(QIODevice::WriteOnly))
         return failed("Error occurs");
+    zip_stat_t facts;
+    if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) != 0)
+        return failed("Error occurs");
     char block[65536];
     zip_int64_t length = 0;
     while ((length = zip_fread(entry.get(), block, sizeof block)) > 0) {
+        if (quint64(file.pos() + length) >
+            facts.size) // the limit for the whole archive goes by the sizes that it tells
+            return failed("Failed to reading zip file");
         if (file.write(block, length) != length)
             return failed("Failed to writing " + path);
     }
     if (length < 0)
         return failed("Failed to reading zip file");
-    zip_stat_t facts;
-    if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_MTIME) ||
+    if (!(facts.valid & ZIP_STAT_MTIME) ||
         !file.setFileTime(QDateTime::fromSecsSinceEpoch(facts.mtime), QFileDevice::FileModificationTime))
         VxLog::error("Failed to set attributes");
     file.close();
