@@ -111,6 +111,8 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 ModelViewController::~ModelViewController()
 {
     ScreenGuardManager::sharedInstance()->removeDelegate(this);
+    for (; m_nShownWaits > 0; --m_nShownWaits)
+        VxWaitView::sharedInstance()->hideWaitView();
     m_pViews.reset(); // before the document whose pages they show
     if (m_pDocument)
         m_pDocument->setUIViewController(nullptr);
@@ -249,8 +251,10 @@ double ModelViewController::initialScale() const
 void ModelViewController::showWaitView()
 {
     ++m_nWaits;
-    if (m_pDocument->activityIndicator())
+    if (m_pDocument->activityIndicator()) {
+        ++m_nShownWaits;
         VxWaitView::sharedInstance()->showWaitView();
+    }
 }
 
 void ModelViewController::hideWaitView()
@@ -260,8 +264,10 @@ void ModelViewController::hideWaitView()
         m_bReady = true; // the document ends its start with the counterpart of the first call
     if (m_bReady && !m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
-    if (m_pDocument->activityIndicator())
+    if (m_nShownWaits > 0) { // also when the script has switched the indicator off meanwhile
+        --m_nShownWaits;
         VxWaitView::sharedInstance()->hideWaitView();
+    }
 }
 
 void ModelViewController::closeModel()

@@ -97,6 +97,7 @@ private:
     bool m_bStarted = false;
     bool m_bLoaded = false;
     bool m_bReady = false;
-    int m_nWaits = 0; // calls of showWaitView() without their hideWaitView()
+    int m_nWaits = 0;      // calls of showWaitView() without their hideWaitView()
+    int m_nShownWaits = 0; // those of them that showed the indicator, which all forms share
     plat::Calls m_calls;
 };
