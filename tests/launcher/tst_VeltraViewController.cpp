@@ -3,8 +3,10 @@
 #include "foundation/FileLib.h"
 #include "foundation/SqliteLib.h"
 #include "launcher/AppFileManagementView.h"
+#include "launcher/LauncherParts.h"
 #include "launcher/UpdateManager.h"
 #include "launcher/VeltraViewController.h"
+#include "platform/Button.h"
 #include "platform/Label.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -22,6 +24,7 @@ private slots:
     void paymentAddresses_data();
     void paymentAddresses();
     void otherScreensHearNothing();
+    void settingsLeadBackToTheirTab();
     void fileList_data();
     void fileList();
     void updateDate();
@@ -57,6 +60,9 @@ void tst_VeltraViewController::paymentAddresses_data()
     QTest::newRow("gateway") << back + "https://mobile.inicis.com/next?a=1"
                              << "https://mobile.inicis.com/next?a=1"
                              << "";
+    QTest::newRow("a page with an address of its own") << back + "https://inicis.com/?returnurl=a"
+                                                       << "https://inicis.com/?returnurl=a"
+                                                       << "";
     QTest::newRow("escaped") << back + "https%3A%2F%2Finicis.com%2Fnext"
                              << "https://inicis.com/next"
                              << "";
@@ -111,6 +117,24 @@ void tst_VeltraViewController::otherScreensHearNothing()
     plat::Controller::setRoot(home);
     QVERIFY(!home->applicationOpenURL("app://x/InipayMobile/mx_rreturn.jsp?url=https://inicis.com/"));
     QVERIFY(!home->applicationNotification("text"));
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_VeltraViewController::settingsLeadBackToTheirTab()
+{
+    plat::Bench bench;
+    LauncherParts::instance().makeBookSettings = [] { return std::make_shared<plat::Controller>(); };
+    const auto home = std::make_shared<VeltraViewController>();
+    plat::Controller::setRoot(home);
+    auto *tab = static_cast<plat::Button *>(home->view()->tagged(home->TabBar)->tagged(home->Settings));
+    bench.tap(tab);
+    bench.tap(home->view(), home->mainArea().topLeft() + QPointF(100, 66)); // its one row
+    bench.step(1);
+    QVERIFY(home->presented());
+    home->dismiss(true);
+    bench.step(1);
+    QVERIFY(tab->isSelected());
+    LauncherParts::instance() = {};
     plat::Controller::setRoot(nullptr);
 }
 
