@@ -75,12 +75,6 @@ int savePictures(const QDir &folder, const QString &only)
 
 } // namespace
 
-// The web engine stumbles over this check itself.
-extern "C" const char *__asan_default_options()
-{
-    return "new_delete_type_mismatch=0:detect_leaks=0";
-}
-
 int main(int count, char **words)
 {
     const QString option = QString::fromLocal8Bit(count > 1 ? words[1] : "");
