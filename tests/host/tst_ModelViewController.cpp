@@ -4,6 +4,7 @@
 #include "engine/widget/CAtom.h"
 #include "foundation/VxWaitView.h"
 #include "host/ModelViewController.h"
+#include "platform/Alert.h"
 #include "platform/ScrollView.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -31,6 +32,7 @@ private slots:
     void busyIndicatorGoes_data();
     void busyIndicatorGoes();
     void hearsOfTheDevice();
+    void optionMenu();
 };
 
 namespace {
@@ -192,6 +194,31 @@ void tst_ModelViewController::hearsOfTheDevice()
     plat::Device::current().network = 1;
     plat::Device::changed();
     QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "open, PUSH a$b, network 1");
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::optionMenu()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("NEWS");
+    for (const char *name : {"FIRST", "SECOND"}) {
+        auto &button = form.add<sample::Action>(name, {20, 200, 200, 60});
+        button.attrib.title = name;
+        button.attrib.options = sample::ActionAttrib::UseMenu;
+    }
+    form.script.text = R"(on SECOND.click() { NEWS.value = "second"; })";
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // it stands in the menu once
+    bench.tap(controller->view(), controller->scrollView()->frame().topRight() + QPointF(-20, 20));
+    bench.step(1);
+    QVERIFY(plat::shownAlert());
+    QCOMPARE(plat::shownAlert()->buttons, QStringList({"FIRST", "SECOND", "취소"}));
+    plat::answer(1);
+    bench.step(1);
+    QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "second");
     plat::Controller::setRoot(nullptr);
 }
 

@@ -1,4 +1,5 @@
 #include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
 #include "engine/document/PaymentScreen.h"
 #include "foundation/FileLib.h"
 #include "foundation/SqliteLib.h"
@@ -6,8 +7,11 @@
 #include "launcher/LauncherParts.h"
 #include "launcher/UpdateManager.h"
 #include "launcher/VeltraViewController.h"
+#include "platform/Bundle.h"
 #include "platform/Button.h"
+#include "platform/Defaults.h"
 #include "platform/Label.h"
+#include "samples/Package.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
@@ -25,6 +29,7 @@ private slots:
     void paymentAddresses();
     void otherScreensHearNothing();
     void settingsLeadBackToTheirTab();
+    void carriedPackage();
     void fileList_data();
     void fileList();
     void updateDate();
@@ -136,6 +141,31 @@ void tst_VeltraViewController::settingsLeadBackToTheirTab()
     QVERIFY(tab->isSelected());
     LauncherParts::instance() = {};
     plat::Controller::setRoot(nullptr);
+}
+
+// The package among the program's own files; tst_Program gives it one on the command line.
+void tst_VeltraViewController::carriedPackage()
+{
+    plat::Bench bench;
+    const QDir bundle(plat::Device::temporary());
+    QVERIFY(bundle.mkpath("res"));
+    plat::Bundle::setFolder(bundle.path());
+    const auto versionAfterStart = [&](const QString &version) {
+        const sample::Package package{.id = "shop", .version = version, .files = {{"Main.QPM", "x"}}};
+        FileLib::makeFile(bundle.filePath("res/shop.apk"), package.file());
+        plat::Controller::setRoot(std::make_shared<VeltraViewController>("", "shop.release.apk"));
+        plat::Controller::setRoot(nullptr);
+        const auto app = AppManager().getInstalledApp(plat::Defaults::value("Installed_AppID").toString());
+        return app ? app->version() : "none";
+    };
+    const auto restore = qScopeGuard([] { plat::Bundle::setFolder({}); });
+    QCOMPARE(versionAfterStart("1"), "1");
+    QCOMPARE(versionAfterStart("1.0.1 of another size"), "1.0.1 of another size");
+
+    // Where there is this file, its size alone tells of a new package.
+    QVERIFY(FileLib::makeFile(bundle.filePath("res/ios_temp.apk"), "x"));
+    QCOMPARE(versionAfterStart("2"), "2");
+    QCOMPARE(versionAfterStart("2.0.1 of another size"), "2");
 }
 
 void tst_VeltraViewController::fileList_data()
