@@ -11,6 +11,7 @@
 #include "engine/animation/RotateAnimationAttrib.h"
 #include "engine/animation/ShakeAnimationAttrib.h"
 #include "engine/animation/SizeAnimationAttrib.h"
+#include "engine/animation/SoundTTSAnimation.h"
 #include "engine/animation/SoundTTSAnimationAttrib.h"
 #include "engine/animation/SpreadAnimationAttrib.h"
 #include "engine/animation/StraightPathAnimationAttrib.h"
@@ -49,7 +50,7 @@ constexpr Kind kinds[] = {
     {AnimationKind::StraightPath, make<AnimationBase, StraightPathAnimationAttrib>},
     {AnimationKind::CustomPath, make<AnimationBase, CustomPathAnimationAttrib>},
     {AnimationKind::Sound, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::SoundTTS, make<AnimationBase, SoundTTSAnimationAttrib>},
+    {AnimationKind::SoundTTS, make<SoundTTSAnimation, SoundTTSAnimationAttrib>},
 };
 
 constexpr Kind emphasisKinds[] = {
