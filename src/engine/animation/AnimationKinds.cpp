@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationKinds.h"
 
 #include "engine/animation/AnimationBase.h"
+#include "engine/animation/AtomExecuteAnimation.h"
 #include "engine/animation/AtomExecuteAnimationAttrib.h"
 #include "engine/animation/CustomPathAnimationAttrib.h"
 #include "engine/animation/FadeInOutAnimationAttrib.h"
@@ -11,6 +12,8 @@
 #include "engine/animation/RotateAnimationAttrib.h"
 #include "engine/animation/ShakeAnimationAttrib.h"
 #include "engine/animation/SizeAnimationAttrib.h"
+#include "engine/animation/SoundAnimation.h"
+#include "engine/animation/SoundTTSAnimation.h"
 #include "engine/animation/SoundTTSAnimationAttrib.h"
 #include "engine/animation/SpreadAnimationAttrib.h"
 #include "engine/animation/StraightPathAnimationAttrib.h"
@@ -45,11 +48,11 @@ constexpr Kind kinds[] = {
     {AnimationKind::Appear, make<AnimationBase, FadeInOutAnimationAttrib>},
     {AnimationKind::Disappear, make<AnimationBase, FadeInOutAnimationAttrib>},
     {AnimationKind::Metronome, make<AnimationBase, MetronomeAnimationAttrib>},
-    {AnimationKind::AtomExecute, make<AnimationBase, AtomExecuteAnimationAttrib>},
+    {AnimationKind::AtomExecute, make<AtomExecuteAnimation, AtomExecuteAnimationAttrib>},
     {AnimationKind::StraightPath, make<AnimationBase, StraightPathAnimationAttrib>},
     {AnimationKind::CustomPath, make<AnimationBase, CustomPathAnimationAttrib>},
-    {AnimationKind::Sound, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::SoundTTS, make<AnimationBase, SoundTTSAnimationAttrib>},
+    {AnimationKind::Sound, make<SoundAnimation, AnimationBaseAttrib>},
+    {AnimationKind::SoundTTS, make<SoundTTSAnimation, SoundTTSAnimationAttrib>},
 };
 
 constexpr Kind emphasisKinds[] = {
