@@ -104,20 +104,22 @@ void tst_GalleryForms::life()
                             // The timer counts until it is stopped; a second start doesn't hurry it.
                             "tap START", "wait", "advance 1500", "tap START", "advance 1700", "value SECONDS", //
                             "tap STOP", "wait", "advance 3000", "value SECONDS",
-                            // Each required value is asked for, then the box.
-                            "tap SAVE", "wait", "alert", "answer 0", "wait", //
-                            "type NAME Ann", "wait", "tap SAVE", "wait", "alert", "answer 0", "wait", "value RESULT",
-                            "type CITY Seoul", "wait", "tap SAVE", "wait", "alert", "value RESULT", //
-                            "tap AGREED", "wait", "tap SAVE", "wait", "value RESULT",
+                            // Each required value is asked for on its page, then the box.
+                            "press Address", "wait", "tap SAVE", "wait", "alert", "answer 0", "wait", //
+                            "type NAME Ann", "wait", "type PHONE 123", "wait",                        //
+                            "tap SAVE", "wait", "alert", "answer 0", "wait", "value RESULT", "type CITY Seoul", "wait",
+                            "tap SAVE", "wait", "alert", "value RESULT", //
+                            "tap AGREED", "wait", "tap SAVE", "wait", "value RESULT", "value PHONE", "value CITY",
                             // The timer goes on below the child.
                             "tap START", "wait", "tap OPEN", "wait", "advance 2000", "tap CLOSE", "wait", "value NEWS",
                             "tap STOP", "wait",
-                            // The guest was saved, and the form begins anew.
-                            "close", "wait", "press Life of a form", "wait", "value SECONDS", "value NEWS"};
+                            // The form begins anew, and both pages of the guest were saved.
+                            "close", "wait", "press Life of a form", "wait", "value SECONDS", "value NEWS", //
+                            "type NAME Ann", "wait", "value PHONE", "value CITY"};
     QCOMPARE(drive(sample::gallery(), steps),
              QStringList({"3 s", "3 s", "Name 값을 입력하세요. | [예]", "City 값을 입력하세요. | [예]", "Not saved yet",
-                          "none", "Please check the box first", "Saved", "The child has closed", "0 s",
-                          "No child has closed yet"}));
+                          "none", "Please check the box first", "Saved", "", "", "The child has closed", "0 s",
+                          "No child has closed yet", "123", "Seoul"}));
 }
 
 static const TestCase s_case = testCase<tst_GalleryForms>();
