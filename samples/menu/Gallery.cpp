@@ -4,6 +4,7 @@
 #include "samples/menu/Buttons.h"
 #include "samples/menu/Formulas.h"
 #include "samples/menu/Life.h"
+#include "samples/menu/Motion.h"
 
 namespace sample {
 
@@ -46,6 +47,7 @@ Package gallery()
     package.add("Formulas", formulaForm());
     package.add("Life", lifeForm());
     package.add("Child", childForm());
+    package.add("Motion", motionForm());
     package.add("Square", shapeForm<Square>("Square", argb(165, 214, 167)));
 
     MenuItem shapes;
@@ -57,7 +59,8 @@ Package gallery()
                        item("Soon to come", ""),
                        item("Buttons", "Buttons.QPM"),
                        item("Formulas", "Formulas.QPM"),
-                       item("Life of a form", "Life.QPM")};
+                       item("Life of a form", "Life.QPM"),
+                       item("Motion", "Motion.QPM")};
     package.files["Main.QMU"] = menu.file();
     return package;
 }
