@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationKinds.h"
 
 #include "engine/animation/AnimationBase.h"
+#include "engine/animation/AtomExecuteAnimation.h"
 #include "engine/animation/AtomExecuteAnimationAttrib.h"
 #include "engine/animation/CustomPathAnimation.h"
 #include "engine/animation/DiamondAnimation.h"
@@ -13,6 +14,7 @@
 #include "engine/animation/RotateAnimation.h"
 #include "engine/animation/ShakeAnimation.h"
 #include "engine/animation/SizeAnimation.h"
+#include "engine/animation/SoundAnimation.h"
 #include "engine/animation/SoundTTSAnimation.h"
 #include "engine/animation/SoundTTSAnimationAttrib.h"
 #include "engine/animation/SpreadAnimation.h"
@@ -50,10 +52,10 @@ constexpr Kind kinds[] = {
     {AnimationKind::Appear, make<FadeInOutAnimation, FadeInOutAnimationAttrib>},
     {AnimationKind::Disappear, make<FadeInOutAnimation, FadeInOutAnimationAttrib>},
     {AnimationKind::Metronome, make<MetronomeAnimation, MetronomeAnimationAttrib>},
-    {AnimationKind::AtomExecute, make<AnimationBase, AtomExecuteAnimationAttrib>},
+    {AnimationKind::AtomExecute, make<AtomExecuteAnimation, AtomExecuteAnimationAttrib>},
     {AnimationKind::StraightPath, make<StraightPathAnimation, StraightPathAnimationAttrib>},
     {AnimationKind::CustomPath, make<CustomPathAnimation, CustomPathAnimationAttrib>},
-    {AnimationKind::Sound, make<AnimationBase, AnimationBaseAttrib>},
+    {AnimationKind::Sound, make<SoundAnimation, AnimationBaseAttrib>},
     {AnimationKind::SoundTTS, make<SoundTTSAnimation, SoundTTSAnimationAttrib>},
 };
 

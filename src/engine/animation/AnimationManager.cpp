@@ -26,11 +26,6 @@ void hide(CAtom &atom)
         view->setHidden(true);
 }
 
-QString nameOf(const CAtom *atom)
-{
-    return atom ? QString::fromLatin1(atom->storedClass().name) : QString();
-}
-
 } // namespace
 
 AnimationManager::AnimationManager(VudirERer *document) : m_doc(document) {}
@@ -112,6 +107,11 @@ void AnimationManager::playWithTriggerAnimationName(const QString &name)
 {
     if (const auto animation = findByName(name))
         animation->start();
+}
+
+QString AnimationManager::nameOf(const CAtom *atom)
+{
+    return atom ? QString::fromLatin1(atom->storedClass().name) : QString();
 }
 
 void AnimationManager::playAll(const Condition &condition)

@@ -1,7 +1,7 @@
 #include "engine/animation/SoundEffectFile.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/app/FolbryPath.h"
 #include "engine/document/VudirERer.h"
 #include "foundation/VxLog.h"
 
@@ -15,8 +15,8 @@ namespace {
 // "": the app has none
 QString mediaFolder(const AppSetting &app)
 {
-    const bool isInnerBook = app.parentappName() == "QPM";
-    return AppManager::getModelPath(isInnerBook ? app.appName() + "/Media" : QStringLiteral("Media"), app.appId());
+    return app.parentappName() == "QPM" ? FolbryPath::getMediaPathQPM(app.appId(), app.appName())
+                                        : FolbryPath::getMediaPath(app.appId());
 }
 
 QFileInfoList filesIn(const QString &folder)

@@ -325,6 +325,7 @@ void FormRun::closeModel(const RefAtoms &returnList)
         controller->closeModel();
     m_nModelStatus = VudirERer::Closed;
     m_bClosing = false;
+    m_document.animationManager()->exitWithStopAllAnimations();
 }
 
 // false: the form is closed, or about to be.
