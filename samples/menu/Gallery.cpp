@@ -40,7 +40,8 @@ Package gallery()
     package.name = "Gallery";
     package.common = {"notes.db", "NOTES"};
     package.project["localqorcomm"] = "1";
-    package.files["notes.db"] = ""; // an empty database: a form makes its table
+    package.project["folbry"] = "0"; // no book, but from a builder whose buttons start animations
+    package.files["notes.db"] = "";  // an empty database: a form makes its table
     package.add("Circle", shapeForm<Oval>("Circle", argb(255, 224, 130)));
     package.add("Buttons", buttonForm());
     package.add("Reply", replyForm());
