@@ -1,10 +1,13 @@
+#include "PlayingForm.h"
 #include "Scene.h"
 #include "engine/animation/AnimatedPicture.h"
 #include "engine/animation/TextEffects.h"
 #include "engine/widget/AnimationGroup.h"
 #include "engine/widget/Visual.h"
+#include "foundation/FileLib.h"
 #include "support/TestCase.h"
 
+#include <QDir>
 #include <QTest>
 
 using sample::Animation;
@@ -31,6 +34,8 @@ private slots:
     void groupOnAPath();
     void widgetGoes();
     void formGoes();
+    void sound_data();
+    void sound();
     void fadeStopsPicture();
     void textEffects();
     void textEffectEnds();
@@ -95,7 +100,7 @@ void tst_LayerAnimation::showsWhenItStarts()
         a.triggerType = 3;
         a.beginTime = 2;
     })});
-    scene.bench.tap(&scene.view("GO"));
+    scene.play();
     QCOMPARE(scene.lookAfter(1.8), "hidden");
     scene.play(); // the wait begins anew
     QCOMPARE(scene.lookAfter(1.9), "hidden");
@@ -324,6 +329,47 @@ void tst_LayerAnimation::formGoes()
     scene.play();
     scene.bench.step(5);
     QCOMPARE(scene.screen.closed, 1);
+}
+
+void tst_LayerAnimation::sound_data()
+{
+    QTest::addColumn<Animation>("animation"); // with a sound of two seconds
+    QTest::addColumn<int>("soundRuns");
+    QTest::addColumn<int>("stopAt");
+    QTest::addColumn<QString>("seconds"); // "s" while it sounds, "e" once it has ended
+    const Animation path = sample::customPath({{0, 0}, {9, 9}}, false, false);
+    QTest::newRow("a flight does not wait") << sample::fly(in, Way::Left) << 1 << -1 << "s se e e";
+    QTest::newRow("a fade waits") << sample::fade(out) << 1 << -1 << "s s e e";
+    QTest::newRow("but not for ever") << sample::fade(out) << 0 << -1 << "s se se se";
+    QTest::newRow("stopped while it waits") << sample::fade(out) << 1 << 1 << "s s - -";
+    QTest::newRow("a path delays its sound") << path << 1 << -1 << "- s se e";
+    QTest::newRow("stopped before its sound") << path << 1 << 0 << "- - - -";
+}
+
+void tst_LayerAnimation::sound()
+{
+    QFETCH(Animation, animation);
+    QFETCH(int, soundRuns);
+    QFETCH(int, stopAt);
+    animation.soundIndex = 1;
+    animation.soundPlayCount = soundRuns;
+    animation.soundBeginTime = 1;
+    Scene scene({animation});
+    scene.document->setFileName("Scene.QPM");
+    scene.appSetting->setAppId("Show");
+    const QString folder = scene.document->getSoundResourceDirectory();
+    QVERIFY(QDir().mkpath(folder) && FileLib::makeFile(folder + "/1_bell.wav", silence(2)));
+    scene.play();
+    QStringList seconds;
+    for (int second = 0; second < 4; ++second) {
+        scene.bench.step(second == 0 ? 0.5 : 1);
+        const QString state =
+            QString(scene.animation().playingSound() ? "s" : "") + (scene.events() == "TF" ? "e" : "");
+        seconds << (state.isEmpty() ? "-" : state);
+        if (second == stopAt)
+            scene.animation().stop();
+    }
+    QTEST(seconds.join(' '), "seconds");
 }
 
 void tst_LayerAnimation::fadeStopsPicture()
