@@ -2,6 +2,7 @@
 #include "samples/menu/Gallery.h"
 #include "support/TestCase.h"
 
+#include <QImage>
 #include <QTest>
 
 // What buttons do on their own, formulas that read each other, and the life of a form, in the hands of a user.
@@ -13,6 +14,7 @@ private slots:
     void buttons();
     void formulas();
     void life();
+    void motion();
 };
 
 void tst_GalleryForms::buttons()
@@ -120,6 +122,34 @@ void tst_GalleryForms::life()
              QStringList({"3 s", "3 s", "Name 값을 입력하세요. | [예]", "City 값을 입력하세요. | [예]", "Not saved yet",
                           "none", "Please check the box first", "Saved", "", "", "The child has closed", "0 s",
                           "No child has closed yet", "123", "Seoul"}));
+}
+
+void tst_GalleryForms::motion()
+{
+    const plat::Bench bench;
+    const auto file = [](const char *name) { return plat::Device::temporary() + '/' + name + ".png"; };
+    // The form closes in the middle of the second flight.
+    const QStringList steps{"wait",
+                            "press Motion",
+                            "wait",
+                            "shot " + file("before"), //
+                            "tap FLY",
+                            "advance 600",
+                            "shot " + file("during"),
+                            "advance 2000",
+                            "shot " + file("after"), //
+                            "tap FLY",
+                            "advance 600",
+                            "close",
+                            "wait",
+                            "advance 2000",
+                            "press Motion",
+                            "wait",
+                            "value CARD"};
+    QCOMPARE(drive(sample::gallery(), steps), QStringList{"Motion"});
+    const auto stage = [&](const char *name) { return QImage(file(name)).copy(0, 100, 780, 700); };
+    QVERIFY(stage("during") != stage("before"));
+    QVERIFY(stage("after") == stage("before"));
 }
 
 static const TestCase s_case = testCase<tst_GalleryForms>();
