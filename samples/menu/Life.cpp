@@ -1,5 +1,7 @@
 #include "Life.h"
 
+#include "samples/Layout.h"
+
 namespace sample {
 
 namespace {
@@ -8,29 +10,9 @@ using Record = InputScndAttrib;
 
 Input &addField(Form &form, const QString &caption, const QString &name, int top, int page)
 {
-    form.add<Square>(name + "_LABEL", {10, top, 110, 50}, page).attrib.title = caption;
-    auto &input = form.add<Input>(name, {130, top, 294, 50}, page);
+    Input &input = addField(form, caption, name, {130, top, 294, 50}, page);
     input.attrib.help = caption;
-    input.attrib.borderStyle = 1;
-    input.attrib.borderColor = argb(160, 160, 160);
-    input.attrib.contentAlign = 16; // left
     return input;
-}
-
-Action &addButton(Form &form, const QString &caption, const QString &name, const QRect &rect, int action)
-{
-    auto &button = form.add<Action>(name, rect);
-    button.attrib.title = caption;
-    button.attrib.action = action;
-    return button;
-}
-
-void addText(Form &form, const QString &name, const QString &text, const QRect &rect, float size = 16)
-{
-    auto &square = form.add<Square>(name, rect);
-    square.attrib.title = text;
-    square.attrib.alignment = 1; // centre
-    square.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", size}});
 }
 
 } // namespace
