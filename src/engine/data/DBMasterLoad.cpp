@@ -8,6 +8,7 @@
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldNode.h"
 #include "engine/data/QueryReceiver.h"
+#include "engine/data/SqlText.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/AtomMap.h"
 #include "engine/document/RowScroll.h"
@@ -196,7 +197,8 @@ bool DBMaster::modifyUserQuery(int sqlIndex, int part, bool append, const QStrin
     if (!query)
         throw ScriptError("");
     if (query->nSqlMode() != DocQueryMgr::Select || part != DocQueryMgr::Values)
-        query->setModifyPartSQL(part, append, SQLNode::tableAliasing(statement, query->tableAliasMap()));
+        query->setModifyPartSQL(part, append,
+                                SQLNode::tableAliasing(sealedOddLetters(statement), query->tableAliasMap()));
     return true;
 }
 
