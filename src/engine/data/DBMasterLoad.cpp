@@ -69,6 +69,7 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     if (!row)
         return 0;
     fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
+    setStored(query->getFieldIndexList().mid(0, row->size()));
     return 1;
 }
 
