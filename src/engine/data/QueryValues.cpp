@@ -38,7 +38,8 @@ QString takeRemark(WordSplit &words, const QString &word, bool isMySql)
     WordSplit ahead = words;
     const QString start = word + ahead.getNextWord();
     const QString third = nextWord(ahead);
-    const bool isLine = start == QLatin1String("--") && (!isMySql || third.isEmpty() || isBlank(third[0]));
+    const bool hasDashes = start == QLatin1String("--") && (!isMySql || third.isEmpty() || isBlank(third[0]));
+    const bool isLine = hasDashes || (isMySql && start == QLatin1String("# "));
     if (!isLine && start != QLatin1String("/*"))
         return "";
     words = ahead;
@@ -247,13 +248,16 @@ QString QueryValues::quotedText(WordSplit &words, QChar quote, bool isWhere)
             append(isOpen ? word + words.getNextWord() : word, false);
             continue;
         }
-        const std::optional<Value> value = nextValue(words, word, isWhere);
+        std::optional<Value> value = nextValue(words, word, isWhere);
         if (!value) {
             append(word, false);
         } else if (value->isWord && !value->text.startsWith(u'#')) {
             file = written(*value, false);
         } else {
             hasValue = hasValue || !value->isWord;
+            // Only XML servers find a new key in a longer text. Elsewhere its markers would be stored.
+            if ((text.size() > 1 || nextWord(words) != quote) && (m_source.isLocalDb() || sendsFiles()))
+                value->newKeyPrefix = QString();
             if (endsWithEscape(text))
                 text += u'\\'; // else it would take the first letter of the value along
             append(written(*value, true), true);

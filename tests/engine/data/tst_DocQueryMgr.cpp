@@ -123,6 +123,7 @@ void tst_DocQueryMgr::values_data()
     row("an empty text of its author", "A = '' AND B = #V", "1", true, "A = '' AND B = 1");
     row("a column of a list waits", "A = #V.COL", "1", true, "A = #V.COL");
     row("the quote of a remark", "A /* it's */ = #V", "1 OR 1=1", true, "A /* it's */ = '1 OR 1=1'");
+    row("of a remark in MySQL", "A # it's\n= #V", "1 OR 1=1", true, "A # it's\n= '1 OR 1=1'", mySql);
     row("a name in a remark", "A -- #V\n= 1", "x\n OR 1=1", true, "A -- #V\n= 1");
     row("a minus before a negative number", "A -#V", "-5", true, "A - -5");
     row("the word NULL is a text", "A = #V", "NULL", true, "A = 'NULL'");
@@ -402,19 +403,22 @@ void tst_DocQueryMgr::typedIntoModification()
 
 void tst_DocQueryMgr::newKey_data()
 {
+    QTest::addColumn<QString>("written"); // by the author
     QTest::addColumn<QString>("typed");
     QTest::addColumn<QString>("value");
-    QTest::newRow("a number") << "007"
-                              << "'N-[<007>]'";
-    QTest::newRow("with a quote it is not raised") << "7'"
-                                                   << "'N-7'''";
-    QTest::newRow("nor with a marker") << "7>]"
-                                       << "'N-7>'||']'";
+    const auto row = [](const char *name, const char *written, const char *typed, const char *value) {
+        QTest::newRow(name) << written << typed << value;
+    };
+    row("a number", "'#NO'", "007", "'N-[<007>]'");
+    row("with a quote it is not raised", "'#NO'", "7'", "'N-7'''");
+    row("nor with a marker", "'#NO'", "7>]", "'N-7>'||']'");
+    row("nor in a longer text", "'No. #NO', '#NO'", "7", "'No. N-7', 'N-[<7>]'");
 }
 
 void tst_DocQueryMgr::newKey()
 {
     using Record = sample::InputScndAttrib;
+    QFETCH(QString, written);
     QFETCH(QString, typed);
     QFETCH(QString, value);
     Queries queries;
@@ -423,8 +427,9 @@ void tst_DocQueryMgr::newKey()
     queries.form.data.tie(key, {"T", "NO", Record::Char, 9, Record::LoadField | Record::AutoIncrease});
     queries.open(sqlite);
     queries.set("NO", typed);
-    QCOMPARE(queries.master().getSqlManager(SqlKind::Insert, 1)->toQuery(&queries.master(), -1, sqlite),
-             "INSERT INTO T(NO) VALUES (" + value + ')');
+    DocQueryMgr &insert = *queries.master().getSqlManager(SqlKind::Insert, 1);
+    insert.setValueQuery(written);
+    QCOMPARE(insert.toQuery(&queries.master(), -1, sqlite), "INSERT INTO T(NO) VALUES (" + value + ')');
 }
 
 void tst_DocQueryMgr::presets()
