@@ -43,6 +43,7 @@ private:
 
     int load(int operation, CAtom *ownerAtom);
     int save(int operation, CAtom *ownerAtom);
+    int savePagesOnXml(int operation);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
@@ -54,6 +55,8 @@ private:
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom);
     void setInsertModes(int mode); // of all tables
+    QList<int> insertModes() const;
+    void setInsertModes(const QList<int> &modes);
 
     void openTransXMgr();
     void QueryTransControl(const DocQueryMgr &query);
