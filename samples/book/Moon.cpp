@@ -58,7 +58,7 @@ Form chapter(const QString &title, const QString &text)
 {
     Form page = emptyPage();
     addText(page, title, {40, 100, 400, 60}, 28, light, Left);
-    addText(page, text, {40, 170, 400, 150}, 16, pale, Left).attrib.lineAlignment = 0; // top
+    addText(page, text, {40, 170, 400, 150}, 19, pale, Left).attrib.lineAlignment = 0; // top
     return page;
 }
 

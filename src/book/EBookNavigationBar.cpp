@@ -30,7 +30,6 @@ EBookNavigationBar::EBookNavigationBar(QSizeF pageSize, int pageNumber, bool hid
       m_pTopView(add<plat::Button>()),
       m_bHide(hidden)
 {
-    setDepth(1); // over the black strips
     m_pBottomView->tag = 1;
     m_pBottomView->takesTouches = true;
     m_pTopView->onTap = [this](plat::Button &) { changeBottomView(); };

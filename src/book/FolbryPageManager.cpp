@@ -193,8 +193,8 @@ void FolbryPageManager::completeTurn(const Page &incoming)
 
     m_pageView.setCurrentVC(incoming);
     for (plat::View *view : std::vector(incoming->form().screen()->view()->views())) {
-        if (view->tag == FolbryPageViewController::stripTag)
-            view->toFront();
+        if (view->tag == FolbryPageViewController::stripTag || dynamic_cast<EBookNavigationBar *>(view))
+            view->toFront(); // the bar comes last, and so stays over the strips
     }
     preload(m_nCurrentPage < left->pageNumber() ? -1 : 1);
     close(left);

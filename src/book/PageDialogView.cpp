@@ -11,7 +11,6 @@ PageDialogView::PageDialogView(int totalPages, int interfaceOrientation)
                       interfaceOrientation),
       m_nTotalPages(totalPages)
 {
-    setDepth(2); // over the navigation bar
     setTitle("Select Page", "zorel_pop_title_icon_search");
 }
 

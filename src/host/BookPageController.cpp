@@ -94,6 +94,6 @@ void BookPageController::showNavigationBar()
     if (m_dCoverHeight == 0)
         return;
     const QRectF place = m_pNavigationBar->frame();
-    const double strips = viewOrientation() == 3 ? 2 * m_dCoverHeight : m_dCoverHeight;
-    m_pNavigationBar->setFrame(place.translated(0, -strips - place.height()));
+    const double strip = viewOrientation() == 3 ? m_dCoverHeight : 0; // upright it stays on the lower one
+    m_pNavigationBar->setFrame(place.translated(0, -strip - place.height()));
 }
