@@ -505,7 +505,9 @@ ScriptResult FormMembers::raw_PlayAnimation(int, const CVarArrayX &args, Variant
         return ScriptResult::BadArguments;
     if (const QString name = args[1].toStringX(); !name.isEmpty()) {
         m_document.animationManager()->playWithTriggerAnimationName(name);
-        m_document.emphasisManager()->playWithTriggerAnimationName(name);
+        // Outside books both have the same list, and the animation would start twice.
+        if (m_document.emphasisManager()->aniList() != m_document.animationManager()->aniList())
+            m_document.emphasisManager()->playWithTriggerAnimationName(name);
     }
     return ScriptResult::Done;
 }
