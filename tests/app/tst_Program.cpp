@@ -167,7 +167,7 @@ void tst_Program::book()
 {
     const QStringList output =
         run({write(sample::moon())},
-            {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH",
+            {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
              "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "texts"});
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
     QCOMPARE(output.last(), "Page 1");

@@ -14,6 +14,7 @@
 #include "platform/Alert.h"
 #include "platform/Defaults.h"
 #include "platform/ScrollView.h"
+#include "samples/Animation.h"
 #include "samples/Book.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -38,6 +39,7 @@ private slots:
     void swipes();
     void cancelledSwipe();
     void movesByCode();
+    void animationTurnsThePage();
     void keepsANeighbour();
     void navigationBar();
     void alignment_data();
@@ -229,6 +231,27 @@ void tst_BookViewController::movesByCode()
 
     reader.tapWidget("LAST");
     QCOMPARE(reader.number(), "4/4");
+}
+
+void tst_BookViewController::animationTurnsThePage()
+{
+    sample::Form page;
+    page.add<sample::Square>("LOGO");
+    sample::Animation turn = sample::rotate(90);
+    turn.target = "LOGO";
+    turn.trigger = sample::Animation::FormOpens;
+    turn.movePage = 2;
+    page.animations.push_back(turn);
+    page.versions["_Animation"] = 113;
+    sample::Book book = fourPages();
+    book.add(std::move(page));
+
+    Reader reader(book);
+    QVERIFY(reader.pages().moveToPage(5));
+    reader.bench.step(1);
+    QCOMPARE(reader.number(), "5/5");
+    reader.bench.step(2);
+    QCOMPARE(reader.number(), "2/5");
 }
 
 void tst_BookViewController::keepsANeighbour()
