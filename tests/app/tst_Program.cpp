@@ -2,6 +2,7 @@
 #include "engine/app/AppSetting.h"
 #include "foundation/FileLib.h"
 #include "foundation/SqliteLib.h"
+#include "samples/book/Moon.h"
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
 #include "support/Bench.h"
@@ -25,6 +26,7 @@ private slots:
     void cleanup() { m_pBench.reset(); }
     void carriedApp();
     void library();
+    void book();
     void menu();
     void login();
     void newPackage();
@@ -158,6 +160,17 @@ void tst_Program::library()
 
     // The carried app was removed: the next start brings it back.
     QCOMPARE(run({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+}
+
+// As the carried package, then from the library.
+void tst_Program::book()
+{
+    const QStringList output =
+        run({write(sample::moon())},
+            {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
+             "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "texts"});
+    QCOMPARE(output.value(0), "Yes: 29 and a half.");
+    QCOMPARE(output.last(), "Page 1");
 }
 
 void tst_Program::menu()
