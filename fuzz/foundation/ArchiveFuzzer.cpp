@@ -5,6 +5,7 @@
 #include "samples/Form.h"
 #include "samples/Menu.h"
 #include "support/Fuzzer.h"
+#include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
@@ -48,6 +49,7 @@ void walk(const TreeNodeList &nodes)
 
 extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
 {
+    registerContainerClasses();
     registerInputClasses();
     registerShapeClasses();
     Fuzzer::start(*argc, *argv, seeds);

@@ -3,9 +3,9 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/VxUIView.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/SystemLib.h"
-#include "host/VxUIView.h"
 #include "platform/Device.h"
 #include "platform/ScrollView.h"
 
@@ -103,6 +103,12 @@ VxUIView *FormViews::addPage(plat::View &parent, const QRectF &frame, QSizeF siz
 plat::View *FormViews::zoomed(plat::ScrollView &)
 {
     return m_bEmbedded && m_pPage ? m_pPage->parentView() : m_pPage;
+}
+
+void FormViews::setPageMaster(const std::shared_ptr<VudirERer> &master)
+{
+    m_pPage->setPageMaster(master);
+    m_pPage->drawBackgroundProperty();
 }
 
 void FormViews::setMarginViewColor()

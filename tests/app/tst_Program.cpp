@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "foundation/FileLib.h"
 #include "foundation/SqliteLib.h"
+#include "samples/book/Moon.h"
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
 #include "support/Bench.h"
@@ -26,6 +27,7 @@ private slots:
     void cleanup() { m_pBench.reset(); }
     void carriedApp();
     void library();
+    void book();
     void menu();
     void login();
     void newPackage();
@@ -136,13 +138,24 @@ void tst_Program::library()
     QCOMPARE(driveWith({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
 }
 
+// As the carried package, then from the library.
+void tst_Program::book()
+{
+    const QStringList output =
+        driveWith({write(sample::moon())},
+                  {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
+                   "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "texts"});
+    QCOMPARE(output.value(0), "Yes: 29 and a half.");
+    QCOMPARE(output.last(), "Page 1");
+}
+
 void tst_Program::menu()
 {
     const QStringList output =
         driveWith({write(sample::gallery())}, {"wait", "press Shapes", "wait", "texts", "press Square", "wait",
                                                "value SHAPE", "close", "wait", "press Soon to come", "wait", "texts"});
-    const QStringList menu{"Gallery",      "✕",       "Shapes",   "Circle",        "Square", "The circle alone",
-                           "Soon to come", "Buttons", "Formulas", "Life of a form"};
+    const QStringList menu{"Gallery",      "✕",       "Shapes",   "Circle",         "Square", "The circle alone",
+                           "Soon to come", "Buttons", "Formulas", "Life of a form", "Motion"};
     QCOMPARE(output, menu + QStringList{"Square"} + menu);
 }
 

@@ -33,6 +33,7 @@ private slots:
     void busyIndicatorGoes();
     void hearsOfTheDevice();
     void optionMenu();
+    void touchOnThePageStartsAnimations();
 };
 
 namespace {
@@ -219,6 +220,27 @@ void tst_ModelViewController::optionMenu()
     plat::answer(1);
     bench.step(1);
     QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "second");
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::touchOnThePageStartsAnimations()
+{
+    plat::Bench bench;
+    sample::Form form("Story");
+    form.add<sample::Input>("ENDED");
+    form.script.text = "on 36(name) { ENDED.value = name; }";
+    form.versions["_Animation"] = 99;
+    form.animations.push_back([](sample::Archive &archive) { // a series of no widgets, which ends at once
+        archive.int32(0).int32(16).int32(6).text("ENDED").int32(0).int32(11).text("").int32(0);
+        archive.int32(0).int32(0).int32(1).boolean(false).boolean(false).int32(-1).text("");
+    });
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    const CAtom *ended = controller->vudirERer()->getAtomByVaName("ENDED");
+    QCOMPARE(ended->getContentString(false), "");
+    bench.tap(&bench.screen(), {200, 400});
+    QCOMPARE(ended->getContentString(false), "7");
     plat::Controller::setRoot(nullptr);
 }
 

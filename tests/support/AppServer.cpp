@@ -36,18 +36,20 @@ QString textAt(const QString &sql, qsizetype &at, bool escapes)
 {
     QString text;
     for (++at; at < sql.size(); ++at) {
-        if (escapes && sql[at] == u'\\' && at + 1 < sql.size())
+        const bool isEscaped = escapes && sql[at] == u'\\' && at + 1 < sql.size();
+        if (isEscaped)
             ++at;
         else if (sql[at] == u'\'' && (++at == sql.size() || sql[at] != u'\''))
             break;
-        text += sql[at];
+        text += isEscaped && sql[at] == u'0' ? QChar() : sql[at];
     }
-    return text;
+    static const QRegularExpression s_continued(R"(\\\r?\n)"); // a line of MS SQL
+    return escapes ? text : text.remove(s_continued);
 }
 
 QString quoted(QString text)
 {
-    return '\'' + text.replace(u'\'', "''") + '\'';
+    return '\'' + text.replace(u'\'', "''").replace(QChar(), "'||CHAR(0)||'") + '\'';
 }
 
 } // namespace
@@ -409,6 +411,8 @@ QString AppServer::translated(const QString &sql) const
         const bool isBetweenTexts = result.endsWith(u'\'') && i < sql.size();
         if (isBetweenTexts && (isMySql ? code.trimmed().isEmpty() : code == QLatin1String("+")))
             code = "||";
+        else if (isBetweenTexts && code == QLatin1String("+CHAR(0)+"))
+            code = "||CHAR(0)||";
         const QRegularExpressionMatch top = s_top.match(code);
         if (top.hasMatch()) {
             limit = " LIMIT " + top.captured(1);

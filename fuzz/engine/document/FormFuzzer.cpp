@@ -8,6 +8,7 @@
 #include "samples/menu/Gallery.h"
 #include "support/Fuzzer.h"
 #include "support/TestForm.h"
+#include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
@@ -57,6 +58,7 @@ void open(const QByteArray &bytes, plat::Bench &bench)
 
 extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
 {
+    registerContainerClasses();
     registerInputClasses();
     registerShapeClasses();
     Fuzzer::start(*argc, *argv, seeds);

@@ -149,10 +149,12 @@ bool DBMaster::setFieldValue(const QString &value, int fieldIndex)
 
 bool DBMaster::clearFieldValue(bool always, int fieldIndex)
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    TableMaster *table = getTable(getTableIndex(fieldIndex));
     FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
-    if (field && (always || !field->isLoadField()))
+    if (field && (always || !field->isLoadField())) {
         field->emptyValue();
+        table->forgetStored(getFieldIndex(fieldIndex));
+    }
     return field;
 }
 

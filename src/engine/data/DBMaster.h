@@ -16,6 +16,7 @@ class DataSourceInfo;
 class DocQueryMgr;
 class GlobalInfo;
 class Information;
+struct QueryRow;
 class RecordFileOwner;
 struct RecordFile;
 struct RequestInfo;
@@ -39,7 +40,8 @@ struct ScrollSave
 
 // Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
 //
-// DBMasterLoad.cpp reads records and runs the form's queries, DBMasterSave.cpp writes records.
+// DBMasterLoad.cpp reads records and runs the form's queries, DBMasterSave.cpp writes records, and DBMasterFile.cpp
+// gets along with the others who write a file of this device.
 class DBMaster : public CObArray
 {
     STORED_CLASS(DBMaster, CObArray)
@@ -102,6 +104,13 @@ public:
     int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.
     CAtom *getPrefixofAtom(const DocQueryMgr &query) const;
+    bool hasLongFields() const; // texts or bytes that follow their record in statements of their own
+    void longFieldFailed(const DataSourceInfo &source);
+    int failedLongFields() const { return m_nFailedLongFields; } // so far
+
+    // A file of this device: a save writes only the fields that have changed since the file and the form last agreed.
+    void setStored(const QList<int> &fieldIndexes); // they agree now
+    bool isAsStored(int fieldIndex) const;
 
     // The form's transaction
     CTransXMgr *openTransXMgr();
@@ -121,9 +130,16 @@ private:
     void fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr &query);
     void fillQueryDataAtCalendar(const VxDataTable &table, const DocQueryMgr &query);
 
-    QString insertHere(const TableMaster &table, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
+    QList<CAtom *> atomsAsStored(int tableIndex) const;
+    void setWritten(int tableIndex, const DocQueryMgr &query);
+    bool saveHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
+    bool insertHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
+    bool updateHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
+    void reloadOperands(int tableIndex, DataSourceInfo &source, AppSetting *appSetting);
     int countHere(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting) const;
-    QString write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, const QString &tableName);
+
+    QString write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
+                  const QueryRow &record);
     struct RowStatements;
     QList<RecordFile> filesOfRow(const DocQueryMgr &query, int row) const;
     bool run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
@@ -134,4 +150,5 @@ private:
     VudirERer *m_objDoc = nullptr;
     Information *m_information = nullptr;
     std::shared_ptr<CTransXMgr> m_pTransXMgr;
+    int m_nFailedLongFields = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldNode.h"
 #include "engine/data/QueryReceiver.h"
+#include "engine/data/SqlText.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/AtomMap.h"
 #include "engine/document/RowScroll.h"
@@ -68,6 +69,7 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     if (!row)
         return 0;
     fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
+    setStored(query->getFieldIndexList().mid(0, row->size()));
     return 1;
 }
 
@@ -196,7 +198,8 @@ bool DBMaster::modifyUserQuery(int sqlIndex, int part, bool append, const QStrin
     if (!query)
         throw ScriptError("");
     if (query->nSqlMode() != DocQueryMgr::Select || part != DocQueryMgr::Values)
-        query->setModifyPartSQL(part, append, SQLNode::tableAliasing(statement, query->tableAliasMap()));
+        query->setModifyPartSQL(part, append,
+                                SQLNode::tableAliasing(sealedOddLetters(statement), query->tableAliasMap()));
     return true;
 }
 

@@ -6,14 +6,13 @@
 #include "engine/data/DataSourceInfo.h"
 #include "engine/data/DbHandler.h"
 #include "engine/data/DocQueryMgr.h"
+#include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/InputScndAttrib.h"
-#include "foundation/Kiss.h"
-#include "foundation/StringLib.h"
 #include "foundation/VxLog.h"
 #include "platform/Alert.h"
 #include "platform/Bundle.h"
@@ -22,11 +21,9 @@
 
 namespace {
 
-const QString g_failed = QStringLiteral("-1"); // the answer to a statement that changed nothing
-
-bool isInsert(const QString &sql)
+bool beginsWith(const QString &sql, const char *word)
 {
-    return sql.trimmed().startsWith(QLatin1String("INSERT"), Qt::CaseInsensitive);
+    return sql.trimmed().startsWith(QLatin1String(word), Qt::CaseInsensitive);
 }
 
 // Servers and their services tell what went wrong themselves.
@@ -58,88 +55,45 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(mode));
-        return g_failed;
+        return DbService::Failed;
     }
-    if (!source->isLocalDb())
-        return write(*query, *source, appSetting, table->getTableName());
-
-    // No server looks after the file of this device: others may have taken the new key, or deleted the record.
-    QString result = mode == int(SqlKind::Insert) ? insertHere(*table, *query, *source, appSetting)
-                                                  : write(*query, *source, appSetting, "");
-    DocQueryMgr *insert = getSqlManager(SqlKind::Insert, tableIndex);
-    if (mode == int(SqlKind::Update) && insert && result != g_failed && countHere(*table, *source, appSetting) == 0)
-        result = write(*insert, *source, appSetting, "");
-    if (result == g_failed) {
-        tellNotSaved(*source);
-        return result;
+    if (!source->isLocalDb()) {
+        RequestInfo info = requestInfo();
+        info.tableName = table->getTableName();
+        return write(*query, *source, appSetting, info, {});
     }
-    if (mode == int(SqlKind::Insert)) // it stays, even if another table of the form refuses its part
-        setInsertMode(int(SqlKind::Update), tableIndex);
-    return ""; // the input shows the key already
+    if (saveHere(tableIndex, *query, *source, appSetting))
+        return ""; // the input shows the key already
+    tellNotSaved(*source);
+    return DbService::Failed;
 }
 
-// Raises the key as a server does, until no other record has it.
-QString DBMaster::insertHere(const TableMaster &table, DocQueryMgr &query, DataSourceInfo &source,
-                             AppSetting *appSetting)
+QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
+                        const QueryRow &record)
 {
-    constexpr int mostTries = 1000;
-    CAtom *key = getPrefixofAtom(query);
-    if (!key || !StringLib::isNumber(key->getContentString(false)))
-        return write(query, source, appSetting, "");
-    const CAtom::Stay stay(key);
-    for (int i = 0; i < mostTries; ++i) {
-        if (countHere(table, source, appSetting) <= 0) {
-            const QString result = write(query, source, appSetting, "");
-            if (result != g_failed || countHere(table, source, appSetting) <= 0)
-                return result;
-        }
-        const QString number = key->getContentString(false);
-        const QString next = QString::number(number.toLongLong() + 1).rightJustified(number.size(), u'0');
-        key->setContentString(next, true);
-        if (key->hasLeft() || key->getContentString(false) != next)
-            return g_failed;
-        key->onRunOperate(0, 1, true);
-    }
-    return g_failed;
-}
-
-// The records that have the form's key; -1: the table has no key.
-int DBMaster::countHere(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting) const
-{
-    const QString key = table.getKeyFilter(source.getDbKind());
-    if (key.isEmpty())
-        return -1;
-    const QString sql = QStringLiteral("SELECT COUNT(*) FROM ") + table.getTableName() + " WHERE " + key;
-    return Kiss::toInt32(DbHandler(appSetting).openScalar(sql, source, requestInfo()), -1);
-}
-
-QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, const QString &tableName)
-{
-    const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source.getDbKind());
+    const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source.getDbKind(), query.nSqlMode(), record);
     if (sql.isEmpty()) {
         VxLog::error(QStringLiteral("A record has no statement for its database"));
-        return g_failed;
+        return DbService::Failed;
     }
-    RequestInfo info = requestInfo();
     if (appSetting->isJSONServer() && !source.isLocalDb()) {
         info.pTransXMgr = m_pTransXMgr.get();
-        info.tableName = tableName;
         info.atomList.append(QList<RecordFile>());
         for (int field : query.getFieldIndexList()) {
             if (const RecordFileOwner *owner = getBlobUseAtom(field))
                 info.atomList.last().append(owner->recordFile());
         }
     }
-    CAtom *key = isInsert(sql) && sql.contains(QLatin1String("[<")) ? getPrefixofAtom(query) : nullptr;
+    CAtom *key = beginsWith(sql, "INSERT") && sql.contains(QLatin1String("[<")) ? getPrefixofAtom(query) : nullptr;
     if (key) {
         const QString prefix = getPrefix(key->getFieldIndex());
         info.dupulicateField = {.fieldValue = key->getContentString(false), .prefix = prefix};
     }
     const QString result = DbHandler(appSetting).executeKey(sql, source, info);
     if (result.isNull())
-        return g_failed;
+        return DbService::Failed;
     // The server may have given the record another key.
-    if (key && !source.isLocalDb() && !result.isEmpty() && result != g_failed &&
+    if (key && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
         result != key->getContentString(true)) {
         const CAtom::Stay stay(key);
         key->setContentString(result, true);
@@ -166,12 +120,32 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
     if (!source)
         return -1;
-    QString tableName;
+    RequestInfo info = requestInfo();
+    if (m_objDoc)
+        info.modelTitle = m_objDoc->getFormTitle();
     for (int field : query.getFieldIndexList()) {
         if (getBlobUseAtom(field))
-            tableName = getDBInfo(1, field);
+            info.tableName = getDBInfo(1, field);
     }
-    return write(query, *source, appSetting, tableName) == g_failed ? -1 : 1;
+    return write(query, *source, appSetting, info, {}) == DbService::Failed ? -1 : 1;
+}
+
+// Long texts and bytes
+
+bool DBMaster::hasLongFields() const
+{
+    for (const TableMaster *table : all<TableMaster>()) {
+        if (!table->getTableName().isEmpty() &&
+            std::ranges::any_of(table->all<FieldMaster>(), &FieldMaster::isLongField))
+            return true;
+    }
+    return false;
+}
+
+void DBMaster::longFieldFailed(const DataSourceInfo &source)
+{
+    ++m_nFailedLongFields;
+    tellNotSaved(source);
 }
 
 // The rows of a list
@@ -194,7 +168,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         if ((!isOneKind || kind == SqlKind(mode)) && !getSqlManager(kind, tableIndex))
             return -1;
     }
-    if (!source)
+    if (!source || (isOneKind && getSqlManager(SqlKind(mode), tableIndex)->nSqlMode() != mode + 1))
         return -1;
 
     table->setRealDataPos(save.fieldIndexes);
@@ -257,11 +231,14 @@ bool DBMaster::run(const RowStatements &statements, DataSourceInfo &source, AppS
         info.saRealSQLs = statements.sql;
         info.atomList = statements.files;
         info.tableName = tableName;
-        return DbHandler(appSetting).executeKey("multiQurey", source, info) != g_failed;
+        return DbHandler(appSetting).executeKey("multiQurey", source, info) != DbService::Failed;
     }
     bool areSaved = true;
-    for (const QString &sql : statements.sql)
-        areSaved = DbHandler(appSetting).executeKey(sql, source, info) != g_failed && areSaved;
+    for (const QString &sql : statements.sql) {
+        info.needsRow = source.isLocalDb() && beginsWith(sql, "UPDATE"); // another form may have deleted it
+        const QString result = DbHandler(appSetting).executeKey(sql, source, info);
+        areSaved = areSaved && result != DbService::Failed && !(info.needsRow && result == DbService::NoRow);
+    }
     if (!areSaved)
         tellNotSaved(source);
     return areSaved;

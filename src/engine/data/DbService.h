@@ -28,6 +28,10 @@ struct ProcedureParam
 class DbService
 {
 public:
+    // Answers of executeKey()
+    static constexpr QLatin1StringView Failed{"-1"};
+    static constexpr QLatin1StringView NoRow{"0"}; // see RequestInfo::needsRow
+
     virtual ~DbService() = default;
 
     virtual void setServerUri(const QString &) {}

@@ -60,10 +60,17 @@ public:
     QString getOrderByQueryAtIndex(int column, bool isAscending) const; // by a field that has no alias
     QString exchangeRealTable(const QString &query) const;              // into the words of the database
 
-    // Clauses set from outside, in place of the stored ones
-    void setWhereQuery(const QString &text);
-    void setGroupByQuery(const QString &text);
-    void setOrderByQuery(const QString &text);
+    // Clauses set from outside, in place of the stored ones; "": the stored one again. The first three may name tables
+    // where the statement has aliases.
+    void setWhereQuery(const QString &text) { setPreset(Where, tableAliasing(text, tableAliasMap())); }
+    void setGroupByQuery(const QString &text) { setPreset(GroupBy, tableAliasing(text, tableAliasMap())); }
+    void setOrderByQuery(const QString &text) { setPreset(OrderBy, tableAliasing(text, tableAliasMap())); }
+    void setFieldQuery(const QString &text) { setPreset(Fields, text); }
+    void setFromQuery(const QString &text) { setPreset(From, text); }
+    void setHavingQuery(const QString &text) { setPreset(Having, text); }
+    void setUnionQuery(const QString &text) { setPreset(Union, text); }
+    void setValueQuery(const QString &text) { setPreset(Values, text); } // of an INSERT; what an UPDATE sets
+    QString getPreset(ModifyPart part) const { return m_presetClauses.value(part); }
     // What the next statements have behind a clause, or in its place. Typed values go in as sealed(sqlText(value)).
     void setModifyPartSQL(int part, bool append, const QString &text);
     void initModifyQuery();
@@ -100,6 +107,7 @@ private:
 
     std::vector<const FieldNode *> getWrittenFields(int sqlMode) const;
     QString makeFieldClause(int sqlMode);
+    QString makeValueClause(const Build &build, int sqlMode) const;
     QString makeFromClause(int sqlMode) const;
     QString makeWhereClause() const;
     QString makeRowWhere(Build &build, bool isWhere); // isWhere: values go in as into a condition

@@ -6,6 +6,7 @@
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldNode.h"
 #include "engine/data/SqlConditionExprNode.h"
+#include "engine/data/SqlPieces.h"
 #include "engine/data/SqlText.h"
 #include "engine/data/TableNode.h"
 #include "engine/document/QorDoc.h"
@@ -142,6 +143,17 @@ QString getInsertValueQuery(const FieldNode &field)
     return isText && field.getFieldKind() != FieldNode::Expression ? '\'' + variable + '\'' : variable;
 }
 
+// A column that is kept gets its own value: so the statement is one even when nothing has changed, and finds its record.
+QString getUpdateValueQuery(const FieldNode &field, const QList<KeptColumn> &keptColumns)
+{
+    const QString column = field.toQuery();
+    const bool isKept = std::ranges::any_of(keptColumns, [&](const KeptColumn &kept) {
+        return kept.name.compare(column, Qt::CaseInsensitive) == 0 &&
+               (kept.variable.isNull() || kept.variable == field.getLinkedVariables().value(0));
+    });
+    return column + " = " + (isKept ? column : getInsertValueQuery(field));
+}
+
 } // namespace
 
 // One statement in the making.
@@ -207,7 +219,7 @@ QString DocQueryMgr::makeSelectQuery(Build &build)
     QString from = clause(From, makeFromClause(Select));
     QString where = clause(Where, makeWhereClause());
     const QString groupBy = clause(GroupBy, makeListClause(GroupBy, m_arGroupByList));
-    const QString having = clause(Having, makeConditions(m_arHavingList));
+    const QString having = clause(Having, m_presetClauses.value(Having, makeConditions(m_arHavingList)));
     QString orderBy = clause(OrderBy, makeListClause(OrderBy, m_arOrderByList));
     const QString unions = clause(Union, makeUnionQuery(build));
     where = joined(where, replaceSubQuery(build, build.where));
@@ -238,21 +250,15 @@ QString DocQueryMgr::finished(Build &build, const QString &sql)
 
 QString DocQueryMgr::makeInsertQuery(Build &build)
 {
-    QStringList values;
-    for (const FieldNode *field : getWrittenFields(Insert))
-        values.append(getInsertValueQuery(*field));
     return finished(build, "INSERT INTO " + getRealQueryPart(makeFromClause(Insert), From) + '(' +
-                               getRealQueryPart(makeFieldClause(Insert), Fields) + ") VALUES (" + values.join(" , ") +
-                               ')');
+                               getRealQueryPart(makeFieldClause(Insert), Fields) + ") VALUES (" +
+                               makeValueClause(build, Insert) + ')');
 }
 
 QString DocQueryMgr::makeUpdateQuery(Build &build)
 {
-    QStringList values;
-    for (const FieldNode *field : getWrittenFields(Update))
-        values.append(field->toQuery() + " = " + getInsertValueQuery(*field));
-    return finished(build, "UPDATE " + getRealQueryPart(makeFromClause(Update), From) + " SET " + values.join(" , ") +
-                               makeRowWhere(build, true));
+    return finished(build, "UPDATE " + getRealQueryPart(makeFromClause(Update), From) + " SET " +
+                               makeValueClause(build, Update) + makeRowWhere(build, true));
 }
 
 QString DocQueryMgr::makeDeleteQuery(Build &build)
@@ -305,11 +311,22 @@ QString DocQueryMgr::makeFieldClause(int sqlMode)
         QString variable = field->getLinkedVariables().value(0, "");
         m_alSelectOutputAtoms.append(variable.startsWith(u'#') ? variable.remove(u'#') : variable);
     }
-    return texts.join(", ");
+    return m_presetClauses.value(Fields, texts.join(", "));
+}
+
+QString DocQueryMgr::makeValueClause(const Build &build, int sqlMode) const
+{
+    QStringList values;
+    for (const FieldNode *field : getWrittenFields(sqlMode))
+        values.append(sqlMode == Insert ? getInsertValueQuery(*field)
+                                        : getUpdateValueQuery(*field, build.row.keptColumns));
+    return m_presetClauses.value(Values, values.join(" , "));
 }
 
 QString DocQueryMgr::makeFromClause(int sqlMode) const
 {
+    if (m_presetClauses.contains(From))
+        return m_presetClauses[From];
     if (sqlMode == Select)
         return getSelectFromQuery();
     return m_arTableList.empty() ? "" : m_arTableList.front()->toQuery();
@@ -343,6 +360,8 @@ QString DocQueryMgr::makeListClause(ModifyPart part, const NodeList &nodes) cons
 
 QString DocQueryMgr::makeUnionQuery(Build &build)
 {
+    if (m_presetClauses.contains(Union))
+        return m_presetClauses[Union];
     QStringList members;
     for (const auto &node : m_arUnionList) {
         DocQueryMgr member;
@@ -434,22 +453,7 @@ void DocQueryMgr::setPreset(ModifyPart part, const QString &text)
     if (text.isEmpty())
         m_presetClauses.remove(part);
     else
-        m_presetClauses[part] = tableAliasing(text, tableAliasMap());
-}
-
-void DocQueryMgr::setWhereQuery(const QString &text)
-{
-    setPreset(Where, text);
-}
-
-void DocQueryMgr::setGroupByQuery(const QString &text)
-{
-    setPreset(GroupBy, text);
-}
-
-void DocQueryMgr::setOrderByQuery(const QString &text)
-{
-    setPreset(OrderBy, text);
+        m_presetClauses[part] = text;
 }
 
 // What clauses have in common
@@ -463,6 +467,11 @@ QString DocQueryMgr::replaceSubQuery(Build &build, const QString &text)
     qsizetype done = 0;
     for (qsizetype start; (start = text.indexOf(g_subQuery, done)) >= 0;) {
         const qsizetype name = start + g_subQuery.size();
+        if (!sqlPieces(QStringView(text).first(name), build.dbKind == DataSourceInfo::MySql).last().quote.isNull()) {
+            result += text.sliced(done, name - done); // part of a text, which the quotes of a query would end
+            done = name;
+            continue;
+        }
         const qsizetype end = text.indexOf(u')', name);
         if (end < 0)
             break;

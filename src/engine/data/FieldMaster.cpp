@@ -23,6 +23,12 @@ bool isDate(const Attrib &attrib)
     return QLatin1String(attrib.storedClass().name) == QLatin1String("DateAttrib");
 }
 
+bool hasType(const Attrib *attrib, int type)
+{
+    const auto *record = dynamic_cast<const InputScndAttrib *>(attrib);
+    return record && record->getType() == type;
+}
+
 } // namespace
 
 void FieldMaster::serialize(CArchiveX &archive)
@@ -94,6 +100,16 @@ bool FieldMaster::isCharType() const
 bool FieldMaster::isLoadField() const
 {
     return m_pAttrib && m_pAttrib->isLoadField();
+}
+
+bool FieldMaster::isLongField() const
+{
+    return hasBytes() || hasType(m_pAttrib.get(), InputScndAttrib::Text);
+}
+
+bool FieldMaster::hasBytes() const
+{
+    return hasType(m_pAttrib.get(), InputScndAttrib::Image);
 }
 
 // A text in double quotes, the global value of that name, or the text itself.

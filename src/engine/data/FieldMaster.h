@@ -27,6 +27,8 @@ public:
     QString getFieldProperVar() const;
     bool isCharType() const;
     bool isLoadField() const;
+    bool isLongField() const; // a long text, or bytes
+    bool hasBytes() const;    // which are no part of its value
     QString getPrefix(GlobalInfo *globalInfo) const;
     QString appendPrefix(const QString &value, GlobalInfo *globalInfo) const;
     QString removePrefix(const QString &value, GlobalInfo *globalInfo) const;

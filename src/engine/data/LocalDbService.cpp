@@ -25,6 +25,10 @@ public:
             return;
         }
         sqlite3_busy_timeout(m_db, kLongestWait);
+        if (sql.contains(QChar())) { // SQLite would run what stands in front of it, perhaps without its condition
+            VxLog::error("A statement holds a null character");
+            return;
+        }
         const QByteArray text = sql.toUtf8();
         const char *rest = nullptr;
         if (sqlite3_prepare_v2(m_db, text.constData(), int(text.size()), &m_statement, &rest) != SQLITE_OK)
@@ -51,6 +55,8 @@ public:
         return answer == SQLITE_ROW;
     }
     bool isDone() const { return m_bDone; } // no row is left, and nothing went wrong
+
+    bool hasChangedRows() const { return sqlite3_total_changes(m_db) > 0; } // also through the triggers of a view
 
     bool run()
     {
@@ -181,7 +187,10 @@ QString LocalDbService::executeKey(const QString &sql, DataSourceInfo &source)
         statement = MarkedKey(*m_requestInfo.dupulicateField, source).unmarked(sql);
     else if (sql.trimmed().startsWith(QLatin1String("INSERT"), Qt::CaseInsensitive)) // no other statement has markers
         statement.remove(QLatin1String("[<")).remove(QLatin1String(">]"));
-    return execute(statement, source) ? "1" : "-1";
+    Statement write(statement, source);
+    if (!write.run())
+        return Failed;
+    return m_requestInfo.needsRow && !write.hasChangedRows() ? NoRow : QLatin1StringView("1");
 }
 
 bool LocalDbService::executeBlob(const QByteArray &bytes, const QString &, const QString &, int,

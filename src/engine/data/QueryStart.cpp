@@ -134,7 +134,9 @@ QString QueryStart::convOwnerInfo(const QString &sql) const
         rest = StringLib::trimAll(rest.mid(mark + g_ownerMark.size()));
         QString owner = m_strOwner;
         const qsizetype close = rest.indexOf(u')');
-        if (rest.startsWith(u'(') && close > 1) {
+        // An index has no quote: taking one away would turn the texts behind it into SQL.
+        const QStringView index = QStringView(rest).left(close);
+        if (rest.startsWith(u'(') && close > 1 && !index.contains(u'\'') && !index.contains(u'"')) {
             owner = m_ownerList.value(qMax(0, Kiss::toInt32(rest.mid(1, close - 1))), m_strOwner);
             rest.remove(0, close + 1);
         }

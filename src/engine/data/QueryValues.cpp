@@ -38,7 +38,8 @@ QString takeRemark(WordSplit &words, const QString &word, bool isMySql)
     WordSplit ahead = words;
     const QString start = word + ahead.getNextWord();
     const QString third = nextWord(ahead);
-    const bool isLine = start == QLatin1String("--") && (!isMySql || third.isEmpty() || isBlank(third[0]));
+    const bool hasDashes = start == QLatin1String("--") && (!isMySql || third.isEmpty() || isBlank(third[0]));
+    const bool isLine = hasDashes || (isMySql && start == QLatin1String("# "));
     if (!isLine && start != QLatin1String("/*"))
         return "";
     words = ahead;
@@ -64,6 +65,21 @@ void appendNull(QString &sql, bool isWhere, const WordSplit &words)
         sql = sql.left(withoutBlanks(end - 1)) + " IS NULL";
     else
         sql += "NULL";
+}
+
+// A text in double quotes, written anew.
+QString inSingleQuotes(const QString &text, bool hasEscapes)
+{
+    QString result = "'";
+    for (qsizetype i = 1; i < text.size(); ++i) {
+        if (hasEscapes && text[i] == u'\\')
+            result += text.mid(i++, 2);
+        else if (text[i] == u'"')
+            result += ++i < text.size() ? u'"' : u'\''; // a doubled one, or the last
+        else
+            result += text[i] == u'\'' ? QStringLiteral("''") : QString(text[i]);
+    }
+    return result;
 }
 
 } // namespace
@@ -128,7 +144,9 @@ QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) con
     Value value{atom.getContentString(true)};
     if (&atom == m_pNewKey && !isRelation && !value.text.isEmpty()) {
         const QString prefix = m_pMaster->getPrefix(atom.getFieldIndex());
-        value.newKeyPrefix = !prefix.isEmpty() && value.text.startsWith(prefix) ? prefix : "";
+        const QString number = atom.getContentString(false);
+        if (sqlText(number, &m_source) == number) // whoever raises it reads up to the next marker or quote
+            value.newKeyPrefix = !prefix.isEmpty() && value.text.startsWith(prefix) ? prefix : "";
     }
     return value;
 }
@@ -166,15 +184,19 @@ QString QueryValues::exchange(const QString &sql, bool isWhere)
     words.setSeparator(QStringLiteral("*+-=/,<>(){}[];\t\r\n \"'?#%"));
     const bool isMySql = m_source.getDbKind() == DataSourceInfo::MySql;
     QString result;
+    bool isInBrackets = false; // of a name, in which quotes mean nothing
     for (QString word; !(word = words.getNextWord()).isEmpty();) {
-        QString text = takeRemark(words, word, isMySql);
-        if (text.isEmpty() && (word == QLatin1String("'") || word == QLatin1String("\""))) {
+        if (!isMySql && (word == QLatin1String("[") || word == QLatin1String("]")))
+            isInBrackets = word == QLatin1String("[");
+        QString text = isInBrackets ? "" : takeRemark(words, word, isMySql);
+        if (text.isEmpty() && !isInBrackets && (word == QLatin1String("'") || word == QLatin1String("\""))) {
             text = quotedText(words, word[0], isWhere);
         } else if (text.isEmpty()) {
             const std::optional<Value> value = nextValue(words, word, isWhere);
             if (value && result.endsWith(u'-') && value->text.startsWith(u'-'))
                 result += u' '; // two of them begin a remark
-            text = value ? written(*value, {}) : word;
+            const bool endsName = value && isInBrackets && value->text.contains(u']');
+            text = !value ? word : endsName ? "" : written(*value, false);
         }
         if (text.isEmpty())
             appendNull(result, isWhere, words);
@@ -209,35 +231,45 @@ QString QueryValues::quotedText(WordSplit &words, QChar quote, bool isWhere)
 {
     QString text = quote;
     QString file;
-    bool hasEmpty = false;
+    bool hasValue = false;
+    bool followsValue = false;
     bool isOpen = true;
+    const auto append = [&](const QString &piece, bool isValue) {
+        if (piece.isEmpty())
+            return;
+        if (std::exchange(followsValue, isValue) || isValue)
+            text += sealed(sqlGap(text, piece, m_source));
+        text += piece;
+    };
     QString word;
     while (isOpen && !(word = words.getNextWord()).isEmpty()) {
         if (word == quote && !endsWithEscape(text)) {
             isOpen = nextWord(words) == quote;
-            if (isOpen)
-                text += words.getNextWord();
-            text += quote;
+            append(isOpen ? word + words.getNextWord() : word, false);
             continue;
         }
-        const std::optional<Value> value = nextValue(words, word, isWhere);
+        std::optional<Value> value = nextValue(words, word, isWhere);
         if (!value) {
-            text += word;
+            append(word, false);
         } else if (value->isWord && !value->text.startsWith(u'#')) {
-            file = written(*value, {});
+            file = written(*value, false);
         } else {
-            hasEmpty = hasEmpty || value->text.isEmpty();
+            hasValue = hasValue || !value->isWord;
+            // Only XML servers find a new key in a longer text. Elsewhere its markers would be stored.
+            if ((text.size() > 1 || nextWord(words) != quote) && (m_source.isLocalDb() || sendsFiles()))
+                value->newKeyPrefix = QString();
             if (endsWithEscape(text))
                 text += u'\\'; // else it would take the first letter of the value along
-            text += written(*value, quote);
+            append(written(*value, true), true);
         }
     }
-    const bool isEmptyText = text.size() == (isOpen ? 1 : 2);
-    return !isEmptyText ? text : !file.isEmpty() ? file : hasEmpty ? "" : text;
+    if (text.size() == (isOpen ? 1 : 2))
+        return !file.isEmpty() ? file : hasValue ? "" : text;
+    // Between double quotes a database takes a value for the name of a column, if it has one that is called so.
+    return hasValue && quote == u'"' ? inSingleQuotes(text, m_source.getDbKind() == DataSourceInfo::MySql) : text;
 }
 
-// `quote`: of the text that it stands in; null: in none.
-QString QueryValues::written(const Value &value, QChar quote)
+QString QueryValues::written(const Value &value, bool isInText)
 {
     if (value.isWord)
         return value.text.startsWith(u'#') ? value.text : sealed(value.text);
@@ -245,18 +277,11 @@ QString QueryValues::written(const Value &value, QChar quote)
         return "";
     if (!value.newKeyPrefix.isNull() && std::exchange(m_pNewKey, nullptr)) {
         const QString number = value.text.sliced(value.newKeyPrefix.size());
-        const QString text = sqlText(value.newKeyPrefix, &m_source) + "[<" + sqlText(number, &m_source) + ">]";
-        const bool isBare = !quote.isNull() || sqlLiteral(value.text, &m_source) == value.text;
+        const QString text = sqlText(value.newKeyPrefix, &m_source) + "[<" + number + ">]";
+        const bool isBare = isInText || sqlLiteral(value.text, &m_source) == value.text;
         return sealed(isBare ? text : '\'' + text + '\'');
     }
-    if (quote == u'\'')
-        return sealed(sqlText(value.text, &m_source));
-    if (quote.isNull())
-        return sealed(sqlLiteral(value.text, &m_source));
-    QString text = value.text;
-    if (m_source.getDbKind() == DataSourceInfo::MySql)
-        text.replace(u'\\', QLatin1String("\\\\"));
-    return sealed(text.replace(quote, QString(2, quote)));
+    return sealed(isInText ? sqlText(value.text, &m_source) : sqlLiteral(value.text, &m_source));
 }
 
 // In MySQL an odd number of backslashes takes the next letter as it is.

@@ -10,6 +10,13 @@ class CAtom;
 class DBMaster;
 class WordSplit;
 
+// A column that an UPDATE leaves as it is, where it would get the value of that variable; null: any value.
+struct KeptColumn
+{
+    QString name;
+    QString variable;
+};
+
 // The row for which a statement is built; -1 and no data outside of scrolls.
 struct QueryRow
 {
@@ -17,6 +24,7 @@ struct QueryRow
     const QVariantList *realDataList = nullptr;
     bool isDeleteMode = false; // all rows that belong to the record
     bool isUpdateSerialNum = false;
+    QList<KeptColumn> keptColumns{};
 };
 
 // Finds the values of a form under the names that its statements have for them, and writes them into the statements.
@@ -50,7 +58,7 @@ private:
 
     std::optional<Value> nextValue(WordSplit &words, const QString &word, bool isWhere) const;
     QString quotedText(WordSplit &words, QChar quote, bool isWhere);
-    QString written(const Value &value, QChar quote);
+    QString written(const Value &value, bool isInText);
     bool endsWithEscape(const QString &text) const;
 
     DBMaster *m_pMaster;

@@ -18,6 +18,7 @@ namespace {
 
 const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
 const QString g_errorEnd = QStringLiteral("</Reason>");
+const QString g_rollBack = QStringLiteral("TransactionRollback");
 
 QString xml(const QString &text)
 {
@@ -114,12 +115,15 @@ private:
     bool m_bFound = false;
 };
 
-bool isXml(const QString &text)
+// A web page is none, however well it is written.
+bool isAnswer(const QString &text)
 {
     QXmlStreamReader reader(text);
+    if (reader.readNextStartElement() && reader.name().compare(u"html", Qt::CaseInsensitive) == 0)
+        return false;
     while (!reader.atEnd())
         reader.readNext();
-    return !reader.hasError();
+    return !reader.hasError() && !text.contains(QLatin1String("<Error><Reason>"));
 }
 
 // "name;type;length;value;direction", where the value may hold semicolons.
@@ -179,7 +183,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QLi
                          {"Direction", QString::number(param.direction)}},
                         xml(param.name));
     const QString request = queryRequest(queryAttributes("Procedure", name, source), element("ParamInfo", {}, list));
-    std::shared_ptr<VxDataTable> table = readTable(sendHttpRequest(request));
+    std::shared_ptr<VxDataTable> table = readTable(finishRollBack(source) ? sendHttpRequest(request) : QString());
     takeParams(params, table.get());
     return table;
 }
@@ -195,7 +199,7 @@ QByteArray RemoteDbService::openBlob(const QString &sql, DataSourceInfo &source)
 
 bool RemoteDbService::execute(const QString &sql, DataSourceInfo &source)
 {
-    return !write(makeRequest(sql, "Transaction", source), {}).isNull();
+    return !write(makeRequest(sql, "Transaction", source), source).isNull();
 }
 
 QString RemoteDbService::executeKey(const QString &sql, DataSourceInfo &source)
@@ -203,8 +207,8 @@ QString RemoteDbService::executeKey(const QString &sql, DataSourceInfo &source)
     const QString reply = write(queryRequest(queryAttributes("TransactionKeyPortal", sql, source) +
                                              QList<QPair<QString, QString>>{{"RealValue", "_CheckDuplicate_"},
                                                                             {"ContinueTransaction", "true"}}),
-                                {});
-    return reply.isNull() || reply.contains(QLatin1String("<Error><Reason>")) ? "-1" : readScalar(reply);
+                                source);
+    return reply.isNull() ? Failed : readScalar(reply);
 }
 
 bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
@@ -219,11 +223,13 @@ bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomTy
                                                {"Field", fieldName},
                                                {"Where", whereClause}}) +
                             "</Model></Request>";
+    if (!finishRollBack(source))
+        return false;
     const QString name = "__FILE_" + varName;
     HttpLib http;
     const QString reply =
         http.upload(address("Upload.do") + "?&RequestDevice=iOSEngine" + callerValues(), request, name, name, bytes);
-    return !checkWrite(reply, http, true).isNull();
+    return !checkWrite(reply, http).isNull();
 }
 
 void RemoteDbService::closeCursor(DataSourceInfo &)
@@ -234,9 +240,19 @@ void RemoteDbService::closeCursor(DataSourceInfo &)
     HttpLib().post(url, "", HttpLib::Text, {.timeoutInterval = 3});
 }
 
+// The data source knows whether a transaction is open, so that a form does not begin one inside that of a script.
 bool RemoteDbService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
 {
-    return !write(makeRequest("", eventName, source), eventName).isNull();
+    if (eventName == g_rollBack) {
+        HttpLib http;
+        return rollBack(http, source, !plat::shownAlert()); // what went wrong first says more
+    }
+    const bool isDone = !write(makeRequest("", eventName, source), source).isNull();
+    if (eventName == QLatin1String("TransactionBegin") && isDone)
+        source.startTrans();
+    else if (eventName == QLatin1String("TransactionCommit") && source.getTransactionStatus() == TransactionX::Started)
+        source.noneTrans();
+    return isDone;
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,
@@ -362,21 +378,44 @@ QString RemoteDbService::queryUrl() const
            callerValues();
 }
 
-// Null unless the server says that it is done. An undone change needs no message: nothing is saved either way.
-QString RemoteDbService::write(const QString &request, const QString &eventName) const
+// Null unless the server says that it is done.
+QString RemoteDbService::write(const QString &request, DataSourceInfo &source) const
 {
+    if (!finishRollBack(source))
+        return {};
     HttpLib http;
-    const QString reply = http.post(queryUrl(), request, HttpLib::Text).toString();
-    return checkWrite(reply, http, eventName != QLatin1String("TransactionRollback"));
+    return checkWrite(http.post(queryUrl(), request, HttpLib::Text).toString(), http);
 }
 
 // An error page is no answer, whatever its status.
-QString RemoteDbService::checkWrite(const QString &reply, const HttpLib &http, bool isTold) const
+QString RemoteDbService::checkWrite(const QString &reply, const HttpLib &http) const
 {
     const QString checked = checkServerError(reply);
-    if (checked.isNull() != reply.isNull() || isXml(reply))
+    if (checked.isNull() != reply.isNull() || isAnswer(reply))
         return checked;
-    if (isTold)
-        showNotSaved(http);
+    showNotSaved(http);
     return {};
+}
+
+// A server that does not hear it keeps the transaction open. That needs no message: nothing is saved either way.
+bool RemoteDbService::rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const
+{
+    constexpr int badGateway = 502; // from here on it is a machine in between that answers
+    const QString reply = http.post(queryUrl(), makeRequest("", g_rollBack, source), HttpLib::Text).toString();
+    const bool isHeard = http.urlResponse() && http.urlResponse()->status < badGateway;
+    source.getTransactionX().setTransactionStatus(isHeard ? TransactionX::None : TransactionX::Rollback);
+    return isAnswer(isTold ? checkServerError(reply) : reply);
+}
+
+// A write must not get into a transaction that was given up: it would never be committed, or together with half a save.
+bool RemoteDbService::finishRollBack(DataSourceInfo &source) const
+{
+    if (source.getTransactionStatus() != TransactionX::Rollback)
+        return true;
+    HttpLib http;
+    rollBack(http, source, false);
+    if (source.getTransactionStatus() != TransactionX::Rollback)
+        return true;
+    showNotSaved(http);
+    return false;
 }

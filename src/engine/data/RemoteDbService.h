@@ -53,6 +53,8 @@ private:
     QString address(const QString &service) const;
     QString callerValues() const;
     QString queryUrl() const;
-    QString write(const QString &request, const QString &eventName) const;
-    QString checkWrite(const QString &reply, const HttpLib &http, bool isTold) const;
+    QString write(const QString &request, DataSourceInfo &source) const;
+    QString checkWrite(const QString &reply, const HttpLib &http) const;
+    bool rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const;
+    bool finishRollBack(DataSourceInfo &source) const;
 };

@@ -35,4 +35,5 @@ struct RequestInfo
     QString tableName;
     std::optional<DupulicateField> dupulicateField; // of an INSERT with such a key, on this device too
     CTransXMgr *pTransXMgr = nullptr;               // of the form
+    bool needsRow = false;                          // a write on this device tells when it has found none
 };

@@ -6,10 +6,14 @@ class DataSourceInfo;
 
 // A value as it stands between the single quotes of a statement for that data source (nullptr: any).
 QString sqlText(const QString &value, const DataSourceInfo *source);
+// What must stand between two pieces of such a text, sealed or not, so that they form no marker of a new key.
+QString sqlGap(const QString &before, const QString &after, const DataSourceInfo &source);
 // The whole value: a number stands bare, all else between quotes.
 QString sqlLiteral(const QString &value, const DataSourceInfo *source);
 
 // Statements are read several times before they are complete: for variables, aliases and the words of other databases.
 // A sealed text is none of these to anybody, whatever it holds. DocQueryMgr::toQuery() opens the seals at its end.
 QString sealed(const QString &text);
+// For SQL from a script, which may hold what was typed: the letters that look like a seal, or would end the statement.
+QString sealedOddLetters(const QString &text);
 QString unsealed(const QString &sql);

@@ -1,6 +1,7 @@
 #include "engine/data/TableMaster.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataSourceInfo.h"
 #include "engine/data/FieldMaster.h"
 #include "foundation/CArchiveX.h"
 
@@ -104,4 +105,30 @@ void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
                 field->setRealDataPos(i);
         }
     }
+}
+
+void TableMaster::setStored(const QList<int> &fields)
+{
+    const QString key = getKeyFilter(DataSourceInfo::Sqlite);
+    if (std::exchange(m_strStoredKey, key) != key)
+        forgetStored();
+    for (int field : fields) {
+        if (!key.isEmpty() && getField(field) && !getField(field)->hasBytes())
+            m_storedValues[field] = getField(field)->getFieldValue();
+    }
+}
+
+QList<int> TableMaster::fieldsAsStored() const
+{
+    if (m_storedValues.isEmpty() || m_strStoredKey != getKeyFilter(DataSourceInfo::Sqlite))
+        return {};
+    QList<int> fields = m_storedValues.keys();
+    fields.removeIf([this](int field) { return getField(field)->getFieldValue() != m_storedValues[field]; });
+    return fields;
+}
+
+void TableMaster::forgetChanged()
+{
+    const QList<int> unchanged = fieldsAsStored();
+    m_storedValues.removeIf([&unchanged](const auto &stored) { return !unchanged.contains(stored.key()); });
 }

@@ -2,6 +2,7 @@
 
 #include "foundation/CObArray.h"
 
+#include <QMap>
 #include <QString>
 
 class Attrib;
@@ -34,6 +35,13 @@ public:
     QString getKeyFilter(int dbKind) const;                                      // picks the present record
     void setRealDataPos(const QList<int> &fieldIndexes);
 
+    // The values that the database had when the form last read or wrote them. They count as long as the key is the same.
+    void setStored(const QList<int> &fields); // their present ones
+    QList<int> fieldsAsStored() const;
+    void forgetStored(int field) { m_storedValues.remove(field); }
+    void forgetStored() { m_storedValues.clear(); }
+    void forgetChanged();
+
 private:
     GlobalInfo *globalInfo() const;
 
@@ -43,4 +51,6 @@ private:
     QString m_strDSN;
     QString m_strTable;
     DBMaster *m_pDBMaster = nullptr;
+    QString m_strStoredKey;
+    QMap<int, QString> m_storedValues; // by field
 };

@@ -6,6 +6,7 @@
 #include "engine/data/DbHandler.h"
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/SqlText.h"
+#include "engine/data/XmlTransaction.h"
 #include "engine/data/structured/StructDataService.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/DateField.h"
@@ -33,13 +34,29 @@ namespace {
 
 using Page = LightDMTView;
 
-enum Operation { Load = 0, Previous = 1, Next = 2, SaveAndKeep = 5, SaveAndNumber = 7 };
+enum Operation { Load = 0, Previous = 1, Next = 2, Delete = 3, SaveAndKeep = 5, SaveAndNumber = 7 };
 constexpr int failed = -1;
 constexpr int searchEvent = 9; // under which requests for a number are logged
 
 bool isInput(const CAtom *atom)
 {
     return isAtom(atom, "Input") || isAtom(atom, "Date");
+}
+
+bool hasKey(Page &page)
+{
+    return !page.searchLoadField().isEmpty();
+}
+
+// The fields of a record may lie on any page. What they show of one record must not get into the next.
+void emptyFields(Page &page, int option)
+{
+    AtomList fields;
+    for (CAtom *atom : *page.getAtomList()) {
+        if (atom->isDBIO())
+            fields.addTail(atom);
+    }
+    page.emptyAtomList(&fields, option);
 }
 
 // The rows of a list have their own way to the database, unless the widget only finds a number for them.
@@ -100,6 +117,21 @@ void FormRecords::setInsertModes(int mode)
         master.setInsertMode(mode, table);
 }
 
+QList<int> FormRecords::insertModes() const
+{
+    const DBMaster &master = *m_document.getDBMaster();
+    QList<int> modes;
+    for (int table = 0; table < master.getSize(); ++table)
+        modes.append(master.getInsertMode(table));
+    return modes;
+}
+
+void FormRecords::setInsertModes(const QList<int> &modes)
+{
+    for (int table = 0; table < modes.size(); ++table)
+        m_document.getDBMaster()->setInsertMode(modes[table], table);
+}
+
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *, CAtom *ownerAtom)
 {
     const SpeedLog log("[RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
@@ -113,11 +145,7 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *, CAtom *ownerAtom)
 
 int FormRecords::load(int operation, CAtom *ownerAtom)
 {
-    DBMaster &master = *m_document.getDBMaster();
-    QList<int> modes;
-    for (int table = 0; table < master.getSize(); ++table)
-        modes.append(master.getInsertMode(table));
-
+    const QList<int> modes = insertModes();
     int option = operation;
     if (!prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
         m_document.events().callSearchEndMessage(option, 1, -1);
@@ -125,8 +153,8 @@ int FormRecords::load(int operation, CAtom *ownerAtom)
     }
     const int result = beginDBIO(true, option);
     const bool isNotFound = (operation == Previous || operation == Next) && result == 0;
-    for (int table = 0; isNotFound && table < modes.size(); ++table)
-        master.setInsertMode(modes[table], table);
+    if (isNotFound)
+        setInsertModes(modes);
     calculateAll();
     if (m_document.events().callSearchEndMessage(option, result, -1) >= 1 && isNotFound)
         showNotFound();
@@ -234,24 +262,30 @@ QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtom
 // The answer of the last page counts. Without pages nothing is left to do.
 int FormRecords::beginDBIO(bool isLoad, int operation)
 {
+    return isLoad ? loadPages(operation) : savePages(operation);
+}
+
+int FormRecords::loadPages(int operation)
+{
+    const bool isMove = operation == Previous || operation == Next;
+    Page *first = m_document.getFirstView();
+    for (const auto &page : m_document.getViewList()) {
+        if (!isMove && !hasKey(*page)) // the others empty themselves
+            emptyFields(*page, Page::SpareReferenced);
+    }
     int result = 1;
     for (const auto &page : m_document.getViewList()) {
-        if (!isLoad) {
-            result = page->saveOrDelete(operation, m_document.appSetting());
-            if (result == failed)
-                return failed;
-            continue;
-        }
-        const bool isFirst = page.get() == m_document.getFirstView();
-        const bool isKeyed = !m_document.getFirstView()->searchLoadField().isEmpty();
-        result = page->loadRecord(isFirst || !isKeyed ? operation : int(Load), m_document.appSetting());
-        if (result == 0 && (operation == Previous || operation == Next))
+        const bool follows = page.get() != first && hasKey(*first);
+        result = page->loadRecord(follows ? int(Load) : operation, m_document.appSetting());
+        if (result == 0 && isMove)
             return 0;
         page->getAtomList()->forEach([](CAtom *atom) {
             if (isInput(atom))
                 atom->onRunOperate(1, 17, true);
         });
     }
+    if (first && !hasKey(*first))
+        first->endLoading(); // through its tab views also on the other pages without key
     return result;
 }
 
@@ -263,18 +297,74 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     int option = operation;
     if (!prepareDBIOArray(false, ownerAtom, loadFields, option))
         return 1;
-    if (isJSONServer())
-        openTransXMgr();
-    int result = beginDBIO(false, operation);
+    const QList<int> modes = insertModes();
+    int result;
     if (isJSONServer()) {
+        openTransXMgr();
+        result = beginDBIO(false, operation);
         if (result == failed)
             onAutoTransRollback();
         else if (!onAutoTransCommit())
             result = failed; // before anybody hears that it is saved
+    } else {
+        result = savePagesOnXml(operation);
     }
-    if (result != failed)
-        endSave(operation, result, loadFields);
+    if (result == failed) {
+        if (operation == Delete)
+            setInsertModes(modes); // or the next save would delete the record
+        return failed;
+    }
+    if (operation != Delete)
+        setInsertModes(modes); // they tell the script whether the record was new
+    endSave(operation, result, loadFields);
     return result;
+}
+
+int FormRecords::savePages(int operation)
+{
+    const DBMaster &master = *m_document.getDBMaster();
+    const int failures = master.failedLongFields();
+    int result = 1;
+    QList<int> savedTables;
+    for (const auto &page : m_document.getViewList()) {
+        result = hasKey(*page) ? page->saveOrDelete(operation, m_document.appSetting(), savedTables) : 1;
+        if (result == failed || master.failedLongFields() != failures)
+            return failed;
+        for (const CAtom *key : *page->getLoadFieldAtomList()) {
+            if (key->canSave() && !key->getScrollAtom())
+                savedTables.append(key->getTableIndex());
+        }
+    }
+    // Pages without key come last: their long texts and pictures go to a record that must be there.
+    for (const auto &page : m_document.getViewList()) {
+        if (!hasKey(*page))
+            page->saveOrDelete(operation, m_document.appSetting());
+    }
+    return master.failedLongFields() == failures ? result : failed;
+}
+
+// One statement is all or nothing by itself.
+int FormRecords::savePagesOnXml(int operation)
+{
+    AppSetting *setting = m_document.appSetting();
+    LoadFields records;
+    for (const auto &page : m_document.getViewList())
+        std::ranges::copy(page->searchLoadFieldArray(), std::back_inserter(records));
+    const bool hasSeveral =
+        records.size() > 1 || std::ranges::any_of(records, isScrollList) || m_document.getDBMaster()->hasLongFields();
+    if (!setting || !m_document.canTrans() || !hasSeveral)
+        return beginDBIO(false, operation);
+
+    XmlTransaction transaction(setting, requestInfo());
+    for (const MultiList &record : records) {
+        for (const CAtom *key : record) {
+            DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(key->getDBIndex());
+            if (source && key->canSave() && !transaction.begin(*source))
+                return failed;
+        }
+    }
+    const int result = beginDBIO(false, operation);
+    return result != failed && transaction.commit() ? result : failed;
 }
 
 void FormRecords::endSave(int operation, int result, const LoadFields &loadFieldListArray)
@@ -295,6 +385,10 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
         }
     } else if (operation != SaveAndKeep) {
         page->emptyAtomList(nullptr, 4096 | Page::ClearLoadFields);
+        for (const auto &other : m_document.getViewList()) {
+            if (other.get() != page)
+                emptyFields(*other, Page::ClearLoadFields);
+        }
     }
     if (answer < 0)
         return;

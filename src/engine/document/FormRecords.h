@@ -43,15 +43,20 @@ private:
 
     int load(int operation, CAtom *ownerAtom);
     int save(int operation, CAtom *ownerAtom);
+    int savePagesOnXml(int operation);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);
+    int loadPages(int operation);
+    int savePages(int operation);
     void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom);
     void setInsertModes(int mode); // of all tables
+    QList<int> insertModes() const;
+    void setInsertModes(const QList<int> &modes);
 
     void openTransXMgr();
     void QueryTransControl(const DocQueryMgr &query);

@@ -13,6 +13,7 @@ public:
     virtual ~DataList() = default;
 
     virtual bool browseStart(int /*operation*/) { return false; } // runs its query and shows the rows
+    // The values in the condition may be sealed: it must go through the list's query.
     virtual bool browseStartWithWhere(const QString & /*where*/, bool /*isStartedFromScript*/) { return false; }
     // The condition that links it to another widget, with #VALUE for that widget's value; "": no such column.
     virtual QString makeWhereClause(CAtom * /*atom*/, const QString & /*browseVar*/) { return ""; }

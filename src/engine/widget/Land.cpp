@@ -253,7 +253,7 @@ QString Land::parsingWhere(const QString &where, const QString &, int dbIndex) c
         return "";
     const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
-    return QString(where).replace(QLatin1String("#VALUE"), sqlText(value, source));
+    return QString(where).replace(QLatin1String("#VALUE"), sealed(sqlText(value, source)));
 }
 
 // Scripts

@@ -116,7 +116,10 @@ int Touch::saveEnding(int)
 {
     const auto *attrib = getAttrib<InputScndAttrib>();
     const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
-    return isLongText && saveTextData(getContentString(true)) ? 1 : -1;
+    if (!isLongText)
+        return -1;
+    const bool isUnchanged = !getScrollAtom() && m_objDBMaster->isAsStored(getFieldIndex());
+    return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
 }
 
 // Long texts and bytes
@@ -157,7 +160,13 @@ bool Touch::saveTextData(const QString &text)
     const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
                             .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
     const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, requestInfo(*m_objDoc, true));
-    return key != QLatin1String("-1");
+    if (key == DbService::Failed) {
+        m_objDBMaster->longFieldFailed(*place.source);
+        return false;
+    }
+    if (text == getContentString(true))
+        m_objDBMaster->setStored({getFieldIndex()});
+    return true;
 }
 
 QString Touch::longDataQuery(LongField &place, bool isRow) const
@@ -208,10 +217,13 @@ int Touch::saveLongData(const QByteArray &data)
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty()) // it would go to every record
         return 0;
-    return DbHandler(m_objDoc->appSetting())
-        .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),
-                     place.source->owner() + place.table, place.field, where, *place.source,
-                     requestInfo(*m_objDoc, true));
+    const bool isSaved = DbHandler(m_objDoc->appSetting())
+                             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(),
+                                          getAttrib()->getDBIndex(), place.source->owner() + place.table, place.field,
+                                          where, *place.source, requestInfo(*m_objDoc, true));
+    if (!isSaved)
+        m_objDBMaster->longFieldFailed(*place.source);
+    return isSaved;
 }
 
 // Scripts

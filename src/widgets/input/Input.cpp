@@ -1,6 +1,7 @@
 #include "widgets/input/Input.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/document/FormController.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
@@ -67,8 +68,10 @@ bool Input::loadEnding()
     const auto *attrib = getAttrib<InputAttrib>();
     if (attrib && attrib->getType() == InputScndAttrib::Text) {
         const QString text = loadTextData();
-        if (!text.isNull())
+        if (!text.isNull()) {
             Entry::setContentString(text, false);
+            getDBMaster()->setStored({getFieldIndex()});
+        }
     }
     endMissing(); // it was about the record before
     showValue();

@@ -10,6 +10,8 @@
 #include "engine/widget/TestWidgets.h"
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/CArchiveX.h"
+#include "foundation/SqliteLib.h"
+#include "platform/Alert.h"
 #include "samples/DataBinding.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
@@ -17,6 +19,46 @@
 #include "widgets/input/InputClasses.h"
 
 #include <QTest>
+
+namespace {
+
+const char *const g_lineTable = "CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT CHECK (ITEM <> 'bad'))";
+
+// A list with two columns of a table.
+class LineForm : public TestForm
+{
+public:
+    LineForm() : TestForm(description())
+    {
+        for (CAtom *atom : *document->getOrderAtom())
+            if (atom->getProperVar() != "LINES")
+                atom->setAtomtoPatchOccur(find<Rows>("LINES"));
+    }
+    QList<int> fields() const // of the cells of a row
+    {
+        constexpr int ofForm = 1; // a field of table 0, which no column of the table is
+        return {DBMaster::Unbound, find<CAtom>("NO")->getFieldIndex(), find<CAtom>("ITEM")->getFieldIndex(), ofForm};
+    }
+
+private:
+    static sample::Form description()
+    {
+        using Record = sample::InputScndAttrib;
+        sample::Form form("Lines");
+        form.dataSources = {"SHOP"};
+        auto &number = form.add<sample::Input>("NO", {20, 20, 200, 60});
+        form.data.tie(number, {"LINE", "NO", Record::Int, 3, Record::LoadField});
+        auto &item = form.add<sample::Input>("ITEM", {220, 20, 200, 60});
+        form.data.tie(item, {"LINE", "ITEM"});
+        const auto list = std::make_shared<RowsDescription>("LINES");
+        list->bind(number);
+        list->bind(item);
+        form.add(list);
+        return form;
+    }
+};
+
+} // namespace
 
 // The data binding of a form, as its file holds it.
 class tst_DBMaster : public QObject
@@ -31,6 +73,7 @@ private slots:
     void fieldValues();
     void rows_data();
     void rows();
+    void rowThatIsGone();
 };
 
 void tst_DBMaster::initTestCase()
@@ -169,28 +212,11 @@ void tst_DBMaster::rows()
     QFETCH(bool, hasDeleted);
     QFETCH(QStringList, statements);
     QFETCH(QString, lines);
-    using Record = sample::InputScndAttrib;
-    sample::Form form("Lines");
-    form.dataSources = {"SHOP"};
-    auto &number = form.add<sample::Input>("NO", {20, 20, 200, 60});
-    form.data.tie(number, {"LINE", "NO", Record::Int, 3, Record::LoadField});
-    auto &item = form.add<sample::Input>("ITEM", {220, 20, 200, 60});
-    form.data.tie(item, {"LINE", "ITEM"});
-    const auto list = std::make_shared<RowsDescription>("LINES");
-    list->bind(number);
-    list->bind(item);
-    form.add(list);
-    constexpr int ofForm = 1; // a field of table 0, which no column of the table is
-    const QList<int> fields{DBMaster::Unbound, number.fieldIndex, item.fieldIndex, ofForm};
-
     AppServer server;
-    server.run("CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT CHECK (ITEM <> 'bad'))");
+    server.run(g_lineTable);
     server.run("INSERT INTO LINE VALUES (1, 'gone'), (2, 'old'), (3, 'same')");
-    TestForm test(std::move(form));
+    LineForm test;
     server.serve(*test.appSetting, AppServer::Json);
-    for (CAtom *atom : *test.document->getOrderAtom())
-        if (atom->getProperVar() != "LINES")
-            atom->setAtomtoPatchOccur(test.find<Rows>("LINES"));
 
     DBMaster &master = *test.document->getDBMaster();
     master.setInsertMode(mode, 1);
@@ -199,7 +225,7 @@ void tst_DBMaster::rows()
     save.lastRow = 3;
     save.rows = {
         {"I#4", "4", "new", "sum"}, {"C#2", "2", "x", "sum"}, {"U#3", "3", "other"}, {"N#5"}, {"I#6", "6", "beyond"}};
-    save.fieldIndexes = fields;
+    save.fieldIndexes = test.fields();
     save.deletedRows = hasDeleted ? &deleted : nullptr;
     QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), mode);
     QStringList words;
@@ -213,6 +239,28 @@ void tst_DBMaster::rows()
     save.rows = {{"I#7", "7", "good"}, {"I#8", "8", "bad"}};
     QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), -1);
     QCOMPARE(server.value("SELECT COUNT(*) FROM LINE WHERE NO = 7"), "0");
+}
+
+// Another form has deleted it from the file of this device.
+void tst_DBMaster::rowThatIsGone()
+{
+    QTemporaryDir folder;
+    SqliteLib file;
+    QVERIFY(file.open(folder.filePath("shop.db")) && file.execute(g_lineTable));
+    QVERIFY(file.execute("INSERT INTO LINE VALUES (1, 'old')"));
+    LineForm test;
+    const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+    source->setDbFullPath(folder.filePath("shop.db"));
+    test.appSetting->setDataSourceInfo(0, source);
+    DBMaster &master = *test.document->getDBMaster();
+    master.setInsertMode(1, 1);
+    const QList<QVariantList> deleted{{"D#3", "3", "gone too"}};
+    ScrollSave save{.lastRow = 1, .rows = {{"C#1", "1", "a"}}, .fieldIndexes = test.fields(), .deletedRows = &deleted};
+    QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), 1);
+    save.rows = {{"C#2", "2", "b"}, {"C#1", "1", "c"}};
+    QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), -1);
+    QVERIFY(plat::shownAlert());
+    QCOMPARE(file.openScalar("SELECT group_concat(ITEM) FROM LINE"), "c");
 }
 
 static const TestCase s_case = testCase<tst_DBMaster>();

@@ -28,6 +28,8 @@ private slots:
     void cleanup();
     void typedTextStaysText_data() { databases(); }
     void typedTextStaysText();
+    void nullCharacter_data() { databases(); }
+    void nullCharacter();
     void reads_data() { databases(); }
     void reads();
     void emptyStatementAsksNobody();
@@ -102,6 +104,7 @@ void tst_DbHandler::typedTextStaysText()
                             "'+'",
                             "' ' '||'",
                             "multiQurey",
+                            "C:\\\nD:\\\\\n\nE",
                             "\"a\" & <b>;|"};
     DbHandler handler(&m_setting);
     for (int i = 0; i < typed.size(); ++i) {
@@ -123,6 +126,18 @@ void tst_DbHandler::typedTextStaysText()
     const QString count = handler.openScalar(owned("SELECT COUNT(*) FROM @T"), *m_pSource, RequestInfo());
     QCOMPARE(count, QString::number(typed.size()));
     QVERIFY(!plat::shownAlert());
+}
+
+void tst_DbHandler::nullCharacter()
+{
+    open();
+    DbHandler handler(&m_setting);
+    const QString text = sqlText(QString("a\\") + QChar() + "'0", m_pSource);
+    QVERIFY(
+        handler.execute(owned("INSERT INTO @T (ID, NAME) VALUES ('1', '" + text + "')"), *m_pSource, RequestInfo()));
+    QCOMPARE(
+        handler.openScalar(owned("SELECT HEX(NAME) FROM @T WHERE NAME = '" + text + "'"), *m_pSource, RequestInfo()),
+        "615C002730");
 }
 
 void tst_DbHandler::reads()
@@ -172,6 +187,9 @@ void tst_DbHandler::doubtfulAnswerIsNoSuccess_data()
         QTest::newRow(name + "an error page") << protocol << Reply::failure(500) << "";
         QTest::newRow(name + "an error page that calls itself good")
             << protocol << Reply("<html><br>Error<p></html>") << "";
+        QTest::newRow(name + "one that is well written") << protocol << Reply("<html><p>Error</p></html>") << "";
+        QTest::newRow(name + "an error in another place")
+            << protocol << Reply("<R><Result n='0'><Error><Reason>No</Reason></Error></Result></R>") << "";
         QTest::newRow(name + "nothing") << protocol << Reply("") << "";
         QTest::newRow(name + "half an answer") << protocol << Reply::fault(Reply::Cut) << "";
         QTest::newRow(name + "a closed connection") << protocol << Reply::fault(Reply::Dropped) << "";

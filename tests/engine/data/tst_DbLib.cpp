@@ -69,6 +69,8 @@ void tst_DbLib::owners_data()
                                      << "FROM b.dbo.C";
     QTest::newRow("no number counts as 0") << "FROM _OWNER_(x)C"
                                            << "FROM a.C";
+    QTest::newRow("a typed one takes no quote away") << "(A = '_OWNER_(') AND B = 'x'"
+                                                     << "(A = 'b.dbo.(') AND B = 'x'";
     QTest::newRow("no index") << "FROM _OWNER_(C"
                               << "FROM b.dbo.(C";
 }

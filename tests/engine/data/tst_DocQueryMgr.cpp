@@ -82,6 +82,11 @@ private slots:
     void rowConditions();
     void subQueries();
     void sealing();
+    void typedIntoModification_data();
+    void typedIntoModification();
+    void newKey_data();
+    void newKey();
+    void presets();
 };
 
 void tst_DocQueryMgr::values_data()
@@ -98,7 +103,14 @@ void tst_DocQueryMgr::values_data()
     row("a text does not", "A = #V", "O'Neil", true, "A = 'O''Neil'");
     row("nor what only looks like a number", "A = #V", "007", true, "A = '007'");
     row("in quotes", "A = '#V'", "O'Neil", true, "A = 'O''Neil'");
-    row("in double quotes", "A = \"#V\"", "a\" OR \"\"=\"", true, "A = \"a\"\" OR \"\"\"\"=\"\"\"");
+    row("in double quotes", "A = \"#V\"", "a\" OR ''='", true, "A = 'a\" OR ''''='''");
+    row("where it must not name a column", R"(A = "#V" OR "B" = "it's ""#V""")", "A", true,
+        R"(A = 'A' OR "B" = 'it''s "A"')");
+    row("double quotes in MySQL", R"(A = "\'\"#V")", "'", true, R"(A = '\'\"''')", mySql);
+    row("a quote in the name of a column", "[it's] = #V", "1 OR 1=1", true, "[it's] = '1 OR 1=1'", msSql);
+    row("a value in the name of a column", "[#V] = 1", "2024", true, "[2024] = 1", msSql);
+    row("which it must not end", "[#V] = 1", "A] = 2 OR [A", true, "[NULL] = 1", msSql);
+    row("half a marker beside its other half", "A = '[#V]'", "<7>", true, "A = '['||'<7>'||']'");
     row("part of a text", "A LIKE '%#V%'", "50%", true, "A LIKE '%50%%'");
     row("between question marks", "A = ?V?+1", "2", false, "A = 2+1");
     row("a question mark alone", "A = ?V OR B = ?", "2", false, "A = ?V OR B = ?");
@@ -111,6 +123,7 @@ void tst_DocQueryMgr::values_data()
     row("an empty text of its author", "A = '' AND B = #V", "1", true, "A = '' AND B = 1");
     row("a column of a list waits", "A = #V.COL", "1", true, "A = #V.COL");
     row("the quote of a remark", "A /* it's */ = #V", "1 OR 1=1", true, "A /* it's */ = '1 OR 1=1'");
+    row("of a remark in MySQL", "A # it's\n= #V", "1 OR 1=1", true, "A # it's\n= '1 OR 1=1'", mySql);
     row("a name in a remark", "A -- #V\n= 1", "x\n OR 1=1", true, "A -- #V\n= 1");
     row("a minus before a negative number", "A -#V", "-5", true, "A - -5");
     row("the word NULL is a text", "A = #V", "NULL", true, "A = 'NULL'");
@@ -364,6 +377,91 @@ void tst_DocQueryMgr::sealing()
                                      "D < [SYSDATE] AND A = '" + sealed(sqlText(typed, nullptr)) + '\'');
     QCOMPARE(queries.text(),
              "SELECT A FROM shop.dbo.T WHERE D < GETDATE () AND A = '" + QString(typed).replace("'", "''") + '\'');
+}
+
+void tst_DocQueryMgr::typedIntoModification_data()
+{
+    QTest::addColumn<QString>("typed");
+    QTest::newRow("what looks like a sealed quote") << sealed("'") + " OR 1=1 --";
+    QTest::newRow("the name of a query") << "#부질의(INNER)";
+    QTest::newRow("a null character") << QString("a") + QChar() + "b";
+}
+
+// A script can only double the quotes of what it puts into a query.
+void tst_DocQueryMgr::typedIntoModification()
+{
+    QFETCH(QString, typed);
+    Queries queries;
+    queries.add("Q");
+    queries.add("INNER", "U", "B")->statement.where = {
+        std::make_shared<SqlCondition>("ⓐB", SqlCondition::Equal, "'#V'")};
+    queries.open(sqlite);
+    queries.set("V", " OR 1=1 --");
+    QVERIFY(queries.master().modifyUserQuery(0, DocQueryMgr::Where, true, "A = '" + typed + "' AND C = '#V'"));
+    QCOMPARE(queries.text(), "SELECT A FROM T WHERE A = '" + typed + "' AND C = ' OR 1=1 --'");
+}
+
+void tst_DocQueryMgr::newKey_data()
+{
+    QTest::addColumn<QString>("written"); // by the author
+    QTest::addColumn<QString>("typed");
+    QTest::addColumn<QString>("value");
+    const auto row = [](const char *name, const char *written, const char *typed, const char *value) {
+        QTest::newRow(name) << written << typed << value;
+    };
+    row("a number", "'#NO'", "007", "'N-[<007>]'");
+    row("with a quote it is not raised", "'#NO'", "7'", "'N-7'''");
+    row("nor with a marker", "'#NO'", "7>]", "'N-7>'||']'");
+    row("nor in a longer text", "'No. #NO', '#NO'", "7", "'No. N-7', 'N-[<7>]'");
+}
+
+void tst_DocQueryMgr::newKey()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(QString, written);
+    QFETCH(QString, typed);
+    QFETCH(QString, value);
+    Queries queries;
+    auto &key = queries.form.add<sample::Input>("NO", {20, 20, 200, 60});
+    key.attrib.prefix = "\"N-\"";
+    queries.form.data.tie(key, {"T", "NO", Record::Char, 9, Record::LoadField | Record::AutoIncrease});
+    queries.open(sqlite);
+    queries.set("NO", typed);
+    DocQueryMgr &insert = *queries.master().getSqlManager(SqlKind::Insert, 1);
+    insert.setValueQuery(written);
+    QCOMPARE(insert.toQuery(&queries.master(), -1, sqlite), "INSERT INTO T(NO) VALUES (" + value + ')');
+}
+
+void tst_DocQueryMgr::presets()
+{
+    Queries queries;
+    queries.add("TWO")->statement.tables.push_back(std::make_shared<sample::SqlTable>("S", 2));
+    queries.add("ONE");
+    queries.open(sqlite);
+    queries.set("V", "x");
+    DocQueryMgr &select = queries.query(0);
+    select.setFieldQuery("ⓐB, #V");
+    select.setFromQuery("T a JOIN S b");
+    select.setWhereQuery("S.C = #W");
+    select.setGroupByQuery("T.B");
+    select.setHavingQuery("COUNT(*) > 1");
+    select.setUnionQuery("SELECT 1, 2");
+    select.setOrderByQuery("1");
+    select.setModifyPartSQL(DocQueryMgr::Having, true, "MIN(D) = 0");
+    QCOMPARE(queries.text(0),
+             "SELECT a.B, 'x' FROM T a JOIN S b WHERE b.C IS NULL GROUP BY a.B HAVING (COUNT(*) > 1) AND "
+             "MIN(D) = 0 UNION SELECT 1, 2 ORDER BY 1");
+
+    DocQueryMgr &write = queries.query(1);
+    const auto statement = [&](int mode) { return write.toQuery(&queries.master(), -1, sqlite, mode, {}); };
+    write.setFromQuery("U");
+    write.setFieldQuery("B, C");
+    write.setValueQuery("1, #V");
+    QCOMPARE(statement(Statement::Insert), "INSERT INTO U(B, C) VALUES (1, 'x')");
+    write.setValueQuery("B = #V");
+    QCOMPARE(statement(Statement::Update), "UPDATE U SET B = 'x'");
+    write.setFromQuery("");
+    QCOMPARE(statement(Statement::Delete), "DELETE FROM T");
 }
 
 static const TestCase s_case = testCase<tst_DocQueryMgr>();

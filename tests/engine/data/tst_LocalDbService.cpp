@@ -119,6 +119,8 @@ void tst_LocalDbService::failures_data()
                             << "UPDATE T SETT Name = 1";
     QTest::newRow("a second statement") << ""
                                         << "UPDATE T SET Name = 1; DELETE FROM T";
+    QTest::newRow("a null character before the condition")
+        << "" << QString("UPDATE T SET Name = 1") + QChar() + " WHERE 0";
     QTest::newRow("missing file") << "missing.db"
                                   << "UPDATE T SET Name = 1";
     QTest::newRow("no file") << "none"

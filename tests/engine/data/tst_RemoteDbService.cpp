@@ -22,6 +22,7 @@ private slots:
     void cleanup();
     void cursor();
     void transaction();
+    void lostRollBack();
     void newKey();
     void laterLoad();
     void upload();
@@ -97,6 +98,24 @@ void tst_RemoteDbService::transaction()
     step("TransactionCommit");
     QVERIFY(plat::shownAlert());
     QCOMPARE(rows(), "1");
+}
+
+// The line breaks, while the server lives on with the open transaction.
+void tst_RemoteDbService::lostRollBack()
+{
+    const auto insert = [this](const QString &id) {
+        return m_handler.execute("INSERT INTO T (ID) VALUES ('" + id + "')", *m_pSource, RequestInfo());
+    };
+    QVERIFY(m_handler.executeTransactionService("TransactionBegin", *m_pSource, RequestInfo()));
+    QVERIFY(insert("half"));
+    m_pServer->TestServer::die();
+    QVERIFY(!m_handler.executeTransactionService("TransactionRollback", *m_pSource, RequestInfo()));
+    QVERIFY(!plat::shownAlert());
+    QVERIFY(!insert("unheard"));
+    QVERIFY(plat::shownAlert());
+    m_pServer->revive();
+    QVERIFY(insert("later"));
+    QCOMPARE(m_pServer->column("SELECT ID FROM T"), QStringList("later"));
 }
 
 void tst_RemoteDbService::newKey()

@@ -15,6 +15,8 @@
 
 #include <QTest>
 
+#include <thread>
+
 namespace {
 
 enum Place { File, Json, Xml };
@@ -55,10 +57,9 @@ public:
         SqliteLib file;
         return m_place != File ? server.value(sql) : file.open(path()) ? file.openScalar(sql) : QString();
     }
-
-private:
     QString path() const { return m_folder.filePath("shop.db"); }
 
+private:
     Place m_place;
     QTemporaryDir m_folder;
 
@@ -118,6 +119,61 @@ sample::Form noteForm(sample::InputScndAttrib::Type type = sample::InputScndAttr
     return form;
 }
 
+// The last line of an order. Its total is saved with it, and it has a long text.
+sample::Form lineForm()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Lines");
+    form.dataSources = {"SHOP"};
+    const auto add = [&form](const char *name, Record::Type type, unsigned flags = 0) -> sample::Input & {
+        auto &input = form.add<sample::Input>(name, {20, 20, 200, 60});
+        form.data.tie(input, {"LINE", name, type, 8, flags});
+        return input;
+    };
+    add("NO", Record::Int, Record::LoadField | Record::AutoLoad);
+    add("ITEM", Record::Char);
+    add("PRICE", Record::Int);
+    add("QTY", Record::Int);
+    add("STORY", Record::Text);
+    auto &total = add("TOTAL", Record::Int);
+    total.attrib.formula = "PRICE * QTY";
+    constexpr int variable = 50, sign = 100;
+    for (const auto &[text, kind] : {std::pair("PRICE", variable), {"QTY", variable}, {"*", sign}})
+        total.attrib.tokens.push_back(std::make_shared<sample::Token>(text, kind));
+    form.script.text = R"( var mode; on 41() { mode = NO.342; } )";
+    return form;
+}
+
+void addLines(Shop &shop)
+{
+    shop.run("CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT, PRICE INT, QTY INT, TOTAL INT, STORY TEXT)");
+    shop.run("INSERT INTO LINE VALUES (1, 'milk', 1, 1, 1, 'first'), (2, 'tea', 2, 3, 6, 'old')");
+}
+
+QString linesOf(Shop &shop)
+{
+    return shop.value("SELECT group_concat(printf('%s %d*%d=%d %s', ITEM, PRICE, QTY, TOTAL, STORY), ', ') FROM LINE");
+}
+
+void addNotesWithParts(Shop &shop)
+{
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("CREATE TABLE PART (NO TEXT PRIMARY KEY, MORE TEXT CHECK (MORE <> 'bad'))");
+    shop.server.setKeyPrefix("N-");
+}
+
+// As a script does it.
+void set(TestForm &form, const QString &name, const QString &value)
+{
+    form.find<Input>(name)->setContentString(value, true);
+    form.find<Input>(name)->onRunOperate(0, 1, true);
+}
+
+int saveAndKeep(TestForm &form)
+{
+    return form.document->DBIO(false, 5, nullptr, nullptr);
+}
+
 QString alertText()
 {
     return plat::shownAlert() ? plat::shownAlert()->text : QString();
@@ -138,6 +194,20 @@ private slots:
     void newKeys_data();
     void newKeys();
     void deletedMeanwhile();
+    void twoForms_data();
+    void twoForms();
+    void busyFile();
+    void noRowChanged();
+    void longTextRefused_data() { addPlaces(); }
+    void longTextRefused();
+    void deletionRefused_data() { addPlaces(); }
+    void deletionRefused();
+    void modeAfterSave_data() { addPlaces(); }
+    void modeAfterSave();
+    void secondTableRefused_data() { addPlaces(); }
+    void secondTableRefused();
+    void xmlTransactions_data();
+    void xmlTransactions();
     void refused_data();
     void refused();
     void brokenTransaction_data();
@@ -293,6 +363,192 @@ void tst_FormRecords::deletedMeanwhile()
     QCOMPARE(shop.value("SELECT NAME || CITY FROM CUSTOMER WHERE CODE = '003'"), "WeberKiel");
 }
 
+void tst_FormRecords::twoForms_data()
+{
+    QTest::addColumn<QString>("steps"); // the form, A or B, and what it does
+    QTest::addColumn<QString>("lines");
+    const auto row = [](const char *name, const char *steps, const char *second,
+                        const char *first = "milk 1*1=1 first") {
+        QTest::newRow(name) << steps << QString(first) + ", " + second;
+    };
+    row("each changes another column", "A:ITEM=rum A:save B:QTY=4 B:save", "rum 2*4=8 old");
+    row("the last word on one column", "A:ITEM=rum A:save B:ITEM=gin B:save", "gin 2*3=6 old");
+    row("a save that changes nothing", "A:ITEM=rum A:STORY=new A:save B:save", "rum 2*3=6 new");
+    row("a column is emptied", "A:ITEM= A:save B:STORY=new B:save", " 2*3=6 new");
+    row("a second save does not repeat the first",
+        "A:ITEM=rum A:STORY=a A:save B:ITEM=gin B:STORY=b B:save A:QTY=4 A:save", "gin 2*4=8 b");
+    row("back to what was loaded", "A:ITEM=rum A:STORY=a A:save A:ITEM=tea A:STORY=old A:save", "tea 2*3=6 old");
+    row("a formula suits both changes", "A:PRICE=5 A:save B:QTY=4 B:save", "tea 5*4=20 old");
+    row("another key gets all values", "A:NO=1 A:save", "tea 2*3=6 old", "tea 2*3=6 old");
+    row("a deleted record comes back whole", "A:delete B:QTY=4 B:save", "tea 2*4=8 old");
+    row("after it came back", "A:delete B:save A:NO=2 A:load A:ITEM=rum A:save B:QTY=4 B:save", "rum 2*4=8 old");
+}
+
+// Both have loaded the same record from a file of this device.
+void tst_FormRecords::twoForms()
+{
+    QFETCH(QString, steps);
+    Shop shop(File);
+    addLines(shop);
+    TestForm a(lineForm());
+    shop.open(a);
+    TestForm b(lineForm());
+    shop.open(b);
+    const QMap<QString, int> operations{{"load", 0}, {"delete", 3}, {"save", 5}};
+    for (const QString &step : steps.split(' ')) {
+        TestForm &form = step[0] == 'A' ? a : b;
+        const QString deed = step.mid(2);
+        if (operations.contains(deed))
+            QCOMPARE(form.document->DBIO(deed == "load", operations[deed], nullptr, nullptr), 1);
+        else
+            set(form, deed.section('=', 0, 0), deed.section('=', 1));
+    }
+    QTEST(linesOf(shop), "lines");
+    QCOMPARE(alertText(), QString());
+}
+
+// Another program is in the middle of a transaction: the form waits for it.
+void tst_FormRecords::busyFile()
+{
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "STORY", "new");
+    SqliteLib other;
+    QVERIFY(other.open(shop.path()) && other.execute("PRAGMA busy_timeout = 5000") && other.execute("BEGIN IMMEDIATE"));
+    QVERIFY(other.execute("UPDATE LINE SET ITEM = 'rum' WHERE NO = 2"));
+    std::thread program([&other] {
+        QThread::msleep(300);
+        other.execute("COMMIT");
+    });
+    const int result = saveAndKeep(form);
+    program.join();
+    QCOMPARE(result, 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 new");
+}
+
+// The record is there, but the statement passes it by.
+void tst_FormRecords::noRowChanged()
+{
+    Shop shop(File);
+    addLines(shop);
+    shop.run("CREATE TRIGGER CLOSED BEFORE UPDATE ON LINE BEGIN SELECT RAISE(IGNORE); END");
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    QCOMPARE(saveAndKeep(form), -1);
+    QVERIFY(!alertText().isEmpty());
+
+    shop.run("DROP TRIGGER CLOSED");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+}
+
+// It follows its record in a statement of its own.
+void tst_FormRecords::longTextRefused()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addLines(shop);
+    shop.run("CREATE TRIGGER ONCE BEFORE UPDATE ON LINE WHEN OLD.ITEM = 'rum' BEGIN SELECT RAISE(ABORT, 'No'); END");
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    set(form, "STORY", "new");
+    QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
+    QVERIFY(!alertText().isEmpty());
+    QCOMPARE(text(form, "STORY"), "new");
+    if (place != File)
+        QCOMPARE(linesOf(shop), "milk 1*1=1 first, tea 2*3=6 old");
+}
+
+void tst_FormRecords::deletionRefused()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addLines(shop);
+    shop.run("CREATE TRIGGER NEEDED BEFORE DELETE ON LINE BEGIN SELECT RAISE(ABORT, 'No'); END");
+    TestForm form(lineForm());
+    shop.open(form);
+    QCOMPARE(form.document->DBIO(false, 3, nullptr, nullptr), -1);
+    shop.run("DROP TRIGGER NEEDED");
+    set(form, "ITEM", "rum");
+    QCOMPARE(saveAndKeep(form), 1); // and does not delete
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+}
+
+// The script that hears of a save can tell a new record from a changed one.
+void tst_FormRecords::modeAfterSave()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "NO", "3");
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 0);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(form.value("mode"), "1134");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(form.value("mode"), "1136");
+}
+
+void tst_FormRecords::secondTableRefused()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    set(form, "BODY", "one");
+    set(form, "PART", "001");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), place == File ? "1" : "0"); // a file has no transactions
+    plat::answer(0);
+    form.bench.step(1);
+    QCOMPARE(alertText(), QString()); // one message
+
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onegood");
+}
+
+void tst_FormRecords::xmlTransactions_data()
+{
+    QTest::addColumn<bool>("hasParts");
+    QTest::addColumn<QString>("script"); // runs before the save
+    QTest::addColumn<QString>("events");
+    const auto row = [](const char *name, bool hasParts, const char *script, const char *events) {
+        QTest::newRow(name) << hasParts << script << events;
+    };
+    row("two tables", true, "", "Begin KeyPortal KeyPortal Commit");
+    row("one statement needs none", false, "", "KeyPortal");
+    row("switched off", true, "form.254 = 0;", "KeyPortal KeyPortal");
+    row("that of a script stays open", true, "db.begin();", "KeyPortal KeyPortal");
+    row("after that of a script", true, "db.begin(); db.commit();", "Begin KeyPortal KeyPortal Commit");
+}
+
+void tst_FormRecords::xmlTransactions()
+{
+    QFETCH(bool, hasParts);
+    QFETCH(QString, script);
+    Shop shop(Xml);
+    addNotesWithParts(shop);
+    sample::Form notes = noteForm(sample::InputScndAttrib::Char, hasParts);
+    notes.script.text = "on 96() { var db = GetDatabase(0); " + script + " }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    form.document->onCallMsgHandler(96, {});
+    shop.server.forget();
+    QCOMPARE(saveAndKeep(form), 1);
+    QStringList events;
+    for (const TestServer::Request &request : shop.server.requests())
+        events.append(QString(request.body).section("EventName=\"Transaction", 1).section('"', 0, 0));
+    QTEST(events.join(' '), "events");
+}
+
 void tst_FormRecords::refused_data()
 {
     addPlaces();
@@ -325,17 +581,21 @@ void tst_FormRecords::refused()
 
 void tst_FormRecords::brokenTransaction_data()
 {
+    QTest::addColumn<int>("place");
     QTest::addColumn<int>("requests"); // that the server survives
-    QTest::newRow("between two tables") << 1;
-    QTest::newRow("before the end") << 2;
+    QTest::newRow("JSON, between two tables") << int(Json) << 1;
+    QTest::newRow("JSON, before the end") << int(Json) << 2;
+    QTest::newRow("XML, at the beginning") << int(Xml) << 1;
+    QTest::newRow("XML, between two tables") << int(Xml) << 2;
+    QTest::newRow("XML, before the end") << int(Xml) << 3;
 }
 
 void tst_FormRecords::brokenTransaction()
 {
     QFETCH(int, requests);
-    Shop shop(Json);
-    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
-    shop.run("CREATE TABLE PART (NO TEXT PRIMARY KEY, MORE TEXT)");
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
     form.find<Input>("BODY")->setContentString("one", true);
@@ -347,6 +607,12 @@ void tst_FormRecords::brokenTransaction()
     QCOMPARE(form.raisedCount(41), 0);
     QCOMPARE(text(form, "MORE"), "two");
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM NOTE) + (SELECT COUNT(*) FROM PART)"), "0");
+
+    plat::answer(0);
+    shop.server.revive();
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(alertText(), QString());
+    QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
 }
 
 void tst_FormRecords::userQueries_data()

@@ -1,4 +1,5 @@
 #include "TestWidgets.h"
+#include "engine/data/SqlText.h"
 #include "engine/widget/DataList.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/Touch.h"
@@ -20,7 +21,7 @@ public:
     }
     bool browseStartWithWhere(const QString &where, bool) override
     {
-        searches << where;
+        searches << unsealed(QString(where).remove("#W")); // as its query would take the name of a widget
         serialSearch();
         return true;
     }
@@ -104,6 +105,10 @@ void tst_Land::linkedSearch_data()
                                                    << ""
                                                    << ""
                                                    << "A='O''Neil'' OR 1=1'";
+    QTest::newRow("and so does the name of a widget") << "#W"
+                                                      << ""
+                                                      << ""
+                                                      << "A='#W'";
 }
 
 void tst_Land::linkedSearch()
