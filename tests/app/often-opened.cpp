@@ -11,6 +11,7 @@
 #include "platform/Clock.h"
 #include "platform/Program.h"
 #include "platform/Timeline.h"
+#include "samples/book/Moon.h"
 #include "samples/customers/Customers.h"
 #include "samples/hello/Hello.h"
 #include "samples/login/Members.h"
@@ -51,7 +52,11 @@ const char *const s_round[] = {
     "tap CLOSE", "answer 0",
     "press Formulas", "type PRICE 12.5", "tap PIECES", "close", // while the keyboard is up
     "press Life of a form", "tap START", "tap OPEN", "tap CLOSE", "close", // while its timer runs
+    "press Motion", "close",
     "press ✕",
+
+    "press ◼︎ Book", "press The Moon", "swipe 330 400 60 400", "press Page 2", "press Page 4", "tap MONTH", "close",
+    "press ◼︎ App",
 
     "press Members", "keys kim\\nsecret\\n", "close",
     // clang-format on
@@ -107,6 +112,7 @@ void installSamples(const TestServer &server)
     install(sample::customers(shop.open(QIODevice::ReadOnly) ? shop.readAll() : QByteArray()));
     install(sample::gallery());
     install(sample::hello());
+    install(sample::moon());
     install(sample::members(server.url()));
 }
 
@@ -206,10 +212,13 @@ int main(int count, char **words)
     QThread::msleep(200);
     const Counts before = user.count();
     const qint64 heapBefore = heapBytes();
+    qint64 heapAfter = std::numeric_limits<qint64>::max();
     user.opened = 0;
     for (int i = 1; i <= rounds; ++i) {
         user.makeRound();
         server.forget();
+        if (i > rounds - 3) // the least of several: now and then Qt holds some hundred kB for a moment
+            heapAfter = qMin(heapAfter, heapBytes());
         if (i % qMax(1, rounds / 10) == 0)
             std::printf("%6d forms: heap %lld kB, resident %lld kB\n", user.opened, heapBytes() / 1000,
                         residentBytes() / 1000);
@@ -224,7 +233,7 @@ int main(int count, char **words)
     for (const QString &name : before.keys())
         std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
     static constexpr qint64 play = 200'000; // of stores that fill up to a limit; over many rounds, a few bytes a form
-    const qint64 growth = heapBytes() - heapBefore;
+    const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
     std::printf("The heap has grown by %lld bytes\n", growth);
     plat::Controller::setRoot(nullptr);
     return hasGrown(before, after) || growth > play;
