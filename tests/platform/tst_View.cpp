@@ -1,5 +1,7 @@
 #include "platform/Clock.h"
+#include "platform/Drawing.h"
 #include "platform/Label.h"
+#include "platform/Outline.h"
 #include "platform/Renderer.h"
 #include "platform/View.h"
 #include "support/Bench.h"
@@ -66,6 +68,7 @@ private slots:
     void aShadowFollowsWhatIsInside();
     void roundedCornersCutWhatIsInside();
     void lettersLookTheSameInRoundedCorners();
+    void copiedCurvesLookLikePaintedOnes();
     void aPictureCoversWhatIsScrolledAway();
     void guardedViewsShowOnTheScreenAlone();
     void removingTwiceIsHarmless();
@@ -177,7 +180,7 @@ void tst_View::aCoveredViewKeepsItsMark_data()
     row("the field begins to move",
         [](View &, View &, View &field) { field.animate("", {.key = Key::Scale, .to = 9}); });
     row("a part sticks out", [](View &, View &, View &field) { field.add<View>(QRectF(0, 0, 200, 5)); });
-    row("a shadow sticks out", [](View &, View &, View &field) { field.setShadow(1, {-9, 0}); });
+    row("a shadow sticks out", [](View &, View &, View &field) { field.setShadow(1, {80, 0}); });
 }
 
 void tst_View::aCoveredViewKeepsItsMark()
@@ -341,6 +344,38 @@ void tst_View::lettersLookTheSameInRoundedCorners()
     const QImage square = Screen::picture(nullptr, letters);
     frame->setCorner(5);
     QCOMPARE(Screen::picture(nullptr, letters), square);
+}
+
+// Each look differs from the one before in one thing, so that one which is taken for another shows.
+void tst_View::copiedCurvesLookLikePaintedOnes()
+{
+    struct Look
+    {
+        double scale;
+        plat::Outline outline;
+        double line;
+        QColor colour;
+    };
+    const Look looks[] = {
+        {1, {{5, 5, 60, 20}, 5}, 1, Qt::red},         {1, {{9, 7, 60, 20}, 5}, 1, Qt::red},
+        {1, {{9, 7, 60, 20}, 5}, 1, Qt::blue},        {1, {{9, 7, 60, 20}, 5}, 3, Qt::blue},
+        {1, {{9, 7, 60, 20}, 14}, 3, Qt::blue},       {2, {{9, 7, 60, 20}, 14}, 3, Qt::blue},
+        {2, {{9, 7, 60.3, 20}, 14}, 3, Qt::blue},     {2, {{9, 7, 60.3, 20.3}, 14}, 3, Qt::blue},
+        {2, {{9.2, 7, 60.3, 20.3}, 14}, 3, Qt::blue}, {1.5, {{8, 6, 60, 21}, 0}, 1, Qt::blue},
+    };
+    for (const auto &[scale, outline, line, colour] : looks) {
+        const auto picture = [&](const std::function<void(QPainter &)> &paint) {
+            return plat::drawn({80, 40}, paint, scale, true);
+        };
+        const QImage copied = picture([&](QPainter &painter) { outline.stroke(painter, line, colour); });
+        const QImage painted = picture([&](QPainter &painter) {
+            painter.setPen(QPen(colour, line, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
+            const double half = line / 2, radius = std::max(0.0, outline.corner - half);
+            painter.drawRoundedRect(outline.bounds.adjusted(half, half, -half, -half), radius, radius);
+        });
+        for (qsizetype i = 0; i < painted.sizeInBytes(); ++i)
+            QVERIFY(qAbs(copied.constBits()[i] - painted.constBits()[i]) <= 2); // rounded once more
+    }
 }
 
 void tst_View::aPictureCoversWhatIsScrolledAway()
