@@ -109,7 +109,8 @@ void Renderer::draw(const View &view)
         return;
     const QTransform outer = m_painter.transform();
     const QTransform transform = toParent(view, state) * outer;
-    if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect()))
+    // A picture is put on whole pixels, so it may reach one further than the view.
+    if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
     m_painter.setTransform(transform);
     if (state.alpha < 1 || data.mask || movesAsPicture(view)) {

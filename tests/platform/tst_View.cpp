@@ -66,6 +66,7 @@ private slots:
     void aWideningViewIsWipedIn();
     void perspectiveMakesFarThingsSmall();
     void aShadowFollowsWhatIsInside();
+    void aShadowGrowsByPartsOfAPoint();
     void roundedCornersCutWhatIsInside();
     void lettersLookTheSameInRoundedCorners();
     void copiedCurvesLookLikePaintedOnes();
@@ -314,6 +315,17 @@ void tst_View::aShadowFollowsWhatIsInside()
     group->setBackground(Qt::white);
     group->setAlpha(0.5);
     QCOMPARE(bench.pixel(60, 50), QColor(Qt::white));
+}
+
+void tst_View::aShadowGrowsByPartsOfAPoint()
+{
+    Bench bench;
+    View *card = bench.screen().add<View>(QRectF(10, 10, 40.1, 40));
+    card->setBackground(Qt::red);
+    card->setShadow(1, {20, 0}, 1);
+    const int before = bench.pixel(70, 30).red();
+    card->setFrame({10, 10, 40.9, 40});
+    QVERIFY(bench.pixel(70, 30).red() < before - 20);
 }
 
 void tst_View::roundedCornersCutWhatIsInside()

@@ -107,10 +107,10 @@ void tst_Window::init()
 void tst_Window::partsThatChangedArePaintedAsTheWhole_data()
 {
     QTest::addColumn<int>("seed");
-    QTest::newRow("a view with a shadow grows by less than a point") << 2;
     QTest::newRow("a shadow moves from one pixel to the next") << 3;
     QTest::newRow("all kinds of changes") << 7;
     QTest::newRow("a mask and a shadow in perspective") << 15;
+    QTest::newRow("a picture reaches into the next pixel") << 158;
 }
 
 void tst_Window::partsThatChangedArePaintedAsTheWhole()
