@@ -19,6 +19,7 @@ struct Touches::Track
     std::vector<Gesture *> watchers; // those of the innermost view first
     bool isTold = false;             // the view knows of it
     bool isLost = false;             // a gesture has taken it from the view
+    bool isLifted = false;
     Calls calls;
 
     bool isWatchedBy(const Gesture &gesture) const
@@ -91,7 +92,7 @@ void Touches::press(QPointF at, int id)
             std::erase(track->watchers, gesture);
     }
     hand(*track, &Gesture::fingerDown);
-    begin(*track, false);
+    begin(*track);
 }
 
 void Touches::move(QPointF at, int id)
@@ -117,9 +118,10 @@ void Touches::release(int id)
     const auto track = found->second;
     track->finger.before = track->finger.at;
     track->finger.time = Clock::now();
+    track->isLifted = true;
     g_last = track->finger;
     hand(*track, &Gesture::fingerUp);
-    begin(*track, true);
+    begin(*track);
     s_tracks.erase(id);
     if (track->isTold && !track->isLost)
         track->tell(&View::touchEnded);
@@ -131,12 +133,15 @@ void Touches::cancel()
     const Turn turn;
     for (const auto &[id, track] : std::exchange(s_tracks, {})) {
         lose(*track);
+        if (track->isLifted)
+            continue; // its gestures are just hearing of that: a second tap on the view fires, too
         for (Gesture *gesture : std::vector(track->watchers)) {
             if (!track->isWatchedBy(*gesture))
                 continue; // removed by the handler of another one
             gesture->m_fingers.clear();
             Touches::turn(*gesture, hasBegun(*gesture) ? Gesture::Cancelled : Gesture::Failed);
         }
+        track->watchers.clear(); // one of them may be calling: the others must not hear of this finger afterwards
     }
     g_last.taps = 0;
 }
@@ -177,7 +182,7 @@ void Touches::hand(Track &track, void (Gesture::*tell)(const Finger &))
 }
 
 // Tells the view of its finger, as soon as no gesture holds it back.
-void Touches::begin(Track &track, bool isLifted)
+void Touches::begin(Track &track)
 {
     if (track.isTold || track.isLost)
         return;
@@ -187,7 +192,7 @@ void Touches::begin(Track &track, bool isLifted)
             track.isLost = true; // another finger of a drag that is under way
             return;
         }
-        if (!gesture->m_bTrying || gesture->phase != Gesture::Possible || isLifted)
+        if (!gesture->m_bTrying || gesture->phase != Gesture::Possible || track.isLifted)
             continue;
         if (gesture->delaysTouches)
             return;
@@ -196,7 +201,7 @@ void Touches::begin(Track &track, bool isLifted)
     const double left = track.begin + wait - Clock::now();
     if (left > 1e-6) {
         track.calls.cancelAll();
-        track.calls.after(left, [&track] { begin(track, false); });
+        track.calls.after(left, [&track] { begin(track); });
         return;
     }
     track.isTold = true;
@@ -297,7 +302,7 @@ void Touches::decided(Gesture &gesture, bool hasFailed)
         turn(*waiting.gesture, hasFailed ? waiting.next : Gesture::Failed);
     if (hasFailed && gesture.delaysTouches)
         for (const auto &track : tracksOf(gesture))
-            begin(*track, false);
+            begin(*track);
 }
 
 void Touches::forget(Gesture &gesture)
