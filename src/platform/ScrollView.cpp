@@ -200,12 +200,6 @@ bool ScrollView::isDragged() const
     return m_pHeld || m_bWheel;
 }
 
-QPointF ScrollView::wayInside(QPointF inWindow) const
-{
-    const QTransform transform = toWindow(*this).inverted();
-    return transform.map(inWindow) - transform.map(QPointF());
-}
-
 bool ScrollView::takesDrags() const
 {
     return scrolls && (edges(Qt::Horizontal).takesDrags || edges(Qt::Vertical).takesDrags);
@@ -214,7 +208,7 @@ bool ScrollView::takesDrags() const
 // Whether a drag of this way in the window belongs to this scroll view.
 bool ScrollView::takes(QPointF way) const
 {
-    const QPointF inside = wayInside(way);
+    const QPointF inside = wayIn(this, way);
     const Qt::Orientation axis = longerWay(inside);
     const auto isAlways = [&](const ScrollView &view) {
         return axis == Qt::Horizontal ? view.alwaysHorizontal : view.alwaysVertical;
@@ -240,11 +234,11 @@ bool ScrollView::isHeldByTouch()
     if (!m_pGlide || !m_pGlide->isRolling())
         return false;
     const QPointF speed = m_pGlide->speed(Clock::now() - m_pGlide->begin);
-    if (!scrolls || std::hypot(speed.x(), speed.y()) < g_catching) {
+    if (scrolls && std::hypot(speed.x(), speed.y()) >= g_catching)
+        return true;
+    if (m_pGlide->isFree && offset() == inside(offset())) // else it would stay beside its page, or beyond the edge
         stop();
-        return false;
-    }
-    return true;
+    return false;
 }
 
 // What the fingers do.
@@ -297,7 +291,7 @@ void ScrollView::pull(QPointF way)
     const Edges across = edges(Qt::Horizontal), down = edges(Qt::Vertical);
     if (offset() != m_pulledTo)
         m_pulled = {across.pull(offset().x()), down.pull(offset().y())};
-    m_pulled -= wayInside(way);
+    m_pulled -= wayIn(this, way);
     if (!across.gives)
         m_pulled.setX(across.inside(m_pulled.x()));
     if (!down.gives)
@@ -442,7 +436,7 @@ void ScrollView::wheelTurned(QPointF at, QPointF by, bool zooms)
         zoomAt(Screen::root().map(at, this), m_nZoom * std::pow(1.1, by.y() / notch));
         return;
     }
-    const QPointF target = inside(offset() - wayInside(by));
+    const QPointF target = inside(offset() - wayIn(this, by));
     if (!scrolls || zooms || m_pHeld || (target == offset() && !m_bWheel)) {
         View::wheelTurned(at, by, zooms);
         return;

@@ -39,6 +39,7 @@ struct Table::Rows
 
     int touched = -1;
 
+    bool areKnown() const { return owner && !isReloadDue && !isLayingOut; } // so that single ones can change
     int count() const { return int(tops.size()) - 1; }
     double height(int row) const { return tops[row + 1] - tops[row]; }
     int at(double y) const { return int(std::upper_bound(tops.begin(), tops.end(), y) - tops.begin()) - 1; }
@@ -72,7 +73,7 @@ void Table::reload()
 void Table::reloadRow(int row)
 {
     Rows &rows = *m_pRows;
-    if (rows.isReloadDue || rows.isLayingOut || !rows.owner) {
+    if (!rows.areKnown()) {
         reload();
         return;
     }
@@ -92,7 +93,7 @@ void Table::changeHeight(int row, double by)
 void Table::rowAdded(int row, bool animated)
 {
     Rows &rows = *m_pRows;
-    if (rows.isReloadDue || rows.isLayingOut || !rows.owner) {
+    if (!rows.areKnown()) {
         reload();
         return;
     }
@@ -112,7 +113,7 @@ void Table::rowAdded(int row, bool animated)
 void Table::rowRemoved(int row, bool animated)
 {
     Rows &rows = *m_pRows;
-    if (rows.isReloadDue || rows.isLayingOut || !rows.owner) {
+    if (!rows.areKnown()) {
         reload();
         return;
     }

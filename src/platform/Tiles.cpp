@@ -136,8 +136,9 @@ void Tiles::placeCells()
     const QRectF seen = bounds() | shown().bounds;
     const auto isSeen = [&](const QRectF &place) { return place.intersects(seen); };
     const auto &places = items.places;
+    // Between them there may be some that are not seen: low ones in a high line, or those without a size.
     const auto begin = std::find_if(places.begin(), places.end(), isSeen);
-    const auto end = std::find_if_not(begin, places.end(), isSeen);
+    const auto end = std::max(begin, std::find_if(places.rbegin(), places.rend(), isSeen).base());
     const int first = int(begin - places.begin()), last = int(end - places.begin()) - 1;
     items.cells.freeOutside(first, last);
 
@@ -146,7 +147,7 @@ void Tiles::placeCells()
     for (int item = first; item <= last; ++item) {
         const QRectF place = wanted[item - first];
         Cell *cell = items.cells.shown(item);
-        if (!cell && (!items.areSizesDue || item < items.owner->itemCount(*this))) {
+        if (!cell && items.owner && (!items.areSizesDue || item < items.owner->itemCount(*this))) {
             withoutAnimation([&] {
                 cell = items.cells.fetch(item, [&] { return items.owner->itemCell(*this, item); });
                 if (!cell)
