@@ -2,6 +2,7 @@
 
 #include "platform/Device.h"
 #include "platform/Geometry.h"
+#include "platform/Handler.h"
 #include "platform/Screen.h"
 #include "platform/ScrollBars.h"
 #include "platform/ScrollDrag.h"
@@ -27,6 +28,11 @@ Qt::Orientation longerWay(QPointF way)
 double along(Qt::Orientation way, QPointF point)
 {
     return way == Qt::Horizontal ? point.x() : point.y();
+}
+
+bool hasOwner(const ScrollView &view)
+{
+    return view.owner && !isRemoved(view);
 }
 
 } // namespace
@@ -280,7 +286,7 @@ void ScrollView::beginDrag()
     m_pulled = {edges(Qt::Horizontal).pull(offset().x()), edges(Qt::Vertical).pull(offset().y())};
     m_pulledTo = offset();
     m_pBars->show();
-    if (owner)
+    if (hasOwner(*this))
         owner->dragBegan(*this);
 }
 
@@ -326,7 +332,7 @@ void ScrollView::letGo(QPointF speed, bool rolls)
     }
     target = inside(target);
     QPointF chosen = target;
-    if (owner)
+    if (hasOwner(*this))
         owner->chooseTarget(*this, speed, chosen);
     const bool isFree = chosen == target && !pages;
     chosen = inside(chosen);
@@ -335,7 +341,7 @@ void ScrollView::letGo(QPointF speed, bool rolls)
         roll(speed, chosen, isFree);
     else
         m_pBars->hide();
-    if (owner)
+    if (hasOwner(*this))
         owner->dragEnded(*this, rollsOn);
 }
 
@@ -379,7 +385,7 @@ void ScrollView::stop()
     m_pGlide.reset();
     m_calls.cancel("glide");
     m_pBars->hide();
-    if (hasRolled && owner)
+    if (hasRolled && hasOwner(*this))
         owner->rollingEnded(*this);
 }
 
@@ -391,7 +397,7 @@ void ScrollView::moveTo(QPointF offset)
     relayout();
     m_pBars->place();
     // Two scroll views that follow each other come to rest after one round.
-    if (m_bTelling || !owner)
+    if (m_bTelling || !hasOwner(*this))
         return;
     m_bTelling = true;
     owner->scrolled(*this);
@@ -400,7 +406,7 @@ void ScrollView::moveTo(QPointF offset)
 
 bool ScrollView::canZoom() const
 {
-    return minZoom < maxZoom && owner && owner->zoomed(const_cast<ScrollView &>(*this));
+    return minZoom < maxZoom && hasOwner(*this) && owner->zoomed(const_cast<ScrollView &>(*this));
 }
 
 void ScrollView::setZoom(double zoom)
@@ -413,7 +419,7 @@ void ScrollView::setZoom(double zoom)
 void ScrollView::zoomAt(QPointF point, double zoom)
 {
     zoom = std::clamp(zoom, minZoom, std::max(minZoom, maxZoom));
-    View *view = owner ? owner->zoomed(*this) : nullptr;
+    View *view = hasOwner(*this) ? owner->zoomed(*this) : nullptr;
     if (!view || zoom <= 0 || zoom == m_nZoom)
         return;
     const double growth = zoom / std::exchange(m_nZoom, zoom);
@@ -426,7 +432,8 @@ void ScrollView::zoomAt(QPointF point, double zoom)
     const QPointF target = offset() + point * (growth - 1);
     setContent(m_content * growth);
     moveTo(inside(target));
-    owner->zoomChanged(*this);
+    if (hasOwner(*this))
+        owner->zoomChanged(*this);
 }
 
 void ScrollView::wheelTurned(QPointF at, QPointF by, bool zooms)

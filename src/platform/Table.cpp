@@ -1,6 +1,7 @@
 #include "platform/Table.h"
 
 #include "platform/CellStore.h"
+#include "platform/Handler.h"
 
 #include <algorithm>
 #include <optional>
@@ -211,7 +212,7 @@ void Table::measure()
 void Table::layout()
 {
     Rows &rows = *m_pRows;
-    if (rows.isLayingOut)
+    if (rows.isLayingOut || isRemoved(*this))
         return;
     rows.isLayingOut = true;
     if (rows.isReloadDue)
@@ -278,7 +279,7 @@ Cell *Table::fetch(int row)
 {
     Rows &rows = *m_pRows;
     // When its data have changed since the beginning of this layout, the row may be gone.
-    if (!rows.owner || (rows.isReloadDue && row >= rowCount()))
+    if (!rows.owner || isRemoved(*this) || (rows.isReloadDue && row >= rowCount()))
         return nullptr;
     Cell *cell = rows.cells.fetch(row, [&] { return rows.owner->cell(*this, row); });
     if (cell)

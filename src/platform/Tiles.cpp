@@ -1,6 +1,7 @@
 #include "platform/Tiles.h"
 
 #include "platform/CellStore.h"
+#include "platform/Handler.h"
 
 #include <algorithm>
 
@@ -116,7 +117,7 @@ void Tiles::arrange() const
 void Tiles::layout()
 {
     Items &items = *m_pItems;
-    if (items.isLayingOut)
+    if (items.isLayingOut || isRemoved(*this))
         return;
     items.isLayingOut = true;
     if (std::exchange(items.isReloadDue, false))
@@ -147,7 +148,8 @@ void Tiles::placeCells()
     for (int item = first; item <= last; ++item) {
         const QRectF place = wanted[item - first];
         Cell *cell = items.cells.shown(item);
-        if (!cell && items.owner && (!items.areSizesDue || item < items.owner->itemCount(*this))) {
+        const bool canAsk = items.owner && !isRemoved(*this);
+        if (!cell && canAsk && (!items.areSizesDue || item < items.owner->itemCount(*this))) {
             withoutAnimation([&] {
                 cell = items.cells.fetch(item, [&] { return items.owner->itemCell(*this, item); });
                 if (!cell)

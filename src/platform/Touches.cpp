@@ -2,6 +2,7 @@
 
 #include "platform/Calls.h"
 #include "platform/Clock.h"
+#include "platform/Handler.h"
 #include "platform/Screen.h"
 #include "platform/Turn.h"
 #include "platform/ViewData.h"
@@ -28,7 +29,7 @@ struct Touches::Track
     }
     void tell(void (View::*touch)(const Fingers &)) const
     {
-        if (finger.view)
+        if (finger.view && !isRemoved(*finger.view))
             (finger.view->*touch)({finger});
     }
 };
@@ -88,7 +89,7 @@ void Touches::press(QPointF at, int id)
     }
     for (Gesture *gesture : std::vector(track->watchers)) {
         const auto mayWatch = track->isWatchedBy(*gesture) ? gesture->mayWatch : nullptr;
-        if (mayWatch && !mayWatch(track->finger))
+        if (mayWatch && (isRemoved(*gesture->view) || !mayWatch(track->finger)))
             std::erase(track->watchers, gesture);
     }
     hand(*track, &Gesture::fingerDown);
@@ -244,7 +245,7 @@ void Touches::turn(Gesture &gesture, Gesture::Phase next)
         takeFingers(gesture);
         decided(gesture, false);
     }
-    if (const auto tell = gesture.onChange)
+    if (const auto tell = gesture.onChange; tell && !isRemoved(*gesture.view))
         tell(gesture);
 }
 

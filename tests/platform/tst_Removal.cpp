@@ -35,9 +35,13 @@ public:
     QStringList heard;
     QString fatal;
     std::function<void()> deed;
+    bool isGone = false; // the control is removed: a widget's handlers would have ended with the widget
+    QStringList late;
 
     void hear(const QString &call)
     {
+        if (isGone)
+            late << call;
         if (heard.contains(call))
             return;
         heard << call;
@@ -199,7 +203,8 @@ void useInEveryWay(Bench &bench, QPointF at)
 
 } // namespace
 
-// Each handler of each control may remove the control, remove the form around it, or show an alert.
+// Each handler of each control may remove the control, remove the form around it, or show an alert. A removed
+// control tells nothing more.
 class tst_Removal : public QObject
 {
     Q_OBJECT
@@ -210,19 +215,17 @@ private slots:
 
 private:
     enum Deed { RemovesControl, RemovesForm, ShowsAlert };
-    static QStringList run(Make make, const QString &fatal, Deed deed);
+    static void run(Make make, Handlers &handlers, Deed deed);
 };
 
-// Answers the handlers that were called.
-QStringList tst_Removal::run(Make make, const QString &fatal, Deed deed)
+void tst_Removal::run(Make make, Handlers &handlers, Deed deed)
 {
-    Handlers handlers;
     Bench bench;
     auto *form = bench.screen().add<ScrollView>(bench.screen().bounds());
     form->addGesture<plat::Tap>();
     const QPointer<View> control = make(*form, handlers);
-    handlers.fatal = fatal;
     handlers.deed = [&] {
+        handlers.isGone = deed != ShowsAlert;
         if (deed == ShowsAlert)
             plat::show({.title = "Look", .buttons = {"OK"}});
         else
@@ -230,8 +233,7 @@ QStringList tst_Removal::run(Make make, const QString &fatal, Deed deed)
     };
     Screen::update();
     useInEveryWay(bench, control->frame().center());
-    const bool isMeantToStay = fatal.isEmpty() || deed == ShowsAlert;
-    return bool(control) == isMeantToStay ? handlers.heard : QStringList();
+    QCOMPARE(control.isNull(), handlers.isGone);
 }
 
 void tst_Removal::fromEachHandler_data()
@@ -245,11 +247,18 @@ void tst_Removal::fromEachHandler()
 {
     QFETCH(int, control);
     const Make make = kControls[control].second;
-    const QStringList all = run(make, {}, RemovesControl);
-    QVERIFY(!all.isEmpty());
-    for (const QString &handler : all)
-        for (const Deed deed : {RemovesControl, RemovesForm, ShowsAlert})
-            QVERIFY2(run(make, handler, deed).contains(handler), qPrintable(handler));
+    Handlers all;
+    run(make, all, RemovesControl);
+    QVERIFY(!all.heard.isEmpty());
+    for (const QString &handler : std::as_const(all.heard)) {
+        for (const Deed deed : {RemovesControl, RemovesForm, ShowsAlert}) {
+            Handlers handlers;
+            handlers.fatal = handler;
+            run(make, handlers, deed);
+            QVERIFY2(handlers.heard.contains(handler), qPrintable(handler));
+            QVERIFY2(handlers.late.isEmpty(), qPrintable(handlers.late.join(", ") + " after " + handler));
+        }
+    }
 }
 
 static const TestCase s_case = testCase<tst_Removal>();
