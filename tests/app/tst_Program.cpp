@@ -29,6 +29,7 @@ class tst_Program : public QObject
 private slots:
     void init() { m_pBench = std::make_unique<plat::Bench>(); }
     void cleanup() { m_pBench.reset(); }
+    void withoutDisplay();
     void carriedApp();
     void launchPicture();
     void startByNotification_data();
@@ -88,6 +89,23 @@ QString tst_Program::rows()
 {
     SqliteLib db;
     return db.open(AppManager::getLocalDbPath("notes.db", "notes")) ? db.openScalar("SELECT text FROM note") : "none";
+}
+
+void tst_Program::withoutDisplay()
+{
+    QProcess program;
+    prepare(program, {});
+    QProcessEnvironment environment = program.processEnvironment();
+    for (const char *name : {"DISPLAY", "WAYLAND_DISPLAY", "QT_QPA_PLATFORM"})
+        environment.remove(name);
+    environment.insert("XDG_SESSION_TYPE", "tty");
+    program.setProcessEnvironment(environment);
+    program.setProgram(VELTRA);
+    program.start();
+    QVERIFY(program.waitForFinished(60'000));
+    QCOMPARE(program.exitStatus(), QProcess::NormalExit);
+    QCOMPARE(program.exitCode(), 1);
+    QVERIFY(program.readAllStandardError().contains("there is no display"));
 }
 
 void tst_Program::carriedApp()

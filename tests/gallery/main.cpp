@@ -6,36 +6,21 @@
 #include "platform/Program.h"
 #include "platform/Screen.h"
 
-#include <QCoreApplication>
 #include <QDir>
-#include <QElapsedTimer>
 #include <QTemporaryDir>
-#include <QThread>
 
 #include <cstdio>
 
 namespace {
 
-// Films and web pages work in their own time.
-void settle()
-{
-    QElapsedTimer waited;
-    waited.start();
-    do {
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-        plat::Clock::step(0);
-        QThread::msleep(1);
-    } while (plat::Clock::isBusy() && waited.elapsed() < 10'000);
-}
-
 void advance(double seconds)
 {
-    constexpr double frame = 1 / 60.;
+    constexpr double frame = 1 / 60., patience = 60;
     for (double passed = 0; passed < seconds; passed += frame) {
-        settle();
+        plat::Program::settle(patience);
         plat::Clock::step(frame);
     }
-    settle();
+    plat::Program::settle(patience);
 }
 
 // What the camera sees, and whom the address book knows.
