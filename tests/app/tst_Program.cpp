@@ -37,6 +37,7 @@ private slots:
     void library();
     void book();
     void menu();
+    void networkChanges();
     void login();
     void newPackage();
     void killedDuringUpdate_data();
@@ -94,14 +95,12 @@ QString tst_Program::rows()
 void tst_Program::withoutDisplay()
 {
     QProcess program;
-    prepare(program, {});
-    QProcessEnvironment environment = program.processEnvironment();
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     for (const char *name : {"DISPLAY", "WAYLAND_DISPLAY", "QT_QPA_PLATFORM"})
         environment.remove(name);
     environment.insert("XDG_SESSION_TYPE", "tty");
     program.setProcessEnvironment(environment);
-    program.setProgram(VELTRA);
-    program.start();
+    program.start(VELTRA, {"--documents", FileLib::getDocumentsDirectory()});
     QVERIFY(program.waitForFinished(60'000));
     QCOMPARE(program.exitStatus(), QProcess::NormalExit);
     QCOMPARE(program.exitCode(), 1);
@@ -129,7 +128,8 @@ void tst_Program::carriedApp()
 void tst_Program::launchPicture()
 {
     const QString path = plat::Device::temporary() + "/launch.png";
-    QCOMPARE(run({write(notes("1"))}, {"advance 150", "shot " + path, "wait", "value TITLE"}), QStringList("Notes 1"));
+    QCOMPARE(driveWith({write(notes("1"))}, {"advance 150", "shot " + path, "wait", "value TITLE"}),
+             QStringList("Notes 1"));
     const QImage screen(path);
     QCOMPARE(screen.pixelColor(5, screen.height() / 2), Qt::white);
     QVERIFY(screen.pixelColor(screen.rect().center()) != Qt::white);
@@ -161,8 +161,7 @@ void tst_Program::startByNotification()
     FileLib::makeFile(device + "/push.json", QJsonDocument(QJsonObject{{"messages", QJsonArray{message}}}).toJson());
 
     QProcess program;
-    prepare(program, {write(package), "--device", device});
-    program.start();
+    program.start(VELTRA_DRIVE, {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
     program.write("wait\nvalue TITLE\n");
     program.closeWriteChannel();
     QVERIFY(program.waitForFinished(120000));
@@ -226,6 +225,18 @@ void tst_Program::menu()
     const QStringList menu{"Gallery",      "✕",       "Shapes",   "Circle",         "Square", "The circle alone",
                            "Soon to come", "Buttons", "Formulas", "Life of a form", "Motion"};
     QCOMPARE(output, menu + QStringList{"Square"} + menu);
+}
+
+void tst_Program::networkChanges()
+{
+    sample::Form form("Network");
+    form.add<sample::Square>("HEARD");
+    form.script.text = R"( on 97(state) { HEARD.value = HEARD.value & "<" & state & ">"; } )";
+    sample::Package package;
+    package.id = "network";
+    package.add("Network", form);
+    QCOMPARE(drive(package, {"wait", "network none", "network none", "network mobile", "value HEARD"}),
+             QStringList{"<0><1>"});
 }
 
 void tst_Program::login()
