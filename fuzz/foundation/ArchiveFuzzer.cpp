@@ -1,3 +1,5 @@
+#include "engine/animation/AnimationKinds.h"
+#include "engine/animation/AnimationManager.h"
 #include "engine/data/DocQueryMgr.h"
 #include "engine/document/MenuItemX.h"
 #include "engine/document/XmlMenuItem.h"
@@ -8,10 +10,10 @@
 #include "support/Fuzzer.h"
 #include "support/TestForm.h"
 
-// Reads damaged objects of all classes, queries, menus and XML menus. The first byte says which.
+// Reads damaged objects of all classes, queries, animations, menus and XML menus. The first byte says which.
 namespace {
 
-enum Kind : char { Objects = 'o', Menu = 'm', XmlMenu = 'x' };
+enum Kind : char { Objects = 'o', Animations = 'a', Menu = 'm', XmlMenu = 'x' };
 
 // Between them they have every kind of node.
 std::vector<sample::ObjectPtr> queries()
@@ -56,10 +58,15 @@ std::vector<sample::ObjectPtr> queries()
     return all;
 }
 
-void writeStatements(DocQueryMgr &query)
+VudirERer *document()
 {
     thread_local const TestForm form;
-    DBMaster *master = form.document->getDBMaster();
+    return form.document.get();
+}
+
+void writeStatements(DocQueryMgr &query)
+{
+    DBMaster *master = document()->getDBMaster();
     query.copy()->toQuery(); // through the map of named values
     DocQueryMgr().open(query);
     for (int dbKind = 0; dbKind < 8; ++dbKind)
@@ -80,13 +87,24 @@ void walk(const TreeNodeList &nodes)
 
 QByteArrayList Fuzzer::seeds()
 {
+    const QByteArray emptyFields(300, '\0'); // for records that samples/ does not describe
     QByteArrayList all;
     for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
         if (const std::shared_ptr<sample::Widget> widget = sample::makeWidget(id)) {
             sample::Archive bytes;
             bytes.object(widget).object(widget);
             all << Objects + bytes.file();
+        } else if (RuntimeClasses::getRuntimeClass(id)) {
+            all << Objects + sample::Archive().int16(id).raw(emptyFields).file();
         }
+    }
+    for (const auto button = std::make_shared<sample::Action>(); button->attrib.actionType() >= 0;
+         ++button->attrib.action)
+        all << Objects + sample::Archive().object(button).file();
+    for (int kind = 0; kind <= int(AnimationKind::SoundTTS); ++kind) {
+        if (makeAnimation(kind))
+            all << Animations +
+                       sample::Archive({{"_Animation", 113}}).int32(1).int32(0).int32(kind).raw(emptyFields).file();
     }
     for (const sample::ObjectPtr &query : queries())
         all << Objects + sample::Archive().object(query).file();
@@ -118,6 +136,10 @@ void Fuzzer::take(const QByteArray &input)
         MenuItemX menu;
         menu.serialize(archive);
         walk(menu.getChildNodeList());
+        return;
+    }
+    if (input[0] == Animations) {
+        (void)AnimationManager(document()).serialize(archive);
         return;
     }
     std::vector<QVariant> objects;

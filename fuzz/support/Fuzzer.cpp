@@ -12,6 +12,8 @@
 #include <QNetworkProxy>
 #include <QtEndian>
 
+#include <sanitizer/allocator_interface.h>
+
 #include <cstdio>
 #include <random>
 
@@ -21,6 +23,7 @@ extern "C" std::size_t LLVMFuzzerMutate(char *data, std::size_t size, std::size_
 namespace {
 
 bool g_isRepeatable = false;
+thread_local bool g_isMainThread = false;
 
 void writeSeeds(const QDir &folder)
 {
@@ -37,6 +40,13 @@ void shutOutTheWorld()
 {
     QNetworkProxy::setApplicationProxy({QNetworkProxy::Socks5Proxy, "127.0.0.1", 1}); // where nobody listens
     qputenv("PATH", "/no-programs");
+}
+
+// Else a script that doubles a text again and again would take minutes for its steps.
+void chargeForMemory(const volatile void *, std::size_t size)
+{
+    if (size >= 1 << 16 && g_isMainThread)
+        scriptStepsLeft -= int(qMin<std::size_t>(size >> 12, scriptStepsLeft));
 }
 
 // One fault. Most of them leave the length alone, so that a reader of stored objects finds what follows.
@@ -102,6 +112,8 @@ extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
 {
     static int count = 1; // the other words are libFuzzer's
     thread_local const plat::Program program(count, *argv, false);
+    g_isMainThread = true;
+    __sanitizer_install_malloc_and_free_hooks(chargeForMemory, [](const volatile void *) {});
     shutOutTheWorld();
     Fuzzer::bench();
     TestForm::registerClasses();

@@ -33,6 +33,21 @@ QByteArray formWith(const std::shared_ptr<sample::Widget> &widget)
     return form.content();
 }
 
+sample::Form serviceForm()
+{
+    using Node = sample::DataNode;
+    sample::ServiceCall call{.name = "Call", .regNum = "R1", .parameters = {{"a", "#A"}}};
+    for (const Node::Format format : {Node::Json, Node::Xml, Node::Text, Node::Bytes})
+        call.receive << Node{.format = format,
+                             .name = "r",
+                             .valueType = Node::Group,
+                             .children = {{.format = format, .name = "a", .variable = "#A"}}};
+    call.send = call.receive;
+    sample::Form form("Services");
+    form.serviceCalls = {call};
+    return form;
+}
+
 // An app with that form and the shop's database, and with nothing of the form before.
 std::shared_ptr<AppSetting> newApp(const QByteArray &form)
 {
@@ -83,7 +98,7 @@ QByteArrayList Fuzzer::seeds()
     sample::Form old = sample::customerForm();
     for (int &version : old.versions)
         version -= version > 100 ? 2 : 0;
-    QByteArrayList all{sample::Form("Empty").content(), sample::helloForm().content(), sample::customerForm().content(),
+    QByteArrayList all{serviceForm().content(), sample::helloForm().content(), sample::customerForm().content(),
                        sample::orderForm().content(), old.content()};
     for (const QByteArray &file : sample::gallery().files) {
         const QByteArray content = GZipArchive::gzipInflateWithData(file);

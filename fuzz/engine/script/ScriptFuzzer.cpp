@@ -46,14 +46,27 @@ const char *const scripts[] = {
     "else if (-name >= 2 ^ 3) { form.9003(name, 1 / 0); } else { name = format(\"{0} of {1}\", name, NAME); } }"
     "var calls = 0; function again(n) { calls = calls + 1; if (calls > 9) { return 0; }"
     "again = n; name = again & form.9002(\"@again\"); return again(n) + again(again); }",
-    "function texts(n, x) { var s = FormatString(1234.5, \"#,###.0\") & GetChar(65) & GetASCII(\"A\") & Abs(-n);"
-    "s = s & Encoding(\"base64\", s) & Decoding(\"base64\", \"YQ==\") & Encrypt(s, 1) & MakeSQLString(s); return "
-    "s.1(n, x); }"
-    "function dates(n) { var d = CurrentDate(); return CalcDate(d, 1, n) & CalcTime(\"101500\", 1, n) &"
-    "CheckVaildDate(d) & DateTypeReplace(d, \"YYYY-MM-DD\") & TimeConvert(n, 1); }"
-    "function objects(n) { var t = CreateHashTable(); t.1(\"a\", n); t.2(\"a\");"
-    "var j = CreateJsonObject(\"[1,[2]]\"); return j.1(0) & t.count; }",
 };
+
+// Each calls a member of variables or a built-in function with a text, with a number and with an array.
+QStringList callingScripts()
+{
+    QStringList calls;
+    for (int member = 0; member < 38; ++member)
+        calls << QStringLiteral("a.%1(b, c) & a.%1(c) & a.%1").arg(member);
+    for (const char *name : {"CalcDate", "CalcTime", "CheckVaildDate", "CheckValidTime", "CreateHashTable",
+                             "CreateJsonObject", "CurrentDate", "DateTypeReplace", "Decoding", "Encoding", "Encrypt",
+                             "FormatString", "GetASCII", "GetChar", "MakeSQLString", "TimeConvert"})
+        calls << QStringLiteral("%1(a, b, c) & %1(c, a, b)").arg(QLatin1String(name));
+    QStringList texts;
+    for (const QString &call : calls) {
+        texts << "function use(a, b, c) { return " + call +
+                     "; }"
+                     "function all(n) { var list; list.2(n); list.2(\"b\"); use(list, 0, 1);"
+                     "use(\"20240515\", \"#,##0.0\", 1); use(-1234.5, 2, \"[1,{}]\"); }";
+    }
+    return texts;
+}
 
 void runAll(const QByteArray &file)
 {
@@ -73,14 +86,17 @@ void runAll(const QByteArray &file)
 QByteArrayList Fuzzer::seeds()
 {
     QByteArrayList all;
+    const auto add = [&all](const sample::Script &script) {
+        sample::Archive bytes(QMap<QString, int>{});
+        script.write(bytes, script.tables({{"EDIT", 3}, {"LIST", 4}}));
+        all << bytes.file();
+    };
     for (const char *text : scripts) {
-        for (const int version : {4, 10}) {
-            const sample::Script script{text, version, version == 4};
-            sample::Archive bytes(QMap<QString, int>{});
-            script.write(bytes, script.tables({{"EDIT", 3}, {"LIST", 4}}));
-            all << bytes.file();
-        }
+        add({text});
+        add({text, 4, true});
     }
+    for (const QString &text : callingScripts())
+        add({text});
     return all;
 }
 
