@@ -48,6 +48,28 @@ sample::Form serviceForm()
     return form;
 }
 
+// What chance hardly makes: a widget that stands in the file more than once, and widgets that have one record.
+sample::Form tangledForm()
+{
+    sample::Form form("Tangled");
+    form.addPage();
+    auto &input = form.add<sample::Input>("INPUT");
+    form.data.tie(input, {"CUSTOMER", "NAME"});
+    auto &popup = form.add<sample::BindPopup>("POPUP", {20, 100, 440, 60});
+    popup.bind(input);
+    popup.bind(popup);
+    form.add(std::make_shared<sample::Input>(input));
+    for (const auto &widget : std::vector(form.page().widgets)) {
+        form.page(0).widgets.push_back(widget);
+        form.page(1).widgets.push_back(widget);
+    }
+    // The last to read the record is a widget that stands on no page.
+    auto &chart = form.add<sample::Action>("CHART", {20, 200, 440, 60});
+    chart.attrib.action = 8;
+    chart.attrib.chartItems = {std::make_shared<sample::Input>(input)};
+    return form;
+}
+
 // An app with that form and the shop's database, and with nothing of the form before.
 std::shared_ptr<AppSetting> newApp(const QByteArray &form)
 {
@@ -98,8 +120,8 @@ QByteArrayList Fuzzer::seeds()
     sample::Form old = sample::customerForm();
     for (int &version : old.versions)
         version -= version > 100 ? 2 : 0;
-    QByteArrayList all{serviceForm().content(), sample::helloForm().content(), sample::customerForm().content(),
-                       sample::orderForm().content(), old.content()};
+    QByteArrayList all{serviceForm().content(),          tangledForm().content(),       sample::helloForm().content(),
+                       sample::customerForm().content(), sample::orderForm().content(), old.content()};
     for (const QByteArray &file : sample::gallery().files) {
         const QByteArray content = GZipArchive::gzipInflateWithData(file);
         if (!content.isEmpty())
