@@ -6,6 +6,7 @@
 #include "foundation/RuntimeClasses.h"
 #include "host/HostStart.h"
 #include "launcher/LauncherStart.h"
+#include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
@@ -15,6 +16,7 @@ void startRuntime()
     registerDocumentClasses();
     registerWidgetClasses();
     registerDataClasses();
+    registerContainerClasses();
     registerInputClasses();
     registerShapeClasses();
     startHost();

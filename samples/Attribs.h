@@ -365,4 +365,25 @@ struct RoundSquareAttrib : SquareAttrib
     RoundSquareAttrib() { id = 77; }
 };
 
+struct TabViewAttrib : LandAttrib
+{
+    enum Alignment { Top, Bottom, Left, Right };
+    enum PageStyle { Tabs, Dots, Numbers, NoBar };
+    enum SlidingStyle { NoSwipe, Slide, Box, AtOnce, Fade, Covers, Ring, RingDown };
+
+    TabViewAttrib() { id = 101; }
+
+    QList<TabPage> pages; // one for each page of the form that it takes
+    int alignment = Bottom;
+    int tabWidth = 100; // along the bar
+    int tabHeight = 25;
+    int tabStart = 10;
+    bool autoIncrease = false;
+    int pageStyle = Tabs;
+    int slidingStyle = NoSwipe;
+
+protected:
+    void fields(Archive &archive) const override;
+};
+
 } // namespace sample

@@ -35,7 +35,7 @@ template <class... Kinds> std::shared_ptr<Widget> makeOneOf(int classId)
 std::shared_ptr<Widget> makeWidget(int classId)
 {
     return makeOneOf<Action, AutoComplete, BindPopup, Check, Combo, Date, Input, InputSpinner, LabelNum, Oval, Radio,
-                     RatingBar, RoundSquare, Square>(classId);
+                     RatingBar, RoundSquare, Square, TabView>(classId);
 }
 
 } // namespace sample

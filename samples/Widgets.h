@@ -51,6 +51,7 @@ public:
 };
 
 using Action = PlainWidget<ActionAttrib, 46>;
+using TabView = PlainWidget<TabViewAttrib, 50>;
 using Check = PlainWidget<CheckAttrib, 53>;
 using Combo = PlainWidget<ComboAttrib, 54>;
 using Date = PlainWidget<DateAttrib, 55>;

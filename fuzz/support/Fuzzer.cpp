@@ -1,11 +1,9 @@
 #include "support/Fuzzer.h"
 
-#include "host/HostStart.h"
+#include "RuntimeStart.h"
 #include "platform/Alert.h"
 #include "platform/Program.h"
-#include "support/TestForm.h"
-#include "widgets/input/InputClasses.h"
-#include "widgets/shape/ShapeClasses.h"
+#include "support/Bench.h"
 
 #include <QDir>
 #include <QFile>
@@ -116,10 +114,7 @@ extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
     __sanitizer_install_malloc_and_free_hooks(chargeForMemory, [](const volatile void *) {});
     shutOutTheWorld();
     Fuzzer::bench();
-    TestForm::registerClasses();
-    registerInputClasses();
-    registerShapeClasses();
-    startHost();
+    startRuntime();
     for (int i = 1; i < *argc; ++i) {
         const QString word = QFile::decodeName((*argv)[i]);
         if (word == "--repeatable")

@@ -1,40 +1,30 @@
 #include "Customers.h"
 
+#include "samples/Layout.h"
+
 namespace sample {
 
 namespace {
 
 using Record = InputScndAttrib;
 
-// A caption with an input that shows a column.
-Input &addField(Form &form, const QString &caption, const QString &name, int row, const Column &column)
-{
-    const int top = 20 + 80 * row;
-    auto &label = form.add<Square>(name + "_LABEL", {20, top, 120, 60});
-    label.attrib.title = caption;
-    auto &input = form.add<Input>(name, {150, top, 310, 60});
-    input.attrib.borderStyle = 1;
-    input.attrib.borderColor = argb(160, 160, 160);
-    input.attrib.contentAlign = 16; // left
-    form.data.tie(input, column);
-    return input;
-}
-
+// In the grid of buttons.
 ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int top, int column, int action)
 {
-    auto &button = form.add<Action>(name, {20 + 150 * column, top, 140, 60});
-    button.attrib.title = caption;
-    button.attrib.action = action;
-    return button.attrib;
+    return addButton(form, caption, name, gridCell(column, top, 60), action).attrib;
 }
 
-void addRecordButtons(Form &form, int top, int distance = 80)
+void addRecordButtons(Form &form, int top)
 {
     addButton(form, "Previous", "PREVIOUS", top, 0, ActionAttrib::Previous).message = "This is the first one.";
     addButton(form, "Next", "NEXT", top, 1, ActionAttrib::Next).message = "This is the last one.";
     addButton(form, "New", "NEW", top, 2, ActionAttrib::New);
-    addButton(form, "Save", "SAVE", top + distance, 0, ActionAttrib::Save).options = ActionAttrib::AfterSave;
-    addButton(form, "Delete", "DELETE", top + distance, 1, ActionAttrib::Delete);
+    ActionAttrib &save = addButton(form, "Save", "SAVE", top + 70, 0, ActionAttrib::Save);
+    save.options = ActionAttrib::AfterSave;
+    save.backColor = AccentColor;
+    save.foreColor = argb(255, 255, 255);
+    save.fontKey = form.gdi.add(TextFont{{"굴림체", 16}, save.foreColor});
+    addButton(form, "Delete", "DELETE", top + 70, 1, ActionAttrib::Delete);
 }
 
 // The order form, from top to bottom. It has each kind of input.
@@ -84,10 +74,7 @@ public:
         total.attrib.type = Record::Double;
         total.attrib.period = 2;
         total.attrib.comma = total.attrib.readOnly = true;
-        total.attrib.formula = "PRICE * QTY";
-        constexpr int variable = 50, sign = 100;
-        for (const auto &[text, kind] : {std::pair("PRICE", variable), {"QTY", variable}, {"*", sign}})
-            total.attrib.tokens.push_back(std::make_shared<Token>(text, kind));
+        setFormula(total.attrib, "PRICE * QTY", "PRICE QTY *");
         nextRow();
     }
     void addDelivery()
@@ -116,7 +103,7 @@ public:
     }
     void addButtons()
     {
-        addRecordButtons(m_form, m_nTop, 70);
+        addRecordButtons(m_form, m_nTop);
         addButton(m_form, "Close", "CLOSE", m_nTop + 70, 2, ActionAttrib::Close);
     }
 
@@ -126,12 +113,11 @@ private:
     // In the present row, with a caption at its beginning.
     template <class Kind> Kind &add(const QString &caption, const QString &name, int left = 0, int width = 310)
     {
+        const QRect rect(150 + left, m_nTop, width, Height);
         if (!caption.isEmpty())
-            m_form.add<Square>(name + "_LABEL", {20, m_nTop, 120, Height}).attrib.title = caption;
-        auto &widget = m_form.add<Kind>(name, {150 + left, m_nTop, width, Height});
-        widget.attrib.borderStyle = 1;
-        widget.attrib.borderColor = argb(160, 160, 160);
-        widget.attrib.contentAlign = 16; // left
+            addCaption(m_form, name, caption, rect);
+        auto &widget = m_form.add<Kind>(name, rect);
+        setBorder(widget.attrib);
         return widget;
     }
     Radio &addRadio(const QString &title, const QString &value, int left)
@@ -150,7 +136,7 @@ private:
     void nextRow() { m_nTop += Height + Gap; }
 
     Form &m_form;
-    int m_nTop = 16;
+    int m_nTop = TitleHeight + 16;
 };
 
 } // namespace
@@ -161,19 +147,21 @@ Form customerForm()
     form.fillScreen();
     form.dataSources = {"SHOP"};
     const unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
-    addField(form, "Code", "CODE", 0, {"CUSTOMER", "CODE", Record::Char, 3, key});
-    addField(form, "Name", "NAME", 1, {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
-    addField(form, "City", "CITY", 2, {"CUSTOMER", "CITY", Record::Char, 40});
-    form.add<Square>("SUMMARY", {20, 260, 440, 60});
-    addRecordButtons(form, 340);
+    addTitle(form, "Customers");
+    form.data.tie(addField(form, "Code", "CODE", {150, 100, 310, 60}), {"CUSTOMER", "CODE", Record::Char, 3, key});
+    form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}),
+                  {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
+    form.data.tie(addField(form, "City", "CITY", {150, 252, 310, 60}), {"CUSTOMER", "CITY", Record::Char, 40});
+    addText(form, "SUMMARY", "", {20, 326, 440, 60});
+    addRecordButtons(form, 400);
 
-    auto &orders = addButton(form, "Orders", "ORDERS", 420, 2, ActionAttrib::OpenForm);
+    auto &orders = addButton(form, "Orders", "ORDERS", 470, 2, ActionAttrib::OpenForm);
     orders.formName = "Orders";
     orders.options = ActionAttrib::FormInput;
 
-    auto &wanted = form.add<Input>("WANTED", {20, 500, 290, 60});
-    wanted.attrib.borderStyle = 1;
-    addButton(form, "Find", "FIND", 500, 2, ActionAttrib::Plain);
+    form.add<Square>("WANTED_LABEL", {20, 570, 440, 40}).attrib.title = "Look for a name";
+    setBorder(form.add<Input>("WANTED", {20, 614, 290, 60}).attrib);
+    addButton(form, "Find", "FIND", 614, 2, ActionAttrib::Plain);
 
     form.script.text = R"(
         on searched() {
@@ -205,6 +193,7 @@ Form orderForm()
     Form form("Orders");
     form.fillScreen();
     form.dataSources = {"SHOP"};
+    addTitle(form, "Order");
     OrderPage page{form};
     page.addKey();
     page.addCustomer();

@@ -1,28 +1,17 @@
 #include "Buttons.h"
 
+#include "samples/Layout.h"
+
 namespace sample {
 
 namespace {
 
 using Record = InputScndAttrib;
 
-Input &addField(Form &form, const QString &caption, const QString &name, int top)
-{
-    form.add<Square>(name + "_LABEL", {20, top, 120, 50}).attrib.title = caption;
-    auto &input = form.add<Input>(name, {150, top, 310, 50});
-    input.attrib.borderStyle = 1;
-    input.attrib.borderColor = argb(160, 160, 160);
-    input.attrib.contentAlign = 16; // left
-    return input;
-}
-
-// In a grid of three columns.
+// In the grid of buttons.
 ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int column, int top, int action)
 {
-    auto &button = form.add<Action>(name, {20 + 150 * column, top, 140, 56});
-    button.attrib.title = caption;
-    button.attrib.action = action;
-    return button.attrib;
+    return addButton(form, caption, name, gridCell(column, top, 56), action).attrib;
 }
 
 } // namespace
@@ -37,8 +26,9 @@ Form buttonForm()
     auto &result = form.add<Square>("RESULT", {20, 16, 440, 50});
     result.attrib.title = "Tap a button";
     const unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
-    form.data.tie(addField(form, "Number", "NO", 80), {"NOTE", "NO", Record::Int, 8, key});
-    form.data.tie(addField(form, "Text", "TEXT", 140), {"NOTE", "TEXT", Record::Char, 100, Record::Required});
+    form.data.tie(addField(form, "Number", "NO", {150, 80, 310, 50}), {"NOTE", "NO", Record::Int, 8, key});
+    form.data.tie(addField(form, "Text", "TEXT", {150, 140, 310, 50}),
+                  {"NOTE", "TEXT", Record::Char, 100, Record::Required});
 
     addButton(form, "Previous", "PREVIOUS", 0, 210, ActionAttrib::Previous).message = "This is the first note.";
     addButton(form, "Next", "NEXT", 1, 210, ActionAttrib::Next).message = "This is the last note.";
@@ -85,8 +75,8 @@ Form buttonForm()
 Form replyForm()
 {
     Form form("Reply");
-    addField(form, "Question", "QUESTION", 40).attrib.readOnly = true;
-    addField(form, "Answer", "ANSWER", 110);
+    addField(form, "Question", "QUESTION", {150, 40, 310, 50}).attrib.readOnly = true;
+    addField(form, "Answer", "ANSWER", {150, 110, 310, 50});
     auto &send = addButton(form, "Send", "SEND", 0, 190, ActionAttrib::Close);
     send.refName = "ANSWER=TEXT";
     send.options = ActionAttrib::FormInput | ActionAttrib::SendToParent;

@@ -1,34 +1,27 @@
 #include "Formulas.h"
 
+#include "samples/Layout.h"
+
 namespace sample {
 
 namespace {
 
 Input &addNumber(Form &form, const QString &caption, const QString &name, int top)
 {
-    form.add<Square>(name + "_LABEL", {20, top, 150, 50}).attrib.title = caption;
-    auto &input = form.add<Input>(name, {180, top, 280, 50});
+    Input &input = addField(form, caption, name, {180, top, 280, 50});
     input.attrib.type = InputScndAttrib::Double;
     input.attrib.comma = true;
-    input.attrib.borderStyle = 1;
-    input.attrib.borderColor = argb(160, 160, 160);
     input.attrib.contentAlign = 64; // right
     return input;
 }
 
-// The builder stores a formula and its steps: operands first, then their operator.
 Input &addResult(Form &form, const QString &caption, const QString &name, int top, const QString &formula,
                  const QString &steps)
 {
     Input &input = addNumber(form, caption, name, top);
     input.attrib.readOnly = true;
     input.attrib.period = 2;
-    input.attrib.formula = formula;
-    constexpr int variable = 50, number = 52, sign = 100;
-    for (const QString &step : steps.split(' ')) {
-        const int kind = step.at(0).isDigit() ? number : step.at(0).isLetter() ? variable : sign;
-        input.attrib.tokens.push_back(std::make_shared<Token>(step, kind));
-    }
+    setFormula(input.attrib, formula, steps);
     return input;
 }
 

@@ -4,6 +4,7 @@
 #include "samples/menu/Buttons.h"
 #include "samples/menu/Formulas.h"
 #include "samples/menu/Life.h"
+#include "samples/menu/Motion.h"
 
 namespace sample {
 
@@ -39,13 +40,15 @@ Package gallery()
     package.name = "Gallery";
     package.common = {"notes.db", "NOTES"};
     package.project["localqorcomm"] = "1";
-    package.files["notes.db"] = ""; // an empty database: a form makes its table
+    package.project["folbry"] = "0"; // no book, but from a builder whose buttons start animations
+    package.files["notes.db"] = "";  // an empty database: a form makes its table
     package.add("Circle", shapeForm<Oval>("Circle", argb(255, 224, 130)));
     package.add("Buttons", buttonForm());
     package.add("Reply", replyForm());
     package.add("Formulas", formulaForm());
     package.add("Life", lifeForm());
     package.add("Child", childForm());
+    package.add("Motion", motionForm());
     package.add("Square", shapeForm<Square>("Square", argb(165, 214, 167)));
 
     MenuItem shapes;
@@ -57,7 +60,8 @@ Package gallery()
                        item("Soon to come", ""),
                        item("Buttons", "Buttons.QPM"),
                        item("Formulas", "Formulas.QPM"),
-                       item("Life of a form", "Life.QPM")};
+                       item("Life of a form", "Life.QPM"),
+                       item("Motion", "Motion.QPM")};
     package.files["Main.QMU"] = menu.file();
     return package;
 }

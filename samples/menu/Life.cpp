@@ -1,36 +1,18 @@
 #include "Life.h"
 
+#include "samples/Layout.h"
+
 namespace sample {
 
 namespace {
 
 using Record = InputScndAttrib;
 
-Input &addField(Form &form, const QString &caption, const QString &name, int top)
+Input &addField(Form &form, const QString &caption, const QString &name, int top, int page)
 {
-    form.add<Square>(name + "_LABEL", {20, top, 120, 50}).attrib.title = caption;
-    auto &input = form.add<Input>(name, {150, top, 310, 50});
+    Input &input = addField(form, caption, name, {130, top, 294, 50}, page);
     input.attrib.help = caption;
-    input.attrib.borderStyle = 1;
-    input.attrib.borderColor = argb(160, 160, 160);
-    input.attrib.contentAlign = 16; // left
     return input;
-}
-
-Action &addButton(Form &form, const QString &caption, const QString &name, const QRect &rect, int action)
-{
-    auto &button = form.add<Action>(name, rect);
-    button.attrib.title = caption;
-    button.attrib.action = action;
-    return button;
-}
-
-void addText(Form &form, const QString &name, const QString &text, const QRect &rect, float size = 16)
-{
-    auto &square = form.add<Square>(name, rect);
-    square.attrib.title = text;
-    square.attrib.alignment = 1; // centre
-    square.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", size}});
 }
 
 } // namespace
@@ -45,31 +27,44 @@ Form lifeForm()
     addButton(form, "Start", "START", {20, 110, 215, 56}, ActionAttrib::Plain);
     addButton(form, "Stop", "STOP", {245, 110, 215, 56}, ActionAttrib::Plain);
 
-    form.data.tie(addField(form, "Name", "NAME", 206),
+    auto &tabs = form.add<TabView>("TABS", {20, 206, 440, 210});
+    tabs.attrib.alignment = TabViewAttrib::Top;
+    tabs.attrib.tabWidth = 150;
+    tabs.attrib.tabHeight = 54;
+    tabs.attrib.tabStart = 0;
+    tabs.attrib.slidingStyle = TabViewAttrib::Slide;
+    tabs.attrib.borderStyle = 1;
+    tabs.attrib.borderColor = argb(160, 160, 160);
+    const int guest = form.addPage(tabs, {.name = "Guest"});
+    form.data.tie(addField(form, "Name", "NAME", 20, guest),
                   {"GUEST", "NAME", Record::Char, 40, Record::LoadField | Record::Required});
-    form.data.tie(addField(form, "City", "CITY", 266), {"GUEST", "CITY", Record::Char, 40, Record::Required});
-    auto &agreed = form.add<Check>("AGREED", {20, 326, 440, 50});
+    form.data.tie(addField(form, "Phone", "PHONE", 84, guest), {"GUEST", "PHONE", Record::Char, 20});
+    const int address = form.addPage(tabs, {.name = "Address"});
+    form.data.tie(addField(form, "Street", "STREET", 20, address), {"GUEST", "STREET", Record::Char, 40});
+    form.data.tie(addField(form, "City", "CITY", 84, address), {"GUEST", "CITY", Record::Char, 40, Record::Required});
+
+    auto &agreed = form.add<Check>("AGREED", {20, 430, 440, 50});
     agreed.attrib.title = "I have read the house rules";
     agreed.attrib.contentAlign = 16; // left
 
     // Without a script: the button does nothing but say why, until the box is checked.
-    auto &save = addButton(form, "Save", "SAVE", {20, 386, 440, 56}, ActionAttrib::Save);
+    auto &save = addButton(form, "Save", "SAVE", {20, 490, 440, 56}, ActionAttrib::Save);
     Entry &guard = save.processing.before(53); // 53: click
     guard.conditions = {{"AGREED", Condition::NotEqual, "\"Y\""}};
     guard.step<WidgetStep>("RESULT", 203).input = "\"Please check the box first\""; // 203: value
     guard.goesOn = false;
-    addText(form, "RESULT", "Not saved yet", {20, 446, 440, 50});
+    addText(form, "RESULT", "Not saved yet", {20, 550, 440, 50});
 
-    auto &open = addButton(form, "Open a child", "OPEN", {20, 536, 440, 56}, ActionAttrib::OpenForm);
+    auto &open = addButton(form, "Open a child", "OPEN", {20, 640, 440, 56}, ActionAttrib::OpenForm);
     open.attrib.formName = "Child";
     open.attrib.options = ActionAttrib::FormInput;
-    addText(form, "NEWS", "No child has closed yet", {20, 596, 440, 50});
+    addText(form, "NEWS", "No child has closed yet", {20, 700, 440, 50});
 
     form.script.text = R"(
         var seconds = 0;
         on 68() { // before the form loads a guest
             var guests = GetDatabase(0);
-            guests.execute("CREATE TABLE IF NOT EXISTS GUEST (NAME TEXT PRIMARY KEY, CITY TEXT) ");
+            guests.execute("CREATE TABLE IF NOT EXISTS GUEST (NAME TEXT PRIMARY KEY, PHONE TEXT, STREET TEXT, CITY TEXT) ");
         }
         on START.click() { form.267(1101, 1, 1000); } // timer 1, each 1000 ms
         on STOP.click() { form.267(0, 1); }

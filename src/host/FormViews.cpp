@@ -3,9 +3,9 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/VxUIView.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/SystemLib.h"
-#include "host/VxUIView.h"
 #include "platform/Device.h"
 #include "platform/ScrollView.h"
 

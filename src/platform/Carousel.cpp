@@ -50,10 +50,10 @@ public:
         setMoving(std::abs(distance - std::round(distance)) > 1e-6);
         setHidden(!place.isSeen);
     }
-    QSizeF fit() // takes the size of the page
+    QSizeF fit() // takes the size of the page, as it is scaled
     {
         if (m_page) {
-            setBounds({{0, 0}, m_page->bounds().size()});
+            setBounds({{0, 0}, m_page->frame().size()});
             m_page->setPosition(bounds().center());
         }
         return bounds().size();

@@ -2,6 +2,7 @@
 #include "samples/menu/Gallery.h"
 #include "support/TestCase.h"
 
+#include <QImage>
 #include <QTest>
 
 // What buttons do on their own, formulas that read each other, and the life of a form, in the hands of a user.
@@ -13,6 +14,7 @@ private slots:
     void buttons();
     void formulas();
     void life();
+    void motion();
 };
 
 void tst_GalleryForms::buttons()
@@ -104,20 +106,50 @@ void tst_GalleryForms::life()
                             // The timer counts until it is stopped; a second start doesn't hurry it.
                             "tap START", "wait", "advance 1500", "tap START", "advance 1700", "value SECONDS", //
                             "tap STOP", "wait", "advance 3000", "value SECONDS",
-                            // Each required value is asked for, then the box.
-                            "tap SAVE", "wait", "alert", "answer 0", "wait", //
-                            "type NAME Ann", "wait", "tap SAVE", "wait", "alert", "answer 0", "wait", "value RESULT",
-                            "type CITY Seoul", "wait", "tap SAVE", "wait", "alert", "value RESULT", //
-                            "tap AGREED", "wait", "tap SAVE", "wait", "value RESULT",
+                            // Each required value is asked for on its page, then the box.
+                            "press Address", "wait", "tap SAVE", "wait", "alert", "answer 0", "wait", //
+                            "type NAME Ann", "wait", "type PHONE 123", "wait",                        //
+                            "tap SAVE", "wait", "alert", "answer 0", "wait", "value RESULT", "type CITY Seoul", "wait",
+                            "tap SAVE", "wait", "alert", "value RESULT", //
+                            "tap AGREED", "wait", "tap SAVE", "wait", "value RESULT", "value PHONE", "value CITY",
                             // The timer goes on below the child.
                             "tap START", "wait", "tap OPEN", "wait", "advance 2000", "tap CLOSE", "wait", "value NEWS",
                             "tap STOP", "wait",
-                            // The guest was saved, and the form begins anew.
-                            "close", "wait", "press Life of a form", "wait", "value SECONDS", "value NEWS"};
+                            // The form begins anew, and both pages of the guest were saved.
+                            "close", "wait", "press Life of a form", "wait", "value SECONDS", "value NEWS", //
+                            "type NAME Ann", "wait", "value PHONE", "value CITY"};
     QCOMPARE(drive(sample::gallery(), steps),
              QStringList({"3 s", "3 s", "Name 값을 입력하세요. | [예]", "City 값을 입력하세요. | [예]", "Not saved yet",
-                          "none", "Please check the box first", "Saved", "The child has closed", "0 s",
-                          "No child has closed yet"}));
+                          "none", "Please check the box first", "Saved", "", "", "The child has closed", "0 s",
+                          "No child has closed yet", "123", "Seoul"}));
+}
+
+void tst_GalleryForms::motion()
+{
+    const plat::Bench bench;
+    const auto file = [](const char *name) { return plat::Device::temporary() + '/' + name + ".png"; };
+    // The form closes in the middle of the second flight.
+    const QStringList steps{"wait",
+                            "press Motion",
+                            "wait",
+                            "shot " + file("before"), //
+                            "tap FLY",
+                            "advance 600",
+                            "shot " + file("during"),
+                            "advance 2000",
+                            "shot " + file("after"), //
+                            "tap FLY",
+                            "advance 600",
+                            "close",
+                            "wait",
+                            "advance 2000",
+                            "press Motion",
+                            "wait",
+                            "value CARD"};
+    QCOMPARE(drive(sample::gallery(), steps), QStringList{"Motion"});
+    const auto stage = [&](const char *name) { return QImage(file(name)).copy(0, 100, 780, 700); };
+    QVERIFY(stage("during") != stage("before"));
+    QVERIFY(stage("after") == stage("before"));
 }
 
 static const TestCase s_case = testCase<tst_GalleryForms>();

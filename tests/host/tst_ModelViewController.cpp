@@ -25,6 +25,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void touchOnThePageStartsAnimations();
 };
 
 namespace {
@@ -110,6 +111,27 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
         QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
         QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
     }
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::touchOnThePageStartsAnimations()
+{
+    plat::Bench bench;
+    sample::Form form("Story");
+    form.add<sample::Input>("ENDED");
+    form.script.text = "on 36(name) { ENDED.value = name; }";
+    form.versions["_Animation"] = 99;
+    form.animations.push_back([](sample::Archive &archive) { // a series of no widgets, which ends at once
+        archive.int32(0).int32(16).int32(6).text("ENDED").int32(0).int32(11).text("").int32(0);
+        archive.int32(0).int32(0).int32(1).boolean(false).boolean(false).int32(-1).text("");
+    });
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    const CAtom *ended = controller->vudirERer()->getAtomByVaName("ENDED");
+    QCOMPARE(ended->getContentString(false), "");
+    bench.tap(&bench.screen(), {200, 400});
+    QCOMPARE(ended->getContentString(false), "7");
     plat::Controller::setRoot(nullptr);
 }
 

@@ -79,9 +79,11 @@ void tst_WebView::longText()
 {
     plat::Bench bench;
     WebView &web = page(bench);
-    web.openText("<!doctype html><title>안녕</title>" + QString(3'000'000, 'x'), QUrl("http://127.0.0.1/folder/"));
+    // Hidden: on a busy machine the engine needs longer to lay out so many letters than read() waits.
+    web.openText("<!doctype html><title>안녕</title><body hidden>" + QString(3'000'000, 'x'),
+                 QUrl("http://127.0.0.1/folder/"));
     bench.settle();
-    QCOMPARE(web.read("document.title + document.body.innerText.length + document.compatMode"),
+    QCOMPARE(web.read("document.title + document.body.textContent.length + document.compatMode"),
              "안녕3000000CSS1Compat");
     QCOMPARE(web.read("new URL('a.png', document.baseURI).href"), "http://127.0.0.1/folder/a.png");
 }

@@ -1,6 +1,34 @@
 #include "engine/animation/AnimationBase.h"
 
-#include "platform/NotBuilt.h"
+#include "engine/animation/AnimationAvatar.h"
+#include "engine/animation/AnimationHelper.h"
+#include "engine/animation/AnimationManager.h"
+#include "engine/animation/SoundEffectFile.h"
+#include "engine/animation/SoundTTSAnimation.h"
+#include "engine/document/FormController.h"
+#include "engine/document/PageTurner.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/AnimationGroup.h"
+#include "foundation/CVarArrayX.h"
+#include "foundation/VxLog.h"
+#include "platform/Sounds.h"
+
+#include <QScopedValueRollback>
+
+namespace {
+
+constexpr int TriggerAnimationEnded = 1519; // events
+constexpr int FormAnimationEnded = 36;
+constexpr int PreviousPage = -2;
+constexpr int NextPage = -1;
+
+PageTurner *bookOf(const VudirERer *document)
+{
+    const FormController *controller = document ? document->getUIViewController() : nullptr;
+    return controller ? controller->pPageManager() : nullptr;
+}
+
+} // namespace
 
 AnimationBase::AnimationBase(std::shared_ptr<AnimationBaseAttrib> attrib) : m_pAnimationAttrib(std::move(attrib)) {}
 
@@ -8,26 +36,212 @@ AnimationBase::~AnimationBase() = default;
 
 QString AnimationBase::toString() const
 {
-    notBuilt("AnimationBase::toString");
-    return {};
+    return AnimationHelper::subTypeString(attrib().animationMajorType, attrib().animationSubType) +
+           QString::number(qint64(attrib().nAnimationIndex) + 1);
+}
+
+void AnimationBase::forgetAtom(const CAtom *atom)
+{
+    if (attrib().pTargetAtom == atom)
+        attrib().pTargetAtom = nullptr;
+    if (attrib().pTriggerAtom == atom)
+        attrib().pTriggerAtom = nullptr;
+    for (const auto &entry : m_helpers) {
+        if (const auto helper = entry.lock())
+            helper->forgetAtom(atom);
+    }
+}
+
+// Starting and stopping
+
+void AnimationBase::start()
+{
+    if (m_bStarting)
+        return;
+    const CAtom::Stay stay(attrib().pTargetAtom);
+    const QScopedValueRollback starting(m_bStarting, true);
+    const bool wasExit = m_bAnimationExit;
+    setAvatar();
+    play();
+    if (m_bAnimationExit == wasExit) // else it has ended at once, and a script has closed the form
+        playTTS();
 }
 
 void AnimationBase::setAvatar()
 {
-    notBuilt("AnimationBase::setAvatar");
+    auto *avatar = dynamic_cast<AnimationAvatar *>(attrib().pTargetAtom);
+    if (avatar && !attrib().sAvatarName.isEmpty())
+        avatar->setAvatarGIF(attrib().sAvatarName);
 }
 
 void AnimationBase::play()
 {
-    notBuilt("AnimationBase::play");
+    if (m_bMakeFromAnimationUnit)
+        return;
+    if (attrib().nSoundIndex != -1 && m_soundData.isEmpty())
+        m_soundData = getSoundData();
+    if (m_soundData.isEmpty())
+        return;
+    m_pSoundEffectPlayer = plat::service<plat::Sounds>().open(m_soundData);
+    if (!m_pSoundEffectPlayer) {
+        VxLog::error(
+            QStringLiteral("Sound %1 of animation %2 cannot be played").arg(attrib().nSoundIndex).arg(toString()));
+        return;
+    }
+    m_pSoundEffectPlayer->runs = qMax(attrib().nSoundPlayCount, 0);
+    VxLog::info("soundEffectPlayer play!!");
+    m_pSoundEffectPlayer->play();
 }
 
 void AnimationBase::playTTS()
 {
-    notBuilt("AnimationBase::playTTS");
+    if (m_bMakeFromAnimationUnit)
+        return;
+    VxLog::info("tts play");
+    m_pTTSAni = SoundTTSAnimation::companionOf(attrib());
+    m_pTTSAni->playTTS();
 }
 
 void AnimationBase::stop()
 {
-    notBuilt("AnimationBase::stop");
+    stopSoundEffect();
+    if (m_pTTSAni)
+        m_pTTSAni->stop();
+}
+
+bool AnimationBase::playingSound() const
+{
+    return m_pSoundEffectPlayer && m_pSoundEffectPlayer->isPlaying();
+}
+
+void AnimationBase::setIsAnimationExit(bool isExit)
+{
+    m_bAnimationExit = isExit;
+    if (isExit)
+        m_pageMove.cancelAll(); // the reader has left the page already
+    for (const auto &entry : m_helpers) {
+        if (const auto helper = entry.lock())
+            helper->setIsAnimationExit(isExit);
+    }
+}
+
+// For the kinds
+
+void AnimationBase::adoptHelper(const std::shared_ptr<AnimationBase> &helper)
+{
+    AnimationBaseAttrib &record = helper->attrib();
+    record.pTargetAtom = attrib().pTargetAtom;
+    record.nIndex = attrib().nIndex + 100000;
+    record.nMovePage = 0;
+    record.nSoundIndex = -1;
+    record.nSoundPlayCount = -1;
+    record.bSoundEndWithAnimation = false;
+    helper->m_bMakeFromAnimationUnit = true;
+    helper->m_bAnimationExit = m_bAnimationExit;
+    std::erase_if(m_helpers, [](const auto &entry) { return entry.expired(); });
+    m_helpers.push_back(helper);
+}
+
+QList<CAtom *> AnimationBase::getAnimationTargets(CAtom *atom)
+{
+    if (!atom)
+        return {};
+    const auto *group = dynamic_cast<const AnimationGroup *>(atom);
+    if (!group)
+        return {atom};
+    QList<CAtom *> members;
+    for (const QString &name : group->groupAtomNameListForSerialize()) {
+        if (CAtom *member = atom->getDocument() ? atom->getDocument()->getAtomByVaName(name) : nullptr)
+            members.append(member);
+    }
+    return members;
+}
+
+void AnimationBase::initAnimationArray()
+{
+    const QList<CAtom *> targets = getAnimationTargets(attrib().pTargetAtom);
+    m_arrayAnimationTragets.assign(targets.begin(), targets.end());
+}
+
+void AnimationBase::afterSound(std::function<void()> call)
+{
+    if (!playingSound() || m_pSoundEffectPlayer->runs == 0)
+        return call();
+    m_pSoundEffectPlayer->onEnd = std::move(call);
+}
+
+void AnimationBase::didFinshAnimation()
+{
+    if (m_bMakeFromAnimationUnit || m_bAnimationExit)
+        return;
+    const CAtom::Stay stay(attrib().pTargetAtom);
+    if (attrib().bSoundEndWithAnimation)
+        stopSoundEffect();
+    movePageLater();
+    if (CAtom *trigger = attrib().pTriggerAtom) {
+        const CAtom::Stay triggerStay(trigger);
+        if (trigger->processEvent(0, TriggerAnimationEnded) != -1) {
+            trigger->onCallMsgHandler(TriggerAnimationEnded, {});
+            trigger->processEvent(1, TriggerAnimationEnded);
+        }
+    }
+    if (!m_bAnimationExit)
+        doProcessEventAniCompleteByVudirERer();
+}
+
+void AnimationBase::finishAndChain()
+{
+    const CAtom::Stay stay(attrib().pTargetAtom), triggerStay(attrib().pTriggerAtom);
+    didFinshAnimation();
+    if (m_pAnimationManager && !m_bMakeFromAnimationUnit && !m_bAnimationExit)
+        m_pAnimationManager->playWithTriggerAnimationIndex(attrib().nAnimationIndex);
+}
+
+VudirERer *AnimationBase::document() const
+{
+    return attrib().pTargetAtom ? attrib().pTargetAtom->getDocument() : nullptr;
+}
+
+QByteArray AnimationBase::getSoundData() const
+{
+    return document() && attrib().nSoundIndex != 0 ? readSoundEffect(*document(), attrib().nSoundIndex) : QByteArray();
+}
+
+void AnimationBase::stopSoundEffect()
+{
+    if (!playingSound())
+        return;
+    VxLog::info("soundEffectPlayer stop!!");
+    m_pSoundEffectPlayer->stop();
+}
+
+void AnimationBase::movePageLater()
+{
+    const int page = attrib().nMovePage;
+    const PageTurner *pages = bookOf(document());
+    if (page == 0 || !pages)
+        return;
+    if (page != PreviousPage && page != NextPage && (pages->nTotalPages() < 1 || pages->nTotalPages() < page))
+        return;
+    m_pageMove.after(qMax(attrib().nMovePageDelayTime, 0), [this, page] {
+        const CAtom::Stay stay(attrib().pTargetAtom); // the turn closes this page
+        PageTurner *book = bookOf(document());
+        if (!book)
+            return;
+        if (page == PreviousPage)
+            book->movePrevPage();
+        else if (page == NextPage)
+            book->moveNextPage();
+        else
+            book->moveToPage(page);
+    });
+}
+
+void AnimationBase::doProcessEventAniCompleteByVudirERer()
+{
+    VudirERer *form = document();
+    if (!form || form->processEvent(0, FormAnimationEnded) == -1)
+        return;
+    form->onCallMsgHandler(FormAnimationEnded, CVarArrayX::arguments({toString()}));
+    form->processEvent(1, FormAnimationEnded);
 }

@@ -1,13 +1,21 @@
 #pragma once
 
 #include "engine/animation/AnimationBaseAttrib.h"
+#include "engine/widget/CAtom.h"
+#include "platform/Calls.h"
 
+#include <functional>
 #include <memory>
+#include <vector>
 
 class AnimationManager;
 
+namespace plat {
+struct Sound;
+}
+
 // One animation of a form. The kinds of motion derive from it; here is what they have in common: sound, attached speech,
-// and what follows the end.
+// targets, and what follows the end. A kind calls play() and stop() of this class first from its own.
 class AnimationBase : public std::enable_shared_from_this<AnimationBase>
 {
 public:
@@ -18,19 +26,60 @@ public:
     AnimationBaseAttrib &attrib() const { return *m_pAnimationAttrib; }
     AnimationManager *animationManager() const { return m_pAnimationManager; } // nullptr: starts no others at its end
     void setAnimationManager(AnimationManager *manager) { m_pAnimationManager = manager; }
-    QString toString() const; // the name by which scripts start it
+    QString toString() const;           // the name by which scripts start it
+    void forgetAtom(const CAtom *atom); // the widget goes
 
-    void setAvatar(); // before play()
-    virtual void play();
-    virtual void playTTS(); // after play(): the attached speech
-    virtual void stop();
+    // setAvatar(), play() and playTTS(). An animation that ends inside play() cannot start itself again from there.
+    void start();
+    void setAvatar();
+    virtual void play();    // the sound effect
+    virtual void playTTS(); // the attached speech
+    virtual void stop();    // both of them, and what afterSound() waits with
     virtual void pause() {}
+    virtual void resume() {}
+    bool playingSound() const;
 
-    bool isAnimationExit() const { return m_bAnimationExit; } // stopped for good
-    void setIsAnimationExit(bool isExit) { m_bAnimationExit = isExit; }
+    bool isAnimationExit() const { return m_bAnimationExit; }                 // stopped for good
+    void setIsAnimationExit(bool isExit);                                     // its helpers too
+    bool isMakeFromAnimationUnit() const { return m_bMakeFromAnimationUnit; } // a helper of another animation
+    void setIsMakeFromAnimationUnit(bool isHelper) { m_bMakeFromAnimationUnit = isHelper; }
+
+protected:
+    // Makes the other animation a helper of this one, on the same target: it has no sound, no speech and nothing that
+    // follows its end. The caller keeps it, and plays and stops it.
+    void adoptHelper(const std::shared_ptr<AnimationBase> &helper);
+
+    // The members of a group, else the widget itself; none for nullptr.
+    static QList<CAtom *> getAnimationTargets(CAtom *atom);
+    void initAnimationArray(); // finds the targets of a new run
+    // Those of the present run. A widget that has gone since reads as nullptr.
+    const std::vector<WeakPointer<CAtom>> &arrayAnimationTragets() const { return m_arrayAnimationTragets; }
+
+    // Calls at once when no sound effect plays or when it has no end, else when it has ended.
+    void afterSound(std::function<void()> call);
+    // Ends the sound effect, turns the page and raises the end events. Nothing for a helper, or when stopped for good.
+    // Scripts run in it: they may stop this animation, start it again, remove widgets or close the form.
+    void didFinshAnimation();
+    void finishAndChain(); // didFinshAnimation(), then the animations that follow this one
+
+    plat::Calls m_calls; // for the kinds; this class neither adds nor cancels any
 
 private:
+    VudirERer *document() const; // of the target
+    QByteArray getSoundData() const;
+    void stopSoundEffect();
+    void movePageLater();
+    void doProcessEventAniCompleteByVudirERer();
+
     std::shared_ptr<AnimationBaseAttrib> m_pAnimationAttrib;
     AnimationManager *m_pAnimationManager = nullptr;
+    std::vector<WeakPointer<CAtom>> m_arrayAnimationTragets;
+    std::vector<std::weak_ptr<AnimationBase>> m_helpers;
+    QByteArray m_soundData; // read at the first play
+    std::unique_ptr<plat::Sound> m_pSoundEffectPlayer;
+    std::shared_ptr<AnimationBase> m_pTTSAni; // speaks the attached text
+    plat::Calls m_pageMove;
     bool m_bAnimationExit = false;
+    bool m_bMakeFromAnimationUnit = false;
+    bool m_bStarting = false;
 };

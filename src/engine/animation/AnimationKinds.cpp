@@ -1,20 +1,28 @@
 #include "engine/animation/AnimationKinds.h"
 
 #include "engine/animation/AnimationBase.h"
+#include "engine/animation/AtomExecuteAnimation.h"
 #include "engine/animation/AtomExecuteAnimationAttrib.h"
-#include "engine/animation/CustomPathAnimationAttrib.h"
-#include "engine/animation/FadeInOutAnimationAttrib.h"
-#include "engine/animation/FlipAnimationAttrib.h"
-#include "engine/animation/FlyAnimationAttrib.h"
-#include "engine/animation/MetronomeAnimationAttrib.h"
-#include "engine/animation/RectangleAnimationAttrib.h"
-#include "engine/animation/RotateAnimationAttrib.h"
-#include "engine/animation/ShakeAnimationAttrib.h"
-#include "engine/animation/SizeAnimationAttrib.h"
+#include "engine/animation/CustomPathAnimation.h"
+#include "engine/animation/DiamondAnimation.h"
+#include "engine/animation/FadeInOutAnimation.h"
+#include "engine/animation/FlickerAnimation.h"
+#include "engine/animation/FlipAnimation.h"
+#include "engine/animation/FlyAnimation.h"
+#include "engine/animation/MetronomeAnimation.h"
+#include "engine/animation/RectangleAnimation.h"
+#include "engine/animation/RotateAnimation.h"
+#include "engine/animation/ShakeAnimation.h"
+#include "engine/animation/SizeAnimation.h"
+#include "engine/animation/SoundAnimation.h"
+#include "engine/animation/SoundTTSAnimation.h"
 #include "engine/animation/SoundTTSAnimationAttrib.h"
-#include "engine/animation/SpreadAnimationAttrib.h"
-#include "engine/animation/StraightPathAnimationAttrib.h"
-#include "engine/animation/TextWaveAnimationAttrib.h"
+#include "engine/animation/SpreadAnimation.h"
+#include "engine/animation/StraightPathAnimation.h"
+#include "engine/animation/TextRotateAnimation.h"
+#include "engine/animation/TextTypingAnimation.h"
+#include "engine/animation/TextWaveAnimation.h"
+#include "engine/animation/UpriseAnimation.h"
 
 namespace {
 
@@ -29,35 +37,34 @@ struct Kind
     std::shared_ptr<AnimationBase> (*make)();
 };
 
-// TODO: the classes of motion. Until they exist every kind is read, and nothing moves.
 constexpr Kind kinds[] = {
-    {AnimationKind::Diamond, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::Flicker, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::Fly, make<AnimationBase, FlyAnimationAttrib>},
-    {AnimationKind::Rectangle, make<AnimationBase, RectangleAnimationAttrib>},
-    {AnimationKind::Size, make<AnimationBase, SizeAnimationAttrib>},
-    {AnimationKind::Rotate, make<AnimationBase, RotateAnimationAttrib>},
-    {AnimationKind::TextWave, make<AnimationBase, TextWaveAnimationAttrib>},
-    {AnimationKind::TextRotate, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::TextTyping, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::Spread, make<AnimationBase, SpreadAnimationAttrib>},
-    {AnimationKind::Flip, make<AnimationBase, FlipAnimationAttrib>},
-    {AnimationKind::Appear, make<AnimationBase, FadeInOutAnimationAttrib>},
-    {AnimationKind::Disappear, make<AnimationBase, FadeInOutAnimationAttrib>},
-    {AnimationKind::Metronome, make<AnimationBase, MetronomeAnimationAttrib>},
-    {AnimationKind::AtomExecute, make<AnimationBase, AtomExecuteAnimationAttrib>},
-    {AnimationKind::StraightPath, make<AnimationBase, StraightPathAnimationAttrib>},
-    {AnimationKind::CustomPath, make<AnimationBase, CustomPathAnimationAttrib>},
-    {AnimationKind::Sound, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::SoundTTS, make<AnimationBase, SoundTTSAnimationAttrib>},
+    {AnimationKind::Diamond, make<DiamondAnimation, AnimationBaseAttrib>},
+    {AnimationKind::Flicker, make<FlickerAnimation, AnimationBaseAttrib>},
+    {AnimationKind::Fly, make<FlyAnimation, FlyAnimationAttrib>},
+    {AnimationKind::Rectangle, make<RectangleAnimation, RectangleAnimationAttrib>},
+    {AnimationKind::Size, make<SizeAnimation, SizeAnimationAttrib>},
+    {AnimationKind::Rotate, make<RotateAnimation, RotateAnimationAttrib>},
+    {AnimationKind::TextWave, make<TextWaveAnimation, TextWaveAnimationAttrib>},
+    {AnimationKind::TextRotate, make<TextRotateAnimation, AnimationBaseAttrib>},
+    {AnimationKind::TextTyping, make<TextTypingAnimation, AnimationBaseAttrib>},
+    {AnimationKind::Spread, make<SpreadAnimation, SpreadAnimationAttrib>},
+    {AnimationKind::Flip, make<FlipAnimation, FlipAnimationAttrib>},
+    {AnimationKind::Appear, make<FadeInOutAnimation, FadeInOutAnimationAttrib>},
+    {AnimationKind::Disappear, make<FadeInOutAnimation, FadeInOutAnimationAttrib>},
+    {AnimationKind::Metronome, make<MetronomeAnimation, MetronomeAnimationAttrib>},
+    {AnimationKind::AtomExecute, make<AtomExecuteAnimation, AtomExecuteAnimationAttrib>},
+    {AnimationKind::StraightPath, make<StraightPathAnimation, StraightPathAnimationAttrib>},
+    {AnimationKind::CustomPath, make<CustomPathAnimation, CustomPathAnimationAttrib>},
+    {AnimationKind::Sound, make<SoundAnimation, AnimationBaseAttrib>},
+    {AnimationKind::SoundTTS, make<SoundTTSAnimation, SoundTTSAnimationAttrib>},
 };
 
 constexpr Kind emphasisKinds[] = {
-    {AnimationKind::Flicker, make<AnimationBase, AnimationBaseAttrib>},
-    {AnimationKind::Size, make<AnimationBase, SizeAnimationAttrib>},
-    {AnimationKind::Rotate, make<AnimationBase, RotateAnimationAttrib>},
-    {AnimationKind::Shake, make<AnimationBase, ShakeAnimationAttrib>},
-    {AnimationKind::Uprise, make<AnimationBase, AnimationBaseAttrib>},
+    {AnimationKind::Flicker, make<FlickerAnimation, AnimationBaseAttrib>},
+    {AnimationKind::Size, make<SizeAnimation, SizeAnimationAttrib>},
+    {AnimationKind::Rotate, make<RotateAnimation, RotateAnimationAttrib>},
+    {AnimationKind::Shake, make<ShakeAnimation, ShakeAnimationAttrib>},
+    {AnimationKind::Uprise, make<UpriseAnimation, AnimationBaseAttrib>},
 };
 
 template <size_t Count> std::shared_ptr<AnimationBase> makeFrom(const Kind (&table)[Count], int number)

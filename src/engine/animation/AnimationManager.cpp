@@ -26,11 +26,6 @@ void hide(CAtom &atom)
         view->setHidden(true);
 }
 
-QString nameOf(const CAtom *atom)
-{
-    return atom ? QString::fromLatin1(atom->storedClass().name) : QString();
-}
-
 } // namespace
 
 AnimationManager::AnimationManager(VudirERer *document) : m_doc(document) {}
@@ -67,13 +62,8 @@ bool AnimationManager::serialize(CArchiveX &archive)
 
 void AnimationManager::forgetAtom(const CAtom *atom)
 {
-    for (const auto &animation : m_aniList) {
-        AnimationBaseAttrib &attrib = animation->attrib();
-        if (attrib.pTargetAtom == atom)
-            attrib.pTargetAtom = nullptr;
-        if (attrib.pTriggerAtom == atom)
-            attrib.pTriggerAtom = nullptr;
-    }
+    for (const auto &animation : m_aniList)
+        animation->forgetAtom(atom);
 }
 
 // Starting
@@ -115,11 +105,13 @@ void AnimationManager::playWithTriggerAnimationIndex(int animationIndex)
 
 void AnimationManager::playWithTriggerAnimationName(const QString &name)
 {
-    if (const auto animation = findByName(name)) {
-        animation->setAvatar();
-        animation->play();
-        animation->playTTS();
-    }
+    if (const auto animation = findByName(name))
+        animation->start();
+}
+
+QString AnimationManager::nameOf(const CAtom *atom)
+{
+    return atom ? QString::fromLatin1(atom->storedClass().name) : QString();
 }
 
 void AnimationManager::playAll(const Condition &condition)
@@ -131,11 +123,8 @@ void AnimationManager::playAll(const Condition &condition)
         started.push_back(animation);
         addCompanions(started, *animation);
     }
-    for (const auto &animation : started) {
-        animation->setAvatar();
-        animation->play();
-        animation->playTTS();
-    }
+    for (const auto &animation : started)
+        animation->start();
 }
 
 // Those that run with the animation, and with them in turn. Each is started once: they may name each other.

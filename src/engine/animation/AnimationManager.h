@@ -49,6 +49,7 @@ public:
 
 protected:
     using Condition = std::function<bool(const AnimationBaseAttrib &)>;
+    static QString nameOf(const CAtom *atom); // of its class, for the log
     void playAll(const Condition &condition);
 
     VudirERer *m_doc;

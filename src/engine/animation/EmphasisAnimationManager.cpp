@@ -36,11 +36,15 @@ void EmphasisAnimationManager::initMakeAnimation()
 
 void EmphasisAnimationManager::playWithTriggerAtom(CAtom *atom)
 {
+    VxLog::info(QStringLiteral("playWithTriggerAtom(triggerAtom[%1])").arg(nameOf(atom)));
     playAll([=](const AnimationBaseAttrib &attrib) { return atom && attrib.pTriggerAtom == atom; });
 }
 
 void EmphasisAnimationManager::playWithTriggerAtom(CAtom *atom, int triggerDetail)
 {
+    VxLog::info(QStringLiteral("EmphasisplayWithTriggerAtom(triggerAtom[%1], triggerDetailType[#%2])")
+                    .arg(nameOf(atom))
+                    .arg(triggerDetail));
     playAll([=](const AnimationBaseAttrib &attrib) {
         return atom && attrib.pTriggerAtom == atom && attrib.triggerDetailType == triggerDetail &&
                !isTriggerHidden(attrib);

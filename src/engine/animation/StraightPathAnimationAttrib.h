@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/animation/AnimationBaseAttrib.h"
+#include "engine/animation/PathLook.h"
 
 #include <QPointF>
 
 // A widget's middle moves from one point of the page to another.
-class StraightPathAnimationAttrib : public AnimationBaseAttrib
+class StraightPathAnimationAttrib : public AnimationBaseAttrib, public PathLook
 {
     STORED_CLASS(StraightPathAnimationAttrib, AnimationBaseAttrib)
 public:
@@ -14,7 +15,4 @@ public:
     QPointF startPoint;
     QPointF endPoint;
     int nMoveDirection = 0;
-    int nPerception = 0;     // the size that it reaches on the way in percent; 0 and 100: its own
-    int nStartOpacity = 100; // percent
-    int nEndOpacity = 100;
 };

@@ -6,6 +6,7 @@ class Action;
 class AppHost;
 class CAtom;
 class Color;
+class PageTurner;
 class VudirERer;
 
 namespace plat {
@@ -53,5 +54,5 @@ public:
     virtual void makeQuickLinkAreaView(CAtom *) {}
     virtual void addButtonAtOptionMenu(Action *) {}
     virtual void ativeToolbarButtonForOptionMenu() {}
-    virtual void moveToPage(int) {} // of a book
+    virtual PageTurner *pPageManager() const { return nullptr; } // of the book whose page the form is
 };

@@ -185,6 +185,8 @@ int FormKeyboard::moveViewPostion()
         const Attrib *attrib = m_selectedAtom->getAttrib();
         if (!attrib || !attrib->isMultiline())
             top += rect.Height();
+        if (view) // below a thick tab bar, or in a tab view inside another one, it stands lower still
+            top = qMax(top, int(view->map({0, 0}, m_document.getUIView(0)).y()));
     }
     return controller->moveViewPosition(top + belowTop(rect.Height()), m_nKeyBoardHeight);
 }

@@ -12,6 +12,7 @@
 #include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/LightDMTView.h"
+#include "engine/document/PageTurner.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/CTransXServer.h"
@@ -447,8 +448,9 @@ ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &v
         const int page = Kiss::toInt32(QString(text).remove("page"));
         VxLog::debug("string page : " + text);
         VxLog::debug(QStringLiteral("int page : %1").arg(page));
-        if (FormController *controller = m_document.getUIViewController())
-            controller->moveToPage(qMax(least, page));
+        const FormController *controller = m_document.getUIViewController();
+        if (PageTurner *book = controller ? controller->pPageManager() : nullptr)
+            book->moveToPage(qMax(least, page));
         return ScriptResult::Done;
     }
     default:
@@ -503,7 +505,9 @@ ScriptResult FormMembers::raw_PlayAnimation(int, const CVarArrayX &args, Variant
         return ScriptResult::BadArguments;
     if (const QString name = args[1].toStringX(); !name.isEmpty()) {
         m_document.animationManager()->playWithTriggerAnimationName(name);
-        m_document.emphasisManager()->playWithTriggerAnimationName(name);
+        // Outside books both have the same list, and the animation would start twice.
+        if (m_document.emphasisManager()->aniList() != m_document.animationManager()->aniList())
+            m_document.emphasisManager()->playWithTriggerAnimationName(name);
     }
     return ScriptResult::Done;
 }

@@ -42,6 +42,22 @@ bool isInput(const CAtom *atom)
     return isAtom(atom, "Input") || isAtom(atom, "Date");
 }
 
+bool hasKey(Page &page)
+{
+    return !page.searchLoadField().isEmpty();
+}
+
+// The fields of a record may lie on any page. What they show of one record must not get into the next.
+void emptyFields(Page &page, int option)
+{
+    AtomList fields;
+    for (CAtom *atom : *page.getAtomList()) {
+        if (atom->isDBIO())
+            fields.addTail(atom);
+    }
+    page.emptyAtomList(&fields, option);
+}
+
 // The rows of a list have their own way to the database, unless the widget only finds a number for them.
 bool isScrollList(const MultiList &loadFields)
 {
@@ -234,24 +250,30 @@ QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtom
 // The answer of the last page counts. Without pages nothing is left to do.
 int FormRecords::beginDBIO(bool isLoad, int operation)
 {
+    return isLoad ? loadPages(operation) : savePages(operation);
+}
+
+int FormRecords::loadPages(int operation)
+{
+    const bool isMove = operation == Previous || operation == Next;
+    Page *first = m_document.getFirstView();
+    for (const auto &page : m_document.getViewList()) {
+        if (!isMove && !hasKey(*page)) // the others empty themselves
+            emptyFields(*page, Page::SpareReferenced);
+    }
     int result = 1;
     for (const auto &page : m_document.getViewList()) {
-        if (!isLoad) {
-            result = page->saveOrDelete(operation, m_document.appSetting());
-            if (result == failed)
-                return failed;
-            continue;
-        }
-        const bool isFirst = page.get() == m_document.getFirstView();
-        const bool isKeyed = !m_document.getFirstView()->searchLoadField().isEmpty();
-        result = page->loadRecord(isFirst || !isKeyed ? operation : int(Load), m_document.appSetting());
-        if (result == 0 && (operation == Previous || operation == Next))
+        const bool follows = page.get() != first && hasKey(*first);
+        result = page->loadRecord(follows ? int(Load) : operation, m_document.appSetting());
+        if (result == 0 && isMove)
             return 0;
         page->getAtomList()->forEach([](CAtom *atom) {
             if (isInput(atom))
                 atom->onRunOperate(1, 17, true);
         });
     }
+    if (first && !hasKey(*first))
+        first->endLoading(); // through its tab views also on the other pages without key
     return result;
 }
 
@@ -277,6 +299,27 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     return result;
 }
 
+int FormRecords::savePages(int operation)
+{
+    int result = 1;
+    QList<int> savedTables;
+    for (const auto &page : m_document.getViewList()) {
+        result = hasKey(*page) ? page->saveOrDelete(operation, m_document.appSetting(), savedTables) : 1;
+        if (result == failed)
+            return failed;
+        for (const CAtom *key : *page->getLoadFieldAtomList()) {
+            if (key->canSave() && !key->getScrollAtom())
+                savedTables.append(key->getTableIndex());
+        }
+    }
+    // Pages without key come last: their long texts and pictures go to a record that must be there.
+    for (const auto &page : m_document.getViewList()) {
+        if (!hasKey(*page))
+            page->saveOrDelete(operation, m_document.appSetting());
+    }
+    return result;
+}
+
 void FormRecords::endSave(int operation, int result, const LoadFields &loadFieldListArray)
 {
     Page *page = m_document.getSelectedView();
@@ -295,6 +338,10 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
         }
     } else if (operation != SaveAndKeep) {
         page->emptyAtomList(nullptr, 4096 | Page::ClearLoadFields);
+        for (const auto &other : m_document.getViewList()) {
+            if (other.get() != page)
+                emptyFields(*other, Page::ClearLoadFields);
+        }
     }
     if (answer < 0)
         return;

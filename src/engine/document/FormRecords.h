@@ -48,6 +48,8 @@ private:
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);
+    int loadPages(int operation);
+    int savePages(int operation);
     void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom);

@@ -10,6 +10,7 @@
 #include "engine/document/RadioMember.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/SpeedLog.h"
+#include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/Touch.h"
@@ -236,6 +237,8 @@ bool FormRun::review()
 
 void FormRun::showMissing(CAtom &atom)
 {
+    const CAtom::Stay stay(&atom);
+    showPageOf(atom);
     const QString help = atom.getAttrib()->getHelp();
     plat::Alert alert;
     alert.text = (help.isEmpty() ? atom.getProperVar() : help) + ' ' + plat::Bundle::text("No Input");
@@ -325,6 +328,7 @@ void FormRun::closeModel(const RefAtoms &returnList)
         controller->closeModel();
     m_nModelStatus = VudirERer::Closed;
     m_bClosing = false;
+    m_document.animationManager()->exitWithStopAllAnimations();
 }
 
 // false: the form is closed, or about to be.

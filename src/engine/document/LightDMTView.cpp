@@ -5,6 +5,7 @@
 #include "engine/document/RowScroll.h"
 #include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/VxUIView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/CDocInfo.h"
 #include "engine/widget/InputScndAttrib.h"
@@ -36,6 +37,8 @@ LightDMTView::LightDMTView(VudirERer *document)
 
 LightDMTView::~LightDMTView()
 {
+    if (auto *view = dynamic_cast<VxUIView *>(m_uiview.data()))
+        view->setDMTView(nullptr);
     m_objJobInfo->setParent(nullptr);
     for (CAtom *atom : m_objMultiList)
         atom->setInformation(nullptr);

@@ -74,10 +74,12 @@ public:
 
     // The record
     enum Operation { Load = 0, Previous = 1, Next = 2, Delete = 3, Save = 4, LoadScrolls = 6 };
-    int loadRecord(int operation, AppSetting *appSetting);   // 0: no record in that direction, -1: nothing loaded
-    int saveOrDelete(int operation, AppSetting *appSetting); // -1: failed, and the transaction is rolled back
-    MultiList searchLoadField();                             // the widgets of the first group
-    std::vector<MultiList> searchLoadFieldArray();           // the widgets of each record
+    int loadRecord(int operation, AppSetting *appSetting); // 0: no record in that direction, -1: nothing loaded
+    void endLoading();                                     // the widgets show what was loaded
+    // -1: failed, and the transaction is rolled back. `savedTables`: by earlier pages, which hold a part of the same key.
+    int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
+    MultiList searchLoadField();                   // the widgets of the first group
+    std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record
     enum EmptyOption { SpareReferenced = 0x1, ClearPopupInputs = 0x10, ClearLoadFields = 0x100 };
     void emptyAtomList(const AtomList *atoms, int dwOption, bool isNotClear = true); // nullptr: all of the page
 

@@ -152,7 +152,12 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         }
     }
     loadOthers(operation, appSetting, loaded);
+    endLoading();
+    return result;
+}
 
+void LightDMTView::endLoading()
+{
     const QList<CAtom *> atoms = m_objMultiList.atoms();
     for (CAtom *atom : atoms) {
         if (!isAtomKind(atom, "Browse"))
@@ -161,7 +166,6 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         if (!isPicture || !atom->isScrollBinded())
             atom->loadEnding();
     }
-    return result;
 }
 
 // A group names its record when one of its widgets has a value or finds one by itself.
@@ -249,7 +253,7 @@ QList<CAtom *> LightDMTView::dataAtoms()
 
 // Saving
 
-int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting)
+int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables)
 {
     const bool isDelete = operation == Delete;
     if (!isDelete)
@@ -263,7 +267,8 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting)
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
             CAtom *scroll = atom->getScrollAtom();
-            result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
+            if (scroll || !savedTables.contains(atom->getTableIndex()))
+                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1) {

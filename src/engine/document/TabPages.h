@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QList>
+#include <QSizeF>
 
 class CAtom;
 
@@ -14,4 +15,10 @@ public:
     virtual int tabPageCount() const = 0;  // the pages that it has really taken
     virtual QList<CAtom *> atomListInTabView() const = 0;
     virtual bool isSlidingView() const { return false; } // a drawer
+    // A widget on a page needs that much room; -1 or 0: no demand in that direction. Only kinds that scroll give it.
+    virtual void setScrollViewContentSize(QSizeF) {}
+    virtual void showPage(int /*index*/) {} // of the form's page list, if another one is in its place
 };
+
+// Has the tab views around a widget turn to its page, which raises their events. false: one of them is hidden.
+bool showPageOf(CAtom &atom);

@@ -16,6 +16,7 @@ std::unordered_map<int, BuiltIn> &allBuiltIns()
 BuiltIns::BuiltIns(std::initializer_list<BuiltIn> rows)
 {
     for (const BuiltIn &row : rows) {
+        Q_ASSERT_X(row.call, row.name, "a built-in needs a function");
         const bool isNew = allBuiltIns().emplace(row.id, row).second;
         Q_ASSERT_X(isNew, row.name, "another built-in function has this number");
     }

@@ -14,12 +14,12 @@ struct BuiltIn
     using Call = ScriptResult (*)(FuncServer &server, int code, const CVarArrayX &args, VariantX &value);
     using Set = ScriptResult (*)(FuncServer &server, int code, const CVarArrayX &args, const VariantX &value);
 
-    int id;              // the number that compiled scripts use
-    const char *name;    // for the log
-    int code;            // tells apart the numbers that share a function
-    int needed = 0;      // arguments, without which the function is not called
-    Call call = nullptr; // null: not built yet
-    Set set = nullptr;   // serves an assignment to the call
+    int id;           // the number that compiled scripts use
+    const char *name; // for the log
+    int code;         // tells apart the numbers that share a function
+    int needed;       // arguments, without which the function is not called
+    Call call;
+    Set set = nullptr; // serves an assignment to the call
 };
 
 // The library of built-in functions, by number. A file with built-ins adds its own rows:

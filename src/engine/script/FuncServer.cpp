@@ -7,20 +7,6 @@
 #include "foundation/VxAlertView.h"
 #include "foundation/VxLog.h"
 #include "platform/Bundle.h"
-#include "platform/NotBuilt.h"
-
-namespace {
-
-const BuiltIn *findBuilt(int id)
-{
-    const BuiltIn *builtIn = BuiltIns::find(id);
-    if (!builtIn || builtIn->call)
-        return builtIn;
-    notBuilt(builtIn->name);
-    return nullptr;
-}
-
-} // namespace
 
 void FuncServer::showAlertMessage(const QString &text)
 {
@@ -30,7 +16,7 @@ void FuncServer::showAlertMessage(const QString &text)
 ScriptResult FuncServer::setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
     VxLog::debug(QStringLiteral("wProId : %1").arg(propertyId));
-    const BuiltIn *builtIn = findBuilt(propertyId);
+    const BuiltIn *builtIn = BuiltIns::find(propertyId);
     if (!builtIn || !builtIn->set)
         return ScriptResult::NotServed;
     return args.argCount() < builtIn->needed ? ScriptResult::BadArguments
@@ -39,7 +25,7 @@ ScriptResult FuncServer::setPropertyWith(int propertyId, const CVarArrayX &args,
 
 ScriptResult FuncServer::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    const BuiltIn *builtIn = findBuilt(propertyId);
+    const BuiltIn *builtIn = BuiltIns::find(propertyId);
     if (!builtIn)
         return ScriptResult::NotServed;
     const int count = args.argCount();

@@ -76,6 +76,7 @@ void ScriptSpeech::stop(CScriptDoc *document)
     plat::service<plat::Sounds>().stopListening();
 }
 
+// A pause in the speech changes nothing, whatever length the script has set for it: the listening goes on.
 void ScriptSpeech::heard(const QString &words)
 {
     TranslateStreamService &service = TranslateStreamService::sharedInstance();

@@ -272,6 +272,8 @@ QString CAtom::getExternalWhere(const QString &tableName) const
         keys = loadFields->atoms();
     if (keys.isEmpty() && isOnTab)
         keys = getAllAtomList(); // the key may stand on another page
+    else if (keys.isEmpty() && !list && m_objDoc)
+        keys = m_objDoc->getLoadFieldAtomList().atoms();
     keys.removeIf(
         [&](const CAtom *key) { return m_objDBMaster->getDBInfo(1, key->getFieldIndex()).trimmed() != tableName; });
     const auto isLoad = [](const CAtom *key) { return key->isLoadField(); };

@@ -1,6 +1,7 @@
 #include "widgets/input/Entry.h"
 
 #include "engine/document/RowScroll.h"
+#include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "foundation/CMapStringToStringX.h"
@@ -31,6 +32,8 @@ bool Entry::select()
     if (!takesInput())
         return false;
     const Stay stay(this);
+    if (!showPageOf(*this) || !takesInput())
+        return false;
     m_objDoc->setSelectedAtom(this); // the one before gives up the focus, and its script may do anything then
     return takesInput() && m_objDoc->selectedAtom() == this;
 }

@@ -6,6 +6,7 @@
 #include "engine/animation/StraightPathAnimationAttrib.h"
 #include "engine/widget/Action.h"
 #include "foundation/CArchiveX.h"
+#include "samples/Animation.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 
@@ -34,56 +35,31 @@ namespace {
 
 constexpr int Behind = 4711; // written behind the list, to see that it was read to its end
 
-struct Record
+// With values in the fields that later versions added.
+sample::Animation fullRecord(int subType = 1)
 {
-    int subType = 1;
-    QString target;
-    int triggerType = 0;
-    int beginTime = 0;
-    std::function<void(sample::Archive &)> more;
-};
-
-void write(sample::Archive &archive, const Record &record)
-{
-    const int version = archive.version("_Animation");
-    archive.int32(0).int32(record.subType);
-    archive.int32(3).text(record.target).int32(record.triggerType).int32(100).text("").int32(2);
-    archive.int32(1500).int32(record.beginTime).int32(1).boolean(true).boolean(false).int32(-1);
-    if (version >= 100)
-        archive.int32(-2);
-    if (version >= 101)
-        archive.boolean(true).int32(2);
-    if (version >= 104)
-        archive.int32(5);
-    if (version >= 106)
-        archive.int32(1).int32(-9000).text("#PITCH#");
-    if (version >= 107)
-        archive.int32(2).int32(8).int32(9);
-    if (version >= 109)
-        archive.boolean(true);
-    if (version >= 110) {
-        archive.int32(1).text("cat.gif").int32(4).text("engine").text("key").text("voice").text("ko");
-        archive.int32(1).int32(2).int32(3);
-    }
-    if (version >= 111)
-        archive.longText("Hello");
-    if (version >= 112)
-        archive.boolean(true);
-    if (version >= 113)
-        archive.int32(900).int32(0).int32(6).int32(0);
-    if (record.more)
-        record.more(archive);
+    sample::Animation record = sample::plainAnimation(sample::Animation::Appear, subType);
+    record.speed = 1500;
+    record.movePage = -2;
+    record.movePageDelay = 5;
+    record.soundPlayCount = 2;
+    record.soundBeginTime = 6;
+    record.globalValues = {{-9000, "#PITCH#"}};
+    record.endsOthers = {8, 9};
+    record.avatarName = "cat.gif";
+    record.speechText = "Hello";
+    return record;
 }
 
 // Reads one animation and checks that nothing of it is left.
-const AnimationBaseAttrib *readOne(AnimationManager &manager, int version, const Record &record)
+const AnimationBaseAttrib *readOne(AnimationManager &manager, int version, const sample::Animation &record)
 {
     sample::Versions versions = sample::newestVersions();
     if (version >= 0)
         versions["_Animation"] = version;
     sample::Archive bytes(versions);
     bytes.int32(1);
-    write(bytes, record);
+    record(bytes);
     CArchiveX archive(bytes.int32(Behind).file());
     archive.serializeVersionMap();
     const bool isComplete = manager.serialize(archive) && archive.toInt() == Behind && archive.atEnd();
@@ -123,7 +99,7 @@ void tst_AnimationManager::versions()
     QFETCH(int, version);
     TestForm form;
     AnimationManager manager(form.document.get());
-    const auto *attrib = readOne(manager, version, {});
+    const auto *attrib = readOne(manager, version, fullRecord());
     QVERIFY(attrib);
     QCOMPARE(attrib->nAnimationSpeed, 1500.);
     QCOMPARE(attrib->nMovePage, version >= 100 ? -2 : 0);
@@ -182,8 +158,7 @@ void tst_AnimationManager::kinds()
     QFETCH(std::function<void(sample::Archive &)>, more);
     TestForm form;
     AnimationManager manager(form.document.get());
-    Record record;
-    record.subType = subType;
+    sample::Animation record = fullRecord(subType);
     record.more = more;
     QVERIFY(readOne(manager, version, record));
 }
@@ -205,8 +180,7 @@ void tst_AnimationManager::flyPosition()
     QFETCH(int, stored);
     TestForm form;
     AnimationManager manager(form.document.get());
-    Record record;
-    record.subType = 2;
+    sample::Animation record = fullRecord(2);
     record.more = [stored](sample::Archive &archive) { archive.int32(1).int32(stored).boolean(false); };
     const auto *attrib = dynamic_cast<const FlyAnimationAttrib *>(readOne(manager, version, record));
     QVERIFY(attrib);
@@ -217,8 +191,7 @@ void tst_AnimationManager::paths()
 {
     TestForm form;
     AnimationManager manager(form.document.get());
-    Record straight;
-    straight.subType = 101;
+    sample::Animation straight = fullRecord(101);
     straight.more = [](sample::Archive &archive) {
         archive.int32(0).int64(qint64(100) << 48 | qint64(200) << 32 | 300 << 16 | 65436);
         for (int i = 0; i < 6; ++i)
@@ -232,8 +205,7 @@ void tst_AnimationManager::paths()
     QCOMPARE(line->nStartOpacity, 20);
     QCOMPARE(line->nEndOpacity, 80);
 
-    Record drawn;
-    drawn.subType = 102;
+    sample::Animation drawn = fullRecord(102);
     drawn.more = [](sample::Archive &archive) {
         archive.int32(0).boolean(true).boolean(false).int32(2).int32(1).int32(2).int32(3).int32(4);
     };
@@ -250,7 +222,7 @@ void tst_AnimationManager::delayedTarget()
     auto *early = form.add<Action>("EARLY");
     auto *late = form.add<Action>("LATE");
     AnimationManager manager(form.document.get());
-    Record record;
+    sample::Animation record;
     record.target = "EARLY";
     record.triggerType = 3;
     QVERIFY(readOne(manager, 113, record));

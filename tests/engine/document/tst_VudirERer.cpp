@@ -11,6 +11,7 @@
 #include "engine/document/RadioMember.h"
 #include "engine/widget/Touch.h"
 #include "foundation/CArchiveX.h"
+#include "samples/Animation.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 
@@ -117,14 +118,16 @@ sample::Form fullForm()
     return form;
 }
 
-std::function<void(sample::Archive &)> flyIn(const QString &target)
+sample::Animation flyIn(const QString &target)
 {
-    return [target](sample::Archive &archive) {
-        archive.int32(0).int32(2); // appears by flying
-        archive.int32(7).text(target).int32(3).int32(10).text(target).int32(0).int32(1500).int32(2).int32(1);
-        archive.boolean(false).boolean(false).int32(-1);
-        archive.int32(1).int32(-2).boolean(true); // from the left edge, fading
-    };
+    sample::Animation flight = sample::fly(sample::Animation::Appear, sample::Way::Left, sample::OutsideThePage, true);
+    flight.number = 7;
+    flight.target = flight.triggerWidget = target;
+    flight.triggerType = 3;
+    flight.trigger = sample::Animation::FormOpens;
+    flight.speed = 1500;
+    flight.beginTime = 2;
+    return flight;
 }
 
 } // namespace

@@ -20,6 +20,7 @@ class tst_SpeechBuiltIns : public QObject
 private slots:
     void initTestCase() { registerInputClasses(); }
     void recognition();
+    void listeningGoesOnAfterAPause();
     void withoutNetwork();
     void languages();
     void level_data();
@@ -63,6 +64,19 @@ void tst_SpeechBuiltIns::recognition()
     form.bench.step(10);
     QCOMPARE(text->getContentString(false), "안녕하세요");
     QCOMPARE(TranslateStreamService::sharedInstance().STT_Text, "");
+}
+
+void tst_SpeechBuiltIns::listeningGoesOnAfterAPause()
+{
+    TestForm form(speechForm());
+    ScriptBench::write(plat::Device::folder() + "/heard.txt", "1, first\n30, later\n");
+    SystemLib::setNetworkState(2);
+    form.document->onCallMsgHandler(42, {});
+    form.bench.step(29);
+    QCOMPARE(TranslateStreamService::sharedInstance().STT_Text, "first");
+    form.bench.step(2);
+    QCOMPARE(TranslateStreamService::sharedInstance().STT_Text, "later");
+    form.document->onCallMsgHandler(43, {});
 }
 
 void tst_SpeechBuiltIns::withoutNetwork()

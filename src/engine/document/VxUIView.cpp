@@ -1,4 +1,4 @@
-#include "host/VxUIView.h"
+#include "engine/document/VxUIView.h"
 
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"

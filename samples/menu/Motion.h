@@ -1,0 +1,10 @@
+#pragma once
+
+#include "samples/Form.h"
+
+namespace sample {
+
+// A stage with shapes, and a button for each kind of animation. No script starts them.
+Form motionForm();
+
+} // namespace sample

@@ -1,0 +1,10 @@
+#pragma once
+
+// A widget that may show a moving picture: the pictures of a book page and the avatar.
+class AnimatedPicture
+{
+public:
+    virtual ~AnimatedPicture() = default;
+
+    virtual void stopGifAfterFade() = 0; // a fade has ended and left the widget shown
+};

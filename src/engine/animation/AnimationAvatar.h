@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QString>
+
+// What an animation asks of an avatar that it has as its target.
+class AnimationAvatar
+{
+public:
+    virtual ~AnimationAvatar() = default;
+
+    virtual void setAvatarGIF(const QString &name) = 0; // the picture that it shows while the animation runs
+};

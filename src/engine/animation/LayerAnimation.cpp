@@ -1,0 +1,139 @@
+#include "engine/animation/LayerAnimation.h"
+
+#include "foundation/VxLog.h"
+
+LayerAnimation::LayerAnimation(std::shared_ptr<AnimationBaseAttrib> attrib, const char *name, const char *logPrefix,
+                               Reach reach)
+    : TargetAnimation(std::move(attrib)), m_strName(name), m_strLogPrefix(logPrefix), m_reach(reach)
+{}
+
+void LayerAnimation::stop()
+{
+    TargetAnimation::stop();
+    if (m_pHelper)
+        m_pHelper->stop();
+    if (!m_animatedViews.isEmpty()) {
+        for (plat::View *view : targetViews())
+            view->setPose(view->shown().pose);
+    }
+    for (plat::View *view : std::exchange(m_animatedViews, {})) {
+        if (view)
+            view->stop(key());
+    }
+    resume(); // or nothing would ever move in these views again
+}
+
+void LayerAnimation::pause()
+{
+    for (plat::View *view : targetViews())
+        view->pause();
+}
+
+void LayerAnimation::resume()
+{
+    for (plat::View *view : targetViews())
+        view->resume();
+}
+
+QString LayerAnimation::zeroSpeedLogLine() const
+{
+    return m_strLogPrefix + " : runZeroSpeedAnimation";
+}
+
+void LayerAnimation::runAnimation()
+{
+    initAnimationArray();
+    m_animatedViews.clear();
+    resume();
+    m_phase = Phase::Waiting;
+    VxLog::info(m_strLogPrefix + " : makeAnimationUnit");
+    for (plat::View *view : targetViews()) {
+        plat::Animation motion;
+        motion.duration = attrib().nAnimationSpeed / 1000;
+        motion.delay = beginTime();
+        motion.count = runCount();
+        motion.reverses = attrib().bReverse;
+        motion.keep = plat::Keep::End;
+        motion.onStart = duringThisPlay([this] { motionStarted(); });
+        motion.onEnd = duringThisPlay([this] { motionEnded(); });
+        makeMotion(motion, *view);
+        m_animatedViews.append(&animatedView(*view));
+        m_animatedViews.last()->animate(key(), std::move(motion));
+    }
+    animationDidRun();
+    VxLog::info(m_strLogPrefix + " : runAnimation");
+}
+
+void LayerAnimation::runZeroSpeedAnimation()
+{
+    initAnimationArray();
+    if (!attrib().bReverse) { // forth and back leads nowhere
+        for (plat::View *view : targetViews())
+            jumpToEnd(*view);
+    }
+    animationEndProcess();
+    VxLog::info(zeroSpeedLogLine());
+}
+
+QList<CAtom *> LayerAnimation::targets() const
+{
+    if (m_reach == Reach::OneWidget)
+        return TargetAnimation::targets();
+    QList<CAtom *> atoms;
+    for (CAtom *atom : arrayAnimationTragets()) {
+        if (atom)
+            atoms.append(atom);
+    }
+    return atoms;
+}
+
+QList<plat::View *> LayerAnimation::targetViews() const
+{
+    QList<plat::View *> views;
+    for (const CAtom *atom : targets()) {
+        if (plat::View *view = atom->getAtomView())
+            views.append(view);
+    }
+    return views;
+}
+
+plat::View *LayerAnimation::primaryView() const
+{
+    return attrib().pTargetAtom ? attrib().pTargetAtom->getAtomView() : nullptr;
+}
+
+void LayerAnimation::adopt(const std::shared_ptr<LayerAnimation> &helper)
+{
+    m_pHelper = helper;
+    adoptHelper(helper);
+    AnimationBaseAttrib &record = helper->attrib();
+    record.nAnimationSpeed = attrib().nAnimationSpeed;
+    record.nBeginTime = attrib().nBeginTime;
+    record.nPlayCount = attrib().nPlayCount;
+    record.bReverse = attrib().bReverse;
+}
+
+// Each member of a group reports its start and its end. The first report counts for all.
+
+void LayerAnimation::motionStarted()
+{
+    if (m_phase != Phase::Waiting || isMakeFromAnimationUnit())
+        return;
+    m_phase = Phase::Running;
+    setTargetsHidden(false);
+    animationDidStart();
+}
+
+void LayerAnimation::motionEnded()
+{
+    if (m_phase != Phase::Running || targetViews().isEmpty())
+        return;
+    m_phase = Phase::Ended;
+    animationEndProcess();
+}
+
+// Animations at different places of the list don't replace each other on a view.
+QString LayerAnimation::key() const
+{
+    return m_strName + QString::number(attrib().nIndex);
+}

@@ -1,0 +1,77 @@
+#include "engine/animation/TargetAnimation.h"
+
+#include "platform/View.h"
+
+void TargetAnimation::play()
+{
+    ++m_nPlay;
+    m_calls.cancelAll();
+    playSound();
+    if (isAnimationExit())
+        return;
+    if (attrib().nAnimationSpeed > 0)
+        runAnimation();
+    else if (attrib().nBeginTime > 0)
+        after(beginTime(), [this] { runZeroSpeedAnimation(); });
+    else
+        runZeroSpeedAnimation();
+}
+
+void TargetAnimation::stop()
+{
+    ++m_nPlay;
+    m_calls.cancelAll();
+    AnimationBase::stop();
+}
+
+int TargetAnimation::runCount() const
+{
+    return attrib().nPlayCount < 0 ? 1 : attrib().nPlayCount;
+}
+
+QList<CAtom *> TargetAnimation::targets() const
+{
+    if (!attrib().pTargetAtom)
+        return {};
+    return {attrib().pTargetAtom};
+}
+
+bool TargetAnimation::endsHidden() const
+{
+    return attrib().animationMajorType == Disappears || attrib().bEndHide;
+}
+
+void TargetAnimation::setTargetsHidden(bool hidden) const
+{
+    for (const CAtom *atom : targets()) {
+        if (Attrib *record = atom->getAttrib())
+            record->setVisible(hidden); // true: hidden
+        if (plat::View *view = atom->getAtomView()) {
+            view->redraw();
+            view->setHidden(hidden);
+        }
+    }
+}
+
+void TargetAnimation::animationEndProcess()
+{
+    if (isMakeFromAnimationUnit())
+        return;
+    setTargetsHidden(endsHidden());
+    targetsDidEnd();
+    finishAndChain();
+}
+
+std::function<void()> TargetAnimation::duringThisPlay(std::function<void()> call)
+{
+    return [this, self = weak_from_this(), play = m_nPlay, call = std::move(call)] {
+        const auto stay = self.lock();
+        if (stay && play == m_nPlay && !isAnimationExit())
+            call();
+    };
+}
+
+void TargetAnimation::after(double seconds, std::function<void()> call)
+{
+    m_calls.after(seconds, duringThisPlay(std::move(call)));
+}

@@ -1,0 +1,11 @@
+#include "widgets/container/ContainerClasses.h"
+
+#include "foundation/RuntimeClasses.h"
+#include "widgets/container/TabView.h"
+#include "widgets/container/TabViewAttrib.h"
+
+void registerContainerClasses()
+{
+    RuntimeClasses::add<TabView>(50);
+    RuntimeClasses::add<TabViewAttrib>(101);
+}
