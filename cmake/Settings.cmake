@@ -26,9 +26,9 @@ if(VELTRA_SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 if(VELTRA_FUZZ)
-    add_compile_options(-fsanitize=fuzzer-no-link,address,undefined -fno-sanitize-recover=all
-                        -Werror=string-conversion -Wno-unused-command-line-argument)
-    add_link_options(-fsanitize=address,undefined)
+    add_compile_options(-fsanitize=fuzzer-no-link -Werror=string-conversion -Wno-unused-command-line-argument)
+    # Else clang refuses a precompiled header from the cache, whose sources were checked out at another time.
+    add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
 # The compiler cache finds a file again in every work tree.

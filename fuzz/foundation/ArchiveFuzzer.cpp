@@ -1,3 +1,6 @@
+#include "engine/animation/AnimationKinds.h"
+#include "engine/animation/AnimationManager.h"
+#include "engine/data/DocQueryMgr.h"
 #include "engine/document/MenuItemX.h"
 #include "engine/document/XmlMenuItem.h"
 #include "foundation/CArchiveX.h"
@@ -5,36 +8,71 @@
 #include "samples/Form.h"
 #include "samples/Menu.h"
 #include "support/Fuzzer.h"
-#include "widgets/container/ContainerClasses.h"
-#include "widgets/input/InputClasses.h"
-#include "widgets/shape/ShapeClasses.h"
+#include "support/TestForm.h"
 
-// Reads damaged objects of all classes, menus and XML menus. The first byte says which.
+// Reads damaged objects of all classes, queries, animations, menus and XML menus. The first byte says which.
 namespace {
 
-enum Kind : char { Objects = 'o', Menu = 'm', XmlMenu = 'x' };
+enum Kind : char { Objects = 'o', Animations = 'a', Menu = 'm', XmlMenu = 'x' };
 
-QByteArrayList seeds()
+// Between them they have every kind of node.
+std::vector<sample::ObjectPtr> queries()
 {
-    QByteArrayList all;
-    for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
-        if (const std::shared_ptr<sample::Widget> widget = sample::makeWidget(id)) {
-            sample::Archive bytes;
-            bytes.object(widget).object(widget);
-            all << Objects + bytes.file();
+    using namespace sample;
+    const auto table = std::make_shared<SqlTable>("ITEM", 1);
+    table->fields = {std::make_shared<SqlField>("CODE", "#CODE"), std::make_shared<SqlField>("PRICE", "#PRICE")};
+    table->fields[0]->isLoadKey = true;
+    table->fields[1]->kind = SqlField::Sum;
+    table->fields[1]->ties = {std::make_shared<Tie>()};
+    const auto condition = std::make_shared<SqlCondition>("ⓐCODE", SqlCondition::Equal, "#CODE", SqlCondition::And);
+    const auto inner = std::make_shared<SubQuery>("INNER", 2);
+    inner->statement = std::make_shared<Statement>("PART");
+    inner->statement->tables = {table};
+    const auto join = std::make_shared<Join>(Join::LeftOuter);
+    join->conditions = {std::make_shared<SqlCondition>("ⓐCODE", SqlCondition::Equal, "ⓑCODE")};
+    const auto procedure = std::make_shared<Procedure>("TOTAL");
+    procedure->parameters = {std::make_shared<SqlParameter>("@CODE")};
+    procedure->parameters[0]->variables = {"#CODE"};
+
+    std::vector<ObjectPtr> all;
+    for (int mode = Statement::Select; mode <= Statement::FreeText; ++mode) {
+        const auto query = std::make_shared<Query>("Q", Statement::Mode(mode));
+        Statement &statement = query->statement;
+        statement.tables = {table};
+        statement.where = {condition};
+        if (mode == Statement::Select) {
+            statement.tables.push_back(inner);
+            statement.joins = {join};
+            statement.groupBy = {std::make_shared<Expression>("ⓐCODE")};
+            statement.having = {condition};
+            statement.orderBy = {std::make_shared<OrderBy>("ⓑPRICE", false)};
+            statement.unions = {inner->statement};
+            query->navigationKeys = query->scrollKeys = {condition};
+        } else if (mode == Statement::CallProcedure) {
+            statement.procedures = {procedure};
+        } else if (mode == Statement::FreeText) {
+            query->freeText = "SELECT TOP 3 ISNULL(A, 'it''s') FROM ITEM WHERE CODE = '#CODE' AND N > #PRICE";
         }
+        all.push_back(query);
     }
-    sample::Archive values;
-    values.values({true, 1, 2.5, QStringLiteral("text"), QDate(2024, 5, 15), QRect(1, 2, 3, 4), QByteArray("image"),
-                   QVariant::fromValue(sample::Font()), QVariant::fromValue(sample::BrowseCondition()),
-                   QVariant::fromValue(sample::TabPage())});
-    all << Objects + values.file();
-    sample::Menu menu;
-    menu.root.items = {{.title = "Orders", .form = "Orders.QPM"}, {.title = "More", .items = {{.title = "Last"}}}};
-    all << Menu + menu.file();
-    all << XmlMenu + QByteArray("<MenuData><MenuGroup><MenuItem><Label>A</Label><Key>k</Key><MenuGroup><MenuItem>"
-                                "<Label>B</Label></MenuItem></MenuGroup></MenuItem></MenuGroup></MenuData>");
     return all;
+}
+
+VudirERer *document()
+{
+    thread_local const TestForm form;
+    return form.document.get();
+}
+
+void writeStatements(DocQueryMgr &query)
+{
+    DBMaster *master = document()->getDBMaster();
+    query.copy()->toQuery(); // through the map of named values
+    DocQueryMgr().open(query);
+    for (int dbKind = 0; dbKind < 8; ++dbKind)
+        query.toQuery(master, dbKind % 2 ? DocQueryMgr::PresentRecord : DocQueryMgr::NextRecord, dbKind);
+    query.makeScrollWhereStatement(master);
+    query.createParamList(master, 0);
 }
 
 void walk(const TreeNodeList &nodes)
@@ -47,34 +85,66 @@ void walk(const TreeNodeList &nodes)
 
 } // namespace
 
-extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
+QByteArrayList Fuzzer::seeds()
 {
-    registerContainerClasses();
-    registerInputClasses();
-    registerShapeClasses();
-    Fuzzer::start(*argc, *argv, seeds);
-    return 0;
+    const QByteArray emptyFields(300, '\0'); // for records that samples/ does not describe
+    QByteArrayList all;
+    for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
+        if (const std::shared_ptr<sample::Widget> widget = sample::makeWidget(id)) {
+            sample::Archive bytes;
+            bytes.object(widget).object(widget);
+            all << Objects + bytes.file();
+        } else if (RuntimeClasses::getRuntimeClass(id)) {
+            all << Objects + sample::Archive().int16(id).raw(emptyFields).file();
+        }
+    }
+    for (const auto button = std::make_shared<sample::Action>(); button->attrib.actionType() >= 0;
+         ++button->attrib.action)
+        all << Objects + sample::Archive().object(button).file();
+    for (int kind = 0; kind <= int(AnimationKind::SoundTTS); ++kind) {
+        if (makeAnimation(kind))
+            all << Animations +
+                       sample::Archive({{"_Animation", 113}}).int32(1).int32(0).int32(kind).raw(emptyFields).file();
+    }
+    for (const sample::ObjectPtr &query : queries())
+        all << Objects + sample::Archive().object(query).file();
+    sample::Archive values;
+    for (const QVariant &value :
+         QVariantList{true, 1, 2.5, QStringLiteral("text"), QDate(2024, 5, 15), QRect(1, 2, 3, 4), QByteArray("image"),
+                      QVariant::fromValue(sample::Font()), QVariant::fromValue(sample::BrowseCondition()),
+                      QVariant::fromValue(sample::TabPage())})
+        values.objectValue(value);
+    all << Objects + values.file();
+    sample::Menu menu;
+    menu.root.items = {{.title = "Orders", .form = "Orders.QPM"}, {.title = "More", .items = {{.title = "Last"}}}};
+    all << Menu + menu.file();
+    all << XmlMenu + QByteArray("<MenuData><MenuGroup><MenuItem><Label>A</Label><Key>k</Key><MenuGroup><MenuItem>"
+                                "<Label>B</Label></MenuItem></MenuGroup></MenuItem></MenuGroup></MenuData>");
+    return all;
 }
 
-extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t size)
+void Fuzzer::take(const QByteArray &input)
 {
-    if (size == 0)
-        return 0;
-    const QByteArray bytes(reinterpret_cast<const char *>(data) + 1, qsizetype(size) - 1);
-    if (data[0] == XmlMenu) {
+    const QByteArray bytes = input.sliced(1);
+    if (input[0] == XmlMenu) {
         walk(XmlMenuItem::read(QString::fromUtf8(bytes)));
-        return 0;
+        return;
     }
     CArchiveX archive(bytes);
     archive.serializeVersionMap();
-    if (data[0] == Menu) {
+    if (input[0] == Menu) {
         MenuItemX menu;
         menu.serialize(archive);
         walk(menu.getChildNodeList());
-        return 0;
+        return;
+    }
+    if (input[0] == Animations) {
+        (void)AnimationManager(document()).serialize(archive);
+        return;
     }
     std::vector<QVariant> objects;
     while (!archive.atEnd() && objects.size() < 100)
-        objects.push_back(objects.size() % 2 ? archive.toObject() : archive.readObject());
-    return 0;
+        objects.push_back(archive.readObject());
+    if (DocQueryMgr *query = objects.empty() ? nullptr : objectCast<DocQueryMgr>(objects.front()))
+        writeStatements(*query);
 }

@@ -1,4 +1,5 @@
 #include "foundation/GZipArchive.h"
+#include "foundation/NinePatchImage.h"
 #include "foundation/PropertyLib.h"
 #include "foundation/TextEncoding.h"
 #include "foundation/VxCSVParser.h"
@@ -7,26 +8,15 @@
 
 #include <cstdlib>
 
-// Reads damaged property files, tables of comma-separated values, packed data and pages. The first byte says which.
+// Reads damaged property files, tables of comma-separated values, packed data, pages and nine-patch pictures. The
+// first byte says which.
 namespace {
-
-QByteArrayList seeds()
-{
-    return {"pname=Shop\nnumber = 12.5\nlist=a\x1F"
-            "b\r\n=x\n",
-            "ca,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n",
-            "da,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n",
-            "g" + GZipArchive::gzipDeflateWithData("some text that is packed"),
-            "e\xB0\xA1 text \xFF\xFE",
-            "yvar ytInitialPlayerResponse = {\"streamingData\":{\"formats\":[{\"url\":\"http://a/b\"}]}};</script>"};
-}
 
 void readProperties(const QString &text)
 {
     PropertyLib properties;
     properties.initWithString(text);
     PropertyLib again;
-    QString written;
     for (const QString &key : properties.keys()) {
         properties.getInt(key);
         properties.getDouble(key);
@@ -36,30 +26,48 @@ void readProperties(const QString &text)
     }
 }
 
-} // namespace
-
-extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
+// Three bytes for the picture's width and the size to draw, then a byte for each pixel.
+void drawNinePatch(const QByteArray &bytes)
 {
-    Fuzzer::start(*argc, *argv, seeds);
-    return 0;
+    const auto *data = reinterpret_cast<const uchar *>(bytes.constData());
+    if (bytes.size() < 3 || data[0] == 0)
+        return;
+    const QImage image(data + 3, data[0], int(bytes.size() - 3) / data[0], data[0], QImage::Format_Alpha8);
+    NinePatchImage::imageWithImage(image.convertToFormat(QImage::Format_ARGB32), "picture.9.png",
+                                   QSizeF(data[1] / 4., data[2] / 4.));
 }
 
-extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t size)
+} // namespace
+
+QByteArrayList Fuzzer::seeds()
 {
-    if (size == 0)
-        return 0;
-    const QByteArray bytes(reinterpret_cast<const char *>(data) + 1, qsizetype(size) - 1);
+    return {"pname=Shop\nnumber = 12.5\nlist=a\x1F"
+            "b\r\n=x\n",
+            "ca,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n",
+            "da,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n",
+            "g" + GZipArchive::gzipDeflateWithData("some text that is packed"),
+            "n\5\x40\x30..\xFF..\xFF.........\xFF...\xFF..\xFF..",
+            "e\xB0\xA1 text \xFF\xFE",
+            "yvar ytInitialPlayerResponse = {\"streamingData\":{\"formats\":[{\"url\":\"http://a/b\"}]}};</script>"};
+}
+
+void Fuzzer::take(const QByteArray &input)
+{
+    const QByteArray bytes = input.sliced(1);
     const QString text = QString::fromUtf8(bytes);
-    switch (data[0]) {
+    switch (input[0]) {
     case 'p':
         readProperties(text);
         break;
     case 'c':
     case 'd':
-        VxCSVParser::getCSVArrayData(text, data[0] == 'd');
+        VxCSVParser::getCSVArrayData(text, input[0] == 'd');
         break;
     case 'g':
         GZipArchive::gzipInflateWithData(bytes);
+        break;
+    case 'n':
+        drawNinePatch(bytes);
         break;
     case 'e':
         for (int kind = TextEncoding::Utf8; kind <= TextEncoding::MacJapanese; ++kind)
@@ -70,5 +78,4 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t siz
         YoutubeUtils::extractYouTubeURLFromFile(text, &error);
         break;
     }
-    return 0;
 }

@@ -2,13 +2,19 @@
 
 #include <QByteArrayList>
 
-#include <functional>
+namespace plat {
+class Bench;
+}
 
-// What all fuzzers share.
+// What all fuzzers share: the start of the program, and the calls that libFuzzer makes.
+// libFuzzer ends by exit(). What must go before Qt's own static objects, such as a form, is kept `thread_local`.
 class Fuzzer
 {
 public:
-    // Starts the program's parts. An empty folder for inputs gets the seeds to begin with.
-    static void start(int argc, char **argv, const std::function<QByteArrayList()> &seeds);
-    static void limited(const std::function<void()> &work); // ends scripts that would never end
+    // Each fuzzer writes these two.
+    static QByteArrayList seeds(); // good inputs, the same ones every time
+    static void take(const QByteArray &input);
+
+    static plat::Bench &bench();
+    static void closeAlerts();
 };

@@ -202,10 +202,8 @@ QVariant CArchiveX::readObject()
     int tag = EndianUtils::readSwappedShort(bytes);
     if (tag == 0)
         return toObject();
-    if (tag < 0) {
-        const size_t index = size_t(-tag) - 1;
-        return index < m_schemaMap.size() ? AnyObject(m_schemaMap[index]) : QVariant();
-    }
+    if (tag < 0)
+        return knownObject(size_t(-tag) - 1);
 
     // Older files hold the report list and its record under these numbers.
     if (tag == 79)
@@ -220,9 +218,22 @@ QVariant CArchiveX::readObject()
         return {};
     }
     const std::shared_ptr<ISerializeX> object = type->create();
-    m_schemaMap.push_back(object); // first, since its own fields may refer to it
+    const size_t index = m_schemaMap.size();
+    m_schemaMap.emplace_back(); // its tag comes before those of the objects inside it
+    const int deepestOutside = std::exchange(m_nDeepestLevel, m_nLevel);
     object->serialize(*this);
+    m_schemaMap[index] = {object, m_nDeepestLevel - m_nLevel + 1};
+    m_nDeepestLevel = std::max(m_nDeepestLevel, deepestOutside);
     return AnyObject(object);
+}
+
+// It counts as nested here, since a chain of objects that each hold the one before is as deep as it is long.
+QVariant CArchiveX::knownObject(size_t index)
+{
+    if (index >= m_schemaMap.size() || m_nLevel + m_schemaMap[index].levels > MaxLevel)
+        return {};
+    m_nDeepestLevel = std::max(m_nDeepestLevel, m_nLevel + m_schemaMap[index].levels);
+    return AnyObject(m_schemaMap[index].object);
 }
 
 void CArchiveX::addByte(int value)

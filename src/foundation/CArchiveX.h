@@ -65,8 +65,10 @@ public:
     BrowseCondInfo toBrowseCond();
     std::shared_ptr<CTabPageItem> toTabPage();
 
-    QVariant toObject();   // a typed value
-    QVariant readObject(); // an object with its class id, or a typed value
+    QVariant toObject(); // a typed value
+    // An object with its class id, one that was read before, or a typed value. One that is still being read is nothing,
+    // so that no object owns itself: a stored child learns of its parent from the parent, never from the file.
+    QVariant readObject();
     // The next object when it is a T, else null: `m_pAttrib = archive.readObject<InputAttrib>();`
     template <Storable T> std::shared_ptr<T> readObject()
     {
@@ -90,13 +92,22 @@ public:
         ~Level() { --m_archive.m_nLevel; }
         Level(const Level &) = delete;
         Level &operator=(const Level &) = delete;
-        bool isTooDeep() const { return m_archive.m_nLevel > 200; }
+        bool isTooDeep() const { return m_archive.m_nLevel > MaxLevel; }
 
     private:
         CArchiveX &m_archive;
     };
 
 private:
+    static constexpr int MaxLevel = 200;
+
+    struct KnownObject
+    {
+        std::shared_ptr<ISerializeX> object; // null while it is being read
+        int levels = 0;                      // of itself and all that it holds
+    };
+
+    QVariant knownObject(size_t index);
     qint64 bytesLeft() const { return m_loadBuffer.size() - m_nReadPos; }
     const char *take(int size);
     QByteArray takeBytes(int size);
@@ -110,8 +121,9 @@ private:
     int m_nPos = 0;
     bool m_bStored = false;
     CMapStringToWordX m_versionMap;
-    std::vector<std::shared_ptr<ISerializeX>> m_schemaMap; // tag -1 is the first object, -2 the second ...
+    std::vector<KnownObject> m_schemaMap; // tag -1 is the first object, -2 the second ...
     int m_nScriptVersion = 0;
     int m_nLevel = 0;
+    int m_nDeepestLevel = 0; // inside the object that is being read
     int m_nReports = 0;
 };

@@ -70,6 +70,7 @@ private slots:
     void containers();
     void countsBeyondTheData();
     void nestingWithoutEnd();
+    void chainWithoutEnd();
     void writtenArchive();
 };
 
@@ -201,7 +202,7 @@ void tst_CArchiveX::endOfData()
 
 void tst_CArchiveX::objectsAreNumberedInReadingOrder()
 {
-    // A holds B, B holds A again; then C holds B.
+    // A holds B, B would hold A again; then C holds B.
     CArchiveX archive(Bytes()
                           .number(holder)
                           .number(10)
@@ -210,16 +211,17 @@ void tst_CArchiveX::objectsAreNumberedInReadingOrder()
                           .number<qint16>(-1)
                           .number(holder)
                           .number(12)
-                          .number<qint16>(-2));
+                          .number<qint16>(-2)
+                          .number<qint16>(-1));
     const auto a = archive.readObject<Holder>();
     const auto c = archive.readObject<Holder>();
     QVERIFY(a && c);
     const auto *b = objectCast<Holder>(a->m_held);
     QCOMPARE(b->m_nNumber, 11);
-    QCOMPARE(objectCast<Holder>(b->m_held), a.get());
+    QVERIFY(!b->m_held.isValid()); // else the two would keep each other alive
     QCOMPARE(c->m_nNumber, 12);
     QCOMPARE(objectCast<Holder>(c->m_held), b);
-    const_cast<Holder *>(b)->m_held.clear(); // the circle would keep both alive
+    QCOMPARE(archive.readObject<Holder>(), a); // now that it is whole
 }
 
 void tst_CArchiveX::objectsWithoutClass()
@@ -269,6 +271,23 @@ void tst_CArchiveX::nestingWithoutEnd()
         bytes.number(holder).number(0);
     CArchiveX archive(bytes);
     QVERIFY(archive.readObject<Holder>());
+}
+
+// Each object holds the one before it.
+void tst_CArchiveX::chainWithoutEnd()
+{
+    Bytes bytes;
+    for (int i = 0; i < 1000; ++i)
+        bytes.number(holder).number(0).number(qint16(i == 0 ? -32768 : -i));
+    CArchiveX archive(bytes);
+    int longest = 0;
+    while (const auto last = archive.readObject<Holder>()) {
+        int length = 0;
+        for (const Holder *link = last.get(); link; link = objectCast<Holder>(link->m_held))
+            ++length;
+        longest = qMax(longest, length);
+    }
+    QCOMPARE(longest, 200);
 }
 
 void tst_CArchiveX::writtenArchive()

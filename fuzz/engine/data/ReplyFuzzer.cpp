@@ -1,14 +1,17 @@
 #include "engine/data/RemoteDbJsonService.h"
 #include "engine/data/ServiceForm.h"
 #include "engine/data/structured/JsonService.h"
+#include "engine/data/structured/RealStockService.h"
 #include "engine/data/structured/SoapService.h"
-#include "engine/data/structured/SocketService.h"
+#include "engine/data/structured/TransactionSocketService.h"
 #include "engine/data/structured/XmlDocument.h"
 #include "engine/script/JsonServer.h"
-#include "platform/Alert.h"
+#include "host/UserLoginManager.h"
+#include "support/ByteServer.h"
 #include "support/Fuzzer.h"
+#include "support/TestServer.h"
 
-// Takes damaged replies of outside services and of database servers. The first byte says from which.
+// Takes damaged replies of outside services, database servers and the login. The first byte says from which.
 namespace {
 
 using Node = sample::DataNode;
@@ -64,8 +67,41 @@ sample::ServiceCall call()
     return call;
 }
 
-QByteArrayList seeds()
+// A transaction or quotes, over a connection that ends behind the bytes.
+template <class Service> void takeFrames(ServiceForm &form, const StructDataObject &object, const QByteArray &bytes)
 {
+    const ByteServer server({bytes, QByteArray()});
+    const_cast<ExtFuncEnvInfo &>(object.service()).address = server.address();
+    const auto service = std::make_shared<Service>(form.document->getDBMaster());
+    service->sendToServer(object);
+    for (int i = 0; i < 5; ++i)
+        form.bench.settle();
+}
+
+// The replies to a login, with a form feed between them: the key, the user, the global values, and their content type.
+void logIn(const QByteArray &bytes)
+{
+    const QByteArrayList parts = bytes.split('');
+    const QByteArray type = parts.value(3).toPercentEncoding("/;= \""); // it must not end its header
+    TestServer server;
+    server.on("/Login.do", [&](const TestServer::Request &request) {
+        return TestServer::Reply(parts.value(request.value("password").isNull() ? 0 : 1), type);
+    });
+    server.on("/GlobalInfoService.do", TestServer::Reply(parts.value(2), type));
+    const auto app = std::make_shared<AppSetting>();
+    app->setServerUri(server.url());
+    app->setIsJSONServer(true);
+    UserLoginManager(app).login("kim", "secret");
+}
+
+} // namespace
+
+QByteArrayList Fuzzer::seeds()
+{
+    const auto frame = [](char type, const QByteArray &data) {
+        const qsizetype length = data.size() + 1;
+        return QByteArray("\2") + char(length >> 8) + char(length) + type + data + '\3';
+    };
     const QByteArray result = "<R><WebQuery><Result colCount='2'><colName>A;B</colName><colType>int;char</colType>"
                               "<Row><C> 1 </C><C/></Row><param>a;1;2;3;4</param></Result></WebQuery></R>";
     return {
@@ -74,30 +110,28 @@ QByteArrayList seeds()
         "s<?xml version='1.0'?><s:Envelope xmlns:s='u'><s:Body><GetResponse><GetResult><r><a>21</a></r></GetResult>"
         "</GetResponse></s:Body></s:Envelope>",
         "bseoul001ABCD002\xB0\xA1zz",
+        "t" + frame(2, "??seoul") + frame(3, QByteArray(284, '?') + "001ABCD") + frame(4, "??0000done"),
+        "q" + frame(1, "????seoul001ABCD") + frame(1, "????busan"),
+        "l7\f"
+        R"({"RESULT_CODE":"1000","USER":{"userId":"kim","docLevel":5},"DEPARTMENTS":["10$Sales$SALES$K1$6$dbo"]})"
+        "\frate=3\nplace=\xB0\xA1\ftext/html; charset=EUC-KR",
         "d" + result,
+        "d<R><Error><Reason>no &lt;table&gt;</Reason></Error></R>",
+        R"(e{"RESULT_CODE":"0000","RESULT_MSG":"no table","RESULT_PK":7})",
         R"(e{"RESULT_COLUMN_NAME":["A","B"],"RESULT_COLUMN_TYPE":["int","char"],"RESULT_DATA":[[1,"x"],[2,null]]})"};
 }
 
-} // namespace
-
-extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
+void Fuzzer::take(const QByteArray &input)
 {
-    Fuzzer::start(*argc, *argv, seeds);
-    return 0;
-}
-
-extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t size)
-{
-    if (size == 0)
-        return 0;
-    const QByteArray bytes(reinterpret_cast<const char *>(data) + 1, qsizetype(size) - 1);
+    const QByteArray bytes = input.sliced(1);
     const QString text = QString::fromUtf8(bytes);
-    static ServiceForm form(call(), {});
+    thread_local ServiceForm form(call(), {});
     const StructDataObject *object = form.document->getStructDataManager()->findStructDataObject("Call");
     DBMaster *master = form.document->getDBMaster();
-    switch (data[0]) {
+    switch (input[0]) {
     case 'j':
         Replies<JsonService>(master).executeService(*object, text);
+        JsonServer{text};
         break;
     case 'x':
         Replies<XmlService>(master).executeService(*object, text);
@@ -109,6 +143,15 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t siz
     case 'b':
         ByteReplies(master).bindingByteObject(*object, bytes);
         break;
+    case 't':
+        takeFrames<TransactionSocketService>(form, *object, bytes);
+        break;
+    case 'q':
+        takeFrames<RealStockService>(form, *object, bytes);
+        break;
+    case 'l':
+        logIn(bytes);
+        break;
     case 'd':
         Database<RemoteDbService>().take(text);
         break;
@@ -116,10 +159,7 @@ extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t siz
         Database<RemoteDbJsonService>().take(text);
         break;
     }
-    while (plat::shownAlert())
-        plat::answer(0);
     form.list().cells.clear();
     form.scroll().cells.clear();
     form.combo().items.clear();
-    return 0;
 }

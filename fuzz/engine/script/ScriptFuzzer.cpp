@@ -1,19 +1,11 @@
 #include "engine/script/FormExe.h"
 #include "engine/script/ScriptForm.h"
-
-#include <QDir>
-#include <QFile>
+#include "support/Fuzzer.h"
 
 #include <sanitizer/allocator_interface.h>
 
-#include <cstdio>
 #include <cstdlib>
 #include <new>
-#include <stdexcept>
-
-#include <sys/resource.h>
-
-extern int scriptStepsLeft; // a damaged script may never end
 
 // Reads damaged scripts and runs all that is left of them. A memory that is full fails like on a small device.
 void *operator new(std::size_t size)
@@ -42,7 +34,7 @@ extern "C" const char *__asan_default_options()
 
 namespace {
 
-const char *const seeds[] = {
+const char *const scripts[] = {
     "var a = 2; var s = \"x\"; while (a < 9) { a = a * 2; }"
     "function fib(n) { if (n < 2) { return n; } return fib(n - 1) + fib(n - 2); }"
     "on open() { var i = 0; while (i < 5) { i = i + 1; if (i == 2) { continue; } if (i > 3) { break; }"
@@ -52,67 +44,66 @@ const char *const seeds[] = {
     "function copy(x, y) { x.at(0) = y; y = x; return y; } function run() { list = copy(list, list.at(0)); }",
     "field NAME; var name; on 42() { if (form.9001() == 7 && name != \"\") { \"LIST\"[name].title = NAME.value; }"
     "else if (-name >= 2 ^ 3) { form.9003(name, 1 / 0); } else { name = format(\"{0} of {1}\", name, NAME); } }"
-    "function again(n) { again = n; name = again & form.9002(\"@again\"); return again(n) + again(again); }",
+    "var calls = 0; function again(n) { calls = calls + 1; if (calls > 9) { return 0; }"
+    "again = n; name = again & form.9002(\"@again\"); return again(n) + again(again); }",
 };
 
-void writeSeeds(const QDir &folder)
+// Each calls a member of variables or a built-in function with a text, with a number and with an array.
+QStringList callingScripts()
 {
-    int number = 0;
-    for (const char *text : seeds) {
-        for (const int version : {4, 10}) {
-            const sample::Script script{text, version, version == 4};
-            sample::Archive bytes(QMap<QString, int>{});
-            script.write(bytes, script.tables({{"EDIT", 3}, {"LIST", 4}}));
-            QFile file(folder.filePath(QString::number(number++)));
-            if (file.open(QIODevice::WriteOnly))
-                file.write(bytes.file());
-        }
+    QStringList calls;
+    for (int member = 0; member < 38; ++member)
+        calls << QStringLiteral("a.%1(b, c) & a.%1(c) & a.%1").arg(member);
+    for (const char *name : {"CalcDate", "CalcTime", "CheckVaildDate", "CheckValidTime", "CreateHashTable",
+                             "CreateJsonObject", "CurrentDate", "DateTypeReplace", "Decoding", "Encoding", "Encrypt",
+                             "FormatString", "GetASCII", "GetChar", "MakeSQLString", "TimeConvert"})
+        calls << QStringLiteral("%1(a, b, c) & %1(c, a, b)").arg(QLatin1String(name));
+    QStringList texts;
+    for (const QString &call : calls) {
+        texts << "function use(a, b, c) { return " + call +
+                     "; }"
+                     "function all(n) { var list; list.2(n); list.2(\"b\"); use(list, 0, 1);"
+                     "use(\"20240515\", \"#,##0.0\", 1); use(-1234.5, 2, \"[1,{}]\"); }";
     }
+    return texts;
 }
 
-void run(ScriptForm &form, const std::function<void()> &call)
+void runAll(const QByteArray &file)
 {
-    scriptStepsLeft = 20000;
-    try {
-        call();
-    } catch (const std::runtime_error &) { // no steps are left
-        ScriptMessageInfo::sharedInstance()->takeAnswer();
+    ScriptForm form(file);
+    FormExe *script = form.getScriptServer()->getFormExe();
+    for (int i = 4; script && i < 40; ++i) {
+        const Symbol *symbol = script->getSymbol(i);
+        if (symbol && symbol->getSymbolKind() == SymbolKind::Function)
+            form.call(symbol->name(), {3, 2.5});
     }
-    form.members.clear();
+    for (std::size_t i = 0; i < form.boxes.size() && i < 10; ++i)
+        form.boxes[i]->resume(7);
 }
 
 } // namespace
 
-// An empty folder for inputs gets scripts to begin with.
-extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
+QByteArrayList Fuzzer::seeds()
 {
-    const rlimit stack{64 << 20, 64 << 20};
-    setrlimit(RLIMIT_STACK, &stack);
-    for (int i = 1; i < *argc; ++i) {
-        const QDir folder((*argv)[i]);
-        if ((*argv)[i][0] != '-' && folder.exists() && folder.isEmpty())
-            writeSeeds(folder);
+    QByteArrayList all;
+    const auto add = [&all](const sample::Script &script) {
+        sample::Archive bytes(QMap<QString, int>{});
+        script.write(bytes, script.tables({{"EDIT", 3}, {"LIST", 4}}));
+        all << bytes.file();
+    };
+    for (const char *text : scripts) {
+        add({text});
+        add({text, 4, true});
     }
-    stderr = std::fopen("/dev/null", "w"); // the log; reports go another way
-    return 0;
+    for (const QString &text : callingScripts())
+        add({text});
+    return all;
 }
 
-extern "C" int LLVMFuzzerTestOneInput(const unsigned char *data, std::size_t size)
+void Fuzzer::take(const QByteArray &input)
 {
-    const QByteArray file(reinterpret_cast<const char *>(data), qsizetype(size));
-    scriptStepsLeft = 20000;
     try {
-        ScriptForm form(file);
-        FormExe *script = form.getScriptServer()->getFormExe();
-        for (int i = 4; script && i < 40; ++i) {
-            const Symbol *symbol = script->getSymbol(i);
-            if (symbol && symbol->getSymbolKind() == SymbolKind::Function)
-                run(form, [&] { form.call(symbol->name(), {3, 2.5}); });
-        }
-        for (std::size_t i = 0; i < form.boxes.size() && i < 10; ++i)
-            run(form, [&] { form.boxes[i]->resume(7); });
-    } catch (const std::runtime_error &) { // the statements outside functions did not end
-    } catch (const std::bad_alloc &) {     // outside the script
+        runAll(input);
+    } catch (const std::bad_alloc &) { // outside the script
     }
-    return 0;
 }

@@ -11,8 +11,7 @@
 #include "foundation/VxLog.h"
 
 #ifdef VELTRA_FUZZ
-#include <stdexcept>
-int scriptStepsLeft = 0;
+int scriptStepsLeft = 0; // a damaged script may never end
 #endif
 
 namespace {
@@ -268,8 +267,9 @@ running: // goes on in the function that is the last one now
     try {
         for (;;) {
 #ifdef VELTRA_FUZZ
-            if (--scriptStepsLeft < 0)
-                throw std::runtime_error("no steps are left");
+            if (scriptStepsLeft == 0)
+                return;
+            --scriptStepsLeft;
 #endif
             const Instruction &one = *next++;
             bool isFailed = false;

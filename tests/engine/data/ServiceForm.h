@@ -14,7 +14,9 @@
 
 #include <QDir>
 
-// The kinds of widgets that services deal with. Classes that are known by their name have the real one.
+// The kinds of widgets that services deal with. Classes that are known by their name have the real one,
+// so they must not be seen by a library that has the real class.
+namespace {
 
 class Field : public Land
 {
@@ -113,6 +115,8 @@ public:
     QByteArray bytes;
     QString name;
 };
+
+} // namespace
 
 // A form that calls one service, with two text fields A and B, a combo box, a data list, a row scroll with the column
 // COL, a picture and an attachment. Its script has the variable `memo`.
