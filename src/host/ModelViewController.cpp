@@ -111,6 +111,8 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 ModelViewController::~ModelViewController()
 {
     ScreenGuardManager::sharedInstance()->removeDelegate(this);
+    m_nWaits = 0;
+    dropSurplusWaits();
     m_pViews.reset(); // before the document whose pages they show
     if (m_pDocument)
         m_pDocument->setUIViewController(nullptr);
@@ -154,13 +156,14 @@ void ModelViewController::didShow()
 {
     if (!m_pOuter)
         keepScreenOn(m_pDocument->getFrameAttrib()->isKeepScreenOn());
+    if (m_pDocument->modelStatus() == VudirERer::Closed) { // while it slid in, or another screen lay over it
+        recordClose();
+        leave();
+        return;
+    }
     if (m_bLoaded) {
-        if (isOpen()) {
+        if (isOpen())
             m_pDocument->setRunmodeForMediaAtom();
-        } else { // while another screen lay over it
-            recordClose();
-            leave();
-        }
         return;
     }
     m_bLoaded = true;
@@ -216,13 +219,14 @@ bool ModelViewController::isOpen() const
 
 bool ModelViewController::closeForHost()
 {
-    if (!isOpen())
-        return true;
-    m_pDocument->setModelStatus(VudirERer::ClosedByHost);
-    m_pDocument->closeModel();
-    if (isOpen())
-        return false;
-    recordClose();
+    if (isOpen()) {
+        m_pDocument->setModelStatus(VudirERer::ClosedByHost);
+        m_pDocument->closeModel();
+        if (isOpen())
+            return false;
+        recordClose();
+    }
+    m_bLeavesWithHost = true;
     return true;
 }
 
@@ -249,8 +253,10 @@ double ModelViewController::initialScale() const
 void ModelViewController::showWaitView()
 {
     ++m_nWaits;
-    if (m_pDocument->activityIndicator())
-        VxWaitView::sharedInstance()->showWaitView();
+    if (!m_pDocument->activityIndicator())
+        return;
+    ++m_nShownWaits;
+    VxWaitView::sharedInstance()->showWaitView();
 }
 
 void ModelViewController::hideWaitView()
@@ -260,7 +266,12 @@ void ModelViewController::hideWaitView()
         m_bReady = true; // the document ends its start with the counterpart of the first call
     if (m_bReady && !m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
-    if (m_pDocument->activityIndicator())
+    dropSurplusWaits();
+}
+
+void ModelViewController::dropSurplusWaits()
+{
+    for (; m_nShownWaits > m_nWaits; --m_nShownWaits)
         VxWaitView::sharedInstance()->hideWaitView();
 }
 
@@ -289,6 +300,8 @@ void ModelViewController::leave()
         std::erase_if(m_pOuter->m_embedded, [this](const auto &form) { return form.get() == this; });
         return;
     }
+    if (m_bLeavesWithHost || presented()) // what it has opened since stays; didShow() comes when that has gone
+        return;
     AppHost *host = pAppViewController();
     if (host && dynamic_cast<AppViewController *>(presenter())) // the app's first form
         host->exitApp();

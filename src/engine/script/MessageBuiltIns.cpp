@@ -9,7 +9,6 @@
 #include "foundation/DateLib.h"
 #include "foundation/Kiss.h"
 #include "foundation/VxLog.h"
-#include "foundation/VxWaitView.h"
 #include "platform/Alert.h"
 #include "platform/Bundle.h"
 #include "platform/Calls.h"
@@ -59,8 +58,6 @@ void answerButton(const DocumentLink &document, const std::function<void()> &wor
     later().after(0.15, [form] {
         if (form())
             form()->hideWaitView();
-        else // the script has closed it
-            VxWaitView::sharedInstance()->hideWaitView();
     });
 }
 
