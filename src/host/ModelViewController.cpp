@@ -111,8 +111,7 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 ModelViewController::~ModelViewController()
 {
     ScreenGuardManager::sharedInstance()->removeDelegate(this);
-    m_nWaits = 0;
-    dropSurplusWaits();
+    limitShownWaits(0);
     m_pViews.reset(); // before the document whose pages they show
     if (m_pDocument)
         m_pDocument->setUIViewController(nullptr);
@@ -178,6 +177,7 @@ void ModelViewController::didShow()
 void ModelViewController::didHide()
 {
     keepScreenOn(false);
+    limitShownWaits(0); // one that was covered before it showed starts only when it is in front
 }
 
 int ModelViewController::orientations() const
@@ -266,12 +266,12 @@ void ModelViewController::hideWaitView()
         m_bReady = true; // the document ends its start with the counterpart of the first call
     if (m_bReady && !m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
-    dropSurplusWaits();
+    limitShownWaits(m_nWaits);
 }
 
-void ModelViewController::dropSurplusWaits()
+void ModelViewController::limitShownWaits(int most)
 {
-    for (; m_nShownWaits > m_nWaits; --m_nShownWaits)
+    for (; m_nShownWaits > most; --m_nShownWaits)
         VxWaitView::sharedInstance()->hideWaitView();
 }
 

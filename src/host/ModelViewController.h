@@ -79,7 +79,7 @@ private:
     void loadNetworkState();
     void keepScreenOn(bool on) const;
     void showOptionMenu();
-    void dropSurplusWaits();
+    void limitShownWaits(int most);
     void leave();
     void recordClose();
     FormViews *views() const; // nullptr while there is nothing on the screen

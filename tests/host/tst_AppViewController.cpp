@@ -10,6 +10,7 @@
 #include "platform/Alert.h"
 #include "platform/AppEvents.h"
 #include "platform/ScrollView.h"
+#include "platform/TextBox.h"
 #include "samples/Menu.h"
 #include "samples/Package.h"
 #include "support/TestCase.h"
@@ -38,6 +39,7 @@ private slots:
     void scriptsChangeForms_data();
     void scriptsChangeForms();
     void noTopFormOnceTheAppEnds();
+    void formIsCoveredBeforeItShows();
     void formInsideAnother();
     void asksForLoginOnce();
     void keyboard();
@@ -261,6 +263,21 @@ void tst_AppViewController::noTopFormOnceTheAppEnds()
     app.host->createTopModelView("D"); // while A slides away
     app.bench.step(3);
     QCOMPARE(plat::Controller::top(), app.launcher.get());
+}
+
+// An input loses the focus because a form opens, and its handler opens one too.
+void tst_AppViewController::formIsCoveredBeforeItShows()
+{
+    App app;
+    auto *input = plat::Controller::top()->view()->add<plat::TextBox>(QRectF(10, 100, 200, 40));
+    input->onEnd = [&] { ModelViewController::openModel({.model = "B", .appSetting = app.host->sharedSetting()}); };
+    QVERIFY(input->focus());
+    ModelViewController *c = app.open("C");
+    QCOMPARE(app.shown(), "A B C");
+    QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+    c->backKeyPressed();
+    app.bench.step(2);
+    QVERIFY(dynamic_cast<ModelViewController *>(plat::Controller::top())->isLoadedForm());
 }
 
 void tst_AppViewController::formInsideAnother()
