@@ -38,7 +38,8 @@ void AppDelegate::initNotification()
     notifications.onArrival = [this](const plat::Notifications::Alarm &alarm, bool isTapped) {
         receiveNotification(alarm.data, isTapped);
     };
-    notifications.ask();
+    notifications.ask(); // cannot be refused
+    VxLog::info("Push registration success");
     notifications.setBadge(0);
 }
 

@@ -65,6 +65,10 @@ bool Driver::run(const QString &line)
         wait();
     else if (step == "tap")
         tap(words.mid(1));
+    else if (step == "swipe" || step == "drag")
+        swipe(words.mid(1), step == "swipe");
+    else if (step == "lift")
+        plat::Screen::release();
     else if (step == "type")
         type(name, line.section(' ', 2, -1, QString::SectionSkipEmpty));
     else if (step == "press")
@@ -136,6 +140,25 @@ void Driver::tapAt(QPointF point)
     plat::Screen::press(point);
     advance(0.05);
     plat::Screen::release();
+    advance(frame);
+}
+
+void Driver::swipe(const QStringList &words, bool lifts)
+{
+    static constexpr int steps = 18; // frames
+    if (words.size() != 4) {
+        fail("a finger moves from X Y to X Y");
+        return;
+    }
+    const QPointF from(words[0].toDouble(), words[1].toDouble());
+    const QPointF to(words[2].toDouble(), words[3].toDouble());
+    plat::Screen::press(from);
+    for (int i = 1; i <= steps; ++i) {
+        advance(frame);
+        plat::Screen::move(from + (to - from) * i / steps);
+    }
+    if (lifts)
+        plat::Screen::release();
     advance(frame);
 }
 

@@ -17,6 +17,7 @@ public:
 private:
     void wait();
     void tap(const QStringList &words);
+    void swipe(const QStringList &words, bool lifts);
     void type(const QString &name, const QString &text);
     void press(const QString &text);
     static void texts();

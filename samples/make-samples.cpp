@@ -1,4 +1,5 @@
 #include "samples/Files.h"
+#include "samples/book/Moon.h"
 #include "samples/customers/Customers.h"
 #include "samples/hello/Hello.h"
 #include "samples/login/Members.h"
@@ -53,7 +54,7 @@ int main(int count, char **words)
     folder.mkpath(".");
     const QByteArray shop = makeDatabase(sample::readFile("customers/shop.sql"));
     for (const sample::Package &package :
-         {sample::customers(shop), sample::gallery(), sample::hello(), sample::members()}) {
+         {sample::customers(shop), sample::gallery(), sample::hello(), sample::members(), sample::moon()}) {
         if (!save(folder, package))
             return 1;
     }

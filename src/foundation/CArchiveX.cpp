@@ -86,7 +86,10 @@ double CArchiveX::toDouble()
 
 int CArchiveX::toCount()
 {
-    return int(std::clamp<qint64>(toInt(), 0, bytesLeft()));
+    const int count = toInt();
+    if (count > bytesLeft())
+        report(QStringLiteral("CArchiveX: a count of %1 at %2 is larger than the file").arg(count).arg(m_nPos));
+    return int(std::clamp<qint64>(count, 0, bytesLeft()));
 }
 
 QString CArchiveX::toStringX()
@@ -294,7 +297,10 @@ QString CArchiveX::takeText(int size)
     if (size <= 0)
         return "";
     const bool isUtf8 = getVersion("__Encoding") == 1;
-    return TextEncoding::decode(takeBytes(size), isUtf8 ? TextEncoding::Utf8 : TextEncoding::MacKorean);
+    QString text = TextEncoding::decode(takeBytes(size), isUtf8 ? TextEncoding::Utf8 : TextEncoding::MacKorean);
+    if (text.isNull())
+        report(QStringLiteral("CArchiveX: the bytes before %1 are no text in the file's encoding").arg(m_nPos));
+    return text;
 }
 
 template <class Number> void CArchiveX::write(Number value)

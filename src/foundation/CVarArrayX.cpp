@@ -42,16 +42,6 @@ void CVarArrayX::setSize(int size)
     m_values.resize(qMax(size, 0));
 }
 
-VariantX *CVarArrayX::getAt(int index)
-{
-    return std::as_const(*this).getAt(index) ? &*m_values[index] : nullptr;
-}
-
-const VariantX *CVarArrayX::getAt(int index) const
-{
-    return index >= 0 && index < getSize() && m_values[index] ? &*m_values[index] : nullptr;
-}
-
 void CVarArrayX::setAt(int index, VariantX value)
 {
     if (index >= 0 && index < getSize())

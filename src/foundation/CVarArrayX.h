@@ -9,6 +9,9 @@
 
 class CArrayX;
 
+// No value points into itself, so a list that grows need not touch those that it holds.
+Q_DECLARE_TYPEINFO(std::optional<VariantX>, Q_RELOCATABLE_TYPE);
+
 // A growable list of script values. A place may be without value.
 //
 // The arguments of script calls travel in one: place 0 holds their number, the first argument is at 1.
@@ -29,8 +32,8 @@ public:
     void removeAll() { m_values.clear(); }
     void clear() { removeAll(); }
 
-    VariantX *getAt(int index); // null where there is none
-    const VariantX *getAt(int index) const;
+    VariantX *getAt(int index) { return hasValue(index) ? &*m_values[index] : nullptr; } // null where there is none
+    const VariantX *getAt(int index) const { return hasValue(index) ? &*m_values[index] : nullptr; }
     void setAt(int index, VariantX value); // nothing outside the list
     void setAtGrow(int index, VariantX value);
     int add(VariantX value); // answers its index
@@ -43,5 +46,7 @@ public:
     QList<QStringList> getObArray() const;              // a list for each value: an array gives its own texts
 
 private:
+    bool hasValue(int index) const { return index >= 0 && index < getSize() && m_values[index]; }
+
     QList<std::optional<VariantX>> m_values; // copies share it until one changes
 };

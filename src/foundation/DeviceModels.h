@@ -1,27 +1,16 @@
 #pragma once
 
-#include <QMap>
 #include <QString>
-#include <QStringList>
 
-// Names of models, each with the identifiers of the hardware that carries it.
+// The names of the device's model, found by the identifier of its hardware.
 class DeviceModels
 {
 public:
-    struct Row
+    struct Names // each is empty where the model has no such name
     {
-        const char *name;
-        const char *identifiers; // with blanks between
+        QString type;     // "iPhone4S": what SystemLib and the rules of layout compare
+        QString readable; // "iPhone 4s": what DeviceInformation answers
     };
-    template <std::size_t N> explicit DeviceModels(const Row (&rows)[N])
-    {
-        for (const Row &row : rows) {
-            for (const QString &identifier : QString::fromLatin1(row.identifiers).split(' '))
-                m_names.insert(identifier, QString::fromLatin1(row.name));
-        }
-    }
-    QString name(const QString &identifier, const QString &missing) const { return m_names.value(identifier, missing); }
 
-private:
-    QMap<QString, QString> m_names;
+    static Names current();
 };

@@ -2,7 +2,7 @@
 
 #include "foundation/Base64.h"
 
-#include <QCryptographicHash>
+#include <openssl/evp.h>
 
 namespace {
 
@@ -13,6 +13,14 @@ const char16_t s_heldSemicolon = 0x11;
 char16_t maskOf(const QString &key, qsizetype position)
 {
     return char16_t((key[position % key.size()].unicode() & 0x1E) | 1);
+}
+
+QByteArray digestOf(const QString &text, const EVP_MD *kind)
+{
+    const QByteArray bytes = text.toUtf8();
+    QByteArray digest(EVP_MD_size(kind), Qt::Uninitialized);
+    auto *out = reinterpret_cast<uchar *>(digest.data());
+    return EVP_Digest(bytes.constData(), size_t(bytes.size()), out, nullptr, kind, nullptr) ? digest : QByteArray();
 }
 
 } // namespace
@@ -51,12 +59,12 @@ QString EncryptLib::xorEncrypt(const QString &text, int key)
 
 QString EncryptLib::sha1Encrypt(const QString &text)
 {
-    return QString::fromLatin1(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha1).toHex());
+    return QString::fromLatin1(digestOf(text, EVP_sha1()).toHex());
 }
 
 QString EncryptLib::sha256Encrypt(const QString &text, bool doEncoding)
 {
-    const QByteArray digest = QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha256);
+    const QByteArray digest = digestOf(text, EVP_sha256());
     return doEncoding ? Base64::base64String(digest) : QString::fromLatin1(digest.toHex());
 }
 

@@ -2,6 +2,8 @@
 
 #include "foundation/CArchiveX.h"
 
+#include <algorithm>
+
 bool GDIMgr::serializeGDI(CArchiveX &archive)
 {
     if (archive.isStored())
@@ -10,6 +12,7 @@ bool GDIMgr::serializeGDI(CArchiveX &archive)
         map.removeAll();
         map.serialize(archive);
     }
+    std::ranges::fill(m_nNextKeys, 0);
     return true;
 }
 
@@ -18,19 +21,19 @@ int GDIMgr::getBaseKey(Kind kind, const std::shared_ptr<ObjectGDI> &object)
     if (!object)
         return -1;
     CMapWordToObX &map = m_maps[kind];
-    const auto *image = dynamic_cast<const ObjectImage *>(object.get());
-    const bool isWithoutPath = image && image->imagePath().isEmpty();
-    for (int key = 0; key < map.getCount() && !isWithoutPath; ++key) {
-        ObjectGDI *stored = map.at<ObjectGDI>(key);
-        if (stored && stored->compare(*object)) {
-            object->releaseRef(); // the caller counted itself on the object that is not kept
-            return key;
+    if (const auto *image = dynamic_cast<const ObjectImage *>(object.get())) { // only images share their keys
+        if (image->imagePath().isEmpty())
+            return -1;
+        for (int key = 0; key < map.getCount(); ++key) {
+            ObjectGDI *stored = map.at<ObjectGDI>(key);
+            if (stored && stored->compare(*object)) {
+                object->releaseRef(); // the caller counted itself on the object that is not kept
+                return key;
+            }
         }
     }
-    if (isWithoutPath)
-        return -1;
 
-    int key = 0;
+    int &key = m_nNextKeys[kind];
     while (map.containsKey(key))
         ++key;
     map.setAt(key, object);

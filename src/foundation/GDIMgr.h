@@ -31,4 +31,5 @@ private:
     int getBaseKey(Kind kind, const std::shared_ptr<ObjectGDI> &object);
 
     CMapWordToObX m_maps[4]; // by kind
+    int m_nNextKeys[4] = {}; // by kind: no key below it is free
 };

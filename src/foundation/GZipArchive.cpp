@@ -42,17 +42,18 @@ QByteArray GZipArchive::gzipInflateWithData(const QByteArray &bytes)
     int state = Z_OK;
     while (state == Z_OK && qsizetype(stream.total_out) < mostBytes) {
         if (qsizetype(stream.total_out) == answer.size())
-            answer.resize(answer.size() * 2);
+            answer.resize(qMin(answer.size() * 2, mostBytes));
         stream.next_out = reinterpret_cast<Bytef *>(answer.data()) + stream.total_out;
         stream.avail_out = uInt(answer.size() - qsizetype(stream.total_out));
         state = inflate(&stream, Z_SYNC_FLUSH);
     }
     const auto size = qsizetype(stream.total_out);
     inflateEnd(&stream);
-    if (size >= mostBytes)
-        VxLog::error("The packed data is larger than anything that this program reads");
-    if (state != Z_STREAM_END)
+    if (state != Z_STREAM_END) {
+        VxLog::error(size >= mostBytes ? "The packed data is larger than anything that this program reads"
+                                       : "The packed data is damaged or cut");
         return {};
+    }
     answer.resize(size);
     answer.squeeze();
     return answer.isNull() ? QByteArray("") : answer;

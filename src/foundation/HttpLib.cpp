@@ -52,6 +52,29 @@ QUrl escapedUrl(const QString &text)
     return QUrl(QString(address).replace(s_loosePercent, "%25"), QUrl::StrictMode);
 }
 
+plat::Request inBackground(const QByteArray &method, const QString &url, const QString &text,
+                           const HttpOptions &options)
+{
+    return withText(prepared(method, escapedUrl(url), options.headerItems, options.timeoutInterval), text,
+                    options.contentType);
+}
+
+QString decodedBody(const QByteArray &body, TextEncoding::Kind encoding)
+{
+    QString text = TextEncoding::decode(body, encoding);
+    if (text.isNull())
+        VxLog::error(QStringLiteral("HttpLib : The reply's %1 bytes are no text in its encoding").arg(body.size()));
+    return text;
+}
+
+// Of a request without a whole answer.
+void reportFailure(const plat::Reply &reply)
+{
+    VxLog::debug(QStringLiteral("HttpLib : didFailWithError(%1)").arg(HttpLib::loggedAddress(reply.error)));
+    if (reply.timedOut)
+        HttpLib::showTimeoutMessage();
+}
+
 bool isKorean(const QString &contentType)
 {
     QString charset;
@@ -64,7 +87,7 @@ bool isKorean(const QString &contentType)
 QString replyText(const plat::Reply &reply)
 {
     const bool korean = isKorean(QString::fromLatin1(reply.header("Content-Type")));
-    QString text = TextEncoding::decode(reply.body, korean ? TextEncoding::Korean949 : TextEncoding::Utf8);
+    QString text = decodedBody(reply.body, korean ? TextEncoding::Korean949 : TextEncoding::Utf8);
     const qsizetype start = text.indexOf(QLatin1String("<?xml"));
     if (start > 0)
         text.remove(0, start);
@@ -193,9 +216,7 @@ QString HttpLib::uploadTransaction(const QString &url, const QStringList &attach
 void HttpLib::getAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
                               const HttpOptions &options)
 {
-    start(withText(prepared("GET", escapedUrl(url), options.headerItems, options.timeoutInterval), request,
-                   options.contentType),
-          returnType, key);
+    start(inBackground("GET", url, request, options), returnType, key);
 }
 
 void HttpLib::getAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
@@ -208,9 +229,7 @@ void HttpLib::getAsynchronous(const QString &url, const QString &request, Return
 void HttpLib::postAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
                                const HttpOptions &options)
 {
-    start(withText(prepared("POST", escapedUrl(url), options.headerItems, options.timeoutInterval), request,
-                   options.contentType),
-          returnType, key);
+    start(inBackground("POST", url, request, options), returnType, key);
 }
 
 void HttpLib::postAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
@@ -289,8 +308,8 @@ plat::Reply HttpLib::send(const plat::Request &request)
     VxLog::debug(QStringLiteral("HttpLib : Response Code: %1").arg(reply.status));
     VxLog::debug(QStringLiteral("HttpLib : Response: %1 bytes, %2 ms").arg(reply.body.size()).arg(timer.elapsed()));
     m_bTimedOut = reply.timedOut;
-    if (m_bTimedOut)
-        showTimeoutMessage();
+    if (!reply.status)
+        reportFailure(reply);
     return reply;
 }
 
@@ -304,7 +323,7 @@ QString HttpLib::sendForm(const QString &url, const QByteArray &body, const Http
     if (!isGood(reply.status))
         return QStringLiteral("-1");
     m_strJsessionid = getResponseHeader(reply, QStringLiteral("JSESSIONID"));
-    return TextEncoding::decode(reply.body, TextEncoding::Utf8);
+    return decodedBody(reply.body, TextEncoding::Utf8);
 }
 
 void HttpLib::start(const plat::Request &request, ReturnType returnType, int key)
@@ -331,28 +350,26 @@ void HttpLib::start(const plat::Request &request, ReturnType returnType, int key
 void HttpLib::finish(const plat::Reply &reply)
 {
     if (!reply.status) {
-        VxLog::debug(QStringLiteral("HttpLib : didFailWithError(%1)").arg(loggedAddress(reply.error)));
-        if (reply.timedOut)
-            showTimeoutMessage();
+        reportFailure(reply);
         fail(reply.error);
         return;
     }
-    VxLog::debug(QStringLiteral("HttpLib : connectionDidFinishLoading: %1 bytes, %2 ms")
-                     .arg(reply.body.size())
-                     .arg(m_started.elapsed()));
+    VxLog::debug(QStringLiteral("HttpLib : connectionDidFinishLoading: %1 ms").arg(m_started.elapsed()));
     stopConnection();
     if (!m_pDelegate)
         return;
     const QByteArray bytes = reply.body.isNull() ? QByteArray("") : reply.body;
+    const QString stringKey = m_stringKey; // the delegate may start the next request, with another one
     if (m_returnType == Text) {
-        const QString text = TextEncoding::decode(bytes, TextEncoding::Utf8);
+        VxLog::debug(QStringLiteral("HttpLib : Response string: %1 bytes").arg(bytes.size()));
+        const QString text = decodedBody(bytes, TextEncoding::Utf8);
         m_pDelegate->didReceiveResponse(text.isNull() ? QVariant() : text, m_nKey);
     } else if (m_returnType != Bytes) {
         m_pDelegate->didReceiveResponse(QVariant(), m_nKey);
     } else if (m_blobType) {
-        m_pDelegate->didReceiveResponse(bytes, m_nKey, m_stringKey, true);
+        m_pDelegate->didReceiveResponse(bytes, m_nKey, stringKey, true);
     } else {
-        m_pDelegate->didReceiveResponse(bytes, m_nKey, m_stringKey);
+        m_pDelegate->didReceiveResponse(bytes, m_nKey, stringKey);
     }
 }
 

@@ -57,9 +57,10 @@ std::optional<LocationLib::Fix> locationIn(const QString &xml)
 
 LocationLib::Fix LocationLib::getLocationOfAddress(const QString &address)
 {
-    const QString url = plat::Bundle::property("foundation.geocodeService").toString() +
-                        "maps/api/geocode/xml?address=" + URLEncoding::queryValue(address) + "&sensor=false&key=" +
-                        URLEncoding::queryValue(plat::Bundle::property("foundation.googleKey").toString());
+    const QString url =
+        plat::Bundle::property("foundation.geocodeService").toString() +
+        "maps/api/geocode/xml?address=" + URLEncoding::urlEncodeUsingEncoding(address, TextEncoding::Utf8) +
+        "&sensor=false&key=" + URLEncoding::queryValue(plat::Bundle::property("foundation.googleKey").toString());
     return locationIn(HttpLib().get(url, "", HttpLib::Text).toString()).value_or(Fix());
 }
 

@@ -50,10 +50,12 @@ void PropertyLib::initProperty(const QString &path)
     QString text;
     if (file.open(QIODevice::ReadOnly))
         text = TextEncoding::decode(file.readAll(), TextEncoding::Utf8);
-    if (text.isNull() || file.error() != QFileDevice::NoError)
+    if (text.isNull() || file.error() != QFileDevice::NoError) {
+        VxLog::error(QStringLiteral("property file could not be read as UTF-8 - %1").arg(path));
         m_bUnread = true;
-    else
-        initPropertyWithString(text);
+        return;
+    }
+    initPropertyWithString(text);
 }
 
 void PropertyLib::initPropertyWithString(const QString &text)

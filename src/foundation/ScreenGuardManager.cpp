@@ -3,6 +3,8 @@
 #include "platform/Device.h"
 #include "platform/View.h"
 
+#include <algorithm>
+
 ScreenGuardManager *ScreenGuardManager::sharedInstance()
 {
     static ScreenGuardManager s_manager;
@@ -34,6 +36,8 @@ void ScreenGuardManager::listenForScreenRecord()
     m_calls.hear("captureChanged", [this](const QVariantMap &) {
         const std::vector<ScreenGuardDelegate *> delegates = m_delegates;
         for (ScreenGuardDelegate *delegate : delegates) {
+            if (std::ranges::find(m_delegates, delegate) == m_delegates.end())
+                continue; // the one before has closed it
             if (plat::Device::current().isCaptured)
                 delegate->screenGuardDetectRecordStarted();
             else

@@ -18,55 +18,6 @@
 
 namespace {
 
-const DeviceModels::Row s_models[] = {
-    {"simulator", "i386 x86_64"},
-    {"iPhone", "iPhone1,1"},
-    {"iPhone3G", "iPhone1,2"},
-    {"iPhone3GS", "iPhone2,1"},
-    {"iPhone4", "iPhone3,1"},
-    {"iPhone4S", "iPhone4,1"},
-    {"iPhone5", "iPhone5,1 iPhone5,2"},
-    {"iPhone5C", "iPhone5,3 iPhone5,4"},
-    {"iPhone5S", "iPhone6,1 iPhone6,2"},
-    {"iPhone6 Plus", "iPhone7,1"},
-    {"iPhone6", "iPhone7,2"},
-    {"iPhone6S", "iPhone8,1"},
-    {"iPhone6S Plus", "iPhone8,2"},
-    {"iPhoneSE", "iPhone8,4"},
-    {"iPhone7", "iPhone9,1 iPhone9,3"},
-    {"iPhone7 Plus", "iPhone9,2 iPhone9,4"},
-    {"iPhone8", "iPhone10,1 iPhone10,4"},
-    {"iPhone8 Plus", "iPhone10,2 iPhone10,5"},
-    {"iPhoneX", "iPhone10,3 iPhone10,6"},
-    {"iPhoneXS", "iPhone11,2"},
-    {"iPhoneXS Max", "iPhone11,4 iPhone11,6"},
-    {"iPhoneXR", "iPhone11,8"},
-    {"iPhone11", "iPhone12,1"},
-    {"iPhone11 Pro", "iPhone12,3"},
-    {"iPhone11 Pro Max", "iPhone12,5"},
-    {"iPhoneSE 2", "iPhone12,8"},
-    {"iPhone12 Mini", "iPhone13,1"},
-    {"iPhone12", "iPhone13,2"},
-    {"iPhone12 Pro", "iPhone13,3"},
-    {"iPhone12 Pro Max", "iPhone13,4"},
-    {"iPhone13 Pro", "iPhone14,2"},
-    {"iPhone13 Pro Max", "iPhone14,3"},
-    {"iPhone13 Mini", "iPhone14,4"},
-    {"iPhone13", "iPhone14,5"},
-    {"iPad1", "iPad1,1"},
-    {"iPad2", "iPad2,1 iPad2,2 iPad2,3 iPad2,4"},
-    {"iPad3", "iPad3,1 iPad3,2 iPad3,3"},
-    {"iPad4", "iPad3,4 iPad3,5 iPad3,6"},
-    {"iPad5", "iPad6,11 iPad6,12"},
-    {"iPad_Air2", "iPad5,3 iPad5,4"},
-    {"iPad6", "iPad7,5 iPad7,6"},
-    {"iPad_Air", "iPad4,1 iPad4,2 iPad4,3 iPad11,3 iPad11,4 iPad11,5 iPad13,1 iPad13,2"},
-    {"iPad_Pro", "iPad6,3 iPad6,4 iPad6,7 iPad6,8 iPad7,1 iPad7,2 iPad7,3 iPad7,4 "
-                 "iPad8,1 iPad8,2 iPad8,3 iPad8,4 iPad8,5 iPad8,6 iPad8,7 iPad8,8"},
-    {"iPad_Mini", "iPad4,4 iPad4,5 iPad4,6 iPad4,7 iPad4,8 iPad4,9 iPad5,1 iPad5,2 iPad11,1 iPad11,2"},
-    {"iPad", "iPad11,6 iPad11,7"},
-};
-
 bool isSimulator()
 {
     return SystemLib::deviceType() == "simulator";
@@ -76,8 +27,8 @@ bool isSimulator()
 
 QString SystemLib::deviceType()
 {
-    static const DeviceModels models(s_models);
-    return models.name(plat::Device::current().model, "iP_unknown");
+    const QString name = DeviceModels::current().type;
+    return name.isEmpty() ? "iP_unknown" : name;
 }
 
 QString SystemLib::osVersion()

@@ -1,6 +1,7 @@
 #include "foundation/VxCSVParser.h"
 
 #include "foundation/StringLib.h"
+#include "foundation/VxLog.h"
 
 #include <QFile>
 #include <QRegularExpression>
@@ -27,6 +28,9 @@ QStringList fieldsOf(const QString &line, bool keepEmpty)
         } else {
             while (at < line.size() && line[at] != ',' && line[at] != '"')
                 field += line[at++];
+            // A quote behind text, such as a mark for inches, ends the field. After mere blanks it opens the next one.
+            if (line.mid(at, 1) == "\"" && !StringLib::trimAll(field).isEmpty())
+                ++at;
         }
         if (!field.isEmpty() || (keepEmpty && isClosed))
             fields.append(field);
@@ -44,8 +48,10 @@ QList<QStringList> VxCSVParser::arrayWithCSVFile(const QString &path, bool DBGri
     if (!file.open(QFile::ReadOnly))
         return {};
     QString text = TextEncoding::decode(file.readAll(), StringLib::checkEncoding(path));
-    if (text.isNull())
+    if (text.isNull()) {
+        VxLog::error("The CSV file is no text in UTF-8, UTF-16 or UTF-32: " + path);
         return {};
+    }
     if (text.startsWith(QChar::ByteOrderMark))
         text.remove(0, 1);
     return getCSVArrayData(text, DBGrid);

@@ -38,7 +38,7 @@ void ZXingViewController::loadView()
     m_pScanView = root->add();
     m_pScanView->setBackground(Qt::white);
     m_pScanView->setAlpha(0.3);
-    m_pMessage = root->add<plat::Label>(QRectF(), plat::Bundle::text("No camera"));
+    m_pMessage = root->add<plat::Label>(QRectF(), plat::Bundle::text("No Camera Picture"));
     m_pMessage->setColour(Qt::white);
     m_pMessage->setAlign(Qt::AlignCenter);
     m_pMessage->setLines(0);

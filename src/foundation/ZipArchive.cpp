@@ -10,6 +10,8 @@
 #include <QFile>
 #include <QFileInfo>
 
+#include <algorithm>
+#include <climits>
 #include <cstdio>
 #include <memory>
 
@@ -24,9 +26,28 @@ struct CloseEntry
     void operator()(zip_file_t *file) const { zip_fclose(file); }
 };
 
+QString errorText(int code)
+{
+    zip_error_t error;
+    zip_error_init_with_code(&error, code);
+    const QString text = QString::fromLocal8Bit(zip_error_strerror(&error));
+    zip_error_fini(&error);
+    return text;
+}
+
 bool leavesFolder(const QString &name)
 {
     return name.startsWith('/') || name.contains(QChar(0)) || name.split('/').contains("..");
+}
+
+// A Korean letter takes nine bytes when escaped, so 29 of them are more than a file's name can have. Readers look for
+// both forms of a name.
+QString nameOnDisk(const QString &name)
+{
+    const QString escaped = StringLib::stringByAddingPercentEncoding(name);
+    const QStringList parts = escaped.split('/');
+    const bool fits = std::ranges::all_of(parts, [](const QString &part) { return part.size() <= NAME_MAX; });
+    return fits ? escaped : name;
 }
 
 } // namespace
@@ -36,8 +57,10 @@ bool ZipArchive::UnzipOpenFile(const QString &path)
     UnzipCloseFile();
     int error = 0;
     m_unzFile = zip_open(QFile::encodeName(path).constData(), ZIP_RDONLY, &error);
-    if (!m_unzFile)
+    if (!m_unzFile) {
+        VxLog::error(QString("Cannot open %1: %2").arg(path, errorText(error)));
         return false;
+    }
     VxLog::info(QString("%1 entries in the zip file").arg(zip_get_num_entries(m_unzFile, 0)));
     return true;
 }
@@ -50,7 +73,7 @@ void ZipArchive::UnzipCloseFile()
 
 bool ZipArchive::UnzipFileTo(const QString &folder, bool overWrite)
 {
-    if (!m_unzFile) {
+    if (!m_unzFile || zip_get_num_entries(m_unzFile, 0) == 0) {
         OutputErrorMessage("Failed");
         return false;
     }
@@ -69,7 +92,7 @@ bool ZipArchive::UnzipFileTo(const QString &folder, bool overWrite)
             VxLog::error("An entry of the archive leads out of its folder: " + name);
             continue;
         }
-        const QString path = folder + '/' + StringLib::stringByAddingPercentEncoding(name);
+        const QString path = folder + '/' + nameOnDisk(name);
         if (name.endsWith('/')) {
             isWhole &= QDir().mkpath(path);
             continue;
@@ -114,27 +137,29 @@ QString ZipArchive::nameOf(qint64 index) const
 // The file is whole or not there at all. It does not wait for the disk, which would take seconds for a large package.
 bool ZipArchive::unpack(qint64 index, const QString &path) const
 {
-    QFile file(path + ".part");
+    QFile file(QFileInfo(path).path() + "/being unpacked"); // no escaped name has a blank
     const auto failed = [&](const QString &text) {
         OutputErrorMessage(text);
         file.remove();
         return false;
     };
+    zip_stat_t facts;
+    if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE))
+        return failed("Error occurs while getting file info");
     const std::unique_ptr<zip_file_t, CloseEntry> entry(zip_fopen_index(m_unzFile, quint64(index), 0));
-    if (!entry)
-        return failed("Error occurs");
-    if (!file.open(QIODevice::WriteOnly))
+    if (!entry || !file.open(QIODevice::WriteOnly | QIODevice::Unbuffered)) // a late write would set the date anew
         return failed("Error occurs");
     char block[65536];
     zip_int64_t length = 0;
     while ((length = zip_fread(entry.get(), block, sizeof block)) > 0) {
+        if (quint64(file.pos() + length) > facts.size) // isTooLarge() has believed that size
+            return failed("An entry holds more than the archive tells: " + path);
         if (file.write(block, length) != length)
             return failed("Failed to writing " + path);
     }
     if (length < 0)
         return failed("Failed to reading zip file");
-    zip_stat_t facts;
-    if (zip_stat_index(m_unzFile, quint64(index), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_MTIME) ||
+    if (!(facts.valid & ZIP_STAT_MTIME) ||
         !file.setFileTime(QDateTime::fromSecsSinceEpoch(facts.mtime), QFileDevice::FileModificationTime))
         VxLog::error("Failed to set attributes");
     file.close();

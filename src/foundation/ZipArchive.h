@@ -7,7 +7,8 @@
 
 struct zip;
 
-// Unpacks zip archives. Files get the percent-escaped form of their names, and nothing is written outside the folder.
+// Unpacks zip archives. Files get the percent-escaped form of their names, unless that is too long. Nothing is written
+// outside the folder, and no more than 4 GB.
 class ZipArchive
 {
 public:
@@ -16,7 +17,7 @@ public:
     Q_DISABLE_COPY(ZipArchive)
 
     [[nodiscard]] bool UnzipOpenFile(const QString &path);
-    // False when an entry could not be read or written; what was unpacked before stays. Files that are there already
+    // False when there is no entry, or one could not be read or written; the others stay. Files that are there already
     // are replaced, without `overWrite` only if `onOverWrite` agrees or is not set.
     [[nodiscard]] bool UnzipFileTo(const QString &folder, bool overWrite);
     void UnzipCloseFile();

@@ -6,6 +6,7 @@
 #include "engine/script/ScriptApp.h"
 #include "foundation/HttpLib.h"
 #include "foundation/VxAlertView.h"
+#include "host/BookViewController.h"
 #include "host/MenuViewController.h"
 #include "host/ModelViewController.h"
 #include "host/UserLoginManager.h"
@@ -136,6 +137,10 @@ void AppViewController::setIsServerChanged()
 
 void AppViewController::openFindedModel()
 {
+    if (m_pAppSetting->isFolbry()) {
+        firstFormOpened(BookViewController::openInstalled(*this));
+        return;
+    }
     const QString form = findStartForm();
     if (form.isEmpty()) {
         const QString menu = firstFile(m_pAppSetting->appId(), "QMU");
@@ -152,7 +157,11 @@ void AppViewController::openFindedModel()
         return;
     }
     const FormRequest request{.model = path, .appSetting = m_pAppSetting, .fromController = this};
-    ModelViewController *opened = ModelViewController::openModel(request);
+    firstFormOpened(ModelViewController::openModel(request));
+}
+
+void AppViewController::firstFormOpened(ModelViewController *opened)
+{
     if (!opened)
         exitApp();
     else if (!m_strParam.isEmpty())

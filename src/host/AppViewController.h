@@ -39,6 +39,7 @@ private:
     void tellScript(); // that the server has accepted the user
     void loginAgain();
     void askForLogin(const std::function<void(bool)> &answered);
+    void firstFormOpened(ModelViewController *opened); // nullptr: it could not be opened
     QString findStartForm() const;
 
     std::shared_ptr<AppSetting> m_pAppSetting;

@@ -105,6 +105,12 @@ plat::View *FormViews::zoomed(plat::ScrollView &)
     return m_bEmbedded && m_pPage ? m_pPage->parentView() : m_pPage;
 }
 
+void FormViews::setPageMaster(const std::shared_ptr<VudirERer> &master)
+{
+    m_pPage->setPageMaster(master);
+    m_pPage->drawBackgroundProperty();
+}
+
 void FormViews::setMarginViewColor()
 {
     if (const LightDMTView *page = m_document.getFirstView())

@@ -26,7 +26,8 @@ public:
     double initialScale() const { return m_dScale; } // screen points for one unit of the form
     double getStatusBarHeight() const { return m_dStatusBarHeight; }
 
-    void setMarginViewColor(); // the margins take the page's colour
+    void setPageMaster(const std::shared_ptr<VudirERer> &master); // of a book: gives the background that the page lacks
+    void setMarginViewColor();                                    // the margins take the page's colour
     void setStatusBarBackgroundColor(const QColor &color);
 
     // Scrolling; heights in units of the form

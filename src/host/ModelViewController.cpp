@@ -9,12 +9,14 @@
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Action.h"
 #include "foundation/CVarArrayX.h"
+#include "foundation/Kiss.h"
 #include "foundation/StringLib.h"
 #include "foundation/SystemLib.h"
 #include "foundation/VxAlertView.h"
 #include "foundation/VxLog.h"
 #include "foundation/VxWaitView.h"
 #include "host/AppViewController.h"
+#include "host/BookViewController.h"
 #include "platform/Alert.h"
 #include "platform/Bundle.h"
 #include "platform/Button.h"
@@ -49,6 +51,12 @@ void ModelViewController::tellNoForm(const QString &name)
     VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("No Form"), name, plat::Bundle::text("OK"));
 }
 
+ModelViewController *ModelViewController::formOf(plat::Controller *screen)
+{
+    const auto *book = dynamic_cast<BookViewController *>(screen);
+    return book ? book->currentForm() : dynamic_cast<ModelViewController *>(screen);
+}
+
 ModelViewController *ModelViewController::openModel(const FormRequest &request)
 {
     const QString name = StringLib::removeVKPath(request.model).section("&&", 0, 0); // a page number may follow
@@ -59,6 +67,14 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
     }
     plat::Controller *from = request.fromController ? request.fromController : plat::Controller::top();
     AppViewController *host = AppViewController::hostOf(from);
+    if (host && request.appSetting->parentappName() == "QPM") { // a book opens a form of the app that has opened it
+        FormRequest ofApp = request;
+        ofApp.appSetting = host->sharedSetting();
+        return openModel(ofApp);
+    }
+    if (name.endsWith(".QEB", Qt::CaseInsensitive))
+        return BookViewController::openBookModelView(path, request, Kiss::toInt32(request.model.section("&&", 1)),
+                                                     from);
     const auto form = std::make_shared<ModelViewController>(request, path, host);
     if (!form->loadDocument()) {
         tellNoForm(name);
@@ -90,13 +106,14 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
     if (host)
         m_host = host->weak_from_this();
     m_calls.hear("backKey", [this](const QVariantMap &) {
-        if (plat::Controller::top() == this && !plat::shownAlert())
+        if (formOf(plat::Controller::top()) == this && !plat::shownAlert())
             backKeyPressed();
     });
     m_calls.hear("deviceTurned", [this](const QVariantMap &) {
         static constexpr int upright = 1238;
         static constexpr int landscape = 1239;
-        m_pDocument->doProcessOrientationEvent(plat::Device::current().landscape ? landscape : upright);
+        if (m_pDocument)
+            m_pDocument->doProcessOrientationEvent(plat::Device::current().landscape ? landscape : upright);
     });
     m_calls.hear("networkChanged", [this](const QVariantMap &) {
         static constexpr int networkChanged = 97;
@@ -104,7 +121,8 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
         CVarArrayX args;
         args.add(VariantX(1));
         args.add(VariantX(SystemLib::getNetworkState()));
-        m_pDocument->onCallMsgHandler(networkChanged, args);
+        if (m_pDocument)
+            m_pDocument->onCallMsgHandler(networkChanged, args);
     });
 }
 
@@ -131,8 +149,9 @@ bool ModelViewController::loadDocument()
 void ModelViewController::loadView()
 {
     loadNetworkState();
-    const QSizeF size =
-        properBntExec() && m_pEmbeddedIn ? m_pEmbeddedIn->bounds().size() : plat::Device::current().shownScreen();
+    const QSizeF upright = plat::Device::current().screen; // the device turns only when the view is there
+    const QSizeF screen = viewOrientation() == 3 ? upright.transposed() : upright;
+    const QSizeF size = properBntExec() && m_pEmbeddedIn ? m_pEmbeddedIn->bounds().size() : screen;
     auto root = std::make_unique<plat::View>(QRectF({0, 0}, size));
     root->setBackground(Qt::black);
     m_pViews = std::make_unique<FormViews>(*m_pDocument, *root, properBntExec());
@@ -156,8 +175,7 @@ void ModelViewController::didShow()
     if (!m_pOuter)
         keepScreenOn(m_pDocument->getFrameAttrib()->isKeepScreenOn());
     if (m_pDocument->modelStatus() == VudirERer::Closed) { // while it slid in, or another screen lay over it
-        recordClose();
-        leave();
+        closeCovered();
         return;
     }
     if (m_bLoaded) {
@@ -166,8 +184,18 @@ void ModelViewController::didShow()
         return;
     }
     m_bLoaded = true;
+    start();
+}
+
+void ModelViewController::start()
+{
     if (m_request.appSetting)
         m_request.appSetting->bookmarkManager()->OpenModelHistory(m_strModelPath, 1);
+    load();
+}
+
+void ModelViewController::load()
+{
     if (properBntExec())
         m_pDocument->onLoad(m_request.refAtomList, m_request.parentDoc);
     else
@@ -283,6 +311,12 @@ void ModelViewController::closeModel()
     if (m_pOuter && view())
         view()->setHidden(true);
     m_calls.after(closingTime, [this] { leave(); });
+}
+
+void ModelViewController::closeCovered()
+{
+    recordClose();
+    leave();
 }
 
 void ModelViewController::recordClose()

@@ -25,6 +25,7 @@ public:
     static ModelViewController *openModel(const FormRequest &request);
     static QString findModel(const QString &name, const QString &appId); // its file, "": there is none
     static void tellNoForm(const QString &name);
+    static ModelViewController *formOf(plat::Controller *screen); // itself, or the page of a book; else nullptr
 
     ModelViewController(FormRequest request, const QString &path, AppViewController *host);
     ~ModelViewController() override;
@@ -72,17 +73,22 @@ public:
     int orientations() const override;
     bool hidesStatusBar() const override;
 
+protected:
+    [[nodiscard]] bool loadDocument();
+    virtual void start(); // at its first showing
+    void load();
+    virtual void closeCovered(); // its form has closed while another screen lay over it
+    FormViews *views() const;    // nullptr while there is nothing on the screen
+
 private:
     void screenGuardDetectRecordStarted() override;
     void screenGuardDetectRecordEnded() override;
-    [[nodiscard]] bool loadDocument();
     void loadNetworkState();
     void keepScreenOn(bool on) const;
     void showOptionMenu();
     void limitShownWaits(int most);
     void leave();
     void recordClose();
-    FormViews *views() const; // nullptr while there is nothing on the screen
 
     FormRequest m_request;
     QString m_strModelPath;

@@ -1,8 +1,10 @@
 #include "launcher/LauncherStart.h"
 
+#include "book/EBookSettingViewController.h"
 #include "engine/document/FileChooser.h"
 #include "foundation/SystemLib.h"
 #include "launcher/AppFileManagementView.h"
+#include "launcher/LauncherParts.h"
 #include "platform/Device.h"
 
 namespace {
@@ -28,4 +30,5 @@ void startLauncher()
 {
     static FileListChooser chooser;
     FileChooser::setSharedInstance(&chooser);
+    LauncherParts::instance().makeBookSettings = [] { return std::make_shared<EBookSettingViewController>(); };
 }

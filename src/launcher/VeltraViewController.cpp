@@ -158,7 +158,7 @@ void VeltraViewController::removeApp(const QString &appId)
 ModelViewController *VeltraViewController::frontForm()
 {
     for (plat::Controller *screen = plat::Controller::top(); screen; screen = screen->presenter()) {
-        if (auto *form = dynamic_cast<ModelViewController *>(screen))
+        if (ModelViewController *form = ModelViewController::formOf(screen))
             return form;
     }
     return nullptr;

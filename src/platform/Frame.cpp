@@ -1,7 +1,10 @@
 #include "platform/Frame.h"
 
 #include "platform/Calls.h"
+#include "platform/Covering.h"
+#include "platform/Damage.h"
 #include "platform/Geometry.h"
+#include "platform/Screen.h"
 #include "platform/Timeline.h"
 #include "platform/Turn.h"
 #include "platform/ViewData.h"
@@ -15,8 +18,10 @@ namespace {
 
 using Views = std::vector<QPointer<View>>;
 
-Views g_listed;  // those with something due
-Views g_layouts; // those whose layout has become due in the running frame
+Views g_listed;                   // those with something due
+Views g_layouts;                  // those whose layout has become due in the running frame
+QSet<const View *> g_covered;     // those whose refresh waits for that reason
+const View *g_pictured = nullptr; // it shows in a picture, whatever covers it on the screen
 quint64 g_frame = 0;
 bool g_isRunning = false;
 
@@ -33,9 +38,28 @@ bool canLayOut(const View &view)
     return view.data().layoutDue && view.data().layoutFrame != g_frame;
 }
 
+// Only its first refresh tells what a view holds and how far it reaches, so that one waits behind no cover.
+bool isMarkedAgain(const QPointer<View> &view)
+{
+    return view && view->data().refreshDue && view->data().refreshFrame > 0 && !isHiddenSomewhere(*view);
+}
+
+void findCovered()
+{
+    g_covered.clear();
+    if (std::any_of(g_listed.begin(), g_listed.end(), isMarkedAgain))
+        g_covered = coveredViews(g_pictured);
+}
+
+bool wantsRefresh(const View &view)
+{
+    const View::Data &data = view.data();
+    return data.refreshDue && !isHiddenSomewhere(view) && (data.refreshFrame == 0 || !g_covered.contains(&view));
+}
+
 bool canRefresh(const View &view)
 {
-    return view.data().refreshDue && view.data().refreshFrame != g_frame && !isHiddenSomewhere(view);
+    return view.data().refreshFrame != g_frame && wantsRefresh(view);
 }
 
 // Parents first, else in the order of marking.
@@ -73,6 +97,7 @@ void refresh(const QPointer<View> &view)
     data.refreshPart = {};
     data.refreshFrame = g_frame;
     data.isRefreshing = true;
+    Damage::drawn(*view, part); // one that had to wait was painted meanwhile
     view->refresh(part);
     if (view)
         view->data().isRefreshing = false;
@@ -84,6 +109,7 @@ void runAll()
     g_layouts = g_listed;
     runLayouts();
     for (;;) {
+        findCovered(); // anew, since a refresh may take a cover away
         const Views due = dueOf(g_listed, canRefresh);
         if (due.empty())
             return;
@@ -123,7 +149,7 @@ void Frame::run()
             return true;
         View::Data &data = view->data();
         data.isListed = data.layoutDue || data.refreshDue;
-        isMoreVisible |= data.layoutDue || (data.refreshDue && !isHiddenSomewhere(*view));
+        isMoreVisible |= data.layoutDue || wantsRefresh(*view);
         return !data.isListed;
     });
     // What was marked again waits for the next frame.
@@ -138,6 +164,14 @@ void Frame::runInside(View &top)
 {
     if (g_isRunning)
         return;
+    if (isOnScreen(top)) {
+        if (&top != &Screen::root() && !g_covered.isEmpty()) {
+            g_pictured = &top;
+            run();
+            g_pictured = nullptr;
+        }
+        return;
+    }
     dropGone();
     const Views others = std::exchange(g_listed, {});
     addAll(top);

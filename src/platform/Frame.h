@@ -9,7 +9,7 @@ class Frame
 {
 public:
     static void run();                // does nothing from inside itself
-    static void runInside(View &top); // of a view that is not on the screen
+    static void runInside(View &top); // for a picture of it: also when it is covered, or not on the screen
     static void add(View &view);      // it has something due
     static void addAll(View &top);    // it came onto the screen
 };

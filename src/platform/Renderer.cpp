@@ -2,10 +2,10 @@
 
 #include "platform/Geometry.h"
 #include "platform/Motions.h"
+#include "platform/Outline.h"
 #include "platform/ViewData.h"
 
 #include <QPainter>
-#include <QPainterPath>
 
 #include <algorithm>
 #include <cmath>
@@ -14,11 +14,18 @@ namespace plat {
 
 namespace {
 
+// The box with whole pixels. They are counted from the view's origin, so that a picture of any part of the view has the
+// very pixels of a picture of all of it.
+QRectF onPixels(const QRectF &box, double scale)
+{
+    const QRectF pixels = QRectF(box.topLeft() * scale, box.size() * scale).toAlignedRect();
+    return {pixels.topLeft() / scale, pixels.size() / scale};
+}
+
 // A picture of a part of some view, in the view's own coordinates. What `draw` paints outside is lost.
 QImage pictureOf(const QRectF &box, double scale, const std::function<void(QPainter &, Renderer &)> &draw)
 {
-    const QSize pixels(int(std::ceil(box.width() * scale)), int(std::ceil(box.height() * scale)));
-    QImage image(pixels.expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+    QImage image((box.size() * scale).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
     image.setDevicePixelRatio(scale);
     image.fill(Qt::transparent);
     QPainter painter(&image);
@@ -35,6 +42,7 @@ QImage maskedPictureOf(const View &view, const QRectF &box, double scale)
         if (const View *mask = view.mask()) {
             const QImage uncovered = pictureOf(box, scale, [&](QPainter &, Renderer &inner) { inner.draw(*mask); });
             painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+            painter.setRenderHint(QPainter::Antialiasing, false);
             painter.drawImage(box.topLeft(), uncovered);
         }
     });
@@ -101,7 +109,8 @@ void Renderer::draw(const View &view)
         return;
     const QTransform outer = m_painter.transform();
     const QTransform transform = toParent(view, state) * outer;
-    if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect()))
+    // A picture is put on whole pixels, so it may reach one further than the view.
+    if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect().adjusted(-1, -1, 1, 1)))
         return;
     m_painter.setTransform(transform);
     if (state.alpha < 1 || data.mask || movesAsPicture(view)) {
@@ -118,8 +127,9 @@ void Renderer::drawWhole(const View &view)
     if (view.data().shadowAlpha > 0)
         drawShadow(view);
     if (view.mask()) {
-        const QRectF box = needed(contentExtent(view).toAlignedRect());
-        drawImage(box.topLeft(), maskedPictureOf(view, box, detail(view)));
+        const double scale = detail(view);
+        const QRectF box = onPixels(needed(contentExtent(view).toAlignedRect()), scale);
+        drawImage(box.topLeft(), maskedPictureOf(view, box, scale));
     } else {
         drawContent(view, view.shown().bounds);
     }
@@ -129,45 +139,32 @@ void Renderer::drawContent(const View &view, const QRectF &bounds)
 {
     const View::Data &data = view.data();
     const QColor background = view.shown().background;
-    QPainterPath shape;
-    if (data.corner > 0)
-        shape.addRoundedRect(bounds, data.corner, data.corner);
-    const auto fill = [&](const QBrush &brush) {
-        if (data.corner > 0)
-            m_painter.fillPath(shape, brush);
-        else
-            m_painter.fillRect(bounds, brush);
-    };
+    const Outline outline{bounds, data.corner};
 
-    m_painter.save();
     m_painter.setRenderHint(QPainter::Antialiasing);
     // Letters come out thicker on a transparent picture, so a picture that is cut gets an opaque background itself.
     const bool isCut = data.clips && data.corner > 0;
     const bool isBackCut = isCut && background.alpha() == 255 && data.pattern.style() == Qt::NoBrush;
     if (background.alpha() && !isBackCut)
-        fill(background);
+        outline.fill(m_painter, background);
+    const bool setsPainter = data.pattern.style() != Qt::NoBrush || (data.clips && !isCut);
+    if (setsPainter) // for each view this would cost more than all else that most of them need
+        m_painter.save();
     if (data.pattern.style() != Qt::NoBrush) {
         m_painter.setBrushOrigin(bounds.topLeft()); // it stands still while the content scrolls
-        fill(data.pattern);
+        outline.fill(m_painter, data.pattern);
     }
     if (isCut) {
-        drawRounded(view, bounds, shape, isBackCut ? background : Qt::transparent);
+        drawRounded(view, outline, isBackCut ? background : Qt::transparent);
     } else {
         if (data.clips)
             m_painter.setClipRect(bounds, Qt::IntersectClip);
         drawInside(view, bounds);
     }
-    m_painter.restore();
-
-    if (data.borderWidth > 0) {
-        m_painter.save();
-        m_painter.setRenderHint(QPainter::Antialiasing);
-        m_painter.setPen(QPen(data.borderColour, data.borderWidth, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
-        m_painter.setBrush(Qt::NoBrush);
-        const double half = data.borderWidth / 2, corner = std::max(0.0, data.corner - half);
-        m_painter.drawRoundedRect(bounds.adjusted(half, half, -half, -half), corner, corner);
+    if (setsPainter)
         m_painter.restore();
-    }
+    if (data.borderWidth > 0)
+        outline.stroke(m_painter, data.borderWidth, data.borderColour);
 }
 
 void Renderer::drawInside(const View &view, const QRectF &bounds)
@@ -193,8 +190,7 @@ void Renderer::drawPicture(const View &view)
     const bool mayKeep =
         !changesItself(view) && !Motions::isMovingInside(view) && box.width() * box.height() * scale * scale < largest;
     View::Data::Kept kept = mayKeep ? data.picture : View::Data::Kept();
-    if (!mayKeep)
-        box = needed(box);
+    box = onPixels(mayKeep ? box : needed(box), scale);
     if (kept.image.isNull() || kept.box != box || kept.image.devicePixelRatio() != scale)
         kept = {pictureOf(box, scale, [&](QPainter &, Renderer &renderer) { renderer.drawWhole(view); }), box};
     data.picture = mayKeep ? kept : View::Data::Kept();
@@ -202,19 +198,17 @@ void Renderer::drawPicture(const View &view)
 }
 
 // What lies inside is cut to a rounded shape. The painter's own clipping would leave jagged edges.
-void Renderer::drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape, const QColor &back)
+void Renderer::drawRounded(const View &view, const Outline &outline, const QColor &back)
 {
-    const QRectF box = needed(bounds.toAlignedRect());
+    const double scale = detail(view);
+    const QRectF box = onPixels(needed(outline.bounds.toAlignedRect()), scale);
     if (box.isEmpty())
         return;
-    const QImage inside = pictureOf(box, detail(view), [&](QPainter &painter, Renderer &renderer) {
+    const QImage inside = pictureOf(box, scale, [&](QPainter &painter, Renderer &renderer) {
         painter.fillRect(box, back);
         painter.setRenderHint(QPainter::Antialiasing);
-        renderer.drawInside(view, bounds);
-        QPainterPath outside = shape; // with a rectangle around it, only what lies between the two is filled
-        outside.addRect((box | bounds).adjusted(-1, -1, 1, 1));
-        painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
-        painter.fillPath(outside, Qt::black);
+        renderer.drawInside(view, outline.bounds);
+        outline.clearAround(painter);
     });
     drawImage(box.topLeft(), inside);
 }
@@ -225,18 +219,21 @@ void Renderer::drawShadow(const View &view)
     View::Data &data = view.data();
     const State shown = view.shown();
     const double reach = shadowReach(view), scale = detail(view);
-    const QRectF box = QRectF(contentExtent(view).toAlignedRect()).adjusted(-reach, -reach, reach, reach);
-    const double corner = isPlain(view, shown) ? data.corner : -1;
-    const bool isRight = corner >= 0 || (data.isShadowRight && !changesItself(view) && !Motions::isMovingInside(view));
+    const QRectF box =
+        onPixels(QRectF(contentExtent(view).toAlignedRect()).adjusted(-reach, -reach, reach, reach), scale);
+    std::optional<Outline> plain;
+    if (isPlain(view, shown))
+        plain = Outline{shown.bounds, data.corner};
+    const bool isRight = plain || (data.isShadowRight && !changesItself(view) && !Motions::isMovingInside(view));
     View::Data::Kept &kept = data.shadow;
     if (!isRight || kept.image.isNull() || kept.box != box || kept.image.devicePixelRatio() != scale ||
-        data.shadowCorner != corner) {
+        data.shadowOutline != plain) {
         QImage shape = maskedPictureOf(view, box, scale).convertToFormat(QImage::Format_Alpha8);
         shape.setDevicePixelRatio(scale);
         blur(shape, qRound(data.shadowBlur * scale * 0.8));
         kept = {pictureOf(box, scale, [&](QPainter &painter, Renderer &) { painter.drawImage(box.topLeft(), shape); }),
                 box};
-        data.shadowCorner = corner;
+        data.shadowOutline = plain;
         data.isShadowRight = true;
     }
     drawImage(box.topLeft() + data.shadowOffset, kept.image, data.shadowAlpha);
@@ -262,13 +259,13 @@ QRectF Renderer::needed(const QRectF &box) const
     return box & QRectF(part.toAlignedRect()).adjusted(-1, -1, 1, 1);
 }
 
-// Pixels for a point of the view's own coordinates.
+// Pixels for a point of the view's own coordinates. In perspective its middle counts, wherever the painter's origin is.
 double Renderer::detail(const View &view) const
 {
     const QTransform transform = m_painter.transform();
-    const double across = std::hypot(transform.m11(), transform.m12());
-    const double down = std::hypot(transform.m21(), transform.m22());
-    const double exact = std::clamp(std::max(across, down) / std::max(transform.m33(), 0.1), 0.1, 4.0);
+    const QPointF middle = view.shown().bounds.center();
+    const auto stretch = [&](QPointF way) { return transform.map(QLineF(middle, middle + way)).length(); };
+    const double exact = std::clamp(std::max(stretch({1, 0}), stretch({0, 1})), 0.1, 4.0);
     const double shown = std::round(exact * 1024) / 1024; // a turned view has the same as an upright one
     const double pixels = m_painter.device()->devicePixelRatio();
     if (!Motions::isMoving(view))

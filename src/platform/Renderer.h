@@ -11,6 +11,7 @@ class QPainter;
 namespace plat {
 
 class View;
+struct Outline;
 
 // Paints views as they are shown now.
 class Renderer
@@ -24,7 +25,7 @@ private:
     void drawWhole(const View &view); // in its own, but for its alpha
     void drawInside(const View &view, const QRectF &bounds);
     void drawPicture(const View &view);
-    void drawRounded(const View &view, const QRectF &bounds, const QPainterPath &shape, const QColor &back);
+    void drawRounded(const View &view, const Outline &outline, const QColor &back);
     void drawShadow(const View &view);
     void drawImage(QPointF at, const QImage &image, double alpha = 1);
     QRectF needed(const QRectF &box) const;

@@ -4,7 +4,6 @@
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "platform/Frame.h"
-#include "platform/Geometry.h"
 #include "platform/HostView.h"
 #include "platform/Renderer.h"
 #include "platform/TextBox.h"
@@ -174,8 +173,7 @@ QImage Screen::picture(const View *view, const QRectF &area)
 {
     update();
     const View &shown = view ? *view : root();
-    if (!isOnScreen(shown))
-        Frame::runInside(const_cast<View &>(shown));
+    Frame::runInside(const_cast<View &>(shown));
     const QRectF part = area.isEmpty() ? shown.shown().bounds : area;
     const double scale = Device::current().scale;
     QImage image((part.size() * scale).toSize().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);

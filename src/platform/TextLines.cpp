@@ -24,6 +24,7 @@ QString withLineSeparators(QString text)
 TextLines::TextLines(const QString &text, const QFont &font, double width, int most, Ending ending)
     : m_layout(withLineSeparators(text), font), m_dLineHeight(lineHeight(font))
 {
+    m_layout.setCacheEnabled(true); // else the letters are shaped again for painting
     QTextOption option;
     option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
     m_layout.setTextOption(option);

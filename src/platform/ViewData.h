@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/Gesture.h"
+#include "platform/Outline.h"
 #include "platform/Run.h"
 #include "platform/View.h"
 
@@ -51,8 +52,8 @@ struct View::Data
         }
     };
     Kept picture, shadow;
-    double shadowCorner = -1;   // of a plain shape; -1: the shadow of some other shape
-    bool isShadowRight = false; // also for another shape
+    std::optional<Outline> shadowOutline; // of a plain shape; none: the shadow of some other shape
+    bool isShadowRight = false;           // also for another shape
 
     bool hasMoved = false; // its old place is in the damage already
     QRectF animatedPlace;  // in the window, when last painted

@@ -2,6 +2,7 @@
 #include "engine/app/AppSetting.h"
 #include "foundation/FileLib.h"
 #include "foundation/SqliteLib.h"
+#include "samples/book/Moon.h"
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
 #include "support/Bench.h"
@@ -10,6 +11,10 @@
 
 #include <QDir>
 #include <QElapsedTimer>
+#include <QImage>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QProcess>
 #include <QTest>
 
@@ -24,7 +29,11 @@ private slots:
     void init() { m_pBench = std::make_unique<plat::Bench>(); }
     void cleanup() { m_pBench.reset(); }
     void carriedApp();
+    void launchPicture();
+    void startByNotification_data();
+    void startByNotification();
     void library();
+    void book();
     void menu();
     void login();
     void newPackage();
@@ -123,6 +132,50 @@ void tst_Program::carriedApp()
     QVERIFY(FileLib::exists(mine));
 }
 
+void tst_Program::launchPicture()
+{
+    const QString path = plat::Device::temporary() + "/launch.png";
+    QCOMPARE(run({write(notes("1"))}, {"advance 150", "shot " + path, "wait", "value TITLE"}), QStringList("Notes 1"));
+    const QImage screen(path);
+    QCOMPARE(screen.pixelColor(5, screen.height() / 2), Qt::white);
+    QVERIFY(screen.pixelColor(screen.rect().center()) != Qt::white);
+}
+
+void tst_Program::startByNotification_data()
+{
+    QTest::addColumn<QString>("body");
+    QTest::addColumn<bool>("isTapped");
+    QTest::addColumn<QString>("heard");
+    QTest::newRow("tapped") << R"({"parameter": "order$secret"})" << true << "PUSH order$secret";
+    QTest::newRow("without $ it is not for the app") << R"({"parameter": "secret"})" << true << "nothing";
+    QTest::newRow("no JSON") << "order$secret" << true << "nothing";
+    QTest::newRow("only shown, before the app is there") << R"({"parameter": "order$secret"})" << false << "nothing";
+}
+
+void tst_Program::startByNotification()
+{
+    QFETCH(QString, body);
+    QFETCH(bool, isTapped);
+    sample::Form form("News");
+    form.add<sample::Square>("TITLE").attrib.title = "nothing";
+    form.script.text = R"(on 96(kind, text) { TITLE.title = kind & " " & text; })";
+    sample::Package package;
+    package.id = "news";
+    package.add("News", form);
+    const QJsonObject message{{"data", QJsonObject{{"body", body}}}, {"tapped", isTapped}};
+    const QString device = plat::Device::temporary();
+    FileLib::makeFile(device + "/push.json", QJsonDocument(QJsonObject{{"messages", QJsonArray{message}}}).toJson());
+
+    QProcess program;
+    prepare(program, {write(package), "--device", device});
+    program.start();
+    program.write("wait\nvalue TITLE\n");
+    program.closeWriteChannel();
+    QVERIFY(program.waitForFinished(120000));
+    QTEST(QString::fromUtf8(program.readAllStandardOutput()).trimmed(), "heard");
+    QVERIFY(!program.readAllStandardError().contains("secret")); // what a message says is never logged
+}
+
 void tst_Program::library()
 {
     const QString first = write(notes("1"));
@@ -158,6 +211,17 @@ void tst_Program::library()
 
     // The carried app was removed: the next start brings it back.
     QCOMPARE(run({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+}
+
+// As the carried package, then from the library.
+void tst_Program::book()
+{
+    const QStringList output =
+        run({write(sample::moon())},
+            {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
+             "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "texts"});
+    QCOMPARE(output.value(0), "Yes: 29 and a half.");
+    QCOMPARE(output.last(), "Page 1");
 }
 
 void tst_Program::menu()

@@ -53,6 +53,7 @@ private slots:
     void dashes();
     void imagePlaces_data();
     void imagePlaces();
+    void tilesBeginAtTheCorner();
     void orientations_data();
     void orientations();
     void textPlaces();
@@ -138,6 +139,18 @@ void tst_Draw::imagePlaces()
         Draw::drawImage(p, corners(side), {0, 0, 30, 20}, contentMode, displayMode);
     });
     QTEST(painted(image), "place");
+}
+
+void tst_Draw::tilesBeginAtTheCorner()
+{
+    QImage sharp = corners(20);
+    sharp.setDevicePixelRatio(2);
+    for (const QImage &tile : {corners(10), sharp}) {
+        const QImage image = drawn([&](QPainter *p) { Draw::drawImagePatterned(p, tile, {3, 4, 25, 12}); });
+        QCOMPARE(painted(image), QRect(3, 4, 25, 12));
+        QCOMPARE(image.pixelColor(3 + 17, 4 + 7), QColor(Qt::white));
+        QCOMPARE(image.pixelColor(3 + 21, 4 + 11), QColor(Qt::red)); // the cut one in the far corner
+    }
 }
 
 void tst_Draw::orientations_data()

@@ -49,9 +49,10 @@ void tst_LocationLib::addresses()
     settings.close();
     plat::Bundle::setFolder(folder);
 
-    const LocationLib::Fix found = LocationLib::getLocationOfAddress("서울 & 부산");
+    const LocationLib::Fix found = LocationLib::getLocationOfAddress("서울 & 부산, 1/2");
     QCOMPARE(QPointF(found.latitude, found.longitude), place);
-    QCOMPARE(server.last().value("address"), "서울 & 부산");
+    QCOMPARE(server.last().value("address"), "서울 & 부산, 1/2");
+    QVERIFY(server.last().address.contains("%2C%201%2F2&"));
     QCOMPARE(server.last().value("key"), "k&1");
     QCOMPARE(plat::shownAlert() != nullptr, tellsUser);
 }

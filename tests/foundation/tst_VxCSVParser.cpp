@@ -30,6 +30,11 @@ void tst_VxCSVParser::fields_data()
     QTest::newRow("empty quotes") << R"(a,"",b)" << QStringList{"a", "b"} << QStringList{"a", "", "b"};
     QTest::newRow("doubled quote") << R"("a""b")" << QStringList{"a\"b"} << QStringList{"a\"b"};
     QTest::newRow("unclosed quote") << R"(a,"b,c)" << QStringList{"a", "b,c"} << QStringList{"a", "b,c"};
+    QTest::newRow("a quote inside a field opens none")
+        << R"(disk 5",10,cable 3",20)" << QStringList{"disk 5", "10", "cable 3", "20"}
+        << QStringList{"disk 5", "10", "cable 3", "20"};
+    QTest::newRow("a blank before the quote")
+        << R"(a, "b,c")" << QStringList{"a", " ", "b,c"} << QStringList{"a", " ", "b,c"};
     QTest::newRow("quote at the end") << R"(a,")" << QStringList{"a"} << QStringList{"a"};
 }
 

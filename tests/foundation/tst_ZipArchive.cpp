@@ -9,6 +9,7 @@
 #include <QDirIterator>
 #include <QFile>
 #include <QTest>
+#include <QtEndian>
 
 using Files = QMap<QString, QByteArray>;
 
@@ -25,6 +26,11 @@ private slots:
     void replaces_data();
     void replaces();
     void damaged();
+    void entriesLeaveEachOtherAlone();
+    void filesKeepTheirDates();
+    void bombs_data();
+    void bombs();
+    void withoutEntries();
     void packages_data();
     void packages();
     void gzip_data();
@@ -62,6 +68,10 @@ void tst_ZipArchive::names_data()
     QTest::newRow("backslashes part folders") << "a\\b.txt" << QStringList{"a/b.txt"};
     QTest::newRow("Korean letters are escaped") << "주문.txt" << QStringList{"%EC%A3%BC%EB%AC%B8.txt"};
     QTest::newRow("blanks too") << "a b.txt" << QStringList{"a%20b.txt"};
+    const QString longName = QString("주문").repeated(15) + ".txt";
+    QTest::newRow("too long for a file when escaped") << "a/" + longName << QStringList{"a/" + longName};
+    const QString longestName(255, 'a');
+    QTest::newRow("as long as a name can be") << longestName << QStringList{longestName};
     QTest::newRow("out of the folder") << "a/../../b.txt" << QStringList{};
     QTest::newRow("out of it with backslashes") << "..\\b.txt" << QStringList{};
     QTest::newRow("absolute") << "/b.txt" << QStringList{};
@@ -117,6 +127,53 @@ void tst_ZipArchive::damaged()
     QVERIFY(!archive.UnzipFileTo(folder(), true));
     QCOMPARE(filesIn(folder()), QStringList{"b.txt"});
     QCOMPARE(messages, QStringList{"Failed to reading zip file"});
+}
+
+void tst_ZipArchive::entriesLeaveEachOtherAlone()
+{
+    QByteArray bytes = sample::zip({{"a.part", "first"}, {"b", "second"}});
+    bytes.replace("a.part", "b.part"); // so that the longer name comes first
+    ZipArchive archive;
+    QVERIFY(archive.UnzipOpenFile(write("a.zip", bytes)));
+    QVERIFY(archive.UnzipFileTo(folder(), true));
+    QCOMPARE(filesIn(folder()), (QStringList{"b", "b.part"}));
+}
+
+void tst_ZipArchive::filesKeepTheirDates()
+{
+    ZipArchive archive;
+    QVERIFY(archive.UnzipOpenFile(write("a.zip", sample::zip({{"a.txt", "text"}}))));
+    QVERIFY(archive.UnzipFileTo(folder(), true));
+    QCOMPARE(QFileInfo(folder() + "/a.txt").lastModified().date(), QDate(2024, 1, 1));
+}
+
+void tst_ZipArchive::bombs_data()
+{
+    QTest::addColumn<quint32>("toldSize"); // of each of two entries
+    QTest::newRow("tells of more than any app has") << 0xF0000000U;
+    QTest::newRow("holds more than it tells") << 10U;
+}
+
+void tst_ZipArchive::bombs()
+{
+    QFETCH(quint32, toldSize);
+    const QByteArray zeros(1 << 20, '\0');
+    QByteArray bytes = sample::zip({{"a", zeros}, {"b", zeros}});
+    const auto asBytes = [](quint32 number) {
+        const quint32_le stored(number);
+        return QByteArray(reinterpret_cast<const char *>(&stored), sizeof stored);
+    };
+    bytes.replace(asBytes(quint32(zeros.size())), asBytes(toldSize));
+    ZipArchive archive;
+    QVERIFY(archive.UnzipOpenFile(write("a.zip", bytes)));
+    QVERIFY(!archive.UnzipFileTo(folder(), true));
+    QCOMPARE(filesIn(folder()), QStringList());
+}
+
+void tst_ZipArchive::withoutEntries()
+{
+    const QByteArray endRecord = QByteArray("PK\5\6").leftJustified(22, '\0');
+    QVERIFY(!UnzipAPK::unzip(write("a.apk", endRecord), folder()));
 }
 
 void tst_ZipArchive::packages_data()

@@ -1,5 +1,7 @@
 #include "platform/Clock.h"
+#include "platform/Drawing.h"
 #include "platform/Label.h"
+#include "platform/Outline.h"
 #include "platform/Renderer.h"
 #include "platform/View.h"
 #include "support/Bench.h"
@@ -55,14 +57,19 @@ private slots:
     void aFramePlacesThenRefreshesParentsFirst();
     void aViewIsRefreshedOnceAFrame();
     void aHiddenViewKeepsItsMark();
+    void aCoveredViewKeepsItsMark_data();
+    void aCoveredViewKeepsItsMark();
+    void aCoveredViewIsRefreshedForItsPicture();
     void siblingsAreDrawnByDepth();
     void aMaskUncoversWhatItCovers();
     void aHalfTransparentViewBlendsAsOnePicture();
     void aWideningViewIsWipedIn();
     void perspectiveMakesFarThingsSmall();
     void aShadowFollowsWhatIsInside();
+    void aShadowGrowsByPartsOfAPoint();
     void roundedCornersCutWhatIsInside();
     void lettersLookTheSameInRoundedCorners();
+    void copiedCurvesLookLikePaintedOnes();
     void aPictureCoversWhatIsScrolledAway();
     void guardedViewsShowOnTheScreenAlone();
     void removingTwiceIsHarmless();
@@ -150,6 +157,66 @@ void tst_View::aHiddenViewKeepsItsMark()
     panel->setHidden(false);
     Clock::step(0);
     QCOMPARE(notes.count("field refreshed"), 1);
+}
+
+using Uncover = std::function<void(View &sheet, View &cover, View &field)>;
+
+void tst_View::aCoveredViewKeepsItsMark_data()
+{
+    QTest::addColumn<Uncover>("uncover");
+    const auto row = [](const char *name, const Uncover &uncover) { QTest::newRow(name) << uncover; };
+    row("the cover goes", [](View &, View &cover, View &) { cover.remove(); });
+    row("it is hidden", [](View &, View &cover, View &) { cover.setHidden(true); });
+    row("it leaves one point free", [](View &, View &cover, View &) { cover.setFrame({11, 0, 100, 100}); });
+    row("it lets light through", [](View &, View &cover, View &) { cover.setBackground({0, 0, 0, 250}); });
+    row("its corner is rounded", [](View &, View &cover, View &) { cover.setCorner(40); });
+    row("it is turned", [](View &, View &cover, View &) { cover.setPose({.turnZ = 0.8}); });
+    row("it has a mask", [](View &, View &cover, View &) { cover.setMask(std::make_unique<View>()); });
+    row("pictures leave it out", [](View &, View &cover, View &) { cover.setGuarded(true); });
+    row("the view around it fades", [](View &sheet, View &, View &) { sheet.setAlpha(0.9); });
+    row("the view around it lies deeper", [](View &sheet, View &, View &) { sheet.setDepth(-1); });
+    row("the view around it cuts it", [](View &sheet, View &, View &) { sheet.setClips(true); });
+    row("it begins to move",
+        [](View &sheet, View &, View &) { sheet.animate("", {.key = Key::PositionY, .to = 500}); });
+    row("the field begins to move",
+        [](View &, View &, View &field) { field.animate("", {.key = Key::Scale, .to = 9}); });
+    row("a part sticks out", [](View &, View &, View &field) { field.add<View>(QRectF(0, 0, 200, 5)); });
+    row("a shadow sticks out", [](View &, View &, View &field) { field.setShadow(1, {80, 0}); });
+}
+
+void tst_View::aCoveredViewKeepsItsMark()
+{
+    QFETCH(Uncover, uncover);
+    Bench bench;
+    QStringList notes;
+    auto *field = bench.screen().add<View>(QRectF(0, 0, 300, 300))->add<Noted>(QRectF(10, 10, 20, 20), "field", notes);
+    View *sheet = bench.screen().add<View>(QRectF(0, 0, 15, 15));
+    View *cover = sheet->add<View>(QRectF(0, 0, 100, 100));
+    cover->setBackground(Qt::red);
+    Clock::step(0);
+    QCOMPARE(notes.count("field refreshed"), 1); // the first one may make it larger
+    field->redraw({1, 1, 2, 2});
+    Clock::step(1);
+    QCOMPARE(notes.count("field refreshed"), 1);
+    uncover(*sheet, *cover, *field);
+    Clock::step(0.001);
+    QCOMPARE(notes.count("field refreshed"), 2);
+    QCOMPARE(field->part, QRectF(1, 1, 2, 2));
+}
+
+void tst_View::aCoveredViewIsRefreshedForItsPicture()
+{
+    Bench bench;
+    QStringList notes;
+    View *page = bench.screen().add<View>(QRectF(0, 0, 50, 50));
+    auto *field = page->add<Noted>(page->bounds(), "field", notes);
+    bench.screen().add<View>(page->frame())->setBackground(Qt::red);
+    Clock::step(0);
+    field->onRefresh = [&] { field->setBackground(Qt::blue); };
+    field->redraw();
+    QCOMPARE(bench.pixel(5, 5), QColor(Qt::red));
+    QCOMPARE(notes.count("field refreshed"), 1);
+    QCOMPARE(Screen::picture(page).pixelColor(5, 5), QColor(Qt::blue));
 }
 
 void tst_View::siblingsAreDrawnByDepth()
@@ -250,6 +317,17 @@ void tst_View::aShadowFollowsWhatIsInside()
     QCOMPARE(bench.pixel(60, 50), QColor(Qt::white));
 }
 
+void tst_View::aShadowGrowsByPartsOfAPoint()
+{
+    Bench bench;
+    View *card = bench.screen().add<View>(QRectF(10, 10, 40.1, 40));
+    card->setBackground(Qt::red);
+    card->setShadow(1, {20, 0}, 1);
+    const int before = bench.pixel(70, 30).red();
+    card->setFrame({10, 10, 40.9, 40});
+    QVERIFY(bench.pixel(70, 30).red() < before - 20);
+}
+
 void tst_View::roundedCornersCutWhatIsInside()
 {
     Bench bench;
@@ -278,6 +356,38 @@ void tst_View::lettersLookTheSameInRoundedCorners()
     const QImage square = Screen::picture(nullptr, letters);
     frame->setCorner(5);
     QCOMPARE(Screen::picture(nullptr, letters), square);
+}
+
+// Each look differs from the one before in one thing, so that one which is taken for another shows.
+void tst_View::copiedCurvesLookLikePaintedOnes()
+{
+    struct Look
+    {
+        double scale;
+        plat::Outline outline;
+        double line;
+        QColor colour;
+    };
+    const Look looks[] = {
+        {1, {{5, 5, 60, 20}, 5}, 1, Qt::red},         {1, {{9, 7, 60, 20}, 5}, 1, Qt::red},
+        {1, {{9, 7, 60, 20}, 5}, 1, Qt::blue},        {1, {{9, 7, 60, 20}, 5}, 3, Qt::blue},
+        {1, {{9, 7, 60, 20}, 14}, 3, Qt::blue},       {2, {{9, 7, 60, 20}, 14}, 3, Qt::blue},
+        {2, {{9, 7, 60.3, 20}, 14}, 3, Qt::blue},     {2, {{9, 7, 60.3, 20.3}, 14}, 3, Qt::blue},
+        {2, {{9.2, 7, 60.3, 20.3}, 14}, 3, Qt::blue}, {1.5, {{8, 6, 60, 21}, 0}, 1, Qt::blue},
+    };
+    for (const auto &[scale, outline, line, colour] : looks) {
+        const auto picture = [&](const std::function<void(QPainter &)> &paint) {
+            return plat::drawn({80, 40}, paint, scale, true);
+        };
+        const QImage copied = picture([&](QPainter &painter) { outline.stroke(painter, line, colour); });
+        const QImage painted = picture([&](QPainter &painter) {
+            painter.setPen(QPen(colour, line, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
+            const double half = line / 2, radius = std::max(0.0, outline.corner - half);
+            painter.drawRoundedRect(outline.bounds.adjusted(half, half, -half, -half), radius, radius);
+        });
+        for (qsizetype i = 0; i < painted.sizeInBytes(); ++i)
+            QVERIFY(qAbs(copied.constBits()[i] - painted.constBits()[i]) <= 2); // rounded once more
+    }
 }
 
 void tst_View::aPictureCoversWhatIsScrolledAway()

@@ -3,11 +3,13 @@
 #include "platform/HostView.h"
 #include "platform/TextBox.h"
 #include "platform/Turn.h"
+#include "platform/ViewData.h"
 #include "platform/Window.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
 #include <QApplication>
+#include <QDir>
 #include <QLineEdit>
 #include <QPushButton>
 #include <QRandomGenerator>
@@ -78,6 +80,7 @@ private slots:
     void init();
     void cleanup() { m_pBench.reset(); }
 
+    void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
@@ -95,14 +98,25 @@ private:
 void tst_Window::init()
 {
     m_pBench = std::make_unique<Bench>();
+    Screen::root().setPerspective(0); // it outlives the bench
     Screen::open();
     Window::current()->resize(390, 844);
     QVERIFY(QTest::qWaitForWindowActive(Window::current()));
 }
 
+void tst_Window::partsThatChangedArePaintedAsTheWhole_data()
+{
+    QTest::addColumn<int>("seed");
+    QTest::newRow("a shadow moves from one pixel to the next") << 3;
+    QTest::newRow("all kinds of changes") << 7;
+    QTest::newRow("a mask and a shadow in perspective") << 15;
+    QTest::newRow("a picture reaches into the next pixel") << 158;
+}
+
 void tst_Window::partsThatChangedArePaintedAsTheWhole()
 {
-    QRandomGenerator random(7);
+    QFETCH(int, seed);
+    QRandomGenerator random(seed);
     const auto number = [&](double least, double most) { return least + random.bounded(most - least); };
     std::vector<View *> views;
     for (int i = 0; i < 16; ++i) {
@@ -158,15 +172,17 @@ void tst_Window::partsThatChangedArePaintedAsTheWhole()
         if (random.bounded(2))
             continue; // several changes meet in one frame
         Clock::step(number(0, 0.03));
-        Clock::step(0); // paints what has moved meanwhile
+        Screen::update(); // paints what has moved meanwhile; a further step would move it on
         const QImage inParts = pixels();
+        for (View *each : views)
+            each->data().picture = each->data().shadow = {};
         Window::current()->repaintLater(m_pBench->screen().bounds());
         QApplication::processEvents();
         const int wrong = differences(inParts, pixels());
-        const int most = 100; // smooth edges differ a little
+        const int most = 5; // the edge of a turned picture may differ in single pixels
         if (wrong > most) {
-            inParts.save("/tmp/tst_Window-parts.png");
-            pixels().save("/tmp/tst_Window-whole.png");
+            inParts.save(QDir::temp().filePath("tst_Window-parts.png"));
+            pixels().save(QDir::temp().filePath("tst_Window-whole.png"));
         }
         QVERIFY2(wrong <= most, qPrintable(QString("%1 pixels after step %2").arg(wrong).arg(step)));
     }

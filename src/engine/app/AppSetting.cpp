@@ -70,14 +70,25 @@ bool AppSetting::loadApp(const QString &appId)
     return !m_strAppId.isEmpty();
 }
 
+std::shared_ptr<AppSetting> AppSetting::copyForBook(const QString &bookName) const
+{
+    const std::shared_ptr<AppSetting> copy(new AppSetting(*this));
+    copy->m_pOpener = shared_from_this();
+    copy->m_bFolbry = true;
+    copy->m_strAppName = bookName;
+    copy->m_strParentappName = "QPM";
+    return copy;
+}
+
 DataSourceInfo *AppSetting::getDataSourceInfoWithDBIndex(int index) const
 {
-    return index >= 0 && index < int(m_dataSources.size()) ? m_dataSources[size_t(index)].get() : nullptr;
+    return index >= 0 && index < int(m_pShared->dataSources.size()) ? m_pShared->dataSources[size_t(index)].get()
+                                                                    : nullptr;
 }
 
 DataSourceInfo *AppSetting::getDataSourceInfo(const QString &moduleKey) const
 {
-    for (const auto &source : m_dataSources) {
+    for (const auto &source : m_pShared->dataSources) {
         if (source && source->getModuleKeyRaw() == moduleKey)
             return source.get();
     }
@@ -88,14 +99,14 @@ void AppSetting::setDataSourceInfo(int index, std::shared_ptr<DataSourceInfo> so
 {
     if (index < 0)
         return;
-    if (index >= int(m_dataSources.size()))
-        m_dataSources.resize(size_t(index) + 1);
-    m_dataSources[size_t(index)] = std::move(source);
+    if (index >= int(m_pShared->dataSources.size()))
+        m_pShared->dataSources.resize(size_t(index) + 1);
+    m_pShared->dataSources[size_t(index)] = std::move(source);
 }
 
 void AppSetting::loadDataSourceInfo(const QString &commonEntry, const QString &departmentEntries)
 {
-    m_dataSources.clear();
+    m_pShared->dataSources.clear();
     setDataSourceInfo(0, makeDataSourceInfo(commonEntry, 0));
     int index = 1;
     if (departmentEntries.isEmpty())
@@ -128,7 +139,7 @@ std::shared_ptr<DataSourceInfo> AppSetting::makeDataSourceInfo(const QString &en
 
 QString AppSetting::localDbName() const
 {
-    for (const auto &source : m_dataSources) {
+    for (const auto &source : m_pShared->dataSources) {
         if (source && source->isLocalDb() && source->dbName() != "QOR_COMM")
             return source->dbName();
     }
@@ -139,24 +150,24 @@ bool AppSetting::loadGlobalScript()
 {
     QElapsedTimer time;
     time.start();
-    m_pScriptApp = std::make_unique<ScriptApp>(this);
-    const bool isLoaded = m_pScriptApp->loadGlobalScript();
+    m_pShared->scriptApp = std::make_shared<ScriptApp>(this);
+    const bool isLoaded = m_pShared->scriptApp->loadGlobalScript();
     VxLog::info(QString("The global script took %1 ms to load").arg(time.elapsed()));
     return isLoaded;
 }
 
 void AppSetting::setQueryInfo(const QString &modelTitle, const QString &properVar, const QString &eventName)
 {
-    m_pQueryLabel = std::make_unique<QueryLabel>(QueryLabel{modelTitle, properVar, eventName});
+    m_queryLabel = QueryLabel{modelTitle, properVar, eventName};
 }
 
 void AppSetting::getQueryInfoModelTitle(QString &title, QString &atomVar, QString &eventName)
 {
-    const std::unique_ptr<QueryLabel> label = std::move(m_pQueryLabel);
-    if (!label)
+    if (!m_queryLabel)
         return;
-    title = label->modelTitle;
-    eventName = label->eventName;
+    title = m_queryLabel->modelTitle;
+    eventName = m_queryLabel->eventName;
     if (atomVar.isEmpty() || atomVar == "atomVar")
-        atomVar = label->properVar;
+        atomVar = m_queryLabel->properVar;
+    m_queryLabel.reset();
 }

@@ -6,6 +6,7 @@
 #include <QString>
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class DataSourceInfo;
@@ -30,6 +31,8 @@ public:
     ~AppSetting();
 
     bool loadApp(const QString &appId);
+    // For a book that this form app opens. Data sources, global values, script and login remain those of the app.
+    std::shared_ptr<AppSetting> copyForBook(const QString &bookName) const;
 
     // Identity
     QString appId() const { return m_strAppId; }
@@ -71,7 +74,7 @@ public:
     QString geocoderSecret() const { return m_geocoderSecret; }
 
     // Data sources
-    const std::vector<std::shared_ptr<DataSourceInfo>> &getDataSourceInfoList() const { return m_dataSources; }
+    const std::vector<std::shared_ptr<DataSourceInfo>> &getDataSourceInfoList() const { return m_pShared->dataSources; }
     DataSourceInfo *getDataSourceInfoWithDBIndex(int index) const;     // nullptr: none
     DataSourceInfo *getDataSourceInfo(const QString &moduleKey) const; // by its configured key
     void setDataSourceInfo(int index, std::shared_ptr<DataSourceInfo> source);
@@ -80,19 +83,21 @@ public:
     std::shared_ptr<DataSourceInfo> makeDataSourceInfo(const QString &entry, int dbIndex) const; // nullptr: refused
 
     // State while the app runs
-    GlobalInfo *globalInfo() { return &m_globalInfo; }
+    GlobalInfo *globalInfo() { return &m_pShared->globalInfo; }
     BookmarkManager *bookmarkManager() { return &m_bookmarkManager; }
-    ScriptApp *scriptApp() const { return m_pScriptApp.get(); } // nullptr until the global script is loaded
+    ScriptApp *scriptApp() const { return m_pShared->scriptApp.get(); } // nullptr until the global script is loaded
     bool loadGlobalScript();
-    QString getJsessionid() const { return m_strJsessionid; }
-    void setJsessionid(const QString &id) { m_strJsessionid = id; }
-    LoggedinUserData &loggedinUserData() { return m_loggedinUserData; }
+    QString getJsessionid() const { return m_pShared->jsessionid; }
+    void setJsessionid(const QString &id) { m_pShared->jsessionid = id; }
+    LoggedinUserData &loggedinUserData() { return m_pShared->user; }
 
     // A label that describes the next database request, and that request alone.
     void setQueryInfo(const QString &modelTitle, const QString &properVar, const QString &eventName);
     void getQueryInfoModelTitle(QString &title, QString &atomVar, QString &eventName);
 
 private:
+    AppSetting(const AppSetting &) = default;
+
     QString m_strAppId;
     QString m_strAppName;
     QString m_strAppPackage;
@@ -121,12 +126,17 @@ private:
     QString m_geocoderId;
     QString m_geocoderSecret;
 
-    std::vector<std::shared_ptr<DataSourceInfo>> m_dataSources; // an element may be missing
-    GlobalInfo m_globalInfo;
+    struct Shared // by an app and the books that it opens
+    {
+        std::vector<std::shared_ptr<DataSourceInfo>> dataSources; // an element may be missing
+        GlobalInfo globalInfo;
+        std::shared_ptr<ScriptApp> scriptApp;
+        QString jsessionid;
+        LoggedinUserData user;
+    };
+    std::shared_ptr<const AppSetting> m_pOpener; // of a copy: the global script looks at it
     BookmarkManager m_bookmarkManager;
-    std::unique_ptr<ScriptApp> m_pScriptApp;
-    QString m_strJsessionid;
-    LoggedinUserData m_loggedinUserData;
+    std::shared_ptr<Shared> m_pShared = std::make_shared<Shared>();
 
     struct QueryLabel
     {
@@ -134,5 +144,5 @@ private:
         QString properVar;
         QString eventName;
     };
-    std::unique_ptr<QueryLabel> m_pQueryLabel;
+    std::optional<QueryLabel> m_queryLabel;
 };

@@ -5,6 +5,10 @@
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 
+#include <QScopedValueRollback>
+
+#include <utility>
+
 FormEvents::FormEvents(VudirERer &document) : m_document(document), m_oaProcessing(std::make_shared<CObArray>())
 {
     m_oaProcessing->setSize(2); // nothing before and nothing after events
@@ -15,13 +19,32 @@ int FormEvents::processEvent(int phase, int eventId)
     return processEvent(phase, eventId, getCurrentInfo(phase, eventId));
 }
 
-int FormEvents::processEvent(int, int, const CObArray *currentInfo)
+// An action may raise the very event that it belongs to, as a query does with the end of a search. Where that goes
+// on without end, every further event with entries is cancelled until the first one is over.
+int FormEvents::processEvent(int, int eventId, const CObArray *currentInfo)
 {
+    static constexpr int deepest = 100;
+    if (!currentInfo)
+        return 1;
+    if (m_nDepth == 0)
+        m_bEndless = false;
+    if (m_nDepth == deepest && !std::exchange(m_bEndless, true))
+        VxLog::error(QStringLiteral("Processing of event %1 in %2 stopped: it raises itself without end")
+                         .arg(QString::number(eventId), m_document.getFormName()));
+    if (m_bEndless)
+        return -1;
+
     const CScriptDoc::Stay stay(&m_document);
     const auto kept = shared(currentInfo); // an entry may remove the widget that the list belongs to
+    const QScopedValueRollback depth(m_nDepth, m_nDepth + 1);
+    return runEntries(*currentInfo);
+}
+
+int FormEvents::runEntries(const CObArray &entries)
+{
     int result = 1;
-    for (int i = 0; currentInfo && i < currentInfo->getCount(); ++i) {
-        const auto entry = shared(currentInfo->at<ProcessEventInformation>(i));
+    for (int i = 0; i < entries.getCount(); ++i) {
+        const auto entry = shared(entries.at<ProcessEventInformation>(i));
         if (!entry || !entry->compare(m_document))
             continue;
         result = entry->execute(m_document).toInt();

@@ -47,11 +47,14 @@ public:
     void killTimer(); // all of them
 
 private:
+    int runEntries(const CObArray &entries);
     void onTimer(int timerId);
 
     VudirERer &m_document;
     std::shared_ptr<CObArray> m_oaProcessing;
     CMapStringToStringX m_htPMVariable;
+    int m_nDepth = 0;        // lists of entries that run inside each other
+    bool m_bEndless = false; // they have gone too deep
     QSet<int> m_poaTimer;
     plat::Calls m_calls;
 };

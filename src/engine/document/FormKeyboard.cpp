@@ -40,8 +40,8 @@ bool FormKeyboard::setSelectedAtom(CAtom *atom)
         return true;
     CAtom *before = m_selectedAtom;
     if (before) {
-        if (CAtom *scroll = before->getScrollAtom())
-            m_selectedScrollColAtom = scroll;
+        if (before->getScrollAtom())
+            m_selectedScrollColAtom = before;
         KeyboardField *field = isAtomKind(before, "Input") ? before->asKeyboardField() : nullptr;
         if (field)
             field->setDefaultDisplayData(before->getContentString(false));

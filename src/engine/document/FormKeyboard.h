@@ -20,10 +20,8 @@ public:
 
     CAtom *selectedAtom() const { return m_selectedAtom; }
     bool setSelectedAtom(CAtom *atom);
-    CAtom *selectedScrollColAtom() const
-    {
-        return m_selectedScrollColAtom;
-    } // lost the focus last in a repeating scroll
+    // The widget in the rows of a repeating scroll that lost the focus last.
+    CAtom *selectedScrollColAtom() const { return m_selectedScrollColAtom; }
     void setSelectedScrollColAtom(CAtom *atom) { m_selectedScrollColAtom = atom; }
     void forgetAtom(CAtom *atom);
 

@@ -55,26 +55,32 @@ bool flag(const CVarArrayX &args, int index)
 
 // The number that all classes share comes second; the first one is the form's own.
 const ScriptMember<FormMembers> FormMembers::s_members[] = {
-    {1, 252, &FormMembers::get_Property, &FormMembers::set_Property},
-    {3, 254, &FormMembers::get_Property, &FormMembers::set_Property},
-    {4, 255, &FormMembers::get_Property, &FormMembers::set_Property},
-    {9, 260, &FormMembers::get_FormProperty, &FormMembers::set_FormProperty},
-    {13, 263, &FormMembers::get_ViewProperty, &FormMembers::set_ViewProperty},
-    {15, 265, nullptr, &FormMembers::set_ViewProperty},
-    {29, 257, &FormMembers::get_FormProperty, &FormMembers::set_FormProperty},
-    {71, 561, &FormMembers::get_Property, &FormMembers::set_Property},
+    {1, 252, &FormMembers::get_Property, &FormMembers::set_Property},          // holds nothing
+    {3, 254, &FormMembers::get_Property, &FormMembers::set_Property},          // saves run in a transaction
+    {4, 255, &FormMembers::get_Property, &FormMembers::set_Property},          // the transaction
+    {9, 260, &FormMembers::get_FormProperty, &FormMembers::set_FormProperty},  // holds nothing
+    {13, 263, &FormMembers::get_ViewProperty, &FormMembers::set_ViewProperty}, // page colour
+    {15, 265, nullptr, &FormMembers::set_ViewProperty},                        // page picture
+    {29, 257, &FormMembers::get_FormProperty, &FormMembers::set_FormProperty}, // form name
+    {71, 561, &FormMembers::get_Property, &FormMembers::set_Property},         // busy indicator
     {78, 843, nullptr, &FormMembers::set_KeepScreenOn},
     {80, 856, nullptr, &FormMembers::set_StatusBarColor},
     {81, 488, &FormMembers::get_ScrollPositionProperty, &FormMembers::set_ScrollPositionProperty},
 };
 
 const ScriptAction<FormMembers> FormMembers::s_actions[] = {
-    {16, 233, &FormMembers::raw_Action},        {17, 267, &FormMembers::raw_Action},
-    {21, 271, &FormMembers::raw_Action},        {23, 273, &FormMembers::raw_Action},
-    {25, 274, &FormMembers::raw_UserDefineSql}, {26, 275, &FormMembers::raw_UserDefineSql},
-    {58, 346, &FormMembers::raw_Action},        {69, 802, &FormMembers::raw_StructDataQuery},
-    {72, 200, &FormMembers::raw_Action},        {73, 564, &FormMembers::raw_PlayAnimation},
-    {74, 565, &FormMembers::raw_StopAnimation}, {81, 488, &FormMembers::get_ScrollPositionProperty},
+    {16, 233, &FormMembers::raw_Action},                 // close
+    {17, 267, &FormMembers::raw_Action},                 // timer
+    {21, 271, &FormMembers::raw_Action},                 // empty the pages, with a line in the log
+    {23, 273, &FormMembers::raw_Action},                 // empty the pages
+    {25, 274, &FormMembers::raw_UserDefineSql},          // change a part of a query
+    {26, 275, &FormMembers::raw_UserDefineSql},          // the text of a query
+    {58, 346, &FormMembers::raw_Action},                 // load each record of the form
+    {69, 802, &FormMembers::raw_StructDataQuery},        // run a structured-data query
+    {72, 200, &FormMembers::raw_Action},                 // turn to a page of the book
+    {73, 564, &FormMembers::raw_PlayAnimation},          // by its name
+    {74, 565, &FormMembers::raw_StopAnimation},          // likewise
+    {81, 488, &FormMembers::get_ScrollPositionProperty}, // scroll to a widget
 };
 
 FormMembers::FormMembers(VudirERer &document) : m_document(document) {}
@@ -226,8 +232,8 @@ ScriptResult FormMembers::setPropertyWithPropertyId(int propertyId, const CVarAr
 ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
     VxLog::debug(QStringLiteral("actionWithPropertyId wPropId : %1").arg(propertyId));
-    switch (propertyId) {
-    case 11: // unlike its long number it leaves the transaction open on a server that speaks JSON
+    switch (propertyId) { // four numbers that run a query of the form
+    case 11:              // unlike its long number it leaves the transaction open on a server that speaks JSON
     case 225:
     case 54:
     case 763: {
@@ -458,15 +464,16 @@ ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &v
     }
 }
 
+// Arguments: start or end, the number of the timer, milliseconds.
 ScriptResult FormMembers::setTimer(const CVarArrayX &args)
 {
     static constexpr int start = 1101;
-    static constexpr int usualInterval = 1000;
+    static constexpr double usualInterval = 1000;
     if (args.argCount() < 2)
         return ScriptResult::BadArguments;
     const int timerId = args[2].toInt();
     if (args[1].toInt() == start) {
-        m_document.scriptSetTimer(timerId, argument(args, 3, usualInterval));
+        m_document.scriptSetTimer(timerId, args.argCount() < 3 ? usualInterval : args[3].toDouble());
         VxLog::debug("시간이벤트 설정"); // "timer set"
     } else {
         m_document.scriptKillTimer(timerId);
@@ -475,12 +482,13 @@ ScriptResult FormMembers::setTimer(const CVarArrayX &args)
     return ScriptResult::Done;
 }
 
+// Arguments: the page or -1, a flag without effect, whether the key goes too, whether inputs of lookup popups do.
 ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
 {
     if (args.isEmpty()) // not even a count
         return ScriptResult::BadArguments;
-    const int option = (flag(args, 2) ? 4096 : 0) | (flag(args, 3) ? LightDMTView::ClearLoadFields : 0) |
-                       (flag(args, 4) ? LightDMTView::ClearPopupInputs : 0);
+    const int option =
+        (flag(args, 3) ? LightDMTView::ClearLoadFields : 0) | (flag(args, 4) ? LightDMTView::ClearPopupInputs : 0);
     const int page = argument(args, 1, -1);
     for (int i = 0; i < int(m_document.getViewList().size()); ++i) {
         if (page == -1 || page == i)

@@ -261,7 +261,7 @@ void FormRun::showMissing(CAtom &atom)
 void FormRun::clearScreen(int tabNo, bool isRefresh)
 {
     using Page = LightDMTView;
-    const int option = isRefresh ? 4096 | Page::ClearLoadFields | Page::ClearPopupInputs : 0;
+    const int option = isRefresh ? Page::ClearLoadFields | Page::ClearPopupInputs : 0;
     for (const auto &page : m_document.getViewList()) {
         if (tabNo != -1 && page->getTabNo() != tabNo)
             continue;

@@ -2,7 +2,7 @@
 
 #include "foundation/CArchiveX.h"
 #include "foundation/CMapX.h"
-#include "platform/Device.h"
+#include "foundation/SystemLib.h"
 
 namespace {
 
@@ -104,10 +104,8 @@ void FrameAttrib::setHorizonalView(bool horizontal)
 VxSize FrameAttrib::turned(const VxSize &size) const
 {
     int bar = 0;
-    if (isUsedInfoBar()) {
-        const plat::Device &device = plat::Device::current();
-        bar = device.screen == QSizeF(320, 568) ? 20 : int(device.statusBar);
-    }
+    if (isUsedInfoBar())
+        bar = SystemLib::checkFixScreenSize() ? 20 : int(SystemLib::statusBarHeight());
     return isHorizonalView() ? VxSize(size.Height(), difference(size.Width(), bar))
                              : VxSize(size.Width(), difference(size.Height(), bar));
 }

@@ -121,8 +121,8 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
     if (m_poaOwnerAtom.empty())
         return 1;
     const bool isMove = operation == Previous || operation == Next;
-    if (!isMove)
-        emptyAtomList(nullptr, 4096 | SpareReferenced);
+    if (!isMove) // nothing of the former record may get into this one
+        emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
     int result = -1;

@@ -40,6 +40,8 @@ CAtom *OrderAtom::getAtomFromIndex(int order) const
     return getOrderAtom(nullptr, order, 1);
 }
 
+// Walks through the order numbers, from the widget's or without one from 0, to the next widget that takes input. One
+// outside the form's frame ends the walk.
 CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
 {
     CAtom *const start = atom;
@@ -47,11 +49,8 @@ CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
         const int order = atom ? atom->getOrder() : 0;
         if (order < 0)
             return nullptr;
-        int next = order + step;
-        if (next < 0)
-            next = getCount();
-        else if (next > getCount())
-            next = 0;
+        const qint64 wanted = qint64(order) + step;
+        const int next = wanted < 0 ? getCount() : wanted > getCount() ? 0 : int(wanted);
 
         CAtom *candidate = getAtom(next);
         if (!candidate) {

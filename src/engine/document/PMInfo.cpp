@@ -65,23 +65,13 @@ QStringList PMInfo::remakeValue(const QStringList &texts, VudirERer &document)
     return values;
 }
 
-CVarArrayX PMInfo::makeParameter(const QStringList &texts)
-{
-    CVarArrayX args;
-    args.add(int(texts.size()));
-    for (const QString &text : texts) {
-        if (StringLib::isNumber(text))
-            args.add(toNumber(text));
-        else
-            args.add(text);
-    }
-    return args;
-}
-
 VariantX PMInfo::toNumber(const QString &text)
 {
+    static constexpr double exactBelow = 1e15; // a double holds 15 digits; a card number has more
     const int whole = Kiss::toInt32(text);
     const double value = Kiss::toDouble(text);
+    if (qAbs(value) >= exactBelow)
+        return text;
     return value == whole ? VariantX(whole) : VariantX(value);
 }
 
@@ -91,11 +81,11 @@ QString PMInfo::textAt(const CArrayX &list, int index)
     return object.isValid() ? StringLib::nonString(Kiss::toString(object)) : "";
 }
 
-CVarArrayX PMInfo::makeArguments(const CArrayX *parameters, VudirERer &document)
+CVarArrayX PMInfo::makeArguments(const CArrayX *parameters, VudirERer &document, LeadingZero zero)
 {
     if (!parameters || parameters->getCount() != 2)
         return {};
-    return makeParameter(remakeValue(textsOf(parameters->at<CArrayX>(1)), document));
+    return makeParameter(remakeValue(textsOf(parameters->at<CArrayX>(1)), document), zero);
 }
 
 void PMInfo::setOutputValue(VudirERer &document, const VariantX &value) const
@@ -107,4 +97,18 @@ void PMInfo::setOutputValue(VudirERer &document, const VariantX &value) const
     } else if (document.PMVariable().containsKey(m_strOutput)) {
         document.PMVariable().setAt(m_strOutput, StringLib::nonString(text));
     }
+}
+
+CVarArrayX PMInfo::makeParameter(const QStringList &texts, LeadingZero zero)
+{
+    CVarArrayX args;
+    args.add(int(texts.size()));
+    for (const QString &text : texts) {
+        const bool hasZero = text.size() > 1 && text.startsWith('0') && !text.contains('.');
+        if (StringLib::isNumber(text) && !(hasZero && zero == StaysText))
+            args.add(toNumber(text));
+        else
+            args.add(text);
+    }
+    return args;
 }

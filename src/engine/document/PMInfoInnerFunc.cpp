@@ -4,6 +4,7 @@
 #include "engine/script/FuncServer.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/CVarArrayX.h"
+#include "foundation/VxLog.h"
 
 void PMInfoInnerFunc::serialize(CArchiveX &archive)
 {
@@ -16,6 +17,7 @@ void PMInfoInnerFunc::serialize(CArchiveX &archive)
 
 VariantX PMInfoInnerFunc::execute(VudirERer &document)
 {
+    VxLog::debug("execute :: PMInfo");
     FuncServer functions;
     functions.setDocument(&document);
     VariantX value;

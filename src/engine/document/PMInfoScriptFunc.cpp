@@ -24,6 +24,6 @@ VariantX PMInfoScriptFunc::execute(VudirERer &document)
 {
     VariantX value = 0;
     if (!m_strFuncName.isEmpty())
-        document.callFunction(m_strFuncName, makeArguments(m_oaParam.get(), document), value);
+        document.callFunction(m_strFuncName, makeArguments(m_oaParam.get(), document, BecomesNumber), value);
     return value;
 }

@@ -11,7 +11,8 @@ namespace {
 
 void logFailure(const QString &entry, int action, const QString &error)
 {
-    VxLog::error(QStringLiteral("Processing \"%1\", action %2 failed - %3").arg(entry).arg(action + 1).arg(error));
+    VxLog::error(
+        QStringLiteral("Processing \"%1\", action %2 failed - %3").arg(entry, QString::number(action + 1), error));
 }
 
 } // namespace

@@ -16,18 +16,6 @@ int pixelSize(const std::optional<Font> &font)
     return Font("", 0, font ? font->size() : usualSize).getPixelSize();
 }
 
-// Marks the node and all below it as closed. Answers how many rows that takes away.
-int close(ITreeNode &node)
-{
-    if (!node.isOpenedStatus())
-        return 0;
-    node.setOpenedStatus(false);
-    int rows = 0;
-    for (const auto &child : node.getChildNodeList())
-        rows += 1 + close(*child);
-    return rows;
-}
-
 } // namespace
 
 // One row: the background picture, the icon and the text.
@@ -74,16 +62,18 @@ void UITreeView::setTableRowHeight(int height)
 void UITreeView::setTreeNodeList(const TreeNodeList &nodes)
 {
     m_treeNodeList.clear();
-    addRows(nodes);
+    m_rowDepths.clear();
+    addRows(nodes, 0);
     m_pTable->reload();
 }
 
-void UITreeView::addRows(const TreeNodeList &nodes)
+void UITreeView::addRows(const TreeNodeList &nodes, int depth)
 {
     for (const auto &node : nodes) {
         m_treeNodeList.push_back(node);
+        m_rowDepths.push_back(depth);
         if (node->isOpenedStatus())
-            addRows(node->getChildNodeList());
+            addRows(node->getChildNodeList(), depth + 1);
     }
 }
 
@@ -158,18 +148,23 @@ void UITreeView::openNode(int row)
 {
     ITreeNode &node = *m_treeNodeList[row];
     node.setOpenedStatus(true);
+    const int depth = m_rowDepths[row] + 1;
     for (const auto &child : node.getChildNodeList()) {
         child->setLevel(node.getLevel() + 1);
         m_treeNodeList.insert(m_treeNodeList.begin() + ++row, child);
+        m_rowDepths.insert(row, depth);
         m_pTable->rowAdded(row, true);
     }
 }
 
 void UITreeView::closeNode(int row)
 {
-    const int count = close(*m_treeNodeList[row]);
-    const auto first = m_treeNodeList.begin() + row + 1;
-    m_treeNodeList.erase(first, first + count);
-    for (int i = 0; i < count; ++i)
-        m_pTable->rowRemoved(row + 1, true);
+    m_treeNodeList[row]->setOpenedStatus(false);
+    const int next = row + 1;
+    while (next < m_rowDepths.size() && m_rowDepths[next] > m_rowDepths[row]) {
+        m_treeNodeList[next]->setOpenedStatus(false);
+        m_treeNodeList.erase(m_treeNodeList.begin() + next);
+        m_rowDepths.removeAt(next);
+        m_pTable->rowRemoved(next, true);
+    }
 }

@@ -63,13 +63,14 @@ private:
     double rowHeight(plat::Table &, int) override { return m_tableRowHeight; }
     plat::Cell *cell(plat::Table &table, int row) override;
     void rowTapped(plat::Table &table, int row) override;
-    void addRows(const TreeNodeList &nodes);
+    void addRows(const TreeNodeList &nodes, int depth);
     void openNode(int row);
     void closeNode(int row);
     void show(Row &cell, const ITreeNode &node) const;
 
     plat::Table *m_pTable;
     TreeNodeList m_treeNodeList;
+    QList<int> m_rowDepths; // of each row, not of its node: a menu can hold one node in two places
     TreeLook m_look;
     int m_tableRowHeight = 0;
     int m_nDepth = 0;

@@ -218,8 +218,13 @@ void VudirERer::setRadioGroup()
 
 void VudirERer::convertProcessing()
 {
-    for (CAtom *atom : m_pOrderAtom)
+    for (CAtom *atom : m_pOrderAtom) {
         ProcessEventInformation::convertProcessing(atom->processing().get());
+        if (const GridCells *cells = atom->asGridCells()) { // its widgets have left the order list
+            for (CAtom *embedded : cells->embeddedAtoms())
+                ProcessEventInformation::convertProcessing(embedded->processing().get());
+        }
+    }
     ProcessEventInformation::convertProcessing(m_pEvents->processing().get());
 }
 
@@ -251,7 +256,7 @@ void VudirERer::serializeSoundResource(CArchiveX &archive)
         const QByteArray data = archive.toDataInputStream();
         if (folder.isEmpty())
             continue;
-        const QString path = QStringLiteral("%1/%2_%3").arg(folder).arg(number).arg(name);
+        const QString path = folder + '/' + QString::number(number) + '_' + name;
         VxLog::info("serializeSoundResource strPath : " + path);
         if (!FileLib::makeFile(path, data))
             VxLog::error("serializeSoundResource cannot write " + path);

@@ -7,17 +7,21 @@
 
 void VxUIView::drawBackgroundColor()
 {
-    if (m_pPage)
-        setBackground(m_pPage->getViewAttrib()->getViewColor().getColor());
+    if (!m_pPage)
+        return;
+    const bool hasColor = m_pPage->getViewAttrib()->getViewColor().getAlpha() != 0;
+    setBackground(ownOrMaster(hasColor)->getViewAttrib()->getViewColor().getColor());
 }
 
 void VxUIView::drawBackgroundProperty()
 {
     drawBackgroundColor();
     m_picture = {};
-    const GDIMgr *images = m_pPage ? m_pPage->getGDIManager() : nullptr;
-    if (images && m_pPage->getViewAttrib()->isBackgroundImage()) {
-        if (ObjectImage *image = images->getImage(m_pPage->getViewAttrib()->imageKey())) {
+    const LightDMTView *page = m_pPage ? ownOrMaster(m_pPage->getViewAttrib()->isBackgroundImage()) : nullptr;
+    const GDIMgr *images = page ? page->getGDIManager() : nullptr;
+    if (images && page->getViewAttrib()->isBackgroundImage()) {
+        m_nDisplay = page->getViewAttrib()->imgDisplay();
+        if (ObjectImage *image = images->getImage(page->getViewAttrib()->imageKey())) {
             if (image->imageData().isNull())
                 image->initObjectGDI();
             m_picture = image->getImage(bounds().size());
@@ -30,8 +34,7 @@ void VxUIView::paint(QPainter &painter)
 {
     if (!m_pPage || m_picture.isNull())
         return;
-    const int display = m_pPage->getViewAttrib()->imgDisplay();
-    Draw::drawImage(&painter, m_picture, bounds(), display == 0 ? 1 : 32, display);
+    Draw::drawImage(&painter, m_picture, bounds(), m_nDisplay == 0 ? 1 : 32, m_nDisplay);
 }
 
 void VxUIView::touchBegan(const plat::Fingers &fingers)
@@ -48,4 +51,10 @@ void VxUIView::touchEnded(const plat::Fingers &fingers)
         m_pPage->hitTestEnded(fingers);
     if (self && m_pPage)
         m_pPage->getDocument()->playAnimationWithTriggerDetailType(touchOnPage);
+}
+
+const LightDMTView *VxUIView::ownOrMaster(bool isOwn) const
+{
+    const auto master = isOwn ? nullptr : m_master.lock();
+    return master ? master->getFirstView() : m_pPage;
 }

@@ -14,7 +14,7 @@ TreeNodeList XmlMenuItem::read(const QString &xml)
             above.removeLast();
         } else if (token == QXmlStreamReader::StartElement) {
             if (!isFound && reader.name() == u"MenuGroup" && above.value(above.size() - 1) == "MenuData") {
-                items = readGroup(reader);
+                items = readGroup(reader, 1);
                 isFound = true;
             } else {
                 above << reader.name().toString();
@@ -24,19 +24,22 @@ TreeNodeList XmlMenuItem::read(const QString &xml)
     return reader.hasError() ? TreeNodeList() : items;
 }
 
-TreeNodeList XmlMenuItem::readGroup(QXmlStreamReader &reader)
+TreeNodeList XmlMenuItem::readGroup(QXmlStreamReader &reader, int depth)
 {
+    constexpr int mostDepth = 200; // so that a damaged file cannot use up the stack
+    if (depth > mostDepth)
+        reader.raiseError();
     TreeNodeList items;
     while (reader.readNextStartElement()) {
         if (reader.name() == u"MenuItem")
-            items.push_back(std::make_shared<XmlMenuItem>(reader));
+            items.push_back(std::make_shared<XmlMenuItem>(reader, depth));
         else
             reader.skipCurrentElement();
     }
     return items;
 }
 
-XmlMenuItem::XmlMenuItem(QXmlStreamReader &reader)
+XmlMenuItem::XmlMenuItem(QXmlStreamReader &reader, int depth)
 {
     const QXmlStreamAttributes attributes = reader.attributes();
     m_strLabel = attributes.value("Label").toString();
@@ -47,7 +50,7 @@ XmlMenuItem::XmlMenuItem(QXmlStreamReader &reader)
     setLevel(attributes.value("LV").toInt());
     while (reader.readNextStartElement()) {
         if (reader.name() == u"MenuGroup") {
-            const TreeNodeList group = readGroup(reader);
+            const TreeNodeList group = readGroup(reader, depth + 1);
             m_childList.insert(m_childList.end(), group.begin(), group.end());
         } else {
             reader.skipCurrentElement();

@@ -11,7 +11,7 @@ public:
     // The first entries of the menu; empty when the text is no such XML.
     static TreeNodeList read(const QString &xml);
 
-    explicit XmlMenuItem(QXmlStreamReader &reader); // from an element MenuItem, with all below it
+    XmlMenuItem(QXmlStreamReader &reader, int depth); // from an element MenuItem, with all below it
 
     QString getTitle() const override { return m_strLabel; }
     TreeNodeList getChildNodeList() const override { return m_childList; }
@@ -21,7 +21,7 @@ public:
     bool isHeading() const { return m_bHeading; }
 
 private:
-    static TreeNodeList readGroup(QXmlStreamReader &reader);
+    static TreeNodeList readGroup(QXmlStreamReader &reader, int depth);
 
     QString m_strLabel;
     QString m_strKey;

@@ -21,6 +21,7 @@ private slots:
     void widgets();
     void unknownWidgets_data();
     void unknownWidgets();
+    void cellThatLostTheFocus();
     void functions();
     void properties_data();
     void properties();
@@ -219,6 +220,15 @@ void tst_FormMembers::unknownWidgets()
     QFETCH(QString, name);
     TestForm form(listForm());
     QVERIFY_THROWS_EXCEPTION(ScriptError, call(form, Way(way), name, 203, CVarArrayX::arguments({})));
+}
+
+// A list tells its script the column of this widget.
+void tst_FormMembers::cellThatLostTheFocus()
+{
+    TestForm form(listForm());
+    for (const char *name : {"CELL", "ALONE", "NOBODY"})
+        form.document->setSelectedAtom(form.find<CAtom>(name));
+    QCOMPARE(form.document->selectedScrollColAtom(), form.find<CAtom>("CELL"));
 }
 
 void tst_FormMembers::functions()

@@ -152,7 +152,6 @@ void tst_FrameAttrib::sizeOnScreen()
     QFETCH(QSize, size);
     plat::Device device;
     device.screen = screen;
-    device.statusBar = 47;
     const plat::Bench bench(device);
     QCOMPARE(frameOf({480, 800}, flags).getFrameSize(), VxSize(size.width(), size.height()));
 }

@@ -235,6 +235,9 @@ void tst_LightDMTView::focusOrder()
     QCOMPARE(test.document->getOrderAtom()->getAtom(4), nullptr); // merely drawn
     QCOMPARE(test.document->getOrderAtom()->getLookAtom(4)->getProperVar(), "FRAME");
 
+    test.find<CAtom>("LAST")->setOrder(std::numeric_limits<int>::max()); // as a damaged file may say
+    QCOMPARE(next("LAST"), "LAST");
+
     // Without another place to go the search ends where it began.
     const TestForm alone = formWith({Field("ONLY")});
     QCOMPARE(alone.document->getNextOrderAtom(alone.find<CAtom>("ONLY")), alone.find<CAtom>("ONLY"));

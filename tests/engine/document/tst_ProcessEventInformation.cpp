@@ -22,7 +22,10 @@ private slots:
     void entries();
     void widgetSteps_data();
     void widgetSteps();
+    void digits_data();
+    void digits();
     void failingStep();
+    void stepRaisesItsOwnEvent();
 };
 
 namespace {
@@ -164,6 +167,43 @@ void tst_ProcessEventInformation::widgetSteps()
     QTEST(test.document->getAtomByVaName("TAKER")->getContentString(true), "taker");
 }
 
+void tst_ProcessEventInformation::digits_data()
+{
+    QTest::addColumn<QString>("typed");
+    QTest::addColumn<QString>("inText");  // what a built-in function writes into a text
+    QTest::addColumn<QString>("plusOne"); // what a script makes of it
+    QTest::newRow("a number") << "12"
+                              << "12"
+                              << "13";
+    QTest::newRow("a zero in front") << "0101234"
+                                     << "0101234"
+                                     << "101235";
+    QTest::newRow("a fraction") << "0.50"
+                                << "0.5"
+                                << "1.5";
+    QTest::newRow("more digits than a number holds") << "9410123456789012345"
+                                                     << "9410123456789012345"
+                                                     << "94101234567890123451";
+}
+
+void tst_ProcessEventInformation::digits()
+{
+    QFETCH(QString, typed);
+    constexpr int formatString = 4;
+    sample::Form form("Digits");
+    for (const char *name : {"SOURCE", "TAKER"})
+        form.add<sample::Input>(name, {0, 0, 100, 60});
+    sample::Entry &entry = form.processing.before(Event);
+    entry.step<sample::BuiltInStep>(formatString, QStringList{"\"%s\"", "SOURCE"}).output = "TAKER";
+    entry.step<sample::ScriptStep>("count", QStringList("SOURCE"));
+    form.script.text = "var sum = 0; function count(number) { sum = number + 1; return 1; }";
+    TestForm test(std::move(form));
+    test.document->getAtomByVaName("SOURCE")->setContentString(typed, false);
+    test.document->processEvent(0, Event);
+    QTEST(test.document->getAtomByVaName("TAKER")->getContentString(true), "inText");
+    QTEST(test.value("sum"), "plusOne");
+}
+
 void tst_ProcessEventInformation::failingStep()
 {
     sample::Form form("Failing");
@@ -178,6 +218,22 @@ void tst_ProcessEventInformation::failingStep()
     QCOMPARE(test.document->processEvent(0, Event), 5); // neither a missing widget nor an open question stops it
     QCOMPARE(test.document->getAtomByVaName("TAKER")->getContentString(true), "old");
     QCOMPARE(test.value("notes"), "1");
+}
+
+// Each query ends with the event that these steps belong to.
+void tst_ProcessEventInformation::stepRaisesItsOwnEvent()
+{
+    constexpr int searchEnd = 42;
+    sample::Form form("Circle");
+    sample::Entry &entry = form.processing.before(searchEnd);
+    entry.step<sample::NamedStep>(sample::NamedStep::Query, "FIRST");
+    entry.step<sample::NamedStep>(sample::NamedStep::Query, "SECOND");
+    TestForm test(std::move(form));
+    test.document->processEvent(0, searchEnd);
+    const int raised = test.raisedCount(searchEnd);
+    QVERIFY(raised > 2);
+    test.document->processEvent(0, searchEnd); // and the steps run again the next time
+    QCOMPARE(test.raisedCount(searchEnd), 2 * raised);
 }
 
 static const TestCase s_case = testCase<tst_ProcessEventInformation>();

@@ -13,6 +13,7 @@ private slots:
     void groupsFold();
     void depthEndsFolding();
     void newViewShowsWhatIsOpen();
+    void sameGroupTwice();
     void xmlMenu();
     void xmlWithoutMenu_data();
     void xmlWithoutMenu();
@@ -126,6 +127,17 @@ void tst_UITreeView::newViewShowsWhatIsOpen()
     QCOMPARE(rows(*tree), "a c");
 }
 
+// A menu file can hold one entry in two places.
+void tst_UITreeView::sameGroupTwice()
+{
+    plat::Bench bench;
+    const auto group = node("a", {node("b"), node("c")});
+    UITreeView *tree = show<UITreeView>(bench, {group, group}, nullptr);
+    tapRow(bench, tree, 0);
+    tapRow(bench, tree, 3);
+    QCOMPARE(rows(*tree), "a b c a");
+}
+
 void tst_UITreeView::xmlMenu()
 {
     plat::Bench bench;
@@ -144,6 +156,10 @@ void tst_UITreeView::xmlWithoutMenu_data()
     QTest::addColumn<QString>("xml");
     QTest::newRow("no text") << "";
     QTest::newRow("damaged at the end") << QString(s_xml).chopped(3);
+    const int depth = 1000;
+    QTest::newRow("nested deeper than any menu") << "<MenuData>" + QString("<MenuGroup><MenuItem>").repeated(depth) +
+                                                        QString("</MenuItem></MenuGroup>").repeated(depth) +
+                                                        "</MenuData>";
     QTest::newRow("a group elsewhere") << "<Menu><MenuGroup><MenuItem Label='a'/></MenuGroup></Menu>";
 }
 

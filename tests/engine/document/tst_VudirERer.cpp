@@ -231,12 +231,15 @@ void tst_VudirERer::oldProcessing()
     form.versions["__PMInfo"] = 99;
     form.processing.before(35).step<sample::ScriptStep>("refuse");
     form.add<sample::Action>("GO").processing.before(53).step<sample::ScriptStep>("refuse");
+    form.add<sample::Action>("INSIDE").processing.before(53).step<sample::ScriptStep>("refuse");
+    form.add<GridTable>("TABLE");
     form.script.text = "function refuse() { return -1; }";
 
     const auto document = read(form.content());
     QVERIFY(document->initScript());
     QCOMPARE(document->processEvent(0, 35), -1);
     QCOMPARE(document->getAtomFromName("GO")->processEvent(0, 53), -1);
+    QCOMPARE(document->getAtomByVaName("INSIDE")->processEvent(0, 53), -1); // in a cell of the table
     QCOMPARE(document->processEvent(1, 35), 1);
 }
 
@@ -298,6 +301,8 @@ void tst_VudirERer::sounds()
     child.sounds.clear();
     read(child.content(), false, "Child.QPM");
     QVERIFY(QDir(childSounds).entryList(QDir::Files).isEmpty());
+    const QString escaped = read(fullForm().content(), false, "A%2BB.QPM")->getSoundResourceDirectory();
+    QCOMPARE(QDir(escaped).entryList(QDir::Files), QStringList("1_bell.wav"));
     QVERIFY(read(fullForm().content(), false, "..")->getSoundResourceDirectory().isEmpty());
 }
 

@@ -1,0 +1,31 @@
+#include "book/PageDialogView.h"
+
+#include "foundation/SystemLib.h"
+#include "platform/Drawing.h"
+#include "platform/Label.h"
+#include "platform/Table.h"
+#include "platform/TextCell.h"
+
+PageDialogView::PageDialogView(int totalPages, int interfaceOrientation)
+    : SimplePopupView(SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 460) : QRectF(0, 0, 250, 280),
+                      interfaceOrientation),
+      m_nTotalPages(totalPages)
+{
+    setTitle("Select Page", "zorel_pop_title_icon_search");
+}
+
+plat::Cell *PageDialogView::cell(plat::Table &table, int row)
+{
+    auto *cell = static_cast<plat::TextCell *>(table.used("Cell"));
+    if (!cell)
+        cell = new plat::TextCell("Cell");
+    cell->label->setFont(plat::systemFont(getFontSize()));
+    cell->label->setText(QStringLiteral("Page %1").arg(row + 1));
+    return cell;
+}
+
+void PageDialogView::rowTapped(plat::Table &, int row)
+{
+    remove();
+    onChoice(row + 1);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/SimplePopupView.h"
+
+// The list of a book's pages. It closes when one is chosen, or with a touch beside the list.
+class PageDialogView : public SimplePopupView
+{
+public:
+    PageDialogView(int totalPages, int interfaceOrientation);
+
+    std::function<void(int page)> onChoice;
+
+private:
+    int rowCount(plat::Table &) override { return m_nTotalPages; }
+    plat::Cell *cell(plat::Table &table, int row) override;
+    void rowTapped(plat::Table &, int row) override;
+
+    int m_nTotalPages;
+};
