@@ -7,6 +7,7 @@
 #include "launcher/VeltraViewController.h"
 #include "platform/Alert.h"
 #include "platform/Clock.h"
+#include "platform/Device.h"
 #include "platform/Label.h"
 #include "platform/Screen.h"
 #include "platform/TextBox.h"
@@ -79,6 +80,10 @@ bool Driver::run(const QString &line)
         keys(line.section(' ', 1, -1, QString::SectionSkipEmpty));
     else if (step == "install")
         install(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+    else if (step == "network")
+        network(name);
+    else if (step == "open")
+        open(name);
     else if (step == "value")
         value(name);
     else if (step == "alert")
@@ -209,6 +214,26 @@ void Driver::install(const QString &package)
 {
     if (!AppManager().install(package))
         fail("the package cannot be installed");
+}
+
+void Driver::network(const QString &kind)
+{
+    const qsizetype number = QStringList{"none", "mobile", "wifi"}.indexOf(kind);
+    if (number < 0) {
+        fail("the network is none, mobile or wifi");
+        return;
+    }
+    plat::Clock::post([number] {
+        plat::Device::current().network = int(number);
+        plat::Device::changed();
+    });
+    advance(frame);
+}
+
+void Driver::open(const QString &address)
+{
+    plat::Clock::post([address] { plat::Calls::tell("openAddress", {{"address", address}}); });
+    advance(frame);
 }
 
 void Driver::value(const QString &name)

@@ -23,6 +23,8 @@ private:
     static void texts();
     void keys(QString text);
     void install(const QString &package);
+    void network(const QString &kind);
+    static void open(const QString &address);
     void value(const QString &name);
     static void alert();
     void answer(const QString &button);

@@ -134,9 +134,12 @@ double FormViews::contentHeight() const
 
 void FormViews::setContentHeight(double height)
 {
-    m_pScrollView->setContent({m_pScrollView->content().width(), qMax(0.0, height) * m_pScrollView->zoom()});
-    if (m_pPage)
-        m_pPage->setFrame(QRectF({0, 0}, QSizeF(m_pPage->bounds().width(), height)));
+    height = qMax(0.0, height);
+    m_pScrollView->setContent({m_pScrollView->content().width(), height * m_pScrollView->zoom()});
+    plat::View *scaled = zoomed(*m_pScrollView);
+    scaled->setFrame({0, 0, scaled->frame().width(), height * m_pScrollView->zoom()});
+    if (scaled != m_pPage)
+        m_pPage->setFrame(scaled->bounds());
 }
 
 void FormViews::setScrollViewOffset(double height)
@@ -188,5 +191,7 @@ void FormViews::makeQuickLinkAreaView(const QRectF &place)
         area.setSize(area.size().transposed());
     if (area.bottom() > m_dBottom)
         area.moveBottom(m_dBottom - gap);
-    m_document.setUIViewQuickLink(addBar(area), 0);
+    VxUIView *links = addBar(area);
+    links->setBackground(Qt::transparent); // it floats over the form
+    m_document.setUIViewQuickLink(links, 0);
 }

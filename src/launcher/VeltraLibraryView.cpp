@@ -16,6 +16,13 @@ namespace {
 constexpr double appHeight = 64;
 constexpr double margin = 16;
 
+// Never empty, and short enough to leave room for a question below it.
+QString nameOf(const AppSetting &app)
+{
+    static constexpr int mostLetters = 80;
+    return (app.appName().isEmpty() ? app.appId() : app.appName()).left(mostLetters).simplified();
+}
+
 } // namespace
 
 // A name, the version below it, and the button that removes the app.
@@ -95,7 +102,7 @@ plat::Cell *VeltraLibraryView::cell(plat::Table &table, int row)
     if (!cell)
         cell = new AppCell;
     const std::shared_ptr<AppSetting> &app = m_list[size_t(row)];
-    cell->name->setText(app->appName().isEmpty() ? app->appId() : app->appName());
+    cell->name->setText(nameOf(*app));
     cell->version->setText(app->version());
     cell->remove->onTap = [this, app](plat::Button &) { askToRemove(*app); };
     return cell;
@@ -109,7 +116,7 @@ void VeltraLibraryView::rowTapped(plat::Table &, int row)
 
 void VeltraLibraryView::askToRemove(const AppSetting &app)
 {
-    plat::Alert alert{.title = app.appName(),
+    plat::Alert alert{.title = nameOf(app),
                       .text = plat::Bundle::text("Remove this app and its data?"),
                       .buttons = {plat::Bundle::text("No"), plat::Bundle::text("Yes")}};
     alert.answered = [self = QPointer<VeltraLibraryView>(this), id = app.appId()](int button, const QString &) {

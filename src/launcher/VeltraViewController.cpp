@@ -60,7 +60,9 @@ QString markOf(const QString &appFileName, const QString &package)
 // The page to which a card company sends the user back. It stands in the address as "?url=...".
 QString returnPage(const QString &address)
 {
-    QString page = address.section('?', 1).remove("url=");
+    QString page = address.section('?', 1);
+    if (page.startsWith("url="))
+        page.remove(0, 4);
     if (!page.contains("://"))
         page = QUrl::fromPercentEncoding(page.toUtf8());
     const QUrl url(page, QUrl::StrictMode);
@@ -82,10 +84,10 @@ void VeltraViewController::loadView()
 
 void VeltraViewController::didShow()
 {
-    if (std::exchange(m_bStarted, true))
-        openView(Library); // an app has closed
-    else
+    if (!std::exchange(m_bStarted, true))
         start();
+    else if (std::exchange(m_bAppRuns, false)) // other screens go back to the tab that they came from
+        openView(Library);
 }
 
 void VeltraViewController::start()
@@ -124,8 +126,7 @@ QString VeltraViewController::installPackage() const
     if (isNew)
         plat::Defaults::remove("Installed_AppID");
     QString appId = plat::Defaults::value("Installed_AppID").toString();
-    if (appId.isEmpty()) {
-        AppManager apps;
+    if (AppManager apps; !apps.getInstalledApp(appId)) {
         appId = package.isEmpty() ? QString() : apps.installPackage(package);
         if (appId.isEmpty())
             return "";
@@ -143,6 +144,7 @@ bool VeltraViewController::runApp(const QString &appId, const QString &form, con
     const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp(appId);
     if (!app)
         return false;
+    m_bAppRuns = true;
     present(std::make_shared<AppViewController>(app, form, param), false);
     return true;
 }

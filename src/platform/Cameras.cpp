@@ -5,6 +5,7 @@
 #include "platform/Calls.h"
 #include "platform/CameraScreen.h"
 #include "platform/Device.h"
+#include "platform/DeviceFolder.h"
 #include "platform/Drawing.h"
 #include "platform/LateLibrary.h"
 #include "platform/PictureDevices.h"
@@ -222,7 +223,7 @@ bool RecordedCameras::start(std::function<void(const QImage &)> frame, bool)
 
 std::unique_ptr<Cameras> Cameras::make()
 {
-    if (Device::folder().isEmpty())
+    if (!DeviceFolder::feeds("pictures"))
         return std::make_unique<DeviceCameras>();
     return std::make_unique<RecordedCameras>();
 }

@@ -1,5 +1,6 @@
 #include "platform/Carousel.h"
 
+#include "platform/Handler.h"
 #include "platform/ScrollView.h"
 #include "platform/Tap.h"
 
@@ -130,7 +131,7 @@ void Carousel::takePages()
 
 void Carousel::tapped(int index)
 {
-    if (!m_owner.mayTap(index))
+    if (!m_owner.mayTap(index) || isRemoved(*this))
         return;
     if (index != current())
         show(index, g_turnTime);
@@ -139,7 +140,7 @@ void Carousel::tapped(int index)
 
 void Carousel::layout()
 {
-    if (std::exchange(m_bReloadDue, false))
+    if (!isRemoved(*this) && std::exchange(m_bReloadDue, false))
         takePages();
     const double count = double(m_slots.size());
     const double before = place();

@@ -100,29 +100,28 @@ Cell *CellStore::used(const QString &kind)
 
 void CellStore::rowAdded(int row)
 {
-    std::map<int, QPointer<Cell>> moved;
-    for (const auto &[before, cell] : m_shown) {
-        const int now = before < row ? before : before + 1;
-        moved[now] = cell;
-        if (cell)
-            cell->row = now;
-    }
-    m_shown.swap(moved);
+    shift(row, 1);
 }
 
 Cell *CellStore::rowRemoved(int row)
 {
     Cell *removed = shown(row);
     m_shown.erase(row);
+    shift(row, -1);
+    return removed;
+}
+
+// The rows from `first` on get new numbers.
+void CellStore::shift(int first, int by)
+{
     std::map<int, QPointer<Cell>> moved;
     for (const auto &[before, cell] : m_shown) {
-        const int now = before < row ? before : before - 1;
+        const int now = before < first ? before : before + by;
         moved[now] = cell;
         if (cell)
             cell->row = now;
     }
     m_shown.swap(moved);
-    return removed;
 }
 
 // What used() has given out and the owner has not returned.

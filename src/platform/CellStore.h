@@ -28,6 +28,7 @@ public:
 
 private:
     bool isHere(const Cell *cell) const { return cell && cell->parentView() == &m_place; }
+    void shift(int first, int by);
     void takeBackLent();
     void forget(const Cell *cell);
 

@@ -140,7 +140,7 @@ Device &Device::current()
 
 void Device::changed()
 {
-    static Device before;
+    static Device before = firstDevice();
     const Device &now = current();
     takeZone(now.zone);
     Screen::root().setFrame({{0, 0}, now.shownScreen()});

@@ -30,7 +30,8 @@ void ImageView::play(const QList<QImage> &images, double seconds, int runs)
         return;
     m_images = images;
     m_nShown = 0;
-    m_calls.every(seconds / images.size(), [this, runs] {
+    const double usual = 1 / 30.; // seconds for each picture when none are given
+    m_calls.every(seconds > 0 ? seconds / images.size() : usual, [this, runs] {
         ++m_nShown;
         if (runs > 0 && m_nShown >= runs * m_images.size())
             stopPlaying();

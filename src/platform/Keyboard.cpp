@@ -95,6 +95,7 @@ void Keyboard::setBar(Toolbar *bar)
     m_pBar = bar;
     if (bar)
         insert(bar);
+    redraw(); // the rim has the bar's colour
 }
 
 void Keyboard::place()
@@ -113,7 +114,8 @@ void Keyboard::layout()
 
 void Keyboard::paint(QPainter &painter)
 {
-    painter.fillRect(bounds(), Device::current().keyboard > 0 ? QColor(209, 211, 217) : Colours::bar);
+    const QColor keys(209, 211, 217), rim = m_pBar ? m_pBar->state().background : Colours::bar;
+    painter.fillRect(bounds(), Device::current().keyboard > 0 ? keys : rim);
 }
 
 } // namespace plat

@@ -4,6 +4,7 @@
 #include "platform/CallLog.h"
 #include "platform/Calls.h"
 #include "platform/Device.h"
+#include "platform/Handler.h"
 #include "platform/MapFile.h"
 #include "platform/Sounds.h"
 
@@ -121,8 +122,7 @@ void BannerNotifications::arrive(const Alarm &alarm, bool tapped)
         if (alarm.sound)
             service<Sounds>().signal(kSound);
     }
-    if (onArrival)
-        onArrival(alarm, tapped);
+    notify(onArrival, alarm, tapped);
 }
 
 void BannerNotifications::readPush()
@@ -136,8 +136,8 @@ void BannerNotifications::readPush()
     if (!push.isObject())
         return; // half written: it will change again
     const QByteArray token = push["token"].toString().toUtf8();
-    if (token != m_baToken && !token.isEmpty() && onToken)
-        onToken(token);
+    if (token != m_baToken && !token.isEmpty())
+        notify(onToken, token);
     m_baToken = token;
     const QJsonArray messages = push["messages"].toArray();
     if (messages.size() < m_nArrived)

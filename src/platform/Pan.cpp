@@ -10,7 +10,8 @@ namespace {
 
 const double g_speedTime = 0.1; // seconds over which the speed is taken
 
-// A way in the window as a way in a view; both may be scaled or turned.
+} // namespace
+
 QPointF wayIn(const View *view, QPointF way)
 {
     if (!view)
@@ -18,8 +19,6 @@ QPointF wayIn(const View *view, QPointF way)
     const QTransform transform = toWindow(*view).inverted();
     return transform.map(way) - transform.map(QPointF());
 }
-
-} // namespace
 
 QPointF Pan::moved(const View *in) const
 {

@@ -4,6 +4,9 @@
 
 namespace plat {
 
+// A way in the window as a way in a view, which may be scaled or turned; nullptr: the window.
+QPointF wayIn(const View *view, QPointF way);
+
 // A finger that drags. With several the first one counts; when it goes, the next one goes on.
 class Pan : public Gesture
 {

@@ -1,7 +1,13 @@
 #include "platform/Program.h"
 
-#include <QApplication>
+#include "platform/Clock.h"
 
+#include <QApplication>
+#include <QDeadlineTimer>
+#include <QThread>
+
+#include <cstdio>
+#include <cstdlib>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -13,6 +19,18 @@ void setWhenMissing(const char *name, const char *value)
 {
     if (!qEnvironmentVariableIsSet(name))
         qputenv(name, value);
+}
+
+QtMessageHandler g_usualMessages = nullptr;
+
+// Qt aborts when it finds no display, and advises to install the program anew.
+void endWithoutDisplay(QtMsgType type, const QMessageLogContext &context, const QString &text)
+{
+    if (type != QtFatalMsg)
+        return g_usualMessages(type, context, text);
+    std::fputs("No window can be opened: there is no display, or the one that DISPLAY names does not answer.\n",
+               stderr);
+    std::_Exit(1);
 }
 
 } // namespace
@@ -33,7 +51,11 @@ Program::Program(int &count, char **words, bool hasWindow)
     if (geteuid() == 0)
         setWhenMissing("QTWEBENGINE_DISABLE_SANDBOX", "1");
     QApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // the web library, which loads late, needs it
+    if (hasWindow)
+        g_usualMessages = qInstallMessageHandler(endWithoutDisplay);
     m_pApplication = std::make_unique<QApplication>(count, words);
+    if (hasWindow)
+        qInstallMessageHandler(g_usualMessages);
 }
 
 Program::~Program() = default;
@@ -41,6 +63,17 @@ Program::~Program() = default;
 int Program::run()
 {
     return QApplication::exec();
+}
+
+void Program::settle(double seconds)
+{
+    const QDeadlineTimer end(qint64(1000 * seconds));
+    do {
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+        Clock::step(0);
+        QThread::msleep(1);
+    } while (Clock::isBusy() && !end.hasExpired());
+    Clock::step(0); // for what came in during the last pass
 }
 
 } // namespace plat

@@ -2,6 +2,7 @@
 
 #include "platform/Device.h"
 #include "platform/Geometry.h"
+#include "platform/Handler.h"
 #include "platform/Screen.h"
 #include "platform/ScrollBars.h"
 #include "platform/ScrollDrag.h"
@@ -27,6 +28,11 @@ Qt::Orientation longerWay(QPointF way)
 double along(Qt::Orientation way, QPointF point)
 {
     return way == Qt::Horizontal ? point.x() : point.y();
+}
+
+bool hasOwner(const ScrollView &view)
+{
+    return view.owner && !isRemoved(view);
 }
 
 } // namespace
@@ -200,12 +206,6 @@ bool ScrollView::isDragged() const
     return m_pHeld || m_bWheel;
 }
 
-QPointF ScrollView::wayInside(QPointF inWindow) const
-{
-    const QTransform transform = toWindow(*this).inverted();
-    return transform.map(inWindow) - transform.map(QPointF());
-}
-
 bool ScrollView::takesDrags() const
 {
     return scrolls && (edges(Qt::Horizontal).takesDrags || edges(Qt::Vertical).takesDrags);
@@ -214,7 +214,7 @@ bool ScrollView::takesDrags() const
 // Whether a drag of this way in the window belongs to this scroll view.
 bool ScrollView::takes(QPointF way) const
 {
-    const QPointF inside = wayInside(way);
+    const QPointF inside = wayIn(this, way);
     const Qt::Orientation axis = longerWay(inside);
     const auto isAlways = [&](const ScrollView &view) {
         return axis == Qt::Horizontal ? view.alwaysHorizontal : view.alwaysVertical;
@@ -240,11 +240,11 @@ bool ScrollView::isHeldByTouch()
     if (!m_pGlide || !m_pGlide->isRolling())
         return false;
     const QPointF speed = m_pGlide->speed(Clock::now() - m_pGlide->begin);
-    if (!scrolls || std::hypot(speed.x(), speed.y()) < g_catching) {
+    if (scrolls && std::hypot(speed.x(), speed.y()) >= g_catching)
+        return true;
+    if (m_pGlide->isFree && offset() == inside(offset())) // else it would stay beside its page, or beyond the edge
         stop();
-        return false;
-    }
-    return true;
+    return false;
 }
 
 // What the fingers do.
@@ -286,7 +286,7 @@ void ScrollView::beginDrag()
     m_pulled = {edges(Qt::Horizontal).pull(offset().x()), edges(Qt::Vertical).pull(offset().y())};
     m_pulledTo = offset();
     m_pBars->show();
-    if (owner)
+    if (hasOwner(*this))
         owner->dragBegan(*this);
 }
 
@@ -297,7 +297,7 @@ void ScrollView::pull(QPointF way)
     const Edges across = edges(Qt::Horizontal), down = edges(Qt::Vertical);
     if (offset() != m_pulledTo)
         m_pulled = {across.pull(offset().x()), down.pull(offset().y())};
-    m_pulled -= wayInside(way);
+    m_pulled -= wayIn(this, way);
     if (!across.gives)
         m_pulled.setX(across.inside(m_pulled.x()));
     if (!down.gives)
@@ -332,7 +332,7 @@ void ScrollView::letGo(QPointF speed, bool rolls)
     }
     target = inside(target);
     QPointF chosen = target;
-    if (owner)
+    if (hasOwner(*this))
         owner->chooseTarget(*this, speed, chosen);
     const bool isFree = chosen == target && !pages;
     chosen = inside(chosen);
@@ -341,7 +341,7 @@ void ScrollView::letGo(QPointF speed, bool rolls)
         roll(speed, chosen, isFree);
     else
         m_pBars->hide();
-    if (owner)
+    if (hasOwner(*this))
         owner->dragEnded(*this, rollsOn);
 }
 
@@ -385,7 +385,7 @@ void ScrollView::stop()
     m_pGlide.reset();
     m_calls.cancel("glide");
     m_pBars->hide();
-    if (hasRolled && owner)
+    if (hasRolled && hasOwner(*this))
         owner->rollingEnded(*this);
 }
 
@@ -397,7 +397,7 @@ void ScrollView::moveTo(QPointF offset)
     relayout();
     m_pBars->place();
     // Two scroll views that follow each other come to rest after one round.
-    if (m_bTelling || !owner)
+    if (m_bTelling || !hasOwner(*this))
         return;
     m_bTelling = true;
     owner->scrolled(*this);
@@ -406,7 +406,7 @@ void ScrollView::moveTo(QPointF offset)
 
 bool ScrollView::canZoom() const
 {
-    return minZoom < maxZoom && owner && owner->zoomed(const_cast<ScrollView &>(*this));
+    return minZoom < maxZoom && hasOwner(*this) && owner->zoomed(const_cast<ScrollView &>(*this));
 }
 
 void ScrollView::setZoom(double zoom)
@@ -419,7 +419,7 @@ void ScrollView::setZoom(double zoom)
 void ScrollView::zoomAt(QPointF point, double zoom)
 {
     zoom = std::clamp(zoom, minZoom, std::max(minZoom, maxZoom));
-    View *view = owner ? owner->zoomed(*this) : nullptr;
+    View *view = hasOwner(*this) ? owner->zoomed(*this) : nullptr;
     if (!view || zoom <= 0 || zoom == m_nZoom)
         return;
     const double growth = zoom / std::exchange(m_nZoom, zoom);
@@ -432,7 +432,8 @@ void ScrollView::zoomAt(QPointF point, double zoom)
     const QPointF target = offset() + point * (growth - 1);
     setContent(m_content * growth);
     moveTo(inside(target));
-    owner->zoomChanged(*this);
+    if (hasOwner(*this))
+        owner->zoomChanged(*this);
 }
 
 void ScrollView::wheelTurned(QPointF at, QPointF by, bool zooms)
@@ -442,7 +443,7 @@ void ScrollView::wheelTurned(QPointF at, QPointF by, bool zooms)
         zoomAt(Screen::root().map(at, this), m_nZoom * std::pow(1.1, by.y() / notch));
         return;
     }
-    const QPointF target = inside(offset() - wayInside(by));
+    const QPointF target = inside(offset() - wayIn(this, by));
     if (!scrolls || zooms || m_pHeld || (target == offset() && !m_bWheel)) {
         View::wheelTurned(at, by, zooms);
         return;

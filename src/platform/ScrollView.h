@@ -53,7 +53,6 @@ private:
 
     Edges edges(Qt::Orientation way) const;
     QPointF onPixels(QPointF offset) const;
-    QPointF wayInside(QPointF inWindow) const;
     bool takesDrags() const;
     bool takes(QPointF way) const;
     bool canZoom() const;

@@ -1,6 +1,7 @@
 #include "platform/Table.h"
 
 #include "platform/CellStore.h"
+#include "platform/Handler.h"
 
 #include <algorithm>
 #include <optional>
@@ -39,6 +40,7 @@ struct Table::Rows
 
     int touched = -1;
 
+    bool areKnown() const { return owner && !isReloadDue && !isLayingOut; } // so that single ones can change
     int count() const { return int(tops.size()) - 1; }
     double height(int row) const { return tops[row + 1] - tops[row]; }
     int at(double y) const { return int(std::upper_bound(tops.begin(), tops.end(), y) - tops.begin()) - 1; }
@@ -72,7 +74,7 @@ void Table::reload()
 void Table::reloadRow(int row)
 {
     Rows &rows = *m_pRows;
-    if (rows.isReloadDue || rows.isLayingOut || !rows.owner) {
+    if (!rows.areKnown()) {
         reload();
         return;
     }
@@ -92,7 +94,7 @@ void Table::changeHeight(int row, double by)
 void Table::rowAdded(int row, bool animated)
 {
     Rows &rows = *m_pRows;
-    if (rows.isReloadDue || rows.isLayingOut || !rows.owner) {
+    if (!rows.areKnown()) {
         reload();
         return;
     }
@@ -112,7 +114,7 @@ void Table::rowAdded(int row, bool animated)
 void Table::rowRemoved(int row, bool animated)
 {
     Rows &rows = *m_pRows;
-    if (rows.isReloadDue || rows.isLayingOut || !rows.owner) {
+    if (!rows.areKnown()) {
         reload();
         return;
     }
@@ -210,7 +212,7 @@ void Table::measure()
 void Table::layout()
 {
     Rows &rows = *m_pRows;
-    if (rows.isLayingOut)
+    if (rows.isLayingOut || isRemoved(*this))
         return;
     rows.isLayingOut = true;
     if (rows.isReloadDue)
@@ -277,7 +279,7 @@ Cell *Table::fetch(int row)
 {
     Rows &rows = *m_pRows;
     // When its data have changed since the beginning of this layout, the row may be gone.
-    if (!rows.owner || (rows.isReloadDue && row >= rowCount()))
+    if (!rows.owner || isRemoved(*this) || (rows.isReloadDue && row >= rowCount()))
         return nullptr;
     Cell *cell = rows.cells.fetch(row, [&] { return rows.owner->cell(*this, row); });
     if (cell)

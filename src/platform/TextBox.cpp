@@ -5,6 +5,7 @@
 #include "platform/Colours.h"
 #include "platform/Drawing.h"
 #include "platform/Geometry.h"
+#include "platform/Handler.h"
 #include "platform/HostView.h"
 #include "platform/Keyboard.h"
 #include "platform/Screen.h"
@@ -279,13 +280,12 @@ bool TextBox::focus()
         return false;
     if (g_focused && g_focused != self)
         g_focused->leave();
-    if (!self || g_focused || shownAlert() != alert)
+    if (!self || isRemoved(*this) || g_focused || shownAlert() != alert)
         return self && g_focused == self;
     g_focused = this;
     openEditor();
-    if (const auto tell = onBegin)
-        tell();
-    if (!self || g_focused != self)
+    notify(onBegin);
+    if (!self || isRemoved(*this) || g_focused != self)
         return false;
     Keyboard::show(m_pBar);
     return self && g_focused == self;
@@ -305,8 +305,8 @@ void TextBox::leave()
     measure();
     redraw();
     Keyboard::hide();
-    if (const auto tell = onEnd)
-        tell();
+    if (!isRemoved(*this))
+        notify(onEnd);
 }
 
 TextEditor *TextBox::editor() const
@@ -428,7 +428,7 @@ bool TextBox::takeChange()
         return editor;
     const QPointer<TextBox> self(this);
     const Change change(m_strText, text, editor->caret());
-    const auto ask = mayChange;
+    const auto ask = isRemoved(*this) ? nullptr : mayChange;
     const bool isRefused = ask && !ask(change.from, change.removed, change.added);
     if (!self || editor != this->editor())
         return false;
@@ -439,8 +439,8 @@ bool TextBox::takeChange()
     redraw();
     if (isRefused)
         return true;
-    if (const auto tell = onChange)
-        tell();
+    if (!isRemoved(*this))
+        notify(onChange);
     return self && editor == this->editor();
 }
 

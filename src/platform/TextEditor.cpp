@@ -53,7 +53,11 @@ QStyle *editorStyle()
 template <class Widget> class Typing : public Widget, public TextEditor
 {
 public:
-    Typing() { this->setStyle(editorStyle()); }
+    Typing()
+    {
+        this->setStyle(editorStyle());
+        this->setContextMenuPolicy(Qt::NoContextMenu); // it would change the text without the box being asked
+    }
     QWidget *widget() override { return this; }
 
 protected:

@@ -1,6 +1,7 @@
 #include "platform/Tiles.h"
 
 #include "platform/CellStore.h"
+#include "platform/Handler.h"
 
 #include <algorithm>
 
@@ -116,7 +117,7 @@ void Tiles::arrange() const
 void Tiles::layout()
 {
     Items &items = *m_pItems;
-    if (items.isLayingOut)
+    if (items.isLayingOut || isRemoved(*this))
         return;
     items.isLayingOut = true;
     if (std::exchange(items.isReloadDue, false))
@@ -136,8 +137,9 @@ void Tiles::placeCells()
     const QRectF seen = bounds() | shown().bounds;
     const auto isSeen = [&](const QRectF &place) { return place.intersects(seen); };
     const auto &places = items.places;
+    // Between them there may be some that are not seen: low ones in a high line, or those without a size.
     const auto begin = std::find_if(places.begin(), places.end(), isSeen);
-    const auto end = std::find_if_not(begin, places.end(), isSeen);
+    const auto end = std::max(begin, std::find_if(places.rbegin(), places.rend(), isSeen).base());
     const int first = int(begin - places.begin()), last = int(end - places.begin()) - 1;
     items.cells.freeOutside(first, last);
 
@@ -146,7 +148,8 @@ void Tiles::placeCells()
     for (int item = first; item <= last; ++item) {
         const QRectF place = wanted[item - first];
         Cell *cell = items.cells.shown(item);
-        if (!cell && (!items.areSizesDue || item < items.owner->itemCount(*this))) {
+        const bool canAsk = items.owner && !isRemoved(*this);
+        if (!cell && canAsk && (!items.areSizesDue || item < items.owner->itemCount(*this))) {
             withoutAnimation([&] {
                 cell = items.cells.fetch(item, [&] { return items.owner->itemCell(*this, item); });
                 if (!cell)

@@ -47,6 +47,7 @@ public:
     void cancel(const Calls *owner, const QString *name = nullptr); // no name: all
     bool hasPosted() const;
     bool hasSingleCall() const;
+    size_t callCount() const { return m_due.size() + m_held.size(); } // that wait, repeating ones too
 
     void dragBegins();
     void dragEnds();

@@ -2,6 +2,7 @@
 
 #include "platform/Calls.h"
 #include "platform/Clock.h"
+#include "platform/Handler.h"
 #include "platform/Screen.h"
 #include "platform/Turn.h"
 #include "platform/ViewData.h"
@@ -19,6 +20,7 @@ struct Touches::Track
     std::vector<Gesture *> watchers; // those of the innermost view first
     bool isTold = false;             // the view knows of it
     bool isLost = false;             // a gesture has taken it from the view
+    bool isLifted = false;
     Calls calls;
 
     bool isWatchedBy(const Gesture &gesture) const
@@ -27,7 +29,7 @@ struct Touches::Track
     }
     void tell(void (View::*touch)(const Fingers &)) const
     {
-        if (finger.view)
+        if (finger.view && !isRemoved(*finger.view))
             (finger.view->*touch)({finger});
     }
 };
@@ -87,11 +89,11 @@ void Touches::press(QPointF at, int id)
     }
     for (Gesture *gesture : std::vector(track->watchers)) {
         const auto mayWatch = track->isWatchedBy(*gesture) ? gesture->mayWatch : nullptr;
-        if (mayWatch && !mayWatch(track->finger))
+        if (mayWatch && (isRemoved(*gesture->view) || !mayWatch(track->finger)))
             std::erase(track->watchers, gesture);
     }
     hand(*track, &Gesture::fingerDown);
-    begin(*track, false);
+    begin(*track);
 }
 
 void Touches::move(QPointF at, int id)
@@ -117,9 +119,10 @@ void Touches::release(int id)
     const auto track = found->second;
     track->finger.before = track->finger.at;
     track->finger.time = Clock::now();
+    track->isLifted = true;
     g_last = track->finger;
     hand(*track, &Gesture::fingerUp);
-    begin(*track, true);
+    begin(*track);
     s_tracks.erase(id);
     if (track->isTold && !track->isLost)
         track->tell(&View::touchEnded);
@@ -131,12 +134,15 @@ void Touches::cancel()
     const Turn turn;
     for (const auto &[id, track] : std::exchange(s_tracks, {})) {
         lose(*track);
+        if (track->isLifted)
+            continue; // its gestures are just hearing of that: a second tap on the view fires, too
         for (Gesture *gesture : std::vector(track->watchers)) {
             if (!track->isWatchedBy(*gesture))
                 continue; // removed by the handler of another one
             gesture->m_fingers.clear();
             Touches::turn(*gesture, hasBegun(*gesture) ? Gesture::Cancelled : Gesture::Failed);
         }
+        track->watchers.clear(); // one of them may be calling: the others must not hear of this finger afterwards
     }
     g_last.taps = 0;
 }
@@ -177,7 +183,7 @@ void Touches::hand(Track &track, void (Gesture::*tell)(const Finger &))
 }
 
 // Tells the view of its finger, as soon as no gesture holds it back.
-void Touches::begin(Track &track, bool isLifted)
+void Touches::begin(Track &track)
 {
     if (track.isTold || track.isLost)
         return;
@@ -187,7 +193,7 @@ void Touches::begin(Track &track, bool isLifted)
             track.isLost = true; // another finger of a drag that is under way
             return;
         }
-        if (!gesture->m_bTrying || gesture->phase != Gesture::Possible || isLifted)
+        if (!gesture->m_bTrying || gesture->phase != Gesture::Possible || track.isLifted)
             continue;
         if (gesture->delaysTouches)
             return;
@@ -196,7 +202,7 @@ void Touches::begin(Track &track, bool isLifted)
     const double left = track.begin + wait - Clock::now();
     if (left > 1e-6) {
         track.calls.cancelAll();
-        track.calls.after(left, [&track] { begin(track, false); });
+        track.calls.after(left, [&track] { begin(track); });
         return;
     }
     track.isTold = true;
@@ -239,7 +245,7 @@ void Touches::turn(Gesture &gesture, Gesture::Phase next)
         takeFingers(gesture);
         decided(gesture, false);
     }
-    if (const auto tell = gesture.onChange)
+    if (const auto tell = gesture.onChange; tell && !isRemoved(*gesture.view))
         tell(gesture);
 }
 
@@ -297,7 +303,7 @@ void Touches::decided(Gesture &gesture, bool hasFailed)
         turn(*waiting.gesture, hasFailed ? waiting.next : Gesture::Failed);
     if (hasFailed && gesture.delaysTouches)
         for (const auto &track : tracksOf(gesture))
-            begin(*track, false);
+            begin(*track);
 }
 
 void Touches::forget(Gesture &gesture)

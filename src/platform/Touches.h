@@ -36,7 +36,7 @@ private:
     using Tracks = std::map<int, std::shared_ptr<Track>>; // shared, since a handler may cancel all fingers
 
     static void hand(Track &track, void (Gesture::*tell)(const Finger &));
-    static void begin(Track &track, bool isLifted);
+    static void begin(Track &track);
     static void lose(Track &track);
     static void count();
     static std::vector<std::shared_ptr<Track>> tracksOf(const Gesture &gesture);

@@ -53,6 +53,11 @@ bool Turn::isUnderWay()
     return g_depth > 0;
 }
 
+bool Turn::isDiscarded(const void *object)
+{
+    return std::any_of(bin().begin(), bin().end(), [object](const auto &other) { return other.get() == object; });
+}
+
 void Turn::discard(std::shared_ptr<void> object)
 {
     bin().push_back(std::move(object));

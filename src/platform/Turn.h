@@ -16,6 +16,7 @@ public:
     Q_DISABLE_COPY(Turn)
     static bool isUnderWay();
     static void discard(std::shared_ptr<void> object); // deleted after the present event
+    static bool isDiscarded(const void *object);
 };
 
 } // namespace plat

@@ -2,6 +2,8 @@
 
 #include "platform/Clock.h"
 #include "platform/Device.h"
+#include "platform/DeviceFolder.h"
+#include "platform/Handler.h"
 #include "platform/LateLibrary.h"
 #include "platform/PictureDevices.h"
 #include "platform/Timeline.h"
@@ -55,8 +57,7 @@ void VideoView::open(const QUrl &address)
     const auto fail = [this](const QString &error) {
         m_bPlaying = false;
         showBar();
-        if (onError)
-            onError(error);
+        notify(onError, error);
     };
     if (address.isEmpty())
         return;
@@ -72,7 +73,7 @@ void VideoView::open(const QUrl &address)
         .ended = [this] { finish(true); },
         .failed = fail,
     };
-    m_pFilm.reset(make(address, !Device::folder().isEmpty(), hears));
+    m_pFilm.reset(make(address, DeviceFolder::feedsAll(), hears));
 }
 
 void VideoView::play()
@@ -129,11 +130,17 @@ void VideoView::paint(QPainter &painter)
     painter.drawImage(place, m_picture);
 }
 
-void VideoView::touchBegan(const Fingers &) {}
-
-void VideoView::touchEnded(const Fingers &)
+void VideoView::touchBegan(const Fingers &fingers)
 {
-    if (m_pBar->isHidden())
+    if (!m_pBar)
+        View::touchBegan(fingers);
+}
+
+void VideoView::touchEnded(const Fingers &fingers)
+{
+    if (!m_pBar)
+        View::touchEnded(fingers);
+    else if (m_pBar->isHidden())
         showBar();
     else if (m_bPlaying)
         m_pBar->setHidden(true);
@@ -210,8 +217,7 @@ void VideoView::finish(bool isSure)
     m_dAt = std::max(m_dAt, m_dLength);
     m_bPlaying = false;
     showBar();
-    if (onEnd)
-        onEnd();
+    notify(onEnd);
 }
 
 void VideoView::showBar()

@@ -6,18 +6,12 @@
 
 #include <QProcess>
 
-// Runs the whole program on the bench's Documents, with these steps for a user. Answers what it printed; it must end
-// well, so that each step could be done.
-inline QStringList drive(const sample::Package &package, const QStringList &steps)
+// Runs the whole program on the bench's Documents, with these words on its command line and these steps for a user.
+// Answers what it printed; it must end well, so that each step could be done.
+inline QStringList driveWith(const QStringList &words, const QStringList &steps)
 {
-    const QString path = plat::Device::temporary() + '/' + package.id + ".apk";
-    FileLib::makeFile(path, package.file());
-    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    environment.insert("LSAN_OPTIONS", "print_suppressions=0:suppressions=" TEST_DATA "/leaks.txt");
-    environment.insert("ASAN_OPTIONS", "new_delete_type_mismatch=0");
     QProcess program;
-    program.setProcessEnvironment(environment);
-    program.start(VELTRA_DRIVE, {path, "--documents", FileLib::getDocumentsDirectory()});
+    program.start(VELTRA_DRIVE, words + QStringList{"--documents", FileLib::getDocumentsDirectory()});
     program.write(steps.join('\n').toUtf8() + '\n');
     program.closeWriteChannel();
     const bool isDone = program.waitForFinished(120000);
@@ -27,4 +21,12 @@ inline QStringList drive(const sample::Package &package, const QStringList &step
         return {"failed"};
     }
     return output.split('\n').mid(0, output.count('\n')); // values may be empty
+}
+
+// The same with a package as the one that it carries.
+inline QStringList drive(const sample::Package &package, const QStringList &steps)
+{
+    const QString path = plat::Device::temporary() + '/' + package.id + ".apk";
+    FileLib::makeFile(path, package.file());
+    return driveWith({path}, steps);
 }

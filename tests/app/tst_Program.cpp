@@ -1,3 +1,4 @@
+#include "Drive.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "foundation/FileLib.h"
@@ -28,6 +29,7 @@ class tst_Program : public QObject
 private slots:
     void init() { m_pBench = std::make_unique<plat::Bench>(); }
     void cleanup() { m_pBench.reset(); }
+    void withoutDisplay();
     void carriedApp();
     void launchPicture();
     void startByNotification_data();
@@ -35,6 +37,7 @@ private slots:
     void library();
     void book();
     void menu();
+    void networkChanges();
     void login();
     void newPackage();
     void killedDuringUpdate_data();
@@ -43,41 +46,12 @@ private slots:
     void damagedPackage();
 
 private:
-    // What the program printed. It must end well, so that each step could be done.
-    static QStringList run(const QStringList &words, const QStringList &steps);
-    static void prepare(QProcess &program, const QStringList &words);
     static QString write(const sample::Package &package);
     static sample::Package notes(const QString &version);
     static QString rows();
 
     std::unique_ptr<plat::Bench> m_pBench; // its Documents are those of the program
 };
-
-void tst_Program::prepare(QProcess &program, const QStringList &words)
-{
-    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    environment.insert("LSAN_OPTIONS", "print_suppressions=0:suppressions=" TEST_DATA "/leaks.txt");
-    environment.insert("ASAN_OPTIONS", "new_delete_type_mismatch=0");
-    program.setProcessEnvironment(environment);
-    program.setProgram(VELTRA_DRIVE);
-    program.setArguments(words + QStringList{"--documents", FileLib::getDocumentsDirectory()});
-}
-
-QStringList tst_Program::run(const QStringList &words, const QStringList &steps)
-{
-    QProcess program;
-    prepare(program, words);
-    program.start();
-    program.write(steps.join('\n').toUtf8() + '\n');
-    program.closeWriteChannel();
-    const bool isDone = program.waitForFinished(120000);
-    const QString output = QString::fromUtf8(program.readAllStandardOutput());
-    if (!isDone || program.exitStatus() != QProcess::NormalExit || program.exitCode() != 0) {
-        qWarning().noquote() << output << program.readAllStandardError().right(6000);
-        return {"failed"};
-    }
-    return output.split('\n', Qt::SkipEmptyParts);
-}
 
 QString tst_Program::write(const sample::Package &package)
 {
@@ -118,24 +92,44 @@ QString tst_Program::rows()
     return db.open(AppManager::getLocalDbPath("notes.db", "notes")) ? db.openScalar("SELECT text FROM note") : "none";
 }
 
+void tst_Program::withoutDisplay()
+{
+    QProcess program;
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    for (const char *name : {"DISPLAY", "WAYLAND_DISPLAY", "QT_QPA_PLATFORM"})
+        environment.remove(name);
+    environment.insert("XDG_SESSION_TYPE", "tty");
+    program.setProcessEnvironment(environment);
+    program.start(VELTRA, {"--documents", FileLib::getDocumentsDirectory()});
+    QVERIFY(program.waitForFinished(60'000));
+    QCOMPARE(program.exitStatus(), QProcess::NormalExit);
+    QCOMPARE(program.exitCode(), 1);
+    QVERIFY(program.readAllStandardError().contains("there is no display"));
+}
+
 void tst_Program::carriedApp()
 {
     const QString package = write(notes("1"));
-    QCOMPARE(run({package}, {"wait", "alert", "value TITLE"}), QStringList({"none", "Notes 1"}));
+    QCOMPARE(driveWith({package}, {"wait", "alert", "value TITLE"}), QStringList({"none", "Notes 1"}));
     QCOMPARE(AppManager().getInstalledAppList().size(), 1);
 
     // The next start takes what is there.
     const QString mine = AppManager::getModelRootPath("notes") + "/mine.txt";
     QVERIFY(FileLib::makeFile(mine, "x"));
-    QCOMPARE(run({package}, {"wait", "value TITLE", "close", "wait", "texts"}).mid(0, 2),
+    QCOMPARE(driveWith({package}, {"wait", "value TITLE", "close", "wait", "texts"}).mid(0, 2),
              QStringList({"Notes 1", "보관함"}));
     QVERIFY(FileLib::exists(mine));
+
+    // The program ended when it had removed the app, before it could make a note of that.
+    QVERIFY(AppManager().removeApp("notes"));
+    QCOMPARE(driveWith({package}, {"wait", "value TITLE"}), QStringList("Notes 1"));
 }
 
 void tst_Program::launchPicture()
 {
     const QString path = plat::Device::temporary() + "/launch.png";
-    QCOMPARE(run({write(notes("1"))}, {"advance 150", "shot " + path, "wait", "value TITLE"}), QStringList("Notes 1"));
+    QCOMPARE(driveWith({write(notes("1"))}, {"advance 150", "shot " + path, "wait", "value TITLE"}),
+             QStringList("Notes 1"));
     const QImage screen(path);
     QCOMPARE(screen.pixelColor(5, screen.height() / 2), Qt::white);
     QVERIFY(screen.pixelColor(screen.rect().center()) != Qt::white);
@@ -167,8 +161,7 @@ void tst_Program::startByNotification()
     FileLib::makeFile(device + "/push.json", QJsonDocument(QJsonObject{{"messages", QJsonArray{message}}}).toJson());
 
     QProcess program;
-    prepare(program, {write(package), "--device", device});
-    program.start();
+    program.start(VELTRA_DRIVE, {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
     program.write("wait\nvalue TITLE\n");
     program.closeWriteChannel();
     QVERIFY(program.waitForFinished(120000));
@@ -180,26 +173,26 @@ void tst_Program::library()
 {
     const QString first = write(notes("1"));
     const QString second = write(sample::gallery());
-    const QStringList output = run({first}, {"wait",
-                                             "close",
-                                             "wait",
-                                             "install " + second,
-                                             "press ◼︎ App",
-                                             "press Gallery",
-                                             "wait",
-                                             "texts",
-                                             "press ✕",
-                                             "wait",
-                                             "press Notes",
-                                             "wait",
-                                             "value TITLE",
-                                             "close",
-                                             "wait",
-                                             "press 삭제",
-                                             "alert",
-                                             "answer 1",
-                                             "wait",
-                                             "texts"});
+    const QStringList output = driveWith({first}, {"wait",
+                                                   "close",
+                                                   "wait",
+                                                   "install " + second,
+                                                   "press ◼︎ App",
+                                                   "press Gallery",
+                                                   "wait",
+                                                   "texts",
+                                                   "press ✕",
+                                                   "wait",
+                                                   "press Notes",
+                                                   "wait",
+                                                   "value TITLE",
+                                                   "close",
+                                                   "wait",
+                                                   "press 삭제",
+                                                   "alert",
+                                                   "answer 1",
+                                                   "wait",
+                                                   "texts"});
     QVERIFY2(output.contains("The circle alone"), qPrintable(output.join('\n')));
     QVERIFY(output.contains("Notes 1"));
     QVERIFY(output.contains("Notes | 이 앱과 앱의 데이터를 삭제하시겠습니까? | [아니요] [예]"));
@@ -210,16 +203,16 @@ void tst_Program::library()
     QVERIFY(!FileLib::exists(AppManager::getAppsPath() + "/notes"));
 
     // The carried app was removed: the next start brings it back.
-    QCOMPARE(run({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+    QCOMPARE(driveWith({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
 }
 
 // As the carried package, then from the library.
 void tst_Program::book()
 {
     const QStringList output =
-        run({write(sample::moon())},
-            {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
-             "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "texts"});
+        driveWith({write(sample::moon())},
+                  {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
+                   "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "texts"});
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
     QCOMPARE(output.last(), "Page 1");
 }
@@ -227,11 +220,23 @@ void tst_Program::book()
 void tst_Program::menu()
 {
     const QStringList output =
-        run({write(sample::gallery())}, {"wait", "press Shapes", "wait", "texts", "press Square", "wait", "value SHAPE",
-                                         "close", "wait", "press Soon to come", "wait", "texts"});
+        driveWith({write(sample::gallery())}, {"wait", "press Shapes", "wait", "texts", "press Square", "wait",
+                                               "value SHAPE", "close", "wait", "press Soon to come", "wait", "texts"});
     const QStringList menu{"Gallery",      "✕",       "Shapes",   "Circle",         "Square", "The circle alone",
                            "Soon to come", "Buttons", "Formulas", "Life of a form", "Motion"};
     QCOMPARE(output, menu + QStringList{"Square"} + menu);
+}
+
+void tst_Program::networkChanges()
+{
+    sample::Form form("Network");
+    form.add<sample::Square>("HEARD");
+    form.script.text = R"( on 97(state) { HEARD.value = HEARD.value & "<" & state & ">"; } )";
+    sample::Package package;
+    package.id = "network";
+    package.add("Network", form);
+    QCOMPARE(drive(package, {"wait", "network none", "network none", "network mobile", "value HEARD"}),
+             QStringList{"<0><1>"});
 }
 
 void tst_Program::login()
@@ -245,28 +250,28 @@ void tst_Program::login()
             return QJsonObject{{"RESULT_CODE", "2000"}, {"RESULT_MSG", "Wrong password"}};
         return QJsonObject{{"RESULT_CODE", "1000"}, {"USER", QJsonObject{{"userId", "kim"}, {"userName", "Kim"}}}};
     });
-    const QStringList output = run({write(sample::members(server.url()))},
-                                   {"wait", "texts", "keys kim\\nwrong\\n", "wait", "alert", "answer 0", "wait",
-                                    "tap 195 305", "keys secret\\n", "wait", "alert", "value TITLE"});
+    const QStringList output = driveWith({write(sample::members(server.url()))},
+                                         {"wait", "texts", "keys kim\\nwrong\\n", "wait", "alert", "answer 0", "wait",
+                                          "tap 195 305", "keys secret\\n", "wait", "alert", "value TITLE"});
     QCOMPARE(output.mid(0, 5), QStringList({"로그인", "취소", "확인", "알림 | Wrong password | [확인]", "none"}));
     QCOMPARE(output.size(), 6); // the form has opened
 }
 
 void tst_Program::newPackage()
 {
-    QCOMPARE(run({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+    QCOMPARE(driveWith({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
     {
         SqliteLib db;
         QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
         QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
     }
-    QCOMPARE(run({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(driveWith({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 
     // Another app takes its place, and it comes back.
-    run({write(sample::gallery())}, {"wait"});
+    driveWith({write(sample::gallery())}, {"wait"});
     QVERIFY(!FileLib::exists(AppManager::getAppsPath() + "/notes"));
-    QCOMPARE(run({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(driveWith({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 }
 
@@ -282,7 +287,7 @@ void tst_Program::killedDuringUpdate_data()
 void tst_Program::killedDuringUpdate()
 {
     QFETCH(QString, sign);
-    run({write(notes("1"))}, {"wait"});
+    driveWith({write(notes("1"))}, {"wait"});
     {
         SqliteLib db;
         QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
@@ -291,8 +296,7 @@ void tst_Program::killedDuringUpdate()
 
     const QString package = write(notes("2"));
     QProcess program;
-    prepare(program, {package});
-    program.start();
+    program.start(VELTRA_DRIVE, {package, "--documents", FileLib::getDocumentsDirectory()});
     QVERIFY(program.waitForStarted());
     program.write("wait\n");
     program.waitForBytesWritten();
@@ -304,10 +308,10 @@ void tst_Program::killedDuringUpdate()
     program.waitForFinished();
 
     // Without the package the program still has an app that runs, old or new, with all that the user wrote.
-    const QStringList output = run({}, {"wait", "press Notes", "wait", "value TITLE"});
+    const QStringList output = driveWith({}, {"wait", "press Notes", "wait", "value TITLE"});
     QVERIFY2(output == QStringList("Notes 1") || output == QStringList("Notes 2"), qPrintable(output.join('\n')));
     QCOMPARE(rows(), "mine");
-    QCOMPARE(run({package}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(driveWith({package}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 }
 
@@ -345,7 +349,7 @@ void tst_Program::damagedPackage()
     QFETCH(QString, wayOut);
     const QString path = plat::Device::temporary() + "/bad.apk";
     QVERIFY(FileLib::makeFile(path, package));
-    const QStringList output = run({path}, {"wait", "alert", wayOut, "wait", "texts"});
+    const QStringList output = driveWith({path}, {"wait", "alert", wayOut, "wait", "texts"});
     QVERIFY2(output.value(0).startsWith(alert), qPrintable(output.join('\n')));
     QVERIFY(output.contains("보관함"));
 }

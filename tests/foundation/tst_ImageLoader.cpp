@@ -5,7 +5,10 @@
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
+#include <QElapsedTimer>
 #include <QTest>
+
+#include <atomic>
 
 namespace {
 
@@ -57,18 +60,29 @@ private:
 
 void tst_ImageLoader::twoAtATime()
 {
+    // The first one never ends. The second runs beside it, and the third waits for the second.
+    QElapsedTimer watch;
+    watch.start();
+    std::atomic<qint64> thirdAsked = -1;
+    m_server.on("/one", TestServer::Reply::fault(TestServer::Reply::Silent));
+    m_server.on("/two", png(Qt::red).late(0.3));
+    m_server.on("/three", [&](const TestServer::Request &) {
+        thirdAsked = watch.elapsed();
+        return png(Qt::red);
+    });
     QList<plat::ImageView *> views;
     for (const QString path : {"/one", "/two", "/three"}) {
-        m_server.on(path, png(Qt::red).late(0.3));
         views << addView();
         ImageLoader::setImageURL(views.last(), m_server.url(path));
     }
-    m_pBench->settle(0.15);
-    QCOMPARE(m_server.requests().size(), 2);
+    while (shown(views[2]) != QColor(Qt::red) && !watch.hasExpired(20000))
+        m_pBench->settle(0.05);
+    m_server.die();
     m_pBench->settle();
-    QCOMPARE(m_server.requests().size(), 3);
-    for (const plat::ImageView *view : views)
-        QCOMPARE(shown(view), QColor(Qt::red));
+    m_server.revive();
+    QCOMPARE(shown(views[1]), QColor(Qt::red));
+    QCOMPARE(shown(views[2]), QColor(Qt::red));
+    QVERIFY(thirdAsked >= 250);
 }
 
 void tst_ImageLoader::newerRequestCounts()

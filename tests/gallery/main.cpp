@@ -6,36 +6,21 @@
 #include "platform/Program.h"
 #include "platform/Screen.h"
 
-#include <QCoreApplication>
 #include <QDir>
-#include <QElapsedTimer>
 #include <QTemporaryDir>
-#include <QThread>
 
 #include <cstdio>
 
 namespace {
 
-// Films and web pages work in their own time.
-void settle()
-{
-    QElapsedTimer waited;
-    waited.start();
-    do {
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-        plat::Clock::step(0);
-        QThread::msleep(1);
-    } while (plat::Clock::isBusy() && waited.elapsed() < 10'000);
-}
-
 void advance(double seconds)
 {
-    constexpr double frame = 1 / 60.;
+    constexpr double frame = 1 / 60., patience = 60;
     for (double passed = 0; passed < seconds; passed += frame) {
-        settle();
+        plat::Program::settle(patience);
         plat::Clock::step(frame);
     }
-    settle();
+    plat::Program::settle(patience);
 }
 
 // What the camera sees, and whom the address book knows.
@@ -74,12 +59,6 @@ int savePictures(const QDir &folder, const QString &only)
 }
 
 } // namespace
-
-// The web engine stumbles over this check itself.
-extern "C" const char *__asan_default_options()
-{
-    return "new_delete_type_mismatch=0:detect_leaks=0";
-}
 
 int main(int count, char **words)
 {

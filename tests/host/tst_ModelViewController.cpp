@@ -2,7 +2,9 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/VxWaitView.h"
 #include "host/ModelViewController.h"
+#include "platform/Alert.h"
 #include "platform/ScrollView.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -25,6 +27,12 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void grownFormKeepsItsWidth();
+    void quickLinksFloatOverTheForm();
+    void busyIndicatorGoes_data();
+    void busyIndicatorGoes();
+    void hearsOfTheDevice();
+    void optionMenu();
     void touchOnThePageStartsAnimations();
 };
 
@@ -111,6 +119,107 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
         QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
         QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
     }
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::grownFormKeepsItsWidth()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.page().look.color = sample::argb(0, 255, 0);
+    const double width = bench.screen().bounds().width();
+    form.frame.size = form.page().look.size = {int(width / 2), 100}; // shown twice as large
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    controller->autoSizeChanged(50);
+    const double end = controller->scrollView()->frame().top() + 2 * controller->contentHeight();
+    QCOMPARE(bench.pixel(width - 5, end - 5), QColor(Qt::green));
+    QCOMPARE(bench.pixel(width - 5, end + 5), QColor(Qt::black));
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::quickLinksFloatOverTheForm()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("LINKS", {0, 0, 480, 400});
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    controller->scrollView()->add<plat::View>(QRectF(0, 0, 200, 200))->setBackground(Qt::green);
+    controller->makeQuickLinkAreaView(controller->vudirERer()->getAtomByVaName("LINKS"));
+    QCOMPARE(bench.pixel(100, 150), QColor(Qt::green));
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::busyIndicatorGoes_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<bool>("isTakenAway");
+    QTest::newRow("when the form has started") << "" << false;
+    QTest::newRow("that its script switches off meanwhile") << "on open() { form.561 = 0; }" << false;
+    QTest::newRow("with a form that goes before it has started") << "" << true;
+}
+
+void tst_ModelViewController::busyIndicatorGoes()
+{
+    QFETCH(QString, script);
+    QFETCH(bool, isTakenAway);
+    plat::Bench bench;
+    plat::Controller::setRoot(std::make_shared<plat::Controller>());
+    sample::Form form("Orders");
+    form.script.text = script;
+    QVERIFY(open(form));
+    QCOMPARE(VxWaitView::sharedInstance()->count(), 1);
+    if (isTakenAway)
+        plat::Controller::root()->dismiss(false);
+    bench.step(1);
+    QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::hearsOfTheDevice()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("NEWS");
+    form.script.text = R"(
+        on open() { NEWS.value = "open"; }
+        on 96(kind, text) { NEWS.value = NEWS.value & ", " & kind & " " & text; }
+        on 97(state) { NEWS.value = NEWS.value & ", network " & state; })";
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    controller->setStartParameter("a$b"); // of a tapped notification
+    bench.step(1);
+    plat::Device::current().network = 1;
+    plat::Device::changed();
+    QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "open, PUSH a$b, network 1");
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::optionMenu()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("NEWS");
+    for (const char *name : {"FIRST", "SECOND"}) {
+        auto &button = form.add<sample::Action>(name, {20, 200, 200, 60});
+        button.attrib.title = name;
+        button.attrib.options = sample::ActionAttrib::UseMenu;
+    }
+    form.script.text = R"(on SECOND.click() { NEWS.value = "second"; })";
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // it stands in the menu once
+    bench.tap(controller->view(), controller->scrollView()->frame().topRight() + QPointF(-20, 20));
+    bench.step(1);
+    QVERIFY(plat::shownAlert());
+    QCOMPARE(plat::shownAlert()->buttons, QStringList({"FIRST", "SECOND", "취소"}));
+    plat::answer(1);
+    bench.step(1);
+    QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "second");
     plat::Controller::setRoot(nullptr);
 }
 

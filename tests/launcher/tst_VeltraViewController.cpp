@@ -1,11 +1,17 @@
 #include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
 #include "engine/document/PaymentScreen.h"
 #include "foundation/FileLib.h"
 #include "foundation/SqliteLib.h"
 #include "launcher/AppFileManagementView.h"
+#include "launcher/LauncherParts.h"
 #include "launcher/UpdateManager.h"
 #include "launcher/VeltraViewController.h"
+#include "platform/Bundle.h"
+#include "platform/Button.h"
+#include "platform/Defaults.h"
 #include "platform/Label.h"
+#include "samples/Package.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
@@ -22,6 +28,8 @@ private slots:
     void paymentAddresses_data();
     void paymentAddresses();
     void otherScreensHearNothing();
+    void settingsLeadBackToTheirTab();
+    void carriedPackage();
     void fileList_data();
     void fileList();
     void updateDate();
@@ -57,6 +65,9 @@ void tst_VeltraViewController::paymentAddresses_data()
     QTest::newRow("gateway") << back + "https://mobile.inicis.com/next?a=1"
                              << "https://mobile.inicis.com/next?a=1"
                              << "";
+    QTest::newRow("a page with an address of its own") << back + "https://inicis.com/?returnurl=a"
+                                                       << "https://inicis.com/?returnurl=a"
+                                                       << "";
     QTest::newRow("escaped") << back + "https%3A%2F%2Finicis.com%2Fnext"
                              << "https://inicis.com/next"
                              << "";
@@ -112,6 +123,49 @@ void tst_VeltraViewController::otherScreensHearNothing()
     QVERIFY(!home->applicationOpenURL("app://x/InipayMobile/mx_rreturn.jsp?url=https://inicis.com/"));
     QVERIFY(!home->applicationNotification("text"));
     plat::Controller::setRoot(nullptr);
+}
+
+void tst_VeltraViewController::settingsLeadBackToTheirTab()
+{
+    plat::Bench bench;
+    LauncherParts::instance().makeBookSettings = [] { return std::make_shared<plat::Controller>(); };
+    const auto home = std::make_shared<VeltraViewController>();
+    plat::Controller::setRoot(home);
+    auto *tab = static_cast<plat::Button *>(home->view()->tagged(home->TabBar)->tagged(home->Settings));
+    bench.tap(tab);
+    bench.tap(home->view(), home->mainArea().topLeft() + QPointF(100, 66)); // its one row
+    bench.step(1);
+    QVERIFY(home->presented());
+    home->dismiss(true);
+    bench.step(1);
+    QVERIFY(tab->isSelected());
+    LauncherParts::instance() = {};
+    plat::Controller::setRoot(nullptr);
+}
+
+// The package among the program's own files; tst_Program gives it one on the command line.
+void tst_VeltraViewController::carriedPackage()
+{
+    plat::Bench bench;
+    const QDir bundle(plat::Device::temporary());
+    QVERIFY(bundle.mkpath("res"));
+    plat::Bundle::setFolder(bundle.path());
+    const auto versionAfterStart = [&](const QString &version) {
+        const sample::Package package{.id = "shop", .version = version, .files = {{"Main.QPM", "x"}}};
+        FileLib::makeFile(bundle.filePath("res/shop.apk"), package.file());
+        plat::Controller::setRoot(std::make_shared<VeltraViewController>("", "shop.release.apk"));
+        plat::Controller::setRoot(nullptr);
+        const auto app = AppManager().getInstalledApp(plat::Defaults::value("Installed_AppID").toString());
+        return app ? app->version() : "none";
+    };
+    const auto restore = qScopeGuard([] { plat::Bundle::setFolder({}); });
+    QCOMPARE(versionAfterStart("1"), "1");
+    QCOMPARE(versionAfterStart("1.0.1 of another size"), "1.0.1 of another size");
+
+    // Where there is this file, its size alone tells of a new package.
+    QVERIFY(FileLib::makeFile(bundle.filePath("res/ios_temp.apk"), "x"));
+    QCOMPARE(versionAfterStart("2"), "2");
+    QCOMPARE(versionAfterStart("2.0.1 of another size"), "2");
 }
 
 void tst_VeltraViewController::fileList_data()

@@ -103,6 +103,10 @@ void tst_Controls::picturesPlayAndEnd()
         shown += colour == QColor(Qt::red) ? 'r' : colour == QColor(Qt::green) ? 'g' : 'b';
     }
     QCOMPARE(shown, "rgrgb");
+
+    view->play({plain(Qt::red), plain(Qt::green)}, 0, 1); // files may name no time at all
+    bench.step(0.05);
+    QCOMPARE(bench.pixel(5, 5), QColor(Qt::green));
 }
 
 void tst_Controls::switchTellsFingersAlone()

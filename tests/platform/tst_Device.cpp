@@ -1,3 +1,4 @@
+#include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
 #include "support/TestCase.h"
@@ -17,6 +18,7 @@ class tst_Device : public QObject
 private slots:
     void initTestCase();
     void factsComeFromTheFile();
+    void onlyChangesAreTold();
     void calendarMovesWithTheClock();
 
 private:
@@ -29,7 +31,7 @@ void tst_Device::initTestCase()
     QFile file(m_folder.filePath("device.ini"));
     QVERIFY(file.open(QFile::WriteOnly));
     file.write("screen=320, 568\nscale=many\ninsets=0,20,0,0\nname=Kim, Minsu\ntoday=2020-02-28T23:59:00\n"
-               "zone=Asia/Tokyo\ntablet=true\n");
+               "zone=Asia/Tokyo\ntablet=true\nnetwork=1\n");
     file.close();
     qputenv("PLAT_DEVICE", m_folder.path().toUtf8());
 }
@@ -44,6 +46,17 @@ void tst_Device::factsComeFromTheFile()
     QCOMPARE(device.zone, "Asia/Tokyo");
     QVERIFY(device.tablet);
     QCOMPARE(device.keyboard, 0);
+}
+
+void tst_Device::onlyChangesAreTold()
+{
+    QStringList told;
+    plat::Calls calls;
+    for (const char *event : {"deviceTurned", "networkChanged"})
+        calls.hear(event, [&told, event](const QVariantMap &) { told << event; });
+    Device::current().landscape = true;
+    Device::changed();
+    QCOMPARE(told, QStringList{"deviceTurned"}); // the network of the file was there from the start
 }
 
 void tst_Device::calendarMovesWithTheClock()

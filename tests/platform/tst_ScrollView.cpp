@@ -75,6 +75,7 @@ private slots:
     void theInnermostThatCanMoveHasTheDrag();
     void pagesRestWhole_data();
     void pagesRestWhole();
+    void aTapLetsThePageComeToRest();
     void theOwnerChoosesTheRestingPlace();
     void codeScrollsInThreeTenthsOfASecond();
     void twoThatFollowEachOtherEndAfterOneRound();
@@ -266,6 +267,19 @@ void tst_ScrollView::pagesRestWhole()
     drag({150, 300}, {way, 0}, seconds);
     Clock::step(1);
     QCOMPARE(m_pScroll->offset(), QPointF(300 * page, 0));
+}
+
+void tst_ScrollView::aTapLetsThePageComeToRest()
+{
+    m_pScroll->pages = true;
+    m_pScroll->setContent({1500, 400});
+    drag({250, 300}, {-200, 0});
+    while (m_pScroll->offset().x() < 292)
+        m_pBench->step();
+    m_pBench->tap(m_pScroll);
+    Clock::step(1);
+    QCOMPARE(m_pScroll->offset(), QPointF(300, 0));
+    QCOMPARE(m_listener.heard, QStringList({"began", "rolls", "ended"}));
 }
 
 void tst_ScrollView::theOwnerChoosesTheRestingPlace()

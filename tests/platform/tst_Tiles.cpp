@@ -22,11 +22,12 @@ class Chips : public plat::TilesOwner
 {
 public:
     QList<double> widths;
+    QMap<int, double> otherHeights;
     int made = 0;
     std::function<void(Tiles &, int)> onCell;
 
     int itemCount(Tiles &) override { return int(widths.size()); }
-    QSizeF itemSize(Tiles &, int item) override { return {widths[item], 40}; }
+    QSizeF itemSize(Tiles &, int item) override { return {widths[item], otherHeights.value(item, 40)}; }
     Cell *itemCell(Tiles &tiles, int item) override
     {
         Cell *cell = tiles.used("chip");
@@ -77,6 +78,7 @@ private slots:
     void linesWrapAndAlign();
     void oneLineScrollsAcross();
     void onlyVisibleItemsAreBuilt();
+    void anUnseenItemHidesNoneBehindIt();
     void newSizesKeepTheCells();
     void aCellMayChangeTheSizesWhileItIsMade();
 
@@ -157,6 +159,18 @@ void tst_Tiles::onlyVisibleItemsAreBuilt()
     Screen::update();
     QVERIFY(tiles->visibleItems().isEmpty());
     QCOMPARE(tiles->offset(), QPointF());
+}
+
+void tst_Tiles::anUnseenItemHidesNoneBehindIt()
+{
+    m_chips.widths = {150, 150, 150, 0, 150};
+    m_chips.otherHeights = {{0, 200}};
+    auto *tiles = m_pBench->screen().add<Tiles>(QRectF(0, 0, 300, 100));
+    tiles->setOwner(&m_chips);
+    Screen::update();
+    tiles->setOffset({0, 130}); // the low item of the first line has left the screen, the high one has not
+    Screen::update();
+    QVERIFY(tiles->cellAt(0) && tiles->cellAt(2) && tiles->cellAt(4));
 }
 
 void tst_Tiles::newSizesKeepTheCells()

@@ -70,6 +70,7 @@ private slots:
     void swipes();
     void aGestureMayHoldBackTheTouch();
     void aGestureMayGoInItsOwnCallBack();
+    void anAlertFromAGestureLeavesTheOthersInOrder();
 
 private:
     void pull(QPointF from, QPointF by, double seconds = 0.2, bool isLifted = true);
@@ -356,6 +357,24 @@ void tst_Touches::aGestureMayGoInItsOwnCallBack()
     m_pBench->tap(m_pPad);
     m_pBench->tap(m_pPad);
     QCOMPARE(later, 0);
+}
+
+void tst_Touches::anAlertFromAGestureLeavesTheOthersInOrder()
+{
+    int taps = 0;
+    m_pForm->addGesture<Tap>()->onChange = [&](Gesture &) { ++taps; };
+    Pan *pan = m_pPad->addGesture<Pan>();
+    for (const Gesture::Phase phase : {Gesture::Ended, Gesture::Changed}) {
+        taps = 0;
+        pan->onChange = [phase](Gesture &gesture) {
+            if (gesture.phase == phase)
+                Screen::cancel(); // as an alert does
+        };
+        pull({150, 150}, {0, 50});
+        QCOMPARE(taps, 0); // the drag does not count as a tap
+        m_pBench->tap(m_pPad, {5, 5});
+        QCOMPARE(taps, 1); // and the next tap is not lost
+    }
 }
 
 static const TestCase s_case = testCase<tst_Touches>();

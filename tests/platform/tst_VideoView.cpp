@@ -17,6 +17,7 @@ private slots:
     void soundsToo();
     void whatCannotBePlayed();
     void buttons();
+    void withoutButtonsTouchesGoToTheViewAround();
     void handlerMayOpenAnother();
 
 private:
@@ -126,6 +127,23 @@ void tst_VideoView::buttons()
     QVERIFY(!view.isPlaying());
     bench.tap(&view, {180, 218}); // the middle of the slider
     QVERIFY(qAbs(view.position() - 1) < 0.1);
+}
+
+void tst_VideoView::withoutButtonsTouchesGoToTheViewAround()
+{
+    struct Pad : plat::View
+    {
+        using View::View;
+        QString heard;
+        void touchBegan(const plat::Fingers &) override { heard += 'b'; }
+        void touchEnded(const plat::Fingers &) override { heard += 'e'; }
+    };
+    plat::Bench bench;
+    auto *pad = bench.screen().add<Pad>(QRectF(0, 0, 320, 240));
+    auto *view = pad->add<VideoView>(pad->bounds(), false);
+    view->takesTouches = true; // as for a gesture on it
+    bench.tap(view);
+    QCOMPARE(pad->heard, "be");
 }
 
 void tst_VideoView::handlerMayOpenAnother()

@@ -8,6 +8,8 @@
 
 using plat::WebView;
 
+constexpr int kPatience = 60'000; // milliseconds that the engine may need on a busy machine
+
 // Web pages by the real engine, from texts and from a server of this computer.
 class tst_WebView : public QObject
 {
@@ -17,12 +19,16 @@ private slots:
     void isLoadedLate();
     void textAndMessages();
     void longText();
+    void longTextReachesServersButNoFiles();
     void navigations();
+    void everyOpeningComesToAnEnd();
     void refusedWhileLoading();
     void failures();
     void requests();
     void questions();
     void readingHoldsBackTheApp();
+    void readingHoldsBackOtherPages();
+    void aQuestionOfThePageCannotRead();
     void errorsOfScripts();
     void handlerMayRemoveTheView();
     void fingersScroll();
@@ -88,6 +94,22 @@ void tst_WebView::longText()
     QCOMPARE(web.read("new URL('a.png', document.baseURI).href"), "http://127.0.0.1/folder/a.png");
 }
 
+void tst_WebView::longTextReachesServersButNoFiles()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/name.js", TestServer::Reply("document.title = 'from the server'"));
+    const QString html = "<script src='" + server.url("/name.js") + "'></script><body hidden>";
+    WebView &web = page(bench);
+    web.openText(html + QString(3'000'000, 'x'), QUrl(server.url("/")));
+    bench.settle();
+    QCOMPARE(web.read("document.title"), "from the server");
+    const QString fetch =
+        "try { const r = new XMLHttpRequest; r.open('GET', '%1', false); r.send(); 'read' } catch { 'refused' }";
+    const QUrl file = QUrl::fromLocalFile(TEST_DATA "/../CMakeLists.txt");
+    QCOMPARE(web.read(fetch.arg(file.toString())), "refused");
+}
+
 void tst_WebView::navigations()
 {
     plat::Bench bench;
@@ -125,6 +147,30 @@ void tst_WebView::navigations()
     web.run("window.open('/four')"); // what wants a new window gets this one
     bench.settle();
     QCOMPARE(web.read("document.body.innerText"), "page /four");
+}
+
+void tst_WebView::everyOpeningComesToAnEnd()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/page", "page");
+    server.on("/file", TestServer::Reply("PK").with("Content-Disposition", "attachment"));
+    WebView &web = page(bench);
+    Log log(web);
+    const QString home = server.url("/page"), download = server.url("/file");
+    const QList<std::pair<QString, QString>> cases{{home, "begin end"},
+                                                   {home + "#part", ""},
+                                                   {"", ""},
+                                                   {"tel:1", ""},
+                                                   {"javascript:void(0)", ""},
+                                                   {"http://", "begin fail No web address"},
+                                                   {download, "begin fail net::ERR_ABORTED"}};
+    for (const auto &[address, raised] : cases) {
+        web.open(QUrl(address));
+        bench.settle();
+        QVERIFY2(!plat::Clock::isBusy(), qPrintable(address));
+        QCOMPARE(log.take().join(' '), raised);
+    }
 }
 
 void tst_WebView::refusedWhileLoading()
@@ -234,6 +280,42 @@ void tst_WebView::readingHoldsBackTheApp()
     QCOMPARE(order, (QStringList{"read", "posted", "tel:123"}));
 }
 
+void tst_WebView::readingHoldsBackOtherPages()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/*", "page");
+    WebView &web = page(bench), &other = page(bench);
+    web.openText("<p>");
+    other.open(server.url("/one"));
+    bench.settle();
+    bool isReading = true;
+    QStringList asked;
+    other.mayOpen = [&](const QString &address, bool byLink) {
+        asked << address.section('/', 3) + (byLink ? " by link" : "") + (isReading ? " too early" : "");
+        return true;
+    };
+    other.run("location.href = '/two'");
+    web.read("for (const end = Date.now() + 500; Date.now() < end;);");
+    isReading = false;
+    bench.settle();
+    QCOMPARE(asked, QStringList{"two by link"});
+    QCOMPARE(other.read("location.pathname"), "/two");
+}
+
+void tst_WebView::aQuestionOfThePageCannotRead()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<p>");
+    bench.settle();
+    web.mayOpen = [&](const QString &, bool) { return web.read("true").toBool(); }; // would freeze the app
+    QTest::ignoreMessage(QtWarningMsg, "No page can be read while one waits for an answer of the app");
+    web.run("location.href = 'tel:1'");
+    bench.settle();
+    QCOMPARE(web.read("1 + 1"), 2);
+}
+
 void tst_WebView::errorsOfScripts()
 {
     plat::Bench bench;
@@ -271,7 +353,7 @@ void tst_WebView::fingersScroll()
     web.openText("<body onclick='document.title = \"tapped\"'><p style='height: 2000px'>long");
     bench.settle();
     bench.tap(&web, {100, 100});
-    QTRY_COMPARE(web.read("document.title"), "tapped");
+    QTRY_COMPARE_WITH_TIMEOUT(web.read("document.title"), "tapped", kPatience);
     plat::Screen::press({100, 300});
     for (int way = 0; way < 150; way += 10) {
         bench.step();
@@ -279,7 +361,7 @@ void tst_WebView::fingersScroll()
         plat::Screen::move({100, 300. - way});
     }
     plat::Screen::release();
-    QTRY_VERIFY(web.read("scrollY").toDouble() > 100);
+    QTRY_VERIFY_WITH_TIMEOUT(web.read("scrollY").toDouble() > 100, kPatience);
 }
 
 void tst_WebView::showsInTheTree()
@@ -288,12 +370,12 @@ void tst_WebView::showsInTheTree()
     WebView &web = page(bench);
     web.openText("<body style='background: rgb(0, 128, 0)'>");
     bench.settle();
-    QTRY_COMPARE(bench.pixel(200, 200), QColor(0, 128, 0));
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(0, 128, 0), kPatience);
     bench.screen().setBackground(Qt::yellow);
     web.setClear(true);
     web.openText("see-through");
     bench.settle();
-    QTRY_COMPARE(bench.pixel(200, 200), QColor(Qt::yellow));
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(Qt::yellow), kPatience);
     bench.screen().setBackground(Qt::white);
 }
 

@@ -9,14 +9,12 @@
 #include "platform/Notifications.h"
 #include "platform/OtherApps.h"
 #include "platform/Pedometer.h"
+#include "platform/Program.h"
 #include "platform/Sounds.h"
 #include "platform/Speech.h"
 #include "platform/Timeline.h"
 
-#include <QCoreApplication>
 #include <QDir>
-#include <QElapsedTimer>
-#include <QTest>
 
 namespace plat {
 
@@ -117,14 +115,7 @@ QColor Bench::pixel(double x, double y) const
 
 void Bench::settle(double seconds)
 {
-    QElapsedTimer waited;
-    waited.start();
-    do {
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
-        Clock::step(0);
-        QTest::qSleep(1);
-    } while (Clock::isBusy() && waited.elapsed() < 1000 * seconds);
-    Clock::step(0); // for what came in during the last pass
+    Program::settle(seconds);
 }
 
 } // namespace plat

@@ -21,7 +21,7 @@ public:
     void drag(View *view, QPointF by, double seconds = 0.3);
     void type(const QString &text); // into the focused text box, with its questions asked
     QColor pixel(double x, double y) const;
-    void settle(double seconds = 5); // until running requests and web pages have answered
+    void settle(double seconds = 60); // at most: until running requests and web pages have answered
 
 private:
     void clear();

@@ -241,6 +241,7 @@ void TestServer::run()
     QTcpServer &server = m_pNetwork->server;
     connect(&server, &QTcpServer::newConnection, &server, [this, &server] {
         QTcpSocket *socket = server.nextPendingConnection();
+        m_pNetwork->sockets.removeAll(nullptr);
         m_pNetwork->sockets.append(socket);
         connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
         connect(socket, &QTcpSocket::readyRead, socket, [this, socket, bytes = QByteArray()]() mutable {

@@ -17,17 +17,6 @@ std::vector<std::function<std::unique_ptr<QObject>()>> &cases()
 
 } // namespace
 
-// The web engine stumbles over these checks itself.
-extern "C" const char *__asan_default_options()
-{
-    return "new_delete_type_mismatch=0";
-}
-
-extern "C" const char *__lsan_default_suppressions()
-{
-    return "leak:libQt6WebEngineCore\nleak:libfontconfig\nleak:libavutil\n";
-}
-
 TestCase::TestCase(std::function<std::unique_ptr<QObject>()> make)
 {
     cases().push_back(std::move(make));

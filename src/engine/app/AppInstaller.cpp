@@ -9,6 +9,7 @@
 #include "foundation/VxLog.h"
 
 #include <QDir>
+#include <QDirIterator>
 #include <QFile>
 #include <QFileInfo>
 
@@ -68,18 +69,54 @@ bool moveFolder(const QString &from, const QString &to)
     return QDir().mkpath(QFileInfo(to).path()) && QDir().rename(from, to);
 }
 
+// The files of the app's local data sources, as paths below its model folder.
+QStringList localDatabases(const QString &appId)
+{
+    AppSetting setting;
+    setting.loadApp(appId);
+    const QDir models(AppManager::getModelRootPath(appId));
+    QStringList names;
+    for (const std::shared_ptr<DataSourceInfo> &source : setting.getDataSourceInfoList()) {
+        if (source && source->isLocalDb() && !source->getDbFullPath().isEmpty())
+            names << models.relativeFilePath(source->getDbFullPath());
+    }
+    names.removeDuplicates();
+    return names;
+}
+
+// Each saved file takes the place of the packaged one of its name.
+bool restoreDatabases(const QDir &backup, const QString &modelFolder)
+{
+    for (QDirIterator saved(backup.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+         saved.hasNext();) {
+        const QString from = saved.next();
+        const QString to = modelFolder + '/' + backup.relativeFilePath(from);
+        if (QFileInfo(to).isFile() && !copyDatabase(from, to))
+            return false;
+    }
+    return true;
+}
+
+// The settings of a package are read whole each time that its app starts.
+bool hasSmallSettings(const QString &folder)
+{
+    static constexpr qint64 mostBytes = 1 << 20;
+    return QFileInfo(folder + "/res/raw/license_properties").size() <= mostBytes &&
+           QFileInfo(folder + "/res/raw/project_properties").size() <= mostBytes;
+}
+
 } // namespace
 
 std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, const std::optional<QString> &givenId)
 {
     const QString newFolder = AppManager::getAppsPath() + "/.install";
     FileLib::remove(newFolder);
-    const bool isUnpacked = UnzipAPK::unzip(packagePath, newFolder);
     PropertyLib license;
-    license.initWithFile(newFolder + "/res/raw/license_properties");
+    if (UnzipAPK::unzip(packagePath, newFolder) && hasSmallSettings(newFolder))
+        license.initWithFile(newFolder + "/res/raw/license_properties");
     const QString ownId = license.getString("number");
     const QString appId = givenId.value_or(ownId);
-    const bool isDone = isUnpacked && !ownId.isEmpty() && isAppId(appId) && replace(appId, newFolder);
+    const bool isDone = !ownId.isEmpty() && isAppId(appId) && replace(appId, newFolder);
     FileLib::remove(newFolder);
     if (!isDone) {
         VxLog::error("The package cannot be installed: " + packagePath);
@@ -99,19 +136,8 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
     if (isUpdate && !saveLocalDatabases(appId))
         return false;
     const QDir backup(backupOf(appId));
-    QStringList restored;
-    for (const char *place : {"/assets/model_archive/", "/res/raw/model_archive/", "/res/raw/"}) {
-        if (!QFileInfo(newFolder + place).isDir())
-            continue;
-        for (const QString &name : backup.entryList(QDir::Files)) {
-            if (!FileLib::exists(newFolder + place + name))
-                continue; // a later version may have it again
-            if (!copyDatabase(backup.filePath(name), newFolder + place + name))
-                return false;
-            restored << backup.filePath(name);
-        }
-        break;
-    }
+    if (!restoreDatabases(backup, modelFolderIn(newFolder)))
+        return false;
     if (isUpdate && !moveFolder(folder, asideOf(appId)))
         return false;
     if (!moveFolder(newFolder, folder)) {
@@ -119,8 +145,9 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
         return false;
     }
     FileLib::remove(asideOf(appId));
-    for (const QString &path : restored)
-        removeDatabase(path);
+    // What this version doesn't name as its database stays saved: a later one may have it again.
+    for (const QString &name : localDatabases(appId))
+        removeDatabase(backup.filePath(name));
     QDir().rmdir(backup.path()); // when it is empty
     return true;
 }
@@ -136,25 +163,39 @@ void AppInstaller::repair(const QString &appId)
         VxLog::error("The app cannot be put back: " + appId);
 }
 
+// The app is there whole or not at all, whenever the program ends.
+void AppInstaller::removeFolder(const QString &appId)
+{
+    const QString waste = AppManager::getAppsPath() + "/.removed";
+    FileLib::remove(waste);
+    FileLib::remove(moveFolder(folderOf(appId), waste) ? waste : folderOf(appId));
+}
+
+QString AppInstaller::modelFolderIn(const QString &appFolder)
+{
+    for (const char *place : {"/assets/model_archive", "/res/raw/model_archive", "/res/raw"}) {
+        if (QFileInfo(appFolder + place).isDir())
+            return appFolder + place;
+    }
+    return "";
+}
+
 bool AppInstaller::isAppId(const QString &text)
 {
     const auto isForbidden = [](QChar letter) {
-        return letter == '/' || letter == '\\' || letter.category() == QChar::Other_Control;
+        return letter == '/' || letter == '\\' || letter.category() == QChar::Other_Control ||
+               letter == QChar::ByteOrderMark; // gets lost in reading, which leaves the id of another app
     };
-    return !text.isEmpty() && !text.startsWith('.') && text != "registry" &&
-           std::none_of(text.begin(), text.end(), isForbidden);
+    const bool isShared = text == "registry" || text == "zorelengine"; // folders in which all apps keep files
+    return !text.isEmpty() && !text.startsWith('.') && !isShared && std::none_of(text.begin(), text.end(), isForbidden);
 }
 
 bool AppInstaller::saveLocalDatabases(const QString &appId)
 {
-    AppSetting setting;
-    setting.loadApp(appId);
-    for (const std::shared_ptr<DataSourceInfo> &source : setting.getDataSourceInfoList()) {
-        const QString path = source && source->isLocalDb() ? source->getDbFullPath() : QString();
-        if (path.isEmpty())
-            continue;
-        const QDir folder(backupOf(appId));
-        if (!folder.mkpath(".") || !copyDatabase(path, folder.filePath(QFileInfo(path).fileName()))) {
+    for (const QString &name : localDatabases(appId)) {
+        const QString path = AppManager::getModelRootPath(appId) + '/' + name;
+        const QString copy = backupOf(appId) + '/' + name;
+        if (!QDir().mkpath(QFileInfo(copy).path()) || !copyDatabase(path, copy)) {
             VxLog::error("The app's database cannot be saved: " + path);
             return false;
         }

@@ -15,11 +15,13 @@ public:
     // nullptr: refused. The app gets the package's own id where none is given.
     std::shared_ptr<AppSetting> install(const QString &packagePath, const std::optional<QString> &givenId = {});
 
-    static bool isAppId(const QString &text); // can be the name of an app's folder
+    static QString modelFolderIn(const QString &appFolder); // where an unpacked package has its forms, "": nowhere
+    static bool isAppId(const QString &text);               // can be the name of an app's folder
     // Copies the app's databases to where the next installation finds them.
     [[nodiscard]] static bool saveLocalDatabases(const QString &appId);
     static void forgetLocalDatabases(const QString &appId); // which an interrupted installation may have left
     static void repair(const QString &appId); // puts the app back that an interrupted installation had set aside
+    static void removeFolder(const QString &appId);
 
 private:
     [[nodiscard]] static bool replace(const QString &appId, const QString &newFolder);

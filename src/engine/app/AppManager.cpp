@@ -184,7 +184,7 @@ bool AppManager::removeApp(const QString &appId)
         return false;
     if (!AppInstaller::isAppId(appId))
         return forget(appId);
-    FileLib::remove(folderOf(appId));
+    AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);
@@ -197,7 +197,7 @@ void AppManager::removeInstalledApps(const QString &exceptId)
         if (AppInstaller::isAppId(appId)) {
             if (!AppInstaller::saveLocalDatabases(appId))
                 continue; // rather an old app than lost data
-            FileLib::remove(folderOf(appId));
+            AppInstaller::removeFolder(appId);
         }
         forget(appId);
     }
@@ -215,13 +215,7 @@ QString AppManager::getRegistryDatabasePath()
 
 QString AppManager::getModelRootPath(const QString &appId)
 {
-    if (!AppInstaller::isAppId(appId))
-        return "";
-    for (const char *place : {"/assets/model_archive", "/res/raw/model_archive", "/res/raw"}) {
-        if (const QString path = folderOf(appId) + place; QFileInfo(path).isDir())
-            return path;
-    }
-    return "";
+    return AppInstaller::isAppId(appId) ? AppInstaller::modelFolderIn(folderOf(appId)) : QString("");
 }
 
 QString AppManager::getModelPath(const QString &fileName, const QString &appId)
@@ -269,8 +263,8 @@ QString AppManager::getExternalFunctionEnvironmentFilePath(const QString &appId)
 {
     if (!AppInstaller::isAppId(appId) || !FileLib::exists(folderOf(appId)))
         return "";
-    const QString path = folderOf(appId) + "/%1/model_archive/ExtFuncEnv.xml";
-    return FileLib::exists(path.arg("assets")) ? path.arg("assets") : path.arg("res/raw");
+    const auto pathIn = [&](const char *place) { return folderOf(appId) + place + "/model_archive/ExtFuncEnv.xml"; };
+    return FileLib::exists(pathIn("/assets")) ? pathIn("/assets") : pathIn("/res/raw");
 }
 
 QString AppManager::getRegistryFilePath(const QString &appId)

@@ -129,7 +129,7 @@ std::shared_ptr<DataSourceInfo> AppSetting::makeDataSourceInfo(const QString &en
         return nullptr;
     }
     const bool isLocalCommon = dbIndex == 0 && m_bLocalQorcomm;
-    const int kind = isLocalCommon ? int(DataSourceInfo::Sqlite) : fields[4].toInt() - 1;
+    const int kind = isLocalCommon ? int(DataSourceInfo::Sqlite) : qMax(0, fields[4].toInt()) - 1;
     auto source =
         std::make_shared<DataSourceInfo>(fields[0], fields[1], fields[2], fields[3], fields[5], kind, dbIndex);
     if (source->isLocalDb())

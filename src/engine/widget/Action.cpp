@@ -11,7 +11,6 @@
 #include "foundation/CVarArrayX.h"
 #include "foundation/Kiss.h"
 #include "foundation/VxLog.h"
-#include "foundation/VxWaitView.h"
 #include "platform/Alert.h"
 #include "platform/Bundle.h"
 #include "platform/Drawing.h"
@@ -242,10 +241,7 @@ void Action::clickLater(bool isWaiting)
 void Action::endWaiting()
 {
     --m_nWaiting;
-    if (getUIViewController())
-        hideWaitView();
-    else // the action closed the form
-        VxWaitView::sharedInstance()->hideWaitView();
+    hideWaitView();
 }
 
 void Action::lazyOnAction()

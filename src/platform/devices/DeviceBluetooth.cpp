@@ -1,7 +1,8 @@
 #include "platform/devices/DeviceBluetooth.h"
 
 #include "platform/Device.h"
-#include "platform/Turn.h"
+#include "platform/DeviceFolder.h"
+#include "platform/Handler.h"
 #include "platform/devices/Radio.h"
 
 #include <QLowEnergyAdvertisingData>
@@ -28,14 +29,17 @@ Bluetooth::Id idOf(const QBluetoothDeviceInfo &info)
 
 } // namespace
 
+// Signals of the adapter may come at any time; the handler that is set in the next pass hears of them.
+template <class Handler, class... Values> void DeviceBluetooth::tellLater(const Handler &handler, Values... values)
+{
+    m_calls.after(0, [&handler, values...] { notify(handler, values...); });
+}
+
 DeviceBluetooth::DeviceBluetooth()
 {
     QObject::connect(&m_adapter, &QBluetoothLocalDevice::hostModeStateChanged, &m_adapter, [this] { tellState(); });
     m_agent.setLowEnergyDiscoveryTimeout(0); // until it is stopped
-    const auto find = [this](const QBluetoothDeviceInfo &info) {
-        const Turn turn;
-        found(info);
-    };
+    const auto find = [this](const QBluetoothDeviceInfo &info) { found(info); };
     QObject::connect(&m_agent, &QBluetoothDeviceDiscoveryAgent::deviceDiscovered, &m_agent, find);
     QObject::connect(&m_agent, &QBluetoothDeviceDiscoveryAgent::deviceUpdated, &m_agent, find);
 }
@@ -47,10 +51,7 @@ bool DeviceBluetooth::isOn() const
 
 void DeviceBluetooth::tellState()
 {
-    m_calls.after(0, [this] {
-        if (onState)
-            onState(isOn());
-    });
+    tellLater(onState, isOn());
 }
 
 void DeviceBluetooth::scan(bool on, const QStringList &services)
@@ -70,15 +71,14 @@ void DeviceBluetooth::found(const QBluetoothDeviceInfo &info)
     if (!m_wanted.isEmpty() && std::none_of(services.begin(), services.end(), isWanted))
         return;
     m_peers[idOf(info)].info = info;
-    if (onFound)
-        onFound(idOf(info), info.name(), info.rssi());
+    tellLater(onFound, idOf(info), info.name(), info.rssi());
 }
 
 void DeviceBluetooth::link(const Id &id, bool on)
 {
     const auto found = m_peers.find(id);
     if (found == m_peers.end()) {
-        m_calls.after(0, [this, id] { linkChanged(id, false); });
+        linkChanged(id, false);
         return;
     }
     Peer &peer = found->second;
@@ -104,11 +104,9 @@ void DeviceBluetooth::link(const Id &id, bool on)
 
 void DeviceBluetooth::linkChanged(const Id &peer, bool on)
 {
-    const Turn turn;
     if (const auto found = m_peers.find(peer); found != m_peers.end())
         found->second.isLinked = on;
-    if (onLink)
-        onLink(peer, on);
+    tellLater(onLink, peer, on);
 }
 
 void DeviceBluetooth::explore(const Id &id, const QStringList &services, const QStringList &values)
@@ -138,31 +136,27 @@ void DeviceBluetooth::exploreServices(const Id &id)
             continue;
         peer.services.emplace_back(service);
         const auto tell = [this, id](const QLowEnergyCharacteristic &value, const QByteArray &bytes) {
-            const Turn turn;
-            if (onValue)
-                onValue(id, idOf(value.uuid()), bytes);
+            tellLater(onValue, id, idOf(value.uuid()), bytes);
         };
         QObject::connect(service, &QLowEnergyService::characteristicRead, service, tell);
         QObject::connect(service, &QLowEnergyService::characteristicChanged, service, tell);
         QObject::connect(service, &QLowEnergyService::descriptorWritten, service,
                          [this, id, service](const QLowEnergyDescriptor &descriptor, const QByteArray &bytes) {
-                             const Turn turn;
                              const QList<QLowEnergyCharacteristic> values = service->characteristics();
                              for (const QLowEnergyCharacteristic &value : values)
-                                 if (value.clientCharacteristicConfiguration() == descriptor && onWatch)
-                                     onWatch(id, idOf(value.uuid()), bytes != kNotWatched);
+                                 if (value.clientCharacteristicConfiguration() == descriptor)
+                                     tellLater(onWatch, id, idOf(value.uuid()), bytes != kNotWatched);
                          });
         QObject::connect(service, &QLowEnergyService::stateChanged, service, [this, id] { tellContent(id); });
     }
     for (const auto &service : peer.services)
         service->discoverDetails(QLowEnergyService::SkipValueDiscovery);
     if (peer.services.empty())
-        m_calls.after(0, [this, id] { tellContent(id); });
+        tellContent(id);
 }
 
 void DeviceBluetooth::tellContent(const Id &id)
 {
-    const Turn turn;
     const Peer &peer = m_peers[id];
     QStringList services, values;
     for (const auto &service : peer.services) {
@@ -175,8 +169,7 @@ void DeviceBluetooth::tellContent(const Id &id)
             if (peer.wantedValues.isEmpty() || peer.wantedValues.contains(idOf(value.uuid())))
                 values << idOf(value.uuid());
     }
-    if (onContent)
-        onContent(id, services, values);
+    tellLater(onContent, id, services, values);
 }
 
 DeviceBluetooth::Place DeviceBluetooth::placeOf(const Id &peer, const Id &value) const
@@ -201,10 +194,7 @@ void DeviceBluetooth::watch(const Id &peer, const Id &value, bool on)
     const QLowEnergyDescriptor descriptor = place.value.clientCharacteristicConfiguration();
     if (place.service && descriptor.isValid())
         return place.service->writeDescriptor(descriptor, on ? kWatched : kNotWatched);
-    m_calls.after(0, [this, peer, value] { // it notifies nobody
-        if (onWatch)
-            onWatch(peer, value, false);
-    });
+    tellLater(onWatch, peer, value, false); // it notifies nobody
 }
 
 void DeviceBluetooth::read(const Id &peer, const Id &value)
@@ -269,15 +259,12 @@ void DeviceBluetooth::offer()
     }
     QObject::connect(m_pOffered, &QLowEnergyService::characteristicChanged, m_pOffered,
                      [this](const QLowEnergyCharacteristic &value, const QByteArray &bytes) {
-                         const Turn turn;
-                         if (onWritten)
-                             onWritten(idOf(value.uuid()), bytes);
+                         tellLater(onWritten, idOf(value.uuid()), bytes);
                      });
     QObject::connect(m_pOffered, &QLowEnergyService::descriptorWritten, m_pOffered,
                      [this](const QLowEnergyDescriptor &, const QByteArray &bytes) {
-                         const Turn turn;
-                         if (bytes != kNotWatched && onWatched)
-                             onWatched(m_values.value(0));
+                         if (bytes != kNotWatched)
+                             tellLater(onWatched, m_values.value(0));
                      });
     QLowEnergyAdvertisingData advertised, answered; // together they would be too long
     advertised.setDiscoverability(QLowEnergyAdvertisingData::DiscoverabilityGeneral);
@@ -296,7 +283,7 @@ bool DeviceBluetooth::send(const Id &value, const QByteArray &bytes)
 
 extern "C" Bluetooth *makeBluetooth()
 {
-    if (Device::folder().isEmpty())
+    if (!DeviceFolder::feeds("bluetooth.json"))
         return new DeviceBluetooth;
     return new Radio(Device::folder() + "/bluetooth.json");
 }

@@ -49,6 +49,7 @@ private:
         QLowEnergyService *service = nullptr;
         QLowEnergyCharacteristic value;
     };
+    template <class Handler, class... Values> void tellLater(const Handler &handler, Values... values);
     bool isOn() const;
     void tellState();
     void found(const QBluetoothDeviceInfo &info);

@@ -3,6 +3,7 @@
 #include "platform/Bundle.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
+#include "platform/DeviceFolder.h"
 #include "platform/MotionTrack.h"
 
 #include <QRotationSensor>
@@ -68,7 +69,7 @@ private:
 
 extern "C" Gyroscope *makeGyroscope()
 {
-    if (Device::folder().isEmpty())
+    if (!DeviceFolder::feeds("motion.csv"))
         return new DeviceGyroscope;
     return new RecordedGyroscope;
 }

@@ -6,7 +6,8 @@
 #include "platform/Clock.h"
 #include "platform/Defaults.h"
 #include "platform/Device.h"
-#include "platform/Turn.h"
+#include "platform/DeviceFolder.h"
+#include "platform/Handler.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -75,8 +76,7 @@ void Places::ask(bool always)
         if (allowed || m_access == Access::NotAsked)
             m_access = allowed ? wanted : Access::Refused;
         runOrHalt();
-        if (onAccess)
-            onAccess(m_access);
+        notify(onAccess, m_access);
     });
 }
 
@@ -128,8 +128,7 @@ void Places::moved(const Fix &fix)
     if (!m_bStarted || (m_last && metres(*m_last, fix) < m_dDistance))
         return;
     m_last = fix;
-    if (onFix)
-        onFix({fix});
+    notify(onFix, QList{fix});
 }
 
 void Places::look(const Fix &fix)
@@ -142,16 +141,12 @@ void Places::look(const Fix &fix)
         it->inside = isInside;
     }
     for (const auto &[name, isInside] : changes)
-        if (onRegion)
-            onRegion(name, isInside);
+        notify(onRegion, name, isInside);
 }
 
 void Places::fail(const QString &error)
 {
-    const auto tell = [this, error] {
-        if (onError)
-            onError(error);
-    };
+    const auto tell = [this, error] { notify(onError, error); };
     m_calls.after(0, tell);
 }
 
@@ -198,14 +193,11 @@ bool DevicePlaces::run(double accuracy)
         m_pSource.reset(QGeoPositionInfoSource::createDefaultSource(nullptr));
         if (!m_pSource)
             return false;
-        QObject::connect(m_pSource.get(), &QGeoPositionInfoSource::positionUpdated, m_pSource.get(),
-                         [this](const QGeoPositionInfo &info) {
-                             const Turn turn;
-                             moved(fixOf(info));
-                         });
+        QObject::connect(
+            m_pSource.get(), &QGeoPositionInfoSource::positionUpdated, m_pSource.get(),
+            [this](const QGeoPositionInfo &info) { m_calls.after(0, [this, info] { moved(fixOf(info)); }); });
         QObject::connect(m_pSource.get(), &QGeoPositionInfoSource::errorOccurred, m_pSource.get(),
                          [this](QGeoPositionInfoSource::Error error) {
-                             const Turn turn;
                              fail(error == QGeoPositionInfoSource::AccessError
                                       ? "The location service refuses access"
                                       : "The location service does not answer");
@@ -339,7 +331,7 @@ void RecordedPlaces::addressOf(const Fix &fix, std::function<void(const Address 
 
 extern "C" Location *makeLocation()
 {
-    if (Device::folder().isEmpty())
+    if (!DeviceFolder::feeds("track.nmea") && !DeviceFolder::feeds("addresses.json"))
         return new DevicePlaces;
     return new RecordedPlaces;
 }

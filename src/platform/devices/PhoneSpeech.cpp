@@ -4,6 +4,7 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
+#include "platform/DeviceFolder.h"
 #include "platform/devices/Voice.h"
 #include "platform/media/SoundDevices.h"
 
@@ -20,7 +21,7 @@ constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual ra
 constexpr double kPatience = 5;   // that the engine may take to begin
 constexpr double kSentence = 0.5; // of silence end a sentence
 
-// With a device folder, or without a voice, speaking is silent and takes its time by the clock. Nothing in Debian turns
+// In tests, or without a voice, speaking is silent and takes its time by the clock. Nothing in Debian turns
 // speech into text, so only a device folder can hear: heard.txt has lines "seconds, text so far".
 class PhoneSpeech : public Speech
 {
@@ -58,7 +59,7 @@ void PhoneSpeech::speak(const Words &words)
 
 void PhoneSpeech::next()
 {
-    if (!m_pVoice && Device::folder().isEmpty() && hasSpeaker()) {
+    if (!m_pVoice && !DeviceFolder::feedsAll() && hasSpeaker()) {
         m_pVoice = std::make_unique<Voice>([this] { next(); });
         m_pVoice->ended = [this] { ended(); };
     }

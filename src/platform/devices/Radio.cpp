@@ -1,6 +1,7 @@
 #include "platform/devices/Radio.h"
 
 #include "platform/CallLog.h"
+#include "platform/Handler.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -44,10 +45,7 @@ Radio::~Radio()
     std::erase(all(), this);
     for (Radio *radio : all())
         if (radio->m_links.removeOne(m_id))
-            radio->m_calls.after(0, [radio, id = m_id] {
-                if (radio->onLink)
-                    radio->onLink(id, false);
-            });
+            radio->m_calls.after(0, [radio, id = m_id] { notify(radio->onLink, id, false); });
 }
 
 void Radio::addPeers(const QString &file)
@@ -113,8 +111,7 @@ void Radio::scan(bool on, const QStringList &services)
     if (!on)
         return;
     m_calls.after(0, [this] {
-        if (onState)
-            onState(true);
+        notify(onState, true);
         find();
     });
 }
@@ -124,9 +121,8 @@ void Radio::find()
     const auto tell = [this] {
         const auto radios = all();
         for (const Radio *radio : radios)
-            if (m_bScanning && radio->m_bOffering && (m_wanted.isEmpty() || m_wanted.contains(radio->m_service)) &&
-                onFound)
-                onFound(radio->m_id, radio->m_strName, radio->m_nSignal);
+            if (m_bScanning && radio->m_bOffering && (m_wanted.isEmpty() || m_wanted.contains(radio->m_service)))
+                notify(onFound, radio->m_id, radio->m_strName, radio->m_nSignal);
     };
     m_calls.cancel("find");
     m_calls.after(kHop, tell, "find");
@@ -142,8 +138,8 @@ void Radio::link(const Id &peer, bool on)
                 value.watchers.removeOne(m_id);
         if (other && on)
             m_links << peer;
-        if (onLink && (on || wasLinked))
-            onLink(peer, on && other);
+        if (on || wasLinked)
+            notify(onLink, peer, on && other);
     });
 }
 
@@ -160,7 +156,7 @@ void Radio::explore(const Id &peer, const QStringList &services, const QStringLi
                 if (values.isEmpty() || values.contains(value.id))
                     foundValues << value.id;
         }
-        onContent(peer, foundServices, foundValues);
+        notify(onContent, peer, foundServices, foundValues);
     });
 }
 
@@ -183,10 +179,9 @@ void Radio::watch(const Id &peer, const Id &value, bool on)
             found->watchers.removeOne(m_id);
         else if (isNew)
             found->watchers << m_id;
-        if (onWatch)
-            onWatch(peer, value, on && (found->uses & Notifies));
-        if (isNew && other->onWatched)
-            other->onWatched(value);
+        notify(onWatch, peer, value, on && (found->uses & Notifies));
+        if (isNew)
+            notify(other->onWatched, value);
     });
 }
 
@@ -195,8 +190,8 @@ void Radio::read(const Id &peer, const Id &value)
     m_calls.after(kHop, [this, peer, value] {
         Radio *other = linked(peer);
         const Value *found = other ? other->offered(value) : nullptr;
-        if (found && (found->uses & Reads) && onValue)
-            onValue(peer, value, found->bytes);
+        if (found && (found->uses & Reads))
+            notify(onValue, peer, value, found->bytes);
     });
 }
 
@@ -208,8 +203,7 @@ void Radio::write(const Id &peer, const Id &value, const QByteArray &bytes, bool
         if (!found || !(found->uses & (confirmed ? Writes : WritesQuietly)))
             return;
         found->bytes = bytes;
-        if (other->onWritten)
-            other->onWritten(value, bytes);
+        notify(other->onWritten, value, bytes);
     });
 }
 
@@ -223,8 +217,7 @@ void Radio::advertise(bool on, const Id &service, const QStringList &values, con
     for (const Id &value : values)
         offers.append({.id = value, .uses = offers.isEmpty() ? Notifies : Writes});
     m_calls.after(0, [this, name, service, offers] {
-        if (onState)
-            onState(true);
+        notify(onState, true);
         offer(name, service, offers);
     });
 }
@@ -251,11 +244,11 @@ void Radio::deliver()
         value->bytes = parcel.bytes;
         const QList<Id> watchers = value->watchers;
         for (const Id &watcher : watchers)
-            if (const Radio *radio = at(watcher); radio && radio->onValue)
-                radio->onValue(m_id, parcel.value, parcel.bytes);
+            if (const Radio *radio = at(watcher))
+                notify(radio->onValue, m_id, parcel.value, parcel.bytes);
     }
-    if (std::exchange(m_bRefused, false) && onReady)
-        onReady();
+    if (std::exchange(m_bRefused, false))
+        notify(onReady);
 }
 
 } // namespace plat

@@ -1,4 +1,4 @@
-#include "platform/Turn.h"
+#include "platform/Calls.h"
 #include "platform/media/SoundDevices.h"
 
 #include <QAudioDevice>
@@ -17,7 +17,8 @@ public:
         : m_heard(std::move(heard)), m_source(device, format), m_pStream(m_source.start())
     {
         if (m_pStream)
-            QObject::connect(m_pStream, &QIODevice::readyRead, &m_source, [this] { read(); });
+            QObject::connect(m_pStream, &QIODevice::readyRead, &m_source,
+                             [this] { m_calls.after(0, [this] { read(); }); });
     }
     ~DeviceMicrophone() override { m_source.stop(); }
     bool isOpen() const { return m_pStream && m_source.error() == QAudio::NoError; }
@@ -25,7 +26,6 @@ public:
 private:
     void read()
     {
-        const Turn turn;
         m_bytes += m_pStream->readAll();
         const auto *samples = reinterpret_cast<const qint16 *>(m_bytes.constData());
         const qsizetype count = m_bytes.size() / 2;
@@ -40,6 +40,7 @@ private:
     QByteArray m_bytes; // may end with half a sample
     QAudioSource m_source;
     QIODevice *m_pStream; // belongs to the source
+    Calls m_calls;
 };
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "platform/Calls.h"
 #include "platform/Clock.h"
 #include "platform/Device.h"
+#include "platform/DeviceFolder.h"
 #include "platform/Turn.h"
 #include "platform/media/SoundDevices.h"
 #include "platform/media/SoundFile.h"
@@ -160,7 +161,7 @@ struct Listener
     }
 };
 
-// Sounds of the device. With a device folder they are silent, and the microphone hears microphone.wav.
+// Sounds of the device. With a clock that moves by hand they are silent; microphone.wav stands in for the microphone.
 class PhoneSounds : public Sounds
 {
 public:
@@ -184,13 +185,13 @@ std::unique_ptr<Sound> PhoneSounds::open(const QByteArray &bytes)
     const std::unique_ptr<SoundFile> file = SoundFile::open(bytes);
     if (!file)
         return nullptr;
-    const bool isSilent = !Device::folder().isEmpty();
+    const bool isSilent = DeviceFolder::feedsAll();
     return std::make_unique<TimedSound>(file->length(), isSilent ? nullptr : openSpeaker(bytes));
 }
 
 std::unique_ptr<Microphone> PhoneSounds::microphone(int rate, const Microphone::Heard &heard)
 {
-    if (Device::folder().isEmpty())
+    if (!DeviceFolder::feeds("microphone.wav"))
         return openMicrophone(rate, heard);
     QFile file(Device::folder() + "/microphone.wav");
     const auto sound = file.open(QFile::ReadOnly) ? SoundFile::open(file.readAll()) : nullptr;
@@ -239,7 +240,7 @@ void PhoneSounds::stopListening()
 void PhoneSounds::signal(int number)
 {
     CallLog::add("signal", QString::number(number));
-    if (Device::folder().isEmpty() && number != vibration) // a computer does not vibrate
+    if (!DeviceFolder::feedsAll() && number != vibration) // a computer does not vibrate
         QApplication::beep();
 }
 

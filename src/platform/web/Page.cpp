@@ -1,6 +1,7 @@
 #include "platform/web/Page.h"
 
 #include "platform/Clock.h"
+#include "platform/Handler.h"
 #include "platform/Turn.h"
 #include "platform/web/PageView.h"
 #include "platform/web/WebProfile.h"
@@ -15,6 +16,8 @@ namespace {
 
 // What pages send to the app travels as the question of a prompt, which reaches us from every frame.
 const QString kMessage = QStringLiteral("message to the app");
+
+int g_questions = 0;
 
 QWebEngineScript messageScript()
 {
@@ -34,6 +37,22 @@ QWebEngineScript messageScript()
 
 } // namespace
 
+Page::Question::Question() : m_turn(std::in_place)
+{
+    ++g_questions;
+}
+
+Page::Question::~Question()
+{
+    m_turn.reset(); // its frame still belongs to the question
+    --g_questions;
+}
+
+bool Page::Question::isOpen()
+{
+    return g_questions > 0;
+}
+
 Page::Page(PageView &view) : QWebEnginePage(&WebProfile::current()), m_pView(&view)
 {
     WebProfile::pageBegins(this);
@@ -45,10 +64,19 @@ Page::~Page()
     WebProfile::pageEnds(this);
 }
 
+// The usual time is too short on a busy machine, so the page is also asked for a sign that it has caught up.
 void Page::stayBusy()
 {
-    constexpr int usual = 100; // milliseconds of the engine, which has a time of its own
-    QTimer::singleShot(usual, this, [work = std::make_shared<Clock::Work>()] {});
+    constexpr int usual = 100, longest = 5000; // milliseconds of the engine, which has a time of its own
+    m_pWork = std::make_shared<std::optional<Clock::Work>>(std::in_place);
+    const auto end = [work = std::weak_ptr(m_pWork)] {
+        if (const auto held = work.lock())
+            held->reset();
+    };
+    QTimer::singleShot(usual, this, [this, end] {
+        runJavaScript("0", QWebEngineScript::ApplicationWorld, [end](const QVariant &) { end(); });
+    });
+    QTimer::singleShot(longest, this, end); // a page that hangs or goes gives no sign
 }
 
 bool Page::acceptNavigationRequest(const QUrl &url, NavigationType type, bool isMainFrame)
@@ -66,16 +94,14 @@ QStringList Page::chooseFiles(FileSelectionMode, const QStringList &, const QStr
 void Page::javaScriptAlert(const QUrl &, const QString &text)
 {
     if (m_pView)
-        m_pView->tell([text](PageView &view) {
-            if (view.onAlert)
-                view.onAlert(text);
-        });
+        m_pView->tell([text](PageView &view) { notify(view.onAlert, text); });
 }
 
 bool Page::javaScriptConfirm(const QUrl &, const QString &text)
 {
-    const Turn turn;
-    return m_pView && m_pView->onConfirm && m_pView->onConfirm(text);
+    const Question asked;
+    const auto confirm = m_pView ? m_pView->onConfirm : nullptr;
+    return confirm && confirm(text);
 }
 
 bool Page::javaScriptPrompt(const QUrl &, const QString &text, const QString &preset, QString *answer)
@@ -84,10 +110,11 @@ bool Page::javaScriptPrompt(const QUrl &, const QString &text, const QString &pr
         m_pView->receive(preset);
         return true;
     }
-    if (!m_pView || !m_pView->onPrompt)
+    const auto prompt = m_pView ? m_pView->onPrompt : nullptr;
+    if (!prompt)
         return false;
-    const Turn turn;
-    *answer = m_pView->onPrompt(text, preset);
+    const Question asked;
+    *answer = prompt(text, preset);
     return true;
 }
 

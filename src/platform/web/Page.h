@@ -1,7 +1,12 @@
 #pragma once
 
+#include "platform/Clock.h"
+#include "platform/Turn.h"
+
 #include <QPointer>
 #include <QWebEnginePage>
+
+#include <optional>
 
 namespace plat {
 
@@ -12,6 +17,18 @@ class PageView;
 class Page : public QWebEnginePage
 {
 public:
+    // The event in which the app answers a page. The engine stands still meanwhile.
+    class Question
+    {
+    public:
+        Question();
+        ~Question();
+        static bool isOpen();
+
+    private:
+        std::optional<Turn> m_turn;
+    };
+
     explicit Page(PageView &view);
     ~Page() override;
     void stayBusy(); // the engine begins a navigation, and paints, a little later than it says
@@ -27,6 +44,7 @@ protected:
 
 private:
     QPointer<PageView> m_pView;
+    std::shared_ptr<std::optional<Clock::Work>> m_pWork; // of the last stayBusy(), whose end may outlive the page
 };
 
 } // namespace plat

@@ -8,7 +8,7 @@ namespace plat {
 
 class Page;
 
-// Hands fingers on to a page as touches, so that it scrolls, rolls on and zooms as on a phone.
+// Hands the first finger on to a page as a touch, so that it scrolls and rolls on as on a phone.
 class PageHost : public HostView
 {
 public:

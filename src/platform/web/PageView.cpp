@@ -1,6 +1,7 @@
 #include "platform/web/PageView.h"
 
 #include "platform/Device.h"
+#include "platform/Handler.h"
 #include "platform/Turn.h"
 #include "platform/Window.h"
 #include "platform/web/PageHost.h"
@@ -21,6 +22,7 @@
 #include <QWebEngineProfile>
 #include <QWebEngineScript>
 #include <QWebEngineScriptCollection>
+#include <QWebEngineSettings>
 #include <QWebEngineUrlRequestInfo>
 #include <QWebEngineUrlRequestInterceptor>
 #include <QWebEngineView>
@@ -31,6 +33,8 @@ namespace {
 
 constexpr int kLongestText = 2'000'000; // letters of an address, which is how the engine takes a text
 constexpr int kPatience = 10'000;       // milliseconds for the answer of a page that may hang
+
+bool g_isReading = false; // the app waits for any of its pages
 
 // Those that the engine can show. All others are messages to the app or calls of other apps.
 bool isShown(const QUrl &url)
@@ -88,7 +92,7 @@ PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this
     // There is one window: what would open another one shows here.
     QObject::connect(m_pPage, &QWebEnginePage::newWindowRequested, m_pHost,
                      [this](QWebEngineNewWindowRequest &request) {
-                         tell([url = request.requestedUrl()](PageView &view) { view.m_pPage->load(url); });
+                         tell([url = request.requestedUrl()](PageView &view) { view.open(url, {}, false); });
                      });
 }
 
@@ -109,15 +113,21 @@ void PageView::open(const QUrl &address, const QByteArray &post, bool fresh)
     }
     if (fresh)
         request.setHeader("Cache-Control", "no-cache");
-    if (isWeb(address) && Device::current().network == 0) {
+    if (isWeb(address) && (address.host().isEmpty() || Device::current().network == 0)) {
         begun();
-        ended("No network");
+        ended(address.host().isEmpty() ? "No web address" : "No network");
         return;
     }
     if (!m_pPage)
         return;
-    m_work.emplace();
+    // Of a jump inside the page, or an address that it does not show, the engine reports neither begin nor end.
+    const bool isJump = address.hasFragment() && address.matches(m_pPage->url(), QUrl::RemoveFragment);
+    if (isShown(address) && !isJump)
+        m_work.emplace();
+    m_pPage->settings()->resetAttribute(QWebEngineSettings::LocalContentCanAccessFileUrls);
     m_pPage->load(request);
+    if (!m_work)
+        m_pPage->stayBusy();
 }
 
 void PageView::openText(const QString &html, const QUrl &base)
@@ -125,6 +135,8 @@ void PageView::openText(const QString &html, const QUrl &base)
     if (!m_pPage)
         return;
     m_work.emplace();
+    // A long text is shown from a file. That must not open the device's other files to it.
+    m_pPage->settings()->setAttribute(QWebEngineSettings::LocalContentCanAccessFileUrls, !isWeb(base));
     if (html.size() < kLongestText / 9 || QUrl::toPercentEncoding(html).size() < kLongestText) {
         m_pPage->setHtml(html, base);
         return;
@@ -133,8 +145,12 @@ void PageView::openText(const QString &html, const QUrl &base)
         m_strTextFile = Device::temporary() + QString("/page-%1.html").arg(quintptr(this));
     QFile file(m_strTextFile);
     const QByteArray bytes = "\xef\xbb\xbf" + withBase(html, base).toUtf8();
-    if (file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size())
+    if (file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush()) {
         m_pPage->load(QUrl::fromLocalFile(m_strTextFile));
+        return;
+    }
+    begun();
+    ended(file.errorString());
 }
 
 void PageView::run(const QString &script, std::function<void(const QVariant &, const QString &)> done)
@@ -158,8 +174,12 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
 
 QVariant PageView::read(const QString &script)
 {
-    if (!m_pPage || m_bReading)
+    if (!m_pPage || g_isReading)
         return {};
+    if (Page::Question::isOpen()) {
+        qWarning("No page can be read while one waits for an answer of the app");
+        return {};
+    }
     const Turn turn; // later calls and what other threads have posted wait for its end
     struct Answer
     {
@@ -167,14 +187,14 @@ QVariant PageView::read(const QString &script)
         QEventLoop loop;
     };
     const auto answer = std::make_shared<Answer>();
-    m_bReading = true;
+    g_isReading = true;
     m_pPage->runJavaScript(script, [answer](const QVariant &value) {
         answer->value = value;
         answer->loop.quit();
     });
     QTimer::singleShot(kPatience, &answer->loop, &QEventLoop::quit); // the clock stands still
     answer->loop.exec(QEventLoop::ExcludeUserInputEvents | QEventLoop::ExcludeSocketNotifiers);
-    m_bReading = false;
+    g_isReading = false;
     return answer->value;
 }
 
@@ -247,19 +267,19 @@ void PageView::layout()
 
 bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame)
 {
-    const bool byLink = type == QWebEnginePage::NavigationTypeLinkClicked;
+    const bool isRepeatedLink = isMainFrame && url == std::exchange(m_repeatedLink, {});
+    const bool byLink = type == QWebEnginePage::NavigationTypeLinkClicked || isRepeatedLink;
     const bool isInside = !isMainFrame && isShown(url) && !isWeb(url) && !url.isLocalFile();
     bool isAccepted = isShown(url);
-    if (isInside || isOwnText(url) || !mayOpen)
-        ;
-    else if (m_bReading) {
+    const auto question = isInside || isOwnText(url) ? nullptr : mayOpen;
+    if (question && g_isReading) {
         isAccepted = false;
         tell([=](PageView &view) { view.ask(url, byLink, isMainFrame); });
-    } else {
+    } else if (question) {
         const QPointer<PageView> self(this);
         {
-            const Turn turn;
-            isAccepted &= mayOpen(QString::fromLatin1(url.toEncoded()), byLink);
+            const Page::Question asked;
+            isAccepted &= question(QString::fromLatin1(url.toEncoded()), byLink);
         }
         if (!self)
             return false;
@@ -274,10 +294,7 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
 void PageView::receive(const QString &message)
 {
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
-    tell([parts](PageView &view) {
-        if (view.onMessage)
-            view.onMessage(parts["name"].toString(), parts["body"]);
-    });
+    tell([parts](PageView &view) { notify(view.onMessage, parts["name"].toString(), parts["body"]); });
 }
 
 void PageView::scriptFailed(const QString &source, const QString &error)
@@ -303,10 +320,12 @@ bool PageView::isOwnText(const QUrl &url) const
 // A navigation that came while the app waited for the page.
 void PageView::ask(const QUrl &url, bool byLink, bool isMainFrame)
 {
-    if (isMainFrame && isShown(url))
-        m_pPage->load(url);
-    else if (mayOpen)
-        mayOpen(QString::fromLatin1(url.toEncoded()), byLink);
+    if (isMainFrame && isShown(url)) {
+        m_repeatedLink = byLink ? url : QUrl();
+        open(url, {}, false);
+    } else if (const auto question = mayOpen) {
+        question(QString::fromLatin1(url.toEncoded()), byLink);
+    }
 }
 
 void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
@@ -328,10 +347,7 @@ void PageView::begun()
     m_work.emplace();
     if (std::exchange(m_bBegun, true))
         return;
-    tell([](PageView &view) {
-        if (view.onBegin)
-            view.onBegin();
-    });
+    tell([](PageView &view) { notify(view.onBegin); });
 }
 
 void PageView::ended(const QString &error)
@@ -342,10 +358,10 @@ void PageView::ended(const QString &error)
     if (!std::exchange(m_bBegun, false))
         return;
     tell([error](PageView &view) {
-        if (error.isEmpty() && view.onEnd)
-            view.onEnd();
-        else if (!error.isEmpty() && view.onFail)
-            view.onFail(error);
+        if (error.isEmpty())
+            notify(view.onEnd);
+        else if (!error.isEmpty())
+            notify(view.onFail, error);
     });
 }
 

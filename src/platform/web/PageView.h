@@ -63,7 +63,7 @@ private:
     bool m_bBegun = false;             // between onBegin and onEnd
     std::optional<Clock::Work> m_work; // until the page has loaded
     QUrl m_refused;                    // the engine reports its begin and end all the same
-    bool m_bReading = false;
+    QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
     int m_nScript = 0;
     QMap<QString, QString> m_errors; // of scripts that run, by the name of their source
     Calls m_calls;

@@ -33,6 +33,7 @@ QWebEngineProfile *made(const QString &folder)
     QWebEngineSettings &settings = *profile->settings();
     settings.setUnknownUrlSchemePolicy(QWebEngineSettings::AllowAllUnknownUrlSchemes); // they are asked about, too
     settings.setAttribute(QWebEngineSettings::ErrorPageEnabled, false);                // the page before stays
+    settings.setAttribute(QWebEngineSettings::LocalContentCanAccessRemoteUrls, true); // pictures and scripts of servers
     settings.setAttribute(QWebEngineSettings::PlaybackRequiresUserGesture, false);
     settings.setAttribute(QWebEngineSettings::PluginsEnabled, true); // for PDF files
     settings.setAttribute(QWebEngineSettings::ShowScrollBars, false);

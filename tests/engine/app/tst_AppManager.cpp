@@ -1,6 +1,7 @@
 #include "engine/app/AppInstaller.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/app/EnginePreferenceManager.h"
 #include "engine/app/MarketAppInfo.h"
 #include "engine/data/DataSourceInfo.h"
 #include "foundation/FileLib.h"
@@ -10,8 +11,10 @@
 #include "support/TestCase.h"
 
 #include <QDir>
+#include <QDirIterator>
 #include <QFile>
 #include <QTest>
+#include <QtEndian>
 
 // Packages become installed apps, and nothing else.
 class tst_AppManager : public QObject
@@ -23,6 +26,10 @@ private slots:
     void cleanup() { m_pBench.reset(); }
     void installs();
     void keepsTheUsersRows();
+    void findsTheUsersDatabase_data();
+    void findsTheUsersDatabase();
+    void staysInItsFolder_data();
+    void staysInItsFolder();
     void refuses_data();
     void refuses();
     void interrupted();
@@ -33,6 +40,8 @@ private slots:
     void combinedPackage();
     void dataSources();
     void queryLabel();
+    void readingHistory();
+    void marketSetting();
 
 private:
     static QString documents() { return FileLib::getDocumentsDirectory(); }
@@ -47,6 +56,41 @@ private:
 
     std::unique_ptr<plat::Bench> m_pBench;
 };
+
+namespace {
+
+// Changes four bytes of what an archive's directory tells of an entry.
+QByteArray patched(QByteArray zip, const QByteArray &entry, int place, quint32 value)
+{
+    static constexpr int nameOffset = 46;
+    qToLittleEndian(value, zip.data() + zip.lastIndexOf(entry) - nameOffset + place);
+    return zip;
+}
+constexpr int unpackedSize = 24, fileMode = 38;
+
+QByteArray packageOf(QMap<QString, QByteArray> entries)
+{
+    entries["res/raw/license_properties"] = "number=evil";
+    return sample::zip(entries);
+}
+
+// All that lies on the phone, but for the app "evil" and what lists it.
+QMap<QString, QByteArray> filesOfOthers()
+{
+    QMap<QString, QByteArray> files;
+    const QString phone = QFileInfo(FileLib::getDocumentsDirectory()).path();
+    QDirIterator paths(phone, QDir::Files | QDir::Hidden | QDir::System, QDirIterator::Subdirectories);
+    while (paths.hasNext()) {
+        QFile file(paths.next());
+        const QString name = file.fileName().mid(phone.size());
+        const bool isOwn = name.startsWith("/Documents/apps/evil/") && !paths.fileInfo().isSymLink();
+        if (!isOwn && name != "/Documents/apps.db" && !name.startsWith("/Library/"))
+            files[name] = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    }
+    return files;
+}
+
+} // namespace
 
 // An app with a database in which the user writes.
 sample::Package tst_AppManager::notes()
@@ -121,11 +165,80 @@ void tst_AppManager::keepsTheUsersRows()
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "mine");
 
+    // A version whose settings cannot be read, so that it doesn't know of its database.
+    QVERIFY(apps.install(write("broken.apk", sample::zip({{"res/raw/license_properties", "number=notes"},
+                                                          {"res/raw/project_properties", "\xff\xfe\xfd"},
+                                                          {"res/raw/notes.db", ""}}))));
+    QVERIFY(apps.install(package));
+    QCOMPARE(rows(), "mine");
+
     // Who removes the app by hand removes the rows too, also those of an update that was cut off.
     QVERIFY(AppInstaller::saveLocalDatabases("notes"));
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "");
+}
+
+void tst_AppManager::findsTheUsersDatabase_data()
+{
+    QTest::addColumn<QString>("name");
+    QTest::newRow("in a folder") << "data/notes.db";
+    QTest::newRow("hidden") << ".notes.db";
+    QTest::newRow("under its escaped name") << "주문 1.db";
+}
+
+void tst_AppManager::findsTheUsersDatabase()
+{
+    QFETCH(QString, name);
+    sample::Package package = notes();
+    package.common.database = name;
+    package.files[name] = "packaged";
+    const QString path = write("notes.apk", package.file());
+    QVERIFY(AppManager().install(path));
+    QFile database(AppManager::getLocalDbPath(name, "notes"));
+    QVERIFY(FileLib::makeFile(database.fileName(), "mine"));
+    QVERIFY(AppManager().install(path));
+    QVERIFY(database.open(QIODevice::ReadOnly));
+    QCOMPARE(database.readAll(), "mine");
+}
+
+void tst_AppManager::staysInItsFolder_data()
+{
+    QTest::addColumn<QByteArray>("bytes");
+    QMap<QString, QByteArray> waysOut;
+    for (const char *up : {"../", "..\\", "a/../../", "%2e%2e/", "../../../", ".. /", "./../"})
+        waysOut[up + QString("notes/assets/model_archive/notes.db")] = "x";
+    QTest::newRow("entries that lead to another app") << packageOf(waysOut);
+    QTest::newRow("the same among the forms") << packageOf({{"assets/model_archive.zip", sample::zip(waysOut)}});
+    static constexpr quint32 link = 0120777u << 16;
+    QTest::newRow("a link") << patched(packageOf({{"way", "../notes"}}), "way", fileMode, link);
+    QTest::newRow("a file behind a link") << patched(
+        packageOf({{"assets", "../notes/assets"}, {"assets/model_archive/notes.db", "x"}}), "assetsPK", fileMode, link);
+    QTest::newRow("a name longer than any path") << packageOf({{QString("a/").repeated(30000) + 'b', "x"}});
+    QTest::newRow("names that are none") << packageOf({{".", "x"}, {"./", ""}, {"a//b", "x"}, {"\n", "x"}});
+    QTest::newRow("the database of another app as its own") << packageOf(
+        {{"res/raw/project_properties",
+          "com.tarnwick.vkandroid.project.commondb=1$A$../../../notes/assets/model_archive/notes.db$K$8$o"}});
+    QTest::newRow("settings of noise") << packageOf(
+        {{"res/raw/project_properties", "=\n==\ncom.tarnwick.vkandroid.project.depdb=$$$$-2147483648$,$$$$$$$,,\n"
+                                        "com.tarnwick.vkandroid.project.serveruri=zz1\n"}});
+}
+
+// Whether it is taken or refused: installing, updating and removing it changes nothing else.
+void tst_AppManager::staysInItsFolder()
+{
+    QFETCH(QByteArray, bytes);
+    AppManager apps;
+    QVERIFY(apps.install(write("notes.apk", notes().file())));
+    const QString package = write("evil.apk", bytes);
+    const QMap<QString, QByteArray> before = filesOfOthers();
+    const bool isTaken = apps.install(package);
+    QCOMPARE(apps.install(package), isTaken);
+    QCOMPARE(filesOfOthers().keys(), before.keys());
+    QCOMPARE(apps.removeApp("evil"), isTaken);
+    QVERIFY(filesOfOthers() == before);
+    QCOMPARE(QDir(AppManager::getAppsPath()).entryList(QDir::Dirs | QDir::NoDotAndDotDot), QStringList{"notes"});
+    QCOMPARE(apps.getInstalledAppList().size(), 1);
 }
 
 void tst_AppManager::refuses_data()
@@ -141,6 +254,15 @@ void tst_AppManager::refuses_data()
     QTest::newRow("absolute") << withId("/evil");
     QTest::newRow("hidden") << withId(".install");
     QTest::newRow("other apps' folder") << withId("registry");
+    QTest::newRow("the folder that all apps share as their card") << withId("zorelengine");
+    QTest::newRow("another app's id behind a mark that gets lost") << withId(QChar(0xFEFF) + QString("notes"));
+    QTest::newRow("a control character") << withId("a\tb");
+    QTest::newRow("an id too long for a folder") << withId(QString(300, 'a'));
+    const QByteArray much(3 << 20, 'x');
+    QTest::newRow("settings of megabytes") << packageOf({{"res/raw/project_properties", much}});
+    QTest::newRow("an entry larger than it tells") << patched(packageOf({{"big", much}}), "big", unpackedSize, 10);
+    QTest::newRow("entries that tell of gigabytes") << patched(
+        patched(packageOf({{"one", "x"}, {"two", "x"}}), "one", unpackedSize, 3u << 30), "two", unpackedSize, 3u << 30);
     QTest::newRow("no id") << withId("");
     QTest::newRow("no zip") << QByteArray("PK something else");
     QTest::newRow("cut") << notes().file().chopped(30);
@@ -281,6 +403,38 @@ void tst_AppManager::queryLabel()
     title = "form";
     setting.getQueryInfoModelTitle(title, variable, event);
     QCOMPARE(title, "form"); // one request alone
+}
+
+void tst_AppManager::readingHistory()
+{
+    BookmarkManager history;
+    history.OpenPageHistory("Guide", 2); // before the book was opened
+    QVERIFY(!history.GetTimeSpan("Guide", -1));
+    history.OpenModelHistory("books/Guide.QEB", 1);
+    m_pBench->step(10);
+    history.OpenPageHistory("Guide", 4);
+    m_pBench->step(5);
+    history.ClosePageHistory("Guide", 4);
+    m_pBench->step(5);
+    QCOMPARE(history.GetTimeSpan("Guide", -1), 20); // still open
+    history.CloseModelHistory("Guide", 4);
+    m_pBench->step(5);
+    QCOMPARE(history.GetTimeSpan("Guide", -1), 20);
+    QCOMPARE(history.GetTimeSpan("Guide", 4), 5);
+    QCOMPARE(history.GetRecentPageNumber("Guide"), 4);
+}
+
+void tst_AppManager::marketSetting()
+{
+    const QString path = documents() + "/preferences.db";
+    const QString usual = EnginePreferenceManager::getDefaultMarketSettingInfo().address;
+    QCOMPARE(EnginePreferenceManager::getMarketSettingInfo().address, usual);
+    QVERIFY(!FileLib::exists(path));
+    SqliteLib db;
+    QVERIFY(db.open(path) && db.execute("CREATE TABLE engine (marketurl TEXT, customerlicense TEXT)"));
+    QCOMPARE(EnginePreferenceManager::getMarketSettingInfo().address, usual);
+    QVERIFY(db.execute("INSERT INTO engine VALUES ('https://market.example', 'C1')"));
+    QCOMPARE(EnginePreferenceManager::getMarketSettingInfo().address, "https://market.example");
 }
 
 static const TestCase s_case = testCase<tst_AppManager>();

@@ -1,0 +1,240 @@
+#include "AppDelegate.h"
+#include "Driver.h"
+#include "RuntimeStart.h"
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "foundation/FileLib.h"
+#include "foundation/VxWaitView.h"
+#include "host/ModelViewController.h"
+#include "launcher/VeltraViewController.h"
+#include "platform/Clock.h"
+#include "platform/Program.h"
+#include "platform/Timeline.h"
+#include "samples/book/Moon.h"
+#include "samples/customers/Customers.h"
+#include "samples/hello/Hello.h"
+#include "samples/login/Members.h"
+#include "samples/menu/Gallery.h"
+#include "support/Bench.h"
+#include "support/ShopFile.h"
+#include "support/TestServer.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QThreadPool>
+
+#include <atomic>
+#include <set>
+
+#include <malloc.h>
+#include <unistd.h>
+
+extern quintptr qtHookData[]; // where Qt lets tools hear of each object that comes and goes
+extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
+
+// often-opened [ROUNDS]: in each round a user opens every form of the sample apps, works in it and closes it. After the
+// last round the program must hold no more than after the first ones.
+namespace {
+
+// From the library back to the library. The program comes to rest after each step.
+const char *const s_round[] = {
+    // clang-format off
+    "press Hello", "type NAME Ann", "tap GREET", "close",
+
+    "press Customers", "tap PREVIOUS", "type WANTED Neil", "tap FIND",
+    "tap ORDERS", "tap CUSTOMER_LIST", "press O'Neil", "tap ITEM", "press Cups", "tap ORDERED", "press 확인",
+    "tap CITY", "keys \\n", "close", // while the order is changed
+    "close",
+
+    "press Gallery", "press Shapes", "press Circle", "close", "press Square", "close",
+    "press Buttons", "type NO 1", "type TEXT One", "tap SAVE", "tap REPLY", "type ANSWER Two", "tap SEND",
+    "tap CLOSE", "answer 0",
+    "press Formulas", "type PRICE 12.5", "tap PIECES", "close", // while the keyboard is up
+    "press Life of a form", "tap START", "tap OPEN", "tap CLOSE", "close", // while its timer runs
+    "press Motion", "close",
+    "press ✕",
+
+    "press ◼︎ Book", "press The Moon", "swipe 330 400 60 400", "press Page 2", "press Page 4", "tap MONTH", "close",
+    "press ◼︎ App",
+
+    "press Members", "keys kim\\nsecret\\n", "close",
+    // clang-format on
+};
+
+std::atomic<qint64> g_objects = 0;
+
+void countObjects()
+{
+    static constexpr int added = 3, removed = 4;
+    qtHookData[added] = reinterpret_cast<quintptr>(+[](QObject *) { ++g_objects; });
+    qtHookData[removed] = reinterpret_cast<quintptr>(+[](QObject *) { --g_objects; });
+}
+
+qint64 viewsIn(const plat::View &view)
+{
+    qint64 count = 1;
+    for (const plat::View *inside : view.views())
+        count += viewsIn(*inside);
+    return count;
+}
+
+qint64 entriesIn(const QString &folder)
+{
+    return QDir(folder).entryList(QDir::AllEntries | QDir::System | QDir::NoDotAndDotDot).size();
+}
+
+qint64 heapBytes()
+{
+    if (__sanitizer_get_current_allocated_bytes)
+        return qint64(__sanitizer_get_current_allocated_bytes());
+    const struct mallinfo2 heap = mallinfo2();
+    return qint64(heap.uordblks + heap.hblkhd);
+}
+
+qint64 residentBytes()
+{
+    QFile pages("/proc/self/statm");
+    return pages.open(QIODevice::ReadOnly) ? pages.readAll().split(' ').value(1).toLongLong() * getpagesize() : 0;
+}
+
+void install(const sample::Package &package)
+{
+    const QString path = plat::Device::temporary() + '/' + package.id + ".apk";
+    if (!FileLib::makeFile(path, package.file()) || !AppManager().install(path))
+        qFatal("%s cannot be installed", qPrintable(package.name));
+}
+
+void installSamples(const TestServer &server)
+{
+    QFile shop(plat::Device::temporary() + "/shop.db");
+    makeShopFile(shop.fileName());
+    install(sample::customers(shop.open(QIODevice::ReadOnly) ? shop.readAll() : QByteArray()));
+    install(sample::gallery());
+    install(sample::hello());
+    install(sample::moon());
+    install(sample::members(server.url()));
+}
+
+TestServer::Reply answerLogin(const TestServer::Request &request)
+{
+    TestServer::Reply reply = "3"; // the key
+    if (!request.value("password").isNull())
+        reply = QJsonObject{{"RESULT_CODE", "1000"}, {"USER", QJsonObject{{"userName", "Kim"}}}};
+    return reply.with("Connection", "close"); // else Qt keeps up to six of them, as chance has it
+}
+
+// What Qt's event loop and time would do; the driver has neither.
+void clearUp()
+{
+    QCoreApplication::processEvents();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QThreadPool::globalInstance()->waitForDone(); // ends its idle threads
+}
+
+using Counts = QMap<QString, qint64>;
+
+bool hasGrown(const Counts &before, const Counts &after)
+{
+    const QStringList names = before.keys();
+    return std::any_of(names.begin(), names.end(), [&](const QString &name) { return after[name] > before[name]; });
+}
+
+// Takes the steps, and keeps an eye on what they bring to life.
+class User
+{
+public:
+    void makeRound()
+    {
+        m_driver.run("wait");
+        for (const char *step : s_round) {
+            if (!m_driver.run(step) || !m_driver.run("wait"))
+                qFatal("%s: %s", step, qPrintable(m_driver.fault()));
+            watch();
+        }
+        clearUp();
+        for (Watched *watched : {&m_screens, &m_documents, &m_apps})
+            std::erase_if(*watched, [](const auto &object) { return object.expired(); });
+    }
+
+    // All that must not grow.
+    Counts count() const
+    {
+        return {{"forms", m_screens.size()},
+                {"documents", m_documents.size()},
+                {"running apps", m_apps.size()},
+                {"views on the screen", viewsIn(plat::Screen::root())},
+                {"objects of Qt, all views and replies among them", g_objects},
+                {"timers", plat::Timeline::instance().callCount()},
+                {"requests", plat::Clock::isBusy()},
+                {"busy indicators", VxWaitView::sharedInstance()->count()},
+                {"open files", entriesIn("/proc/self/fd")}};
+    }
+
+    int opened = 0;
+
+private:
+    using Watched = std::set<std::weak_ptr<const void>, std::owner_less<>>;
+
+    void watch()
+    {
+        ModelViewController *form = VeltraViewController::frontForm();
+        if (!form || !m_screens.insert(form->weak_from_this()).second)
+            return;
+        ++opened;
+        m_documents.insert(form->vudirERer());
+        m_apps.insert(form->vudirERer()->appSetting()->weak_from_this());
+        plat::Screen::picture(); // drawing fills stores of its own
+    }
+
+    Driver m_driver;
+    Watched m_screens, m_documents, m_apps;
+};
+
+} // namespace
+
+int main(int count, char **words)
+{
+    countObjects();
+    const plat::Program program(count, words, false);
+    const int rounds = count > 1 ? atoi(words[1]) : 3;
+    const plat::Bench bench;
+    TestServer server;
+    server.on("/ups/*", answerLogin);
+    startRuntime();
+    installSamples(server);
+    AppDelegate delegate;
+    delegate.didFinishLaunching("", "", "");
+
+    User user;
+    for (int i = 0; i < 2; ++i) // fonts, pictures and the network are loaded when they are first used
+        user.makeRound();
+    QThread::msleep(200);
+    const Counts before = user.count();
+    const qint64 heapBefore = heapBytes();
+    qint64 heapAfter = std::numeric_limits<qint64>::max();
+    user.opened = 0;
+    for (int i = 1; i <= rounds; ++i) {
+        user.makeRound();
+        server.forget();
+        if (i > rounds - 3) // the least of several: now and then Qt holds some hundred kB for a moment
+            heapAfter = qMin(heapAfter, heapBytes());
+        if (i % qMax(1, rounds / 10) == 0)
+            std::printf("%6d forms: heap %lld kB, resident %lld kB\n", user.opened, heapBytes() / 1000,
+                        residentBytes() / 1000);
+        std::fflush(stdout);
+    }
+
+    Counts after = user.count();
+    for (int i = 0; i < 50 && hasGrown(before, after); ++i) { // the threads of the network clear up in their own time
+        QThread::msleep(100);
+        after = user.count();
+    }
+    for (const QString &name : before.keys())
+        std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
+    static constexpr qint64 play = 200'000; // of stores that fill up to a limit; over many rounds, a few bytes a form
+    const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
+    std::printf("The heap has grown by %lld bytes\n", growth);
+    plat::Controller::setRoot(nullptr);
+    return hasGrown(before, after) || growth > play;
+}

@@ -1,0 +1,15 @@
+// What the sanitizers let pass. Only faults inside other people's libraries belong here, each with its reason.
+
+// The web engine deletes some of its objects under another size than they have.
+extern "C" const char *__asan_default_options()
+{
+    return "new_delete_type_mismatch=0";
+}
+
+extern "C" const char *__lsan_default_suppressions()
+{
+    // By library, since the stack of a leak ends in the first function of theirs. Our code calls the last two nowhere.
+    return "leak:libQt6WebEngineCore\n" // leaves its services standing at the end
+           "leak:libfontconfig\n"       // keeps its settings under pointers that the checker cannot follow
+           "leak:libavutil\n";          // Qt's player forgets a few options of each film's decoder
+}
