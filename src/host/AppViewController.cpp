@@ -182,19 +182,21 @@ void AppViewController::createTopModelView(const QString &formPath)
         ModelViewController::tellNoForm(formPath);
         return;
     }
-    Controller *below = this; // what stays on the screen
+    std::weak_ptr<Controller> below = weak_from_this(); // what stays on the screen
     bool isStaying = false;
     const auto forms = m_forms; // close handlers may open others
     for (auto i = forms.rbegin(); i != forms.rend() && !isStaying; ++i) {
         const auto form = i->lock();
-        if (!form)
+        if (!form || !form->presenter()) // it slides away already
             continue;
+        below = form->presenter()->weak_from_this();
         isStaying = (form->isOpen() && form->ModelPath() == path) || !form->closeForHost();
-        below = isStaying ? form.get() : form->presenter();
+        if (isStaying)
+            below = form;
     }
-    m_calls.after(ModelViewController::closingTime, [this, path, isStaying, weak = below->weak_from_this()] {
-        const auto screen = weak.lock();
-        if (!screen)
+    m_calls.after(ModelViewController::closingTime, [this, path, isStaying, below] {
+        const auto screen = below.lock();
+        if (!screen || !screen->presenter())
             return;
         if (screen->presented())
             screen->dismiss(isStaying);

@@ -129,8 +129,7 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 ModelViewController::~ModelViewController()
 {
     ScreenGuardManager::sharedInstance()->removeDelegate(this);
-    for (; m_nShownWaits > 0; --m_nShownWaits)
-        VxWaitView::sharedInstance()->hideWaitView();
+    limitShownWaits(0);
     m_pViews.reset(); // before the document whose pages they show
     if (m_pDocument)
         m_pDocument->setUIViewController(nullptr);
@@ -175,11 +174,13 @@ void ModelViewController::didShow()
 {
     if (!m_pOuter)
         keepScreenOn(m_pDocument->getFrameAttrib()->isKeepScreenOn());
+    if (m_pDocument->modelStatus() == VudirERer::Closed) { // while it slid in, or another screen lay over it
+        closeCovered();
+        return;
+    }
     if (m_bLoaded) {
         if (isOpen())
             m_pDocument->setRunmodeForMediaAtom();
-        else
-            closeCovered();
         return;
     }
     m_bLoaded = true;
@@ -204,6 +205,7 @@ void ModelViewController::load()
 void ModelViewController::didHide()
 {
     keepScreenOn(false);
+    limitShownWaits(0); // one that was covered before it showed starts only when it is in front
 }
 
 int ModelViewController::orientations() const
@@ -245,13 +247,14 @@ bool ModelViewController::isOpen() const
 
 bool ModelViewController::closeForHost()
 {
-    if (!isOpen())
-        return true;
-    m_pDocument->setModelStatus(VudirERer::ClosedByHost);
-    m_pDocument->closeModel();
-    if (isOpen())
-        return false;
-    recordClose();
+    if (isOpen()) {
+        m_pDocument->setModelStatus(VudirERer::ClosedByHost);
+        m_pDocument->closeModel();
+        if (isOpen())
+            return false;
+        recordClose();
+    }
+    m_bLeavesWithHost = true;
     return true;
 }
 
@@ -278,10 +281,10 @@ double ModelViewController::initialScale() const
 void ModelViewController::showWaitView()
 {
     ++m_nWaits;
-    if (m_pDocument->activityIndicator()) {
-        ++m_nShownWaits;
-        VxWaitView::sharedInstance()->showWaitView();
-    }
+    if (!m_pDocument->activityIndicator())
+        return;
+    ++m_nShownWaits;
+    VxWaitView::sharedInstance()->showWaitView();
 }
 
 void ModelViewController::hideWaitView()
@@ -291,10 +294,13 @@ void ModelViewController::hideWaitView()
         m_bReady = true; // the document ends its start with the counterpart of the first call
     if (m_bReady && !m_strStartParameter.isEmpty())
         m_calls.after(0, [this] { setParameterToInputEndEvent(std::exchange(m_strStartParameter, {})); });
-    if (m_nShownWaits > 0) { // also when the script has switched the indicator off meanwhile
-        --m_nShownWaits;
+    limitShownWaits(m_nWaits);
+}
+
+void ModelViewController::limitShownWaits(int most)
+{
+    for (; m_nShownWaits > most; --m_nShownWaits)
         VxWaitView::sharedInstance()->hideWaitView();
-    }
 }
 
 void ModelViewController::closeModel()
@@ -328,6 +334,8 @@ void ModelViewController::leave()
         std::erase_if(m_pOuter->m_embedded, [this](const auto &form) { return form.get() == this; });
         return;
     }
+    if (m_bLeavesWithHost || presented()) // what it has opened since stays; didShow() comes when that has gone
+        return;
     AppHost *host = pAppViewController();
     if (host && dynamic_cast<AppViewController *>(presenter())) // the app's first form
         host->exitApp();

@@ -86,6 +86,7 @@ private:
     void loadNetworkState();
     void keepScreenOn(bool on) const;
     void showOptionMenu();
+    void limitShownWaits(int most);
     void leave();
     void recordClose();
 
@@ -103,7 +104,8 @@ private:
     bool m_bStarted = false;
     bool m_bLoaded = false;
     bool m_bReady = false;
-    int m_nWaits = 0;      // calls of showWaitView() without their hideWaitView()
-    int m_nShownWaits = 0; // those of them that showed the indicator, which all forms share
+    bool m_bLeavesWithHost = false; // the host takes it off the screen
+    int m_nWaits = 0;               // calls of showWaitView() without their hideWaitView()
+    int m_nShownWaits = 0; // those that the busy indicator counts: a script may switch it off and on between them
     plat::Calls m_calls;
 };

@@ -3,12 +3,14 @@
 #include "engine/document/VudirERer.h"
 #include "foundation/DialogView.h"
 #include "foundation/FileLib.h"
+#include "foundation/VxWaitView.h"
 #include "host/AppViewController.h"
 #include "host/HostStart.h"
 #include "host/ModelViewController.h"
 #include "platform/Alert.h"
 #include "platform/AppEvents.h"
 #include "platform/ScrollView.h"
+#include "platform/TextBox.h"
 #include "samples/Menu.h"
 #include "samples/Package.h"
 #include "support/TestCase.h"
@@ -34,6 +36,10 @@ private slots:
     void closesForms();
     void topForm_data();
     void topForm();
+    void scriptsChangeForms_data();
+    void scriptsChangeForms();
+    void noTopFormOnceTheAppEnds();
+    void formIsCoveredBeforeItShows();
     void formInsideAnother();
     void asksForLoginOnce();
     void keyboard();
@@ -206,6 +212,72 @@ void tst_AppViewController::topForm()
     app.bench.step(3);
     QCOMPARE(app.shown(), shown);
     QVERIFY(dynamic_cast<ModelViewController *>(plat::Controller::top())->isOpen());
+}
+
+void tst_AppViewController::scriptsChangeForms_data()
+{
+    QTest::addColumn<bool>("isFirst"); // else the form with the script lies on A
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("shown");
+    QTest::addColumn<QString>("shownAfterBack");
+    const auto row = [](const char *name, bool isFirst, QString script, const char *shown, const char *afterBack) {
+        script.replace("close;", "form.233();").replace("open;", R"(CreateObject(1000, "B");)");
+        script.replace("top;", R"(CreateObject(1000, "D", 1051);)");
+        QTest::newRow(name) << isFirst << script << shown << afterBack;
+    };
+    row("closes, then opens", false, "on open() { close; open; }", "A S B", "A");
+    row("the first form closes, then opens", true, "on open() { close; open; }", "S B", "");
+    row("asks for a top form, then closes", false, "on open() { top; close; }", "D", "");
+    row("the first form closes, then asks for a top form", true, "on open() { close; top; }", "D", "");
+    row("asks for a top form while it slides away", false,
+        R"(on open() { close; form.267(1101, 1, 450); } on 39() { form.267(0, 1); top; })", "D", "");
+    row("switches the busy indicator off while it shows", false, "on open() { form.561 = 0; }", "A S", "A");
+}
+
+void tst_AppViewController::scriptsChangeForms()
+{
+    QFETCH(bool, isFirst);
+    QFETCH(QString, script);
+    sample::Form form("S");
+    form.script.text = script;
+    sample::Package package = App::letters();
+    package.add("S", form);
+    package.startForm = isFirst ? "S" : "A";
+    App app(package);
+    if (!isFirst)
+        app.open("S");
+    app.bench.step(3);
+    QTEST(app.shown(), "shown");
+    QCOMPARE(app.launcher->presented(), app.host.get());
+    QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+
+    dynamic_cast<ModelViewController *>(plat::Controller::top())->backKeyPressed();
+    app.bench.step(3);
+    QTEST(app.shown(), "shownAfterBack");
+}
+
+void tst_AppViewController::noTopFormOnceTheAppEnds()
+{
+    App app;
+    app.host->exitApp();
+    app.host->createTopModelView("D"); // while A slides away
+    app.bench.step(3);
+    QCOMPARE(plat::Controller::top(), app.launcher.get());
+}
+
+// An input loses the focus because a form opens, and its handler opens one too.
+void tst_AppViewController::formIsCoveredBeforeItShows()
+{
+    App app;
+    auto *input = plat::Controller::top()->view()->add<plat::TextBox>(QRectF(10, 100, 200, 40));
+    input->onEnd = [&] { ModelViewController::openModel({.model = "B", .appSetting = app.host->sharedSetting()}); };
+    QVERIFY(input->focus());
+    ModelViewController *c = app.open("C");
+    QCOMPARE(app.shown(), "A B C");
+    QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+    c->backKeyPressed();
+    app.bench.step(2);
+    QVERIFY(dynamic_cast<ModelViewController *>(plat::Controller::top())->isLoadedForm());
 }
 
 void tst_AppViewController::formInsideAnother()

@@ -56,7 +56,6 @@ QList<CAtom *> DBMaster::atomsAsStored(int tableIndex) const
 void DBMaster::setWritten(int tableIndex, const DocQueryMgr &query)
 {
     TableMaster &table = *getTable(tableIndex);
-    table.forgetChanged();
     QList<int> fields;
     for (int fieldIndex : query.getFieldIndexList()) {
         const FieldMaster *field = table.getField(getFieldIndex(fieldIndex));

@@ -49,9 +49,17 @@ QString TableMaster::getFieldValue(int field, bool includePrefix, GlobalInfo *gl
 bool TableMaster::setFieldValue(const QString &value, int field, GlobalInfo *globalInfo)
 {
     FieldMaster *master = getField(field);
-    if (master)
-        master->setFieldValue(value, globalInfo);
-    return master;
+    if (!master)
+        return false;
+    const QString before = master->getFieldValue();
+    master->setFieldValue(value, globalInfo);
+    if (master->getFieldValue() == before)
+        return true;
+    if (master->isLoadField())
+        forgetStored();
+    else
+        forgetStored(field);
+    return true;
 }
 
 QString TableMaster::getFieldProperVar(int field) const
@@ -113,22 +121,13 @@ void TableMaster::setStored(const QList<int> &fields)
     if (std::exchange(m_strStoredKey, key) != key)
         forgetStored();
     for (int field : fields) {
-        if (!key.isEmpty() && getField(field) && !getField(field)->hasBytes())
-            m_storedValues[field] = getField(field)->getFieldValue();
+        if (!key.isEmpty() && getField(field) && !getField(field)->hasBytes() && !m_storedFields.contains(field))
+            m_storedFields.append(field);
     }
 }
 
 QList<int> TableMaster::fieldsAsStored() const
 {
-    if (m_storedValues.isEmpty() || m_strStoredKey != getKeyFilter(DataSourceInfo::Sqlite))
-        return {};
-    QList<int> fields = m_storedValues.keys();
-    fields.removeIf([this](int field) { return getField(field)->getFieldValue() != m_storedValues[field]; });
-    return fields;
-}
-
-void TableMaster::forgetChanged()
-{
-    const QList<int> unchanged = fieldsAsStored();
-    m_storedValues.removeIf([&unchanged](const auto &stored) { return !unchanged.contains(stored.key()); });
+    const bool isSameRecord = !m_storedFields.isEmpty() && m_strStoredKey == getKeyFilter(DataSourceInfo::Sqlite);
+    return isSameRecord ? m_storedFields : QList<int>();
 }

@@ -2,7 +2,7 @@
 
 #include "foundation/CObArray.h"
 
-#include <QMap>
+#include <QList>
 #include <QString>
 
 class Attrib;
@@ -35,12 +35,12 @@ public:
     QString getKeyFilter(int dbKind) const;                                      // picks the present record
     void setRealDataPos(const QList<int> &fieldIndexes);
 
-    // The values that the database had when the form last read or wrote them. They count as long as the key is the same.
-    void setStored(const QList<int> &fields); // their present ones
+    // The fields that the form has not changed since it last read or wrote them. One that is changed back has changed:
+    // the database may have got the other value meanwhile. With the key all of them change.
+    void setStored(const QList<int> &fields);
     QList<int> fieldsAsStored() const;
-    void forgetStored(int field) { m_storedValues.remove(field); }
-    void forgetStored() { m_storedValues.clear(); }
-    void forgetChanged();
+    void forgetStored(int field) { m_storedFields.removeOne(field); }
+    void forgetStored() { m_storedFields.clear(); }
 
 private:
     GlobalInfo *globalInfo() const;
@@ -52,5 +52,5 @@ private:
     QString m_strTable;
     DBMaster *m_pDBMaster = nullptr;
     QString m_strStoredKey;
-    QMap<int, QString> m_storedValues; // by field
+    QList<int> m_storedFields;
 };

@@ -58,7 +58,10 @@ void Action::initControl()
     auto *button = makeControl<plat::Button>();
     if (!button)
         return;
-    button->onTap = [this](plat::Button &) { onAction(); };
+    button->onTap = [this](plat::Button &) {
+        if (m_nWaiting == 0) // a double tap would save, delete or open twice
+            onAction();
+    };
     // The effect shows as soon as a finger comes down. It takes no part in what that finger does.
     const auto *attrib = getAttrib<ActionAttrib>();
     if (attrib && attrib->getEffectStyle() != 0) {

@@ -378,6 +378,8 @@ void tst_FormRecords::twoForms_data()
     row("a second save does not repeat the first",
         "A:ITEM=rum A:STORY=a A:save B:ITEM=gin B:STORY=b B:save A:QTY=4 A:save", "gin 2*4=8 b");
     row("back to what was loaded", "A:ITEM=rum A:STORY=a A:save A:ITEM=tea A:STORY=old A:save", "tea 2*3=6 old");
+    row("back from what another form has saved",
+        "B:ITEM=rum B:STORY=b B:save A:ITEM=rum A:STORY=b A:ITEM=tea A:STORY=old A:save", "tea 2*3=6 old");
     row("a formula suits both changes", "A:PRICE=5 A:save B:QTY=4 B:save", "tea 5*4=20 old");
     row("another key gets all values", "A:NO=1 A:save", "tea 2*3=6 old", "tea 2*3=6 old");
     row("a deleted record comes back whole", "A:delete B:QTY=4 B:save", "tea 2*4=8 old");

@@ -81,6 +81,7 @@ private slots:
     void states();
     void clicks_data();
     void clicks();
+    void doubleTap();
     void longPress();
     void handlerRefuses();
     void removalByItsAction_data();
@@ -211,6 +212,22 @@ void tst_Action::clicks()
     QCOMPARE(page.calls, calls);
     QCOMPARE(form.raisedCount(53), events);
     QCOMPARE(form.raisedCount(40), calls.contains("save 4") ? 1 : 0);
+}
+
+// The second save would store the form that the first one has emptied.
+void tst_Action::doubleTap()
+{
+    Page page;
+    TestForm form;
+    Action *save = addButton(form, [](sample::Action &written) { written.attrib.action = Record::Save; });
+    save->setInformation(&page);
+    form.bench.tap(save->Button());
+    form.bench.tap(save->Button());
+    form.bench.step(0.5);
+    QCOMPARE(page.calls, (QStringList{"review", "save 4"}));
+    form.bench.tap(save->Button());
+    form.bench.step(0.5);
+    QCOMPARE(page.calls.count("save 4"), 2);
 }
 
 void tst_Action::longPress()
