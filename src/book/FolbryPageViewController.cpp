@@ -53,8 +53,11 @@ void FolbryPageViewController::setScreenAlign()
         addStrip(page, {0, room.bottom() - spare, room.width(), spare});
     } else if (m_nPageAlign == Center && spare > 0) {
         const double half = std::trunc(spare / 2);
-        for (plat::View *part : page.views()) // not the page's view itself, on which dialogs find their places
-            part->setFrame(part->frame().translated(0, half));
+        for (plat::View *part : page.views()) { // not the page's view itself, on which dialogs find their places
+            const bool isAtTheTop = qAbs(part->frame().top() - room.top()) < 1; // unlike status strip and bottom bar
+            if (isAtTheTop)
+                part->setFrame(part->frame().translated(0, half));
+        }
         scroll->scrolls = false;
         addStrip(page, {0, room.top(), room.width(), half});
         addStrip(page, {0, room.bottom() - spare + half, room.width(), half});

@@ -1,8 +1,11 @@
 #include "host/WebViewController.h"
 
 #include "foundation/StringLib.h"
+#include "platform/Bundle.h"
+#include "platform/Label.h"
 #include "platform/WebView.h"
 
+#include <QRegularExpression>
 #include <QUrl>
 
 namespace {
@@ -10,18 +13,32 @@ namespace {
 // The page may lead on to any address; files of the device and other programs are none of its business.
 bool isWebAddress(const QString &address)
 {
-    const QString scheme = QUrl(address).scheme();
-    return scheme == "http" || scheme == "https";
+    const QUrl url(address);
+    return (url.scheme() == "http" || url.scheme() == "https") && url.isValid() && !url.host().isEmpty();
+}
+
+QString withScheme(const QString &address)
+{
+    static const QRegularExpression scheme("^[A-Za-z][A-Za-z0-9+.-]*:(?![0-9])"); // digits are the port of a host
+    return address.contains(scheme) ? address : StringLib::httpString(address);
 }
 
 } // namespace
 
 void WebViewController::fill(plat::View &room)
 {
-    plat::WebView *page = plat::WebView::make(room.bounds());
+    auto *note = room.add<plat::Label>(room.bounds());
+    note->setText(plat::Bundle::text("No Page"));
+    note->setAlign(Qt::AlignCenter);
+    const QString address = withScheme(m_strAddress.trimmed());
+    plat::WebView *page = isWebAddress(address) ? plat::WebView::make(room.bounds()) : nullptr;
     if (!page)
         return;
-    room.insert(page);
+    room.insert(page, 0);
+    note->setHidden(true);
+    page->onBegin = [note] { note->setHidden(true); };
+    page->onFail = [note](const QString &) { note->setHidden(false); };
+    page->onEnd = [page] { page->onFail = {}; }; // a link that fails leaves the page in its place
     page->mayOpen = [](const QString &next, bool) { return isWebAddress(next); };
-    page->open(QUrl(StringLib::httpString(m_strAddress.trimmed())));
+    page->open(QUrl(address));
 }

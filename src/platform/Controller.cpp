@@ -206,7 +206,10 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
     next->m_pPresenter = below.get();
     // Each call may already dismiss the new screen, which ends the rest.
     const auto isWanted = [&] { return next->m_pPresenter == below.get(); };
+    animated &= next->allowsScreen(); // the screen below would show cut off on the turned device
     below->willHide();
+    if (isWanted())
+        next->turnDevice(); // first, so that its views are made for the screen that they get
     if (isWanted())
         next->view();
     if (isWanted())
@@ -264,6 +267,7 @@ void Controller::dismissAbove(bool animated, std::function<void()> done)
     front->willHide();
     if (m_pView)
         m_pView->setHidden(false);
+    animated &= allowsScreen();
     turnDevice();
     willShow();
     if (animated && front->m_pView) {

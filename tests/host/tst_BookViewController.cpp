@@ -39,11 +39,13 @@ private slots:
     void swipes();
     void cancelledSwipe();
     void movesByCode();
+    void pageTakesNoTapsBeforeItStarts();
     void animationTurnsThePage();
     void keepsANeighbour();
     void navigationBar();
     void alignment_data();
     void alignment();
+    void centredPageKeepsItsBottomBar();
     void closes_data();
     void closes();
     void insideAFormApp();
@@ -233,6 +235,23 @@ void tst_BookViewController::movesByCode()
     QCOMPARE(reader.number(), "4/4");
 }
 
+void tst_BookViewController::pageTakesNoTapsBeforeItStarts()
+{
+    sample::Form page;
+    page.add<sample::Action>("LEAVE", {0, 200, 480, 200}).attrib.action = sample::ActionAttrib::CloseUnasked;
+    sample::Book book = fourPages();
+    book.add(std::move(page));
+    Reader reader(book);
+    QVERIFY(reader.pages().moveToPage(5));
+    reader.bench.step(0.2);
+    plat::Screen::press({300, 350});
+    plat::Screen::release();
+    reader.bench.step(2);
+    QVERIFY(reader.book());
+    reader.tapWidget("LEAVE");
+    QVERIFY(!reader.book());
+}
+
 void tst_BookViewController::animationTurnsThePage()
 {
     sample::Form page;
@@ -332,6 +351,15 @@ void tst_BookViewController::alignment()
     QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper); // no strip hides any of it
     reader.tapBar(3);
     QCOMPARE(reader.number(), "3/4");
+}
+
+void tst_BookViewController::centredPageKeepsItsBottomBar()
+{
+    sample::Book book = fourPages({390, 500});
+    book.frame.bottomBarStart = 440;
+    book.frame.bottomBarEnd = 500;
+    Reader reader(book);
+    QCOMPARE(reader.form()->view()->tagged(FormViews::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
 }
 
 void tst_BookViewController::closes_data()

@@ -259,10 +259,12 @@ void tst_Controller::takesTheDevicesSize()
     b->dismiss(false);
     const auto wide = page("wide");
     wide->ways = plat::Controller::Landscape;
-    a->present(wide, false);
+    a->present(wide, true);
     QVERIFY(plat::Device::current().landscape); // the device turns for a screen that has only one way
-    wide->dismiss(false);
+    QVERIFY(a->view()->isHidden());             // at once: it does not fit any more
+    wide->dismiss(true);
     QVERIFY(!plat::Device::current().landscape);
+    QVERIFY(!wide->view()->parentView());
 }
 
 void tst_Controller::viewInsideAnotherScreen()
