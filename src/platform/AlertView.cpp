@@ -118,7 +118,7 @@ void AlertView::addButton(int index)
     QImage grey(1, 1, QImage::Format_RGB32);
     grey.fill(QColor(222, 222, 227));
     button->setBack(grey, Button::Highlighted);
-    button->onTap = [this, index](Button &) { answer(index, {}); };
+    button->onTap = [this, index](Button &) { answerByTouch(index); };
     m_buttons.push_back(button);
 }
 
@@ -146,6 +146,7 @@ void AlertView::appear()
     }
     if (m_pField)
         m_pField->focus();
+    m_calls.after(kAppear, [this] { m_bHasAppeared = true; });
 }
 
 void AlertView::answer(int button, const QString &text)
@@ -177,9 +178,16 @@ void AlertView::answer(int button, const QString &text)
 void AlertView::touchEnded(const Fingers &fingers)
 {
     if (m_buttons.empty())
-        answer(0, {});
+        answerByTouch(0);
     else if (!m_pCard->frame().contains(fingers.first().in(this)))
-        answer(m_nCancel, {});
+        answerByTouch(m_nCancel);
+}
+
+// The second half of a double tap must not answer a question that nobody has read.
+void AlertView::answerByTouch(int button)
+{
+    if (m_bHasAppeared)
+        answer(button, {});
 }
 
 void AlertView::moveWithKeyboard(double height)

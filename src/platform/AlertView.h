@@ -31,6 +31,7 @@ public:
 private:
     View *addCard();
     void addButton(int index);
+    void answerByTouch(int button);
     void moveWithKeyboard(double height);
     double layoutTexts(double width);
     double layoutButtons(double width);
@@ -40,6 +41,7 @@ private:
     QPointer<View> m_pAnchor;
     bool m_bPopover;    // a sheet beside its anchor
     int m_nCancel = -1; // the button of a sheet that a touch beside it stands for
+    bool m_bHasAppeared = false;
     bool m_bAnswered = false;
     double m_dKeyboard = 0;            // height of the keyboard area
     View *m_pCard;                     // all of these belong to this view

@@ -31,6 +31,7 @@ private slots:
     void answersOnceItHasGone();
     void tapAnswersWithTheButton_data();
     void tapAnswersWithTheButton();
+    void takesNoTapWhileItAppears();
     void alertsStack();
     void nothingBelowIsTouched();
     void answerMayShowTheNextOne();
@@ -87,6 +88,16 @@ void tst_Alert::tapAnswersWithTheButton()
         bench.step(0.5);
         QCOMPARE(answered, i);
     }
+}
+
+void tst_Alert::takesNoTapWhileItAppears()
+{
+    plat::Bench bench;
+    plat::show({.title = "Delete?", .buttons = {"Yes", "No"}});
+    bench.step(0.1);
+    bench.tap(buttonIn(bench.screen(), "Yes"));
+    bench.step(0.5);
+    QVERIFY(plat::shownAlert());
 }
 
 void tst_Alert::alertsStack()
