@@ -8,6 +8,7 @@
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Action.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/Kiss.h"
 #include "foundation/StringLib.h"
@@ -116,13 +117,12 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
             m_pDocument->doProcessOrientationEvent(plat::Device::current().landscape ? landscape : upright);
     });
     m_calls.hear("networkChanged", [this](const QVariantMap &) {
-        static constexpr int networkChanged = 97;
         loadNetworkState();
         CVarArrayX args;
         args.add(VariantX(1));
         args.add(VariantX(SystemLib::getNetworkState()));
         if (m_pDocument)
-            m_pDocument->onCallMsgHandler(networkChanged, args);
+            m_pDocument->onCallMsgHandler(FormEvent::NetworkChanged, args);
     });
 }
 

@@ -9,6 +9,7 @@
 #include "engine/document/PageTurner.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/AnimationGroup.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 #include "platform/Sounds.h"
@@ -17,8 +18,6 @@
 
 namespace {
 
-constexpr int TriggerAnimationEnded = 1519; // events
-constexpr int FormAnimationEnded = 36;
 constexpr int PreviousPage = -2;
 constexpr int NextPage = -1;
 
@@ -180,9 +179,9 @@ void AnimationBase::didFinshAnimation()
     movePageLater();
     if (CAtom *trigger = attrib().pTriggerAtom) {
         const CAtom::Stay triggerStay(trigger);
-        if (trigger->processEvent(0, TriggerAnimationEnded) != -1) {
-            trigger->onCallMsgHandler(TriggerAnimationEnded, {});
-            trigger->processEvent(1, TriggerAnimationEnded);
+        if (trigger->processEvent(Processing::Before, WidgetEvent::AnimationEnded) != Processing::Cancelled) {
+            trigger->onCallMsgHandler(WidgetEvent::AnimationEnded, {});
+            trigger->processEvent(Processing::After, WidgetEvent::AnimationEnded);
         }
     }
     if (!m_bAnimationExit)
@@ -240,8 +239,8 @@ void AnimationBase::movePageLater()
 void AnimationBase::doProcessEventAniCompleteByVudirERer()
 {
     VudirERer *form = document();
-    if (!form || form->processEvent(0, FormAnimationEnded) == -1)
+    if (!form || form->processEvent(Processing::Before, FormEvent::AnimationEnded) == Processing::Cancelled)
         return;
-    form->onCallMsgHandler(FormAnimationEnded, CVarArrayX::arguments({toString()}));
-    form->processEvent(1, FormAnimationEnded);
+    form->onCallMsgHandler(FormEvent::AnimationEnded, CVarArrayX::arguments({toString()}));
+    form->processEvent(Processing::After, FormEvent::AnimationEnded);
 }

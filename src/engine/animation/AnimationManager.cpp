@@ -2,6 +2,7 @@
 
 #include "engine/animation/AnimationBase.h"
 #include "engine/animation/AnimationKinds.h"
+#include "engine/animation/AnimationTrigger.h"
 #include "engine/document/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/CArchiveX.h"
@@ -88,7 +89,8 @@ void AnimationManager::playWithTriggerAnimationIndex(int animationIndex)
 {
     VxLog::info(QStringLiteral("playWithTriggerAnimationIndex(targgerAnimationIndex[#%1])").arg(animationIndex));
     playAll([=](const AnimationBaseAttrib &attrib) {
-        return attrib.nTriggerAnimationIndex == animationIndex && attrib.triggerDetailType == 0;
+        return attrib.nTriggerAnimationIndex == animationIndex &&
+               attrib.triggerDetailType == AnimationTrigger::AfterAnother;
     });
 
     QList<int> ended;
@@ -132,7 +134,8 @@ void AnimationManager::addCompanions(AniList &started, const AnimationBase &anim
 {
     for (const auto &other : m_aniList) {
         const AnimationBaseAttrib &attrib = other->attrib();
-        if (attrib.triggerDetailType != 1 || attrib.nTriggerAnimationIndex != animation.attrib().nAnimationIndex)
+        if (attrib.triggerDetailType != AnimationTrigger::WithAnother ||
+            attrib.nTriggerAnimationIndex != animation.attrib().nAnimationIndex)
             continue;
         if (other.get() == &animation || std::ranges::find(started, other) != started.end())
             continue;

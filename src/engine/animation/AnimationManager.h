@@ -14,8 +14,7 @@ class CAtom;
 class VudirERer;
 
 // The animations that the builder attached to a form's widgets: what starts them, one after or with another, and what
-// ends them. Trigger details: 0 after another animation, 1 with it, 10 the form opens, 11 a touch on the page, 100 a
-// tap, 102 a long press, 2000 a rating, 2600 and 2601 a right and a wrong answer, 2700 the end of a movie.
+// ends them. `AnimationTrigger.h` names the trigger details.
 class AnimationManager
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/CTransXMgr.h"
+#include "engine/data/DBInfo.h"
 #include "engine/data/DataSourceInfo.h"
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldMaster.h"
@@ -97,19 +98,18 @@ int DBMaster::getFieldIndex(int fieldIndex)
 
 QString DBMaster::getDBInfo(int kind, int fieldIndex) const
 {
-    enum Kind { Table = 1, Field = 22, Value = 25, Prefix = 26 };
     const TableMaster *table = getTable(getTableIndex(fieldIndex));
     const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
     if (!field)
         return "";
     switch (kind) {
-    case Table:
+    case DBInfo::Table:
         return table->getTableName();
-    case Field:
+    case DBInfo::Field:
         return field->getFieldName();
-    case Value:
+    case DBInfo::Value:
         return field->getLiteral(globalInfo(), getDBKind(fieldIndex));
-    case Prefix:
+    case DBInfo::Prefix:
         return getPrefix(fieldIndex);
     default:
         return "";

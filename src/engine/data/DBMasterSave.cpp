@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/CTransXMgr.h"
+#include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataSourceInfo.h"
 #include "engine/data/DbHandler.h"
@@ -125,7 +126,7 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
         info.modelTitle = m_objDoc->getFormTitle();
     for (int field : query.getFieldIndexList()) {
         if (getBlobUseAtom(field))
-            info.tableName = getDBInfo(1, field);
+            info.tableName = getDBInfo(DBInfo::Table, field);
     }
     return write(query, *source, appSetting, info, {}) == DbService::Failed ? -1 : 1;
 }

@@ -26,7 +26,7 @@ class DocQueryMgr : public DBMgrNode
     STORED_CLASS(DocQueryMgr, DBMgrNode)
 public:
     enum ModifyPart { From = 0, Where, GroupBy, OrderBy, Union, Fields, Values, Having, Whole };
-    enum Operation { PresentRecord = -1, PreviousRecord = 1, NextRecord = 2 };
+    static constexpr int PresentRecord = -1; // in place of a `RecordOperation`: neither the previous nor the next one
 
     DocQueryMgr();
     ~DocQueryMgr() override;

@@ -5,6 +5,7 @@
 #include "engine/data/DbLib.h"
 #include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldNode.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/SqlConditionExprNode.h"
 #include "engine/data/SqlPieces.h"
 #include "engine/data/SqlText.h"
@@ -382,7 +383,7 @@ QString DocQueryMgr::makeUnionQuery(Build &build)
 void DocQueryMgr::makePrevNextExpr(const Build &build, QString &fields, QString &where, QString &orderBy,
                                    const QString &from) const
 {
-    const bool isPrevious = build.operation == PreviousRecord;
+    const bool isPrevious = build.operation == RecordOperation::Previous;
     if (m_prevNextKeyInfoList.empty())
         return;
     const SqlConditionExprNode &condition = *m_prevNextKeyInfoList.back();
@@ -393,7 +394,7 @@ void DocQueryMgr::makePrevNextExpr(const Build &build, QString &fields, QString 
     const auto with = [&](const QString &text) {
         return where.contains(present) ? QString(where).replace(present, text) : joined(where, text);
     };
-    if (!isPrevious && build.operation != NextRecord) {
+    if (!isPrevious && build.operation != RecordOperation::Next) {
         where = with(present);
         return;
     }

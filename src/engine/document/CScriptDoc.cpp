@@ -5,6 +5,7 @@
 #include "engine/script/FormExe.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/script/Symbol.h"
+#include "engine/widget/Events.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxDataTable.h"
@@ -55,12 +56,12 @@ bool CScriptDoc::initScript()
 
 bool CScriptDoc::executeScript(std::shared_ptr<CScriptDoc> parent)
 {
-    return runScript(std::move(parent), 34);
+    return runScript(std::move(parent), FormEvent::Open);
 }
 
 bool CScriptDoc::executeReadEnd(std::shared_ptr<CScriptDoc> parent)
 {
-    return runScript(std::move(parent), 68);
+    return runScript(std::move(parent), FormEvent::ReadEnded);
 }
 
 // Runs the script's global statements, then the event that goes with this moment of the form's start.
@@ -70,9 +71,9 @@ bool CScriptDoc::runScript(std::shared_ptr<CScriptDoc> parent, int eventId)
     const bool ran = m_pScriptServer->executeScript(this);
     if (parent)
         setParentDoc(std::move(parent));
-    processEvent(0, eventId); // cannot cancel: the form is open already
+    processEvent(Processing::Before, eventId); // cannot cancel: the form is open already
     if (ran && callMsgHandlerWithEventId(eventId, {}))
-        processEvent(1, eventId);
+        processEvent(Processing::After, eventId);
     return ran;
 }
 
@@ -98,7 +99,7 @@ bool CScriptDoc::callMsgHandlerWithEventId(int eventId, const CVarArrayX &args, 
 
 int CScriptDoc::processEvent(int, int)
 {
-    return -1;
+    return Processing::Cancelled;
 }
 
 int CScriptDoc::getSymbolType(int symbolId) const
@@ -143,13 +144,14 @@ CDataTableServer *CScriptDoc::findQueryResult(const QString &columnName) const
 
 void CScriptDoc::setQueryInfo(const QString &properVar, int eventId)
 {
-    if (eventId < 47 && appSetting())
+    if (eventId <= FormEvent::Dropped && appSetting())
         appSetting()->setQueryInfo(m_strExeFormName, properVar, getScriptMsgString(eventId));
 }
 
 QString CScriptDoc::getScriptMsgString(int eventId)
 {
     static const QHash<int, QString> keys = {
+        // event id, and the end of the key of its name among the texts
         {28, "23"},     {30, "20"},     {31, "21"},     {32, "22"},     {33, "19"}, {34, "1"},  {35, "2"},
         {36, "1812_1"}, {37, "4"},      {38, "5"},      {39, "6"},      {40, "7"},  {41, "8"},  {42, "9"},
         {43, "10"},     {44, "1808_1"}, {45, "1808_2"}, {46, "1812_2"}, {86, "14"}, {87, "27"}, {88, "28"},

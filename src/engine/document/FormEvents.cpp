@@ -1,7 +1,9 @@
 #include "engine/document/FormEvents.h"
 
+#include "engine/data/RecordOperation.h"
 #include "engine/document/ProcessEventInformation.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 
@@ -32,7 +34,7 @@ int FormEvents::processEvent(int, int eventId, const CObArray *currentInfo)
         VxLog::error(QStringLiteral("Processing of event %1 in %2 stopped: it raises itself without end")
                          .arg(QString::number(eventId), m_document.getFormName()));
     if (m_bEndless)
-        return -1;
+        return Processing::Cancelled;
 
     const CScriptDoc::Stay stay(&m_document);
     const auto kept = shared(currentInfo); // an entry may remove the widget that the list belongs to
@@ -48,8 +50,8 @@ int FormEvents::runEntries(const CObArray &entries)
         if (!entry || !entry->compare(m_document))
             continue;
         result = entry->execute(m_document).toInt();
-        if (result == -1 || !entry->isContinue())
-            return -1;
+        if (result == Processing::Cancelled || !entry->isContinue())
+            return Processing::Cancelled;
     }
     return result;
 }
@@ -70,24 +72,27 @@ int FormEvents::doProcessSaveEndEvent(int saveResult)
 {
     const int saved = saveResult != -1;
     m_htPMVariable.setAt(PMVariableName::SaveResult, QString::number(saved));
-    return processEvent(0, 41) == -1 ? 0 : onCallMsgHandler(41, CVarArrayX::arguments({saved}));
+    if (processEvent(Processing::Before, FormEvent::SaveEnded) == Processing::Cancelled)
+        return 0;
+    return onCallMsgHandler(FormEvent::SaveEnded, CVarArrayX::arguments({saved}));
 }
 
 int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
-    const int code = kind == 1 ? 1154 : kind == 2 ? 1155 : 1153;
+    constexpr int present = 1153, previous = 1154, next = 1155; // as scripts call the records
+    const int code = kind == RecordOperation::Previous ? previous : kind == RecordOperation::Next ? next : present;
     if (result != -1) {
         m_htPMVariable.setAt(PMVariableName::SearchKind, QString::number(code));
         m_htPMVariable.setAt(PMVariableName::SearchResult, QString::number(result));
         m_htPMVariable.setAt(PMVariableName::TabViewIndex, QString::number(selectedTab));
-        processEvent(0, 42); // cannot cancel: the search has ended already
+        processEvent(Processing::Before, FormEvent::SearchEnded); // cannot cancel: the search has ended already
     }
-    return onCallMsgHandler(42, CVarArrayX::arguments({code, result, selectedTab}));
+    return onCallMsgHandler(FormEvent::SearchEnded, CVarArrayX::arguments({code, result, selectedTab}));
 }
 
 int FormEvents::doProcessOrientationEvent(int orientation)
 {
-    return onCallMsgHandler(87, CVarArrayX::arguments({orientation}));
+    return onCallMsgHandler(FormEvent::OrientationChanged, CVarArrayX::arguments({orientation}));
 }
 
 void FormEvents::setParameterToInputEndEvent(const QString &text)
@@ -98,7 +103,7 @@ void FormEvents::setParameterToInputEndEvent(const QString &text)
 
 int FormEvents::doProcessInputEndEvent(const QString &text)
 {
-    return onCallMsgHandler(96, CVarArrayX::arguments({QString("PUSH"), text}));
+    return onCallMsgHandler(FormEvent::InputEnded, CVarArrayX::arguments({QString("PUSH"), text}));
 }
 
 // Timers of the script. They wait while a finger drags.
@@ -128,8 +133,8 @@ void FormEvents::onTimer(int timerId)
 {
     const CScriptDoc::Stay stay(&m_document);
     m_htPMVariable.setAt(PMVariableName::EventNumber, QString::number(timerId));
-    if (processEvent(0, 39) == -1)
+    if (processEvent(Processing::Before, FormEvent::Timer) == Processing::Cancelled)
         return;
     VxLog::info("onCallMsgHandler");
-    onCallMsgHandler(39, CVarArrayX::arguments({timerId}));
+    onCallMsgHandler(FormEvent::Timer, CVarArrayX::arguments({timerId}));
 }

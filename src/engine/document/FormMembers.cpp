@@ -6,6 +6,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DbHandler.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/RequestInfo.h"
 #include "engine/document/FormController.h"
 #include "engine/document/FormEvents.h"
@@ -445,7 +446,7 @@ ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &v
         for (const MultiList &record : m_document.searchLoadFieldArray()) {
             const auto isInList = [](const CAtom *atom) { return atom->getScrollAtom() != nullptr; };
             if (!record.isEmpty() && std::none_of(record.begin(), record.end(), isInList))
-                value.setValueWithInt(m_document.DBIO(true, 0, record.getTail(), nullptr));
+                value.setValueWithInt(m_document.DBIO(true, RecordOperation::Load, record.getTail(), nullptr));
         }
         return ScriptResult::Done;
     case 200: {

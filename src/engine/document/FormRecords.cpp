@@ -1,10 +1,12 @@
 #include "engine/document/FormRecords.h"
 
 #include "engine/data/CTransXMgr.h"
+#include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataSourceInfo.h"
 #include "engine/data/DbHandler.h"
 #include "engine/data/DocQueryMgr.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/SqlText.h"
 #include "engine/data/XmlTransaction.h"
 #include "engine/data/structured/StructDataService.h"
@@ -19,6 +21,8 @@
 #include "engine/script/CDataTableServer.h"
 #include "engine/widget/Action.h"
 #include "engine/widget/Calculate.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/FormulaRun.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/Touch.h"
 #include "foundation/CVarArrayX.h"
@@ -34,9 +38,7 @@ namespace {
 
 using Page = LightDMTView;
 
-enum Operation { Load = 0, Previous = 1, Next = 2, Delete = 3, SaveAndKeep = 5, SaveAndNumber = 7 };
 constexpr int failed = -1;
-constexpr int searchEvent = 9; // under which requests for a number are logged
 
 bool isInput(const CAtom *atom)
 {
@@ -152,7 +154,8 @@ int FormRecords::load(int operation, CAtom *ownerAtom)
         return 1;
     }
     const int result = beginDBIO(true, option);
-    const bool isNotFound = (operation == Previous || operation == Next) && result == 0;
+    const bool isNotFound =
+        (operation == RecordOperation::Previous || operation == RecordOperation::Next) && result == 0;
     if (isNotFound)
         setInsertModes(modes);
     calculateAll();
@@ -195,7 +198,7 @@ bool FormRecords::prepareDBIOArray(bool isLoad, CAtom *ownerAtom, const LoadFiel
 // Finds the number of the last record, or that of a new one, for a key that does so by itself. False: it is a new one.
 bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
 {
-    setInsertModes(0);
+    setInsertModes(int(SqlKind::Insert));
     QList<CAtom *> keys;
     bool isNew = false;
     bool hasText = false;
@@ -215,7 +218,7 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
                     isNew = true;
                 }
             } else {
-                dbioOption = Load;
+                dbioOption = RecordOperation::Load;
             }
             atom->setContentString(text, true);
         }
@@ -232,20 +235,20 @@ QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtom
 {
     AppSetting *setting = m_document.appSetting();
     DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(atom->getDBIndex()) : nullptr;
-    const QString field = atom->getDBInfo(22);
-    const QString table = atom->getDBInfo(1);
+    const QString field = atom->getDBInfo(DBInfo::Field);
+    const QString table = atom->getDBInfo(DBInfo::Table);
     if (!source || field.isEmpty() || table.isEmpty())
         return "";
 
     QStringList conditions;
     for (const CAtom *key : whereAtomList) {
-        if (key->getDBInfo(22).isEmpty() || key->getContentString(false).isEmpty()) {
+        if (key->getDBInfo(DBInfo::Field).isEmpty() || key->getContentString(false).isEmpty()) {
             conditions.clear();
             break;
         }
-        conditions.append(key->getDBInfo(22) + '=' + key->getDBInfo(25));
+        conditions.append(key->getDBInfo(DBInfo::Field) + '=' + key->getDBInfo(DBInfo::Value));
     }
-    const QString prefix = atom->getDBInfo(26);
+    const QString prefix = atom->getDBInfo(DBInfo::Prefix);
     if (!prefix.isEmpty())
         conditions.append(beginsWith(field, prefix, *source));
     QString sql = "SELECT MAX(" + field + ") FROM " + source->owner() + table;
@@ -253,7 +256,7 @@ QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtom
         sql += " WHERE " + conditions.join(" AND ");
 
     RequestInfo info = requestInfo(atom->getProperVar());
-    info.eventName = CAtom::getEventString(searchEvent);
+    info.eventName = CAtom::getEventString(RequestCause::Lookup);
     const QString number = DbHandler(setting).openScalar(sql, *source, info);
     const auto *attrib = atom->getAttrib<InputScndAttrib>();
     return number.isEmpty() && attrib && attrib->isAutoInc() ? "0" : StringLib::nonString(number);
@@ -267,7 +270,7 @@ int FormRecords::beginDBIO(bool isLoad, int operation)
 
 int FormRecords::loadPages(int operation)
 {
-    const bool isMove = operation == Previous || operation == Next;
+    const bool isMove = operation == RecordOperation::Previous || operation == RecordOperation::Next;
     Page *first = m_document.getFirstView();
     for (const auto &page : m_document.getViewList()) {
         if (!isMove && !hasKey(*page)) // the others empty themselves
@@ -276,12 +279,12 @@ int FormRecords::loadPages(int operation)
     int result = 1;
     for (const auto &page : m_document.getViewList()) {
         const bool follows = page.get() != first && hasKey(*first);
-        result = page->loadRecord(follows ? int(Load) : operation, m_document.appSetting());
+        result = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
         if (result == 0 && isMove)
             return 0;
         page->getAtomList()->forEach([](CAtom *atom) {
             if (isInput(atom))
-                atom->onRunOperate(1, 17, true);
+                atom->onRunOperate(1, FormulaRun::WithoutFields, true);
         });
     }
     if (first && !hasKey(*first))
@@ -310,11 +313,11 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         result = savePagesOnXml(operation);
     }
     if (result == failed) {
-        if (operation == Delete)
+        if (operation == RecordOperation::Delete)
             setInsertModes(modes); // or the next save would delete the record
         return failed;
     }
-    if (operation != Delete)
+    if (operation != RecordOperation::Delete)
         setInsertModes(modes); // they tell the script whether the record was new
     endSave(operation, result, loadFields);
     return result;
@@ -373,7 +376,7 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     const int answer = m_document.events().doProcessSaveEndEvent(result);
     if (isJSONServer())
         onAutoTransCommit(); // what the handler has written
-    if (operation == SaveAndNumber) {
+    if (operation == RecordOperation::SaveAndNumber) {
         for (const MultiList &loadFields : loadFieldListArray) {
             AtomList numbers;
             for (CAtom *atom : loadFields) {
@@ -383,8 +386,8 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
             }
             page->emptyAtomList(&numbers, Page::ClearLoadFields);
         }
-    } else if (operation != SaveAndKeep) {
-        page->emptyAtomList(nullptr, 4096 | Page::ClearLoadFields);
+    } else if (operation != RecordOperation::SaveAndKeep) {
+        page->emptyAtomList(nullptr, Page::ClearLoadFields);
         for (const auto &other : m_document.getViewList()) {
             if (other.get() != page)
                 emptyFields(*other, Page::ClearLoadFields);
@@ -392,8 +395,8 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     }
     if (answer < 0)
         return;
-    if (operation == SaveAndKeep) {
-        setInsertModes(1);
+    if (operation == RecordOperation::SaveAndKeep) {
+        setInsertModes(int(SqlKind::Update));
         return;
     }
     for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
@@ -410,7 +413,7 @@ void FormRecords::startNewRecord()
 int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
 {
     int numbered = 0;
-    setInsertModes(0);
+    setInsertModes(int(SqlKind::Insert));
     for (const MultiList &loadFields : loadFieldListArray) {
         const bool isNumbered = std::ranges::any_of(loadFields, [](const CAtom *atom) {
             const auto *attrib = atom->getAttrib<InputScndAttrib>();
@@ -418,7 +421,7 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
         });
         if (!isNumbered)
             continue;
-        int unused = Load;
+        int unused = RecordOperation::Load;
         prepareDBIO(loadFields, unused);
         ++numbered;
     }

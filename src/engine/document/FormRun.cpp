@@ -1,7 +1,9 @@
 #include "engine/document/FormRun.h"
 
 #include "engine/animation/AnimationManager.h"
+#include "engine/animation/AnimationTrigger.h"
 #include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/FormController.h"
 #include "engine/document/FormEvents.h"
@@ -12,6 +14,7 @@
 #include "engine/document/SpeedLog.h"
 #include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/Touch.h"
 #include "foundation/CVarArrayX.h"
@@ -21,14 +24,6 @@
 #include "platform/Controller.h"
 
 #include <QMap>
-
-namespace {
-
-constexpr int CloseEvent = 35;
-constexpr int ChildClosedEvent = 86;
-constexpr int DirectEvent = 15; // under which requests of widgets that start by themselves are logged
-
-} // namespace
 
 FormRun::FormRun(VudirERer &document) : m_document(document) {}
 
@@ -63,7 +58,7 @@ void FormRun::setRunmode()
         m_calls.after(0.3, [this] { m_document.playAnimation(); });
     } else {
         m_document.emphasisManager()->setAniList(m_document.animationManager()->aniList());
-        m_document.playEmphasisAnimationWithTriggerDetailType(10);
+        m_document.playEmphasisAnimationWithTriggerDetailType(AnimationTrigger::FormOpens);
     }
 }
 
@@ -159,7 +154,7 @@ void FormRun::loadContent()
 {
     for (CAtom *atom : m_listNotClearAtom)
         atom->setNotClearField(true);
-    m_document.DBIO(true, LightDMTView::Load, nullptr, nullptr);
+    m_document.DBIO(true, RecordOperation::Load, nullptr, nullptr);
     for (CAtom *atom : m_listNotClearAtom)
         atom->setNotClearField(false);
     m_listNotClearAtom.removeAll();
@@ -168,7 +163,7 @@ void FormRun::loadContent()
 void FormRun::directExecute()
 {
     m_document.getOrderAtom()->forEach([](CAtom *atom) {
-        atom->occurEvent(DirectEvent);
+        atom->occurEvent(RequestCause::AutomaticStart);
         atom->directExecute();
     });
 }
@@ -279,13 +274,13 @@ void FormRun::closeModel()
     const CScriptDoc::Stay stay(&m_document);
     if (!beginClose())
         return;
-    if (m_document.processEvent(0, CloseEvent) == -1) {
+    if (m_document.processEvent(Processing::Before, FormEvent::Close) == Processing::Cancelled) {
         VxLog::info("VudirERer - cloaseModel: 진행중지"); // "stopped"
         m_nModelStatus = VudirERer::Open;
         m_bClosing = false;
         return;
     }
-    m_document.callMsgHandlerWithEventId(CloseEvent, {});
+    m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
     tellParent(true);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) {
@@ -314,8 +309,8 @@ void FormRun::closeModel(const RefAtoms &returnList)
     if (!beginClose())
         return;
     m_nModelStatus = VudirERer::Closing;
-    if (m_document.processEvent(0, CloseEvent) != -1)
-        m_document.callMsgHandlerWithEventId(CloseEvent, {});
+    if (m_document.processEvent(Processing::Before, FormEvent::Close) != Processing::Cancelled)
+        m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
     tellParent(false);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) { atom->closeAtom(); });
@@ -345,11 +340,11 @@ bool FormRun::beginClose()
 void FormRun::tellParent(bool runsAfter)
 {
     CScriptDoc *parent = m_document.getParentDoc();
-    if (!parent || parent->processEvent(0, ChildClosedEvent) == -1)
+    if (!parent || parent->processEvent(Processing::Before, FormEvent::ChildClosed) == Processing::Cancelled)
         return;
-    parent->callMsgHandlerWithEventId(ChildClosedEvent, CVarArrayX::arguments({m_document.getFormTitle()}));
+    parent->callMsgHandlerWithEventId(FormEvent::ChildClosed, CVarArrayX::arguments({m_document.getFormTitle()}));
     if (runsAfter)
-        parent->processEvent(1, ChildClosedEvent);
+        parent->processEvent(Processing::After, FormEvent::ChildClosed);
 }
 
 void FormRun::dropServices()

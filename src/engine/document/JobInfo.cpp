@@ -3,7 +3,9 @@
 #include "engine/document/FormRecords.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/ActionType.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/MsgHandler.h"
 #include "foundation/CMapStringToStringX.h"
 #include "foundation/CVarArrayX.h"
@@ -79,11 +81,11 @@ int JobInfo::processEvent(int phase, int eventId)
 void JobInfo::executeParentScriptEvent(CAtom *atom, int eventId)
 {
     CAtom *group = atom ? atom->getAtominAnimationGroup() : nullptr;
-    if (!group || group->processEvent(0, eventId) == -1)
+    if (!group || group->processEvent(Processing::Before, eventId) == Processing::Cancelled)
         return;
     const auto args = CVarArrayX::arguments({atom->getProperVar()});
     if (MsgHandler::CALL_MSG_HANDLER(group, eventId, args) >= 0)
-        group->processEvent(1, eventId);
+        group->processEvent(Processing::After, eventId);
 }
 
 bool JobInfo::fillDocInfo(CDocInfo &info)
@@ -101,7 +103,7 @@ CMapStringToStringX *JobInfo::pmVariable()
 
 void JobInfo::onButtonAction(int action)
 {
-    if (action != 3 || !document())
+    if (action != ActionType::New || !document())
         return;
     document()->clearScreen(-1, true);
     document()->records().startNewRecord();

@@ -1,5 +1,6 @@
 #include "engine/document/LightDMTView.h"
 
+#include "engine/data/DBInfo.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/JobInfo.h"
 #include "engine/document/RowScroll.h"
@@ -8,6 +9,7 @@
 #include "engine/document/VxUIView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/CDocInfo.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "foundation/CArchiveX.h"
 #include "foundation/CVarArrayX.h"
@@ -212,8 +214,8 @@ bool LightDMTView::fillDocInfo(CDocInfo &info)
     if (!field || !field->isTextInput() || field->getType() != InputScndAttrib::Char)
         return false;
     info.setDocNum(atom->getContentString(true));
-    info.setTable(atom->getDBInfo(1));
-    info.setField(atom->getDBInfo(22));
+    info.setTable(atom->getDBInfo(DBInfo::Table));
+    info.setField(atom->getDBInfo(DBInfo::Field));
     return true;
 }
 
@@ -307,5 +309,5 @@ void LightDMTView::raiseTouchEvent(const plat::Fingers &touches, int state)
 void LightDMTView::doProcessManagerTouchEvent(QPointF point, int state)
 {
     if (m_objDoc)
-        m_objDoc->onCallMsgHandler(44, CVarArrayX::arguments({state, point.x(), point.y()}));
+        m_objDoc->onCallMsgHandler(FormEvent::PageTouched, CVarArrayX::arguments({state, point.x(), point.y()}));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/RecordOperation.h"
 #include "engine/document/AtomMap.h"
 #include "engine/document/CategoryList.h"
 #include "engine/document/OperateList.h"
@@ -73,7 +74,7 @@ public:
     bool hitTestEnded(const plat::Fingers &touches);
 
     // The record
-    enum Operation { Load = 0, Previous = 1, Next = 2, Delete = 3, Save = 4, LoadScrolls = 6 };
+    using enum RecordOperation::Operation;
     int loadRecord(int operation, AppSetting *appSetting); // 0: no record in that direction, -1: nothing loaded
     void endLoading();                                     // the widgets show what was loaded
     // -1: failed, and the transaction is rolled back. `savedTables`: by earlier pages, which hold a part of the same key.

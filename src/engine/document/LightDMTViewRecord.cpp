@@ -1,5 +1,7 @@
 // How a form page loads, saves and empties the record that its widgets show.
 
+#include "engine/data/DBInfo.h"
+#include "engine/data/DBMaster.h"
 #include "engine/document/AtomKind.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/LightDMTView.h"
@@ -7,6 +9,7 @@
 #include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Bindatom.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/Touch.h"
 
@@ -14,8 +17,6 @@
 #include <QSet>
 
 namespace {
-
-constexpr int LoadEvent = 9; // under which requests for a record are logged
 
 // Works out the formulas that use a widget whose value has changed.
 void recalculate(CAtom &atom)
@@ -29,15 +30,15 @@ using Group = QMap<int, CAtom *>;
 // Where the widget belongs; nullptr: into a group of its own.
 Group *findGroup(QMap<int, Group> &groups, CAtom *atom)
 {
-    const QString table = atom->getDBInfo(1);
-    const QString field = atom->getDBInfo(22);
+    const QString table = atom->getDBInfo(DBInfo::Table);
+    const QString field = atom->getDBInfo(DBInfo::Field);
     const CAtom *scroll = LightDMTView::getScrollAtom(atom);
     for (Group &group : groups) {
         CAtom *first = group.first();
-        if (first->getDBInfo(1) != table || LightDMTView::getScrollAtom(first) != scroll)
+        if (first->getDBInfo(DBInfo::Table) != table || LightDMTView::getScrollAtom(first) != scroll)
             continue;
         for (const CAtom *member : group) {
-            if (member->getDBInfo(22) == field)
+            if (member->getDBInfo(DBInfo::Field) == field)
                 return nullptr; // a second record of the same table
         }
         return &group;
@@ -68,7 +69,7 @@ std::vector<MultiList> LightDMTView::seperateLoadField(bool isDelete) const
     QMap<int, Group> groups; // by the order number of the widget that began the group
     for (CAtom *atom : candidates) {
         const int order = atom->getOrder();
-        if (order < 0 || atom->getDBInfo(1).isEmpty())
+        if (order < 0 || atom->getDBInfo(DBInfo::Table).isEmpty())
             continue;
         if (Group *group = findGroup(groups, atom))
             group->insert(order, atom);
@@ -139,7 +140,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
             const bool hasMoved = isMove && loaded.sqlIndexes.contains(atom->getSqlIndex());
             if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
                 loaded.sqlIndexes.insert(atom->getSqlIndex());
-                atom->occurEvent(LoadEvent);
+                atom->occurEvent(RequestCause::Lookup);
                 result = atom->loadRecord(operation, appSetting);
                 if (isMove && result == 0)
                     return 0;
@@ -217,7 +218,7 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
         if (sqlIndex == -1 || loaded.sqlIndexes.contains(sqlIndex))
             continue;
         loaded.sqlIndexes.insert(sqlIndex);
-        owner->occurEvent(LoadEvent);
+        owner->occurEvent(RequestCause::Lookup);
         const int result = owner->loadRecord(operation == LoadScrolls ? LoadScrolls : Load, appSetting);
         if (operation == LoadScrolls)
             continue;
@@ -263,7 +264,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     for (const MultiList &group : groups) {
         for (CAtom *atom : group) {
             if (isDelete)
-                atom->setInsertMode(2);
+                atom->setInsertMode(int(SqlKind::Delete));
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
             CAtom *scroll = atom->getScrollAtom();

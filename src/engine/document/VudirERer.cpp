@@ -1,6 +1,7 @@
 #include "engine/document/VudirERer.h"
 
 #include "engine/animation/AnimationManager.h"
+#include "engine/animation/AnimationTrigger.h"
 #include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/document/CourseStudy.h"
 #include "engine/document/FormDocument.h"
@@ -89,8 +90,8 @@ void VudirERer::setTtsManager(std::shared_ptr<TTSManager> manager)
 
 void VudirERer::playAnimation()
 {
-    playAnimationWithTriggerDetailType(10);
-    playEmphasisAnimationWithTriggerDetailType(10);
+    playAnimationWithTriggerDetailType(AnimationTrigger::FormOpens);
+    playEmphasisAnimationWithTriggerDetailType(AnimationTrigger::FormOpens);
 }
 
 bool VudirERer::isExistAnimationWithTriggerDetailType(int detail, CAtom *targetAtom) const

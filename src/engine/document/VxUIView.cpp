@@ -1,5 +1,6 @@
 #include "engine/document/VxUIView.h"
 
+#include "engine/animation/AnimationTrigger.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
 #include "foundation/Draw.h"
@@ -45,12 +46,11 @@ void VxUIView::touchBegan(const plat::Fingers &fingers)
 
 void VxUIView::touchEnded(const plat::Fingers &fingers)
 {
-    static constexpr int touchOnPage = 11;
     const QPointer<VxUIView> self = this; // a widget may close the form
     if (m_pPage)
         m_pPage->hitTestEnded(fingers);
     if (self && m_pPage)
-        m_pPage->getDocument()->playAnimationWithTriggerDetailType(touchOnPage);
+        m_pPage->getDocument()->playAnimationWithTriggerDetailType(AnimationTrigger::PageTouch);
 }
 
 const LightDMTView *VxUIView::ownOrMaster(bool isOwn) const

@@ -76,14 +76,14 @@ ScriptResult CDataTableServer::getPropertyWithPropertyId(int propertyId, Variant
 ScriptResult CDataTableServer::actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value)
 {
     switch (propertyId) {
-    case 0:
+    case 0: // value
         if (args.isEmpty())
             return ScriptResult::BadArguments;
         value = QString();
         return m_dtBuffer ? get_Value(203, args, value) : ScriptResult::Done;
-    case 2:
+    case 2: // add
         return m_dtBuffer ? raw_ArrayFunc(216, args, value) : ScriptResult::Done;
-    case 4:
+    case 4: // remove all
         return m_dtBuffer ? raw_ArrayFunc(218, args, value) : ScriptResult::Done;
     default:
         return ScriptResult::NotServed;

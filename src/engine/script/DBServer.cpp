@@ -70,9 +70,9 @@ ScriptResult DBServer::actionWithPropertyId(int propertyId, const CVarArrayX &ar
 {
     const std::shared_ptr<DataSourceInfo> source = m_pDatasourceInfo; // the action may close this object
     switch (propertyId) {
-    case 10:
+    case 10: // search
         return source ? raw_Search(args, value) : ScriptResult::Done;
-    case 11:
+    case 11: // run a statement
         return source ? raw_ExecuteSQL(args, value) : ScriptResult::Done;
     case 13:
         return raw_TransXAction(Begin, args, value);
@@ -80,10 +80,10 @@ ScriptResult DBServer::actionWithPropertyId(int propertyId, const CVarArrayX &ar
         return raw_TransXAction(Commit, args, value);
     case 15:
         return raw_TransXAction(RollBack, args, value);
-    case 16:
+    case 16: // close
         m_pDatasourceInfo.reset();
         return ScriptResult::Done;
-    case 33:
+    case 33: // read or write a picture
         value = 0;
         return source ? raw_Image(args, value) : ScriptResult::Done;
     default:

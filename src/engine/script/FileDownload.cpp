@@ -1,6 +1,7 @@
 #include "engine/script/FileDownload.h"
 
 #include "engine/document/CScriptDoc.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/HttpLib.h"
 #include "foundation/VxLog.h"
@@ -57,7 +58,6 @@ FileDownload::FileDownload(const QString &path, const QString &name, CScriptDoc 
 
 void FileDownload::end(bool isGood, const QString &error)
 {
-    enum { Arrived = 96 }; // event
     if (!isGood)
         m_file.cancelWriting();
     if (!m_file.commit()) {
@@ -65,5 +65,5 @@ void FileDownload::end(bool isGood, const QString &error)
         return;
     }
     if (m_pDoc)
-        m_pDoc->callMsgHandlerWithEventId(Arrived, CVarArrayX::arguments({QString("FILE"), m_strName}));
+        m_pDoc->callMsgHandlerWithEventId(FormEvent::InputEnded, CVarArrayX::arguments({QString("FILE"), m_strName}));
 }

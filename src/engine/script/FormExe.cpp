@@ -49,7 +49,8 @@ std::unique_ptr<ExeCore> newStatement(int stored)
     }
 }
 
-// Handlers of these events run even while another handler does.
+// These handlers run even while another one does: those of the form for Close, Save, SaveEnded, SearchEnded and
+// InputEnded, and that of a list which has loaded its rows (80).
 bool isForced(const QString &name)
 {
     static const QSet<QString> events{"IM35", "IM40", "IM41", "IM42", "IM96"};

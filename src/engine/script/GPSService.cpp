@@ -6,6 +6,7 @@
 #include "engine/script/ScriptApp.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/script/ServiceDoc.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 #include "platform/Alert.h"
@@ -192,7 +193,6 @@ void GPSService::didChangeAuthorization(plat::Access access)
 
 void GPSService::didUpdateLocation(const plat::Location::Fix &fix)
 {
-    enum { Moved = 1545 }; // event
     const QDateTime now = plat::Device::now();
     const qint64 seconds = m_recentUpdateDate.isValid() ? m_recentUpdateDate.secsTo(now) : -1;
     if (seconds == 0 || seconds == 1)
@@ -202,5 +202,6 @@ void GPSService::didUpdateLocation(const plat::Location::Fix &fix)
     const auto text = [](double number) { return QString::asprintf("%f", number); };
     if (m_pDoc)
         m_pDoc->callMsgHandlerWithEventId(
-            Moved, CVarArrayX::arguments({QString(""), text(fix.latitude), text(fix.longitude), text(fix.altitude)}));
+            AppEvent::PositionChanged,
+            CVarArrayX::arguments({QString(""), text(fix.latitude), text(fix.longitude), text(fix.altitude)}));
 }

@@ -33,7 +33,7 @@ ScriptResult ImageServer::getPropertyWithPropertyId(int propertyId, VariantX &va
 {
     switch (propertyId) {
     case 1:
-    case 202:
+    case 202: // size in bytes
         value = int(m_longBinary.size());
         break;
     case 6:
@@ -41,7 +41,7 @@ ScriptResult ImageServer::getPropertyWithPropertyId(int propertyId, VariantX &va
         value = 1004; // the type of an image
         break;
     case 7:
-    case 221:
+    case 221: // holds a picture
         value = !m_longBinary.isNull();
         break;
     default:
@@ -55,11 +55,11 @@ ScriptResult ImageServer::actionWithPropertyId(int propertyId, const CVarArrayX 
     enum { ReadFile = 1010 };
     switch (propertyId) {
     case 0:
-    case 203:
+    case 203: // its bytes
         value.setValueWithObject(m_longBinary.isNull() ? QVariant() : QVariant(m_longBinary));
         return ScriptResult::Done;
     case 33:
-    case 245: {
+    case 245: { // read a file
         if (args.argCount() < 2)
             return ScriptResult::BadArguments;
         value = 0;

@@ -26,7 +26,7 @@ bool MapServer::isValidServer()
 ScriptResult MapServer::getPropertyWithPropertyId(int propertyId, VariantX &value)
 {
     value = 0;
-    if (propertyId == 1 || propertyId == 202)
+    if (propertyId == 1 || propertyId == 202) // count
         value = m_mapBuffer ? int(m_mapBuffer->size()) : 0;
     else if (propertyId == 204)
         value = 1083; // the type of a map
@@ -35,7 +35,7 @@ ScriptResult MapServer::getPropertyWithPropertyId(int propertyId, VariantX &valu
 
 ScriptResult MapServer::setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value)
 {
-    if (propertyId != 0 && propertyId != 203)
+    if (propertyId != 0 && propertyId != 203) // the value of a key
         return ScriptResult::NotServed;
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
@@ -70,7 +70,7 @@ ScriptResult MapServer::actionWithPropertyId(int propertyId, const CVarArrayX &a
             m_mapBuffer->erase(key);
         return ScriptResult::Done;
     case 4:
-    case 218:
+    case 218: // remove all
         removeAll();
         return ScriptResult::Done;
     default:

@@ -5,6 +5,7 @@
 #include "engine/script/PhoneSettings.h"
 #include "engine/script/ScriptFunction.h"
 #include "engine/script/ScriptMessageInfo.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/DateLib.h"
 #include "foundation/Kiss.h"
@@ -152,12 +153,12 @@ struct NotificationListener
 
     void operator()(const plat::Notifications::Alarm &alarm, bool isTapped) const
     {
-        enum { Opened = 96 }; // event
         const DocumentLink listener = document;
         if (before)
             before(alarm, isTapped);
         if (isTapped && listener)
-            listener->callMsgHandlerWithEventId(Opened, CVarArrayX::arguments({QString("Notification"), VariantX()}));
+            listener->callMsgHandlerWithEventId(FormEvent::InputEnded,
+                                                CVarArrayX::arguments({QString("Notification"), VariantX()}));
     }
 };
 

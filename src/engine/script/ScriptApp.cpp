@@ -6,6 +6,7 @@
 #include "engine/script/FormExe.h"
 #include "engine/script/ServiceDoc.h"
 #include "engine/script/ServiceServer.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 
@@ -118,10 +119,9 @@ bool ScriptApp::callMsgHandler(int eventId, const CVarArrayX &args, VariantX &va
 
 bool ScriptApp::callServerConnMsg(const QString &userId, const QString &password, int dbKind, bool connected)
 {
-    enum { LoggedIn = 31 }; // event
     VariantX unused;
-    callMsgHandler(LoggedIn, CVarArrayX::arguments({connected, QString(), userId, password, QString::number(dbKind)}),
-                   unused);
+    callMsgHandler(AppEvent::LoggedIn,
+                   CVarArrayX::arguments({connected, QString(), userId, password, QString::number(dbKind)}), unused);
     return false;
 }
 

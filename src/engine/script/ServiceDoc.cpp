@@ -2,6 +2,7 @@
 
 #include "engine/script/GPSService.h"
 #include "engine/script/ServiceServer.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 
@@ -12,18 +13,17 @@ ServiceDoc::ServiceDoc() : CScriptDoc(std::make_shared<ServiceServer>())
 
 ScriptResult ServiceDoc::action(int, int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    enum { Started = 1534, Stopped = 1535 }; // events
     switch (propertyId) {
     case 0:
-    case 845:
-        callMsgHandlerWithEventId(Started, args, &value);
+    case 845: // start
+        callMsgHandlerWithEventId(AppEvent::ServiceStarted, args, &value);
         return ScriptResult::Done;
     case 1:
-    case 846:
-        callMsgHandlerWithEventId(Stopped, args, &value);
+    case 846: // stop
+        callMsgHandlerWithEventId(AppEvent::ServiceStopped, args, &value);
         return ScriptResult::Done;
     case 3:
-    case 2011:
+    case 2011: // switch a sensor on or off
         return raw_InitSensor(args);
     default:
         return ScriptResult::NotServed;
@@ -40,7 +40,7 @@ ScriptResult ServiceDoc::raw_InitSensor(const CVarArrayX &args)
     const int sensor = args[2].toInt();
     const int time = count >= 3 ? args[3].toInt() : -1;
     const int distance = count >= 4 ? args[4].toInt() : -1;
-    if (sensor == 1 || sensor == 1371)
+    if (sensor == 1 || sensor == 1371) // both mean the position
         GPSService::sharedInstance().initGPSService(args[1].toBool(), time, distance, this);
     return ScriptResult::Done;
 }

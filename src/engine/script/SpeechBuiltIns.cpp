@@ -5,6 +5,7 @@
 #include "engine/script/ScriptSpeech.h"
 #include "engine/script/TranslateStreamService.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
 #include "foundation/CStringArray.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/SystemLib.h"
@@ -85,13 +86,12 @@ struct Sensors
 
 void sendGyroEvent(const DocumentLink &document, const CVarArrayX &angles)
 {
-    enum { Turned = 45 }; // event
     if (!document) {
         ScriptParts::instance().stopGyroscope();
         return;
     }
     VxLog::debug("스트림 >> 회전이벤트 발생");
-    document->callMsgHandlerWithEventId(Turned, angles);
+    document->callMsgHandlerWithEventId(FormEvent::GyroTurned, angles);
 }
 
 // On or off; the number of the other arguments chooses the sensor.
@@ -136,7 +136,7 @@ ScriptResult raw_ExecuteVibration(FuncServer &, int, const CVarArrayX &, Variant
 
 ScriptResult raw_ExecuteRingtone(FuncServer &, int, const CVarArrayX &, VariantX &)
 {
-    plat::service<plat::Sounds>().signal(1103);
+    plat::service<plat::Sounds>().signal(1103); // one of the system's alert sounds
     return ScriptResult::Done;
 }
 

@@ -237,9 +237,9 @@ ScriptResult raw_GetResolution(FuncServer &, int, const CVarArrayX &args, Varian
 {
     const QString side = args[1].toStringX();
     const plat::Device &device = plat::Device::current();
-    if (side == QStringLiteral("가로") || side == QLatin1String("1239"))
+    if (side == QStringLiteral("가로") || side == QLatin1String("1239")) // "across"
         value = int(device.shownScreen().width() * device.scale * 2);
-    else if (side == QStringLiteral("세로") || side == QLatin1String("1238"))
+    else if (side == QStringLiteral("세로") || side == QLatin1String("1238")) // "down"
         value = int(device.shownScreen().height() * device.scale * 2);
     else
         value = -1;

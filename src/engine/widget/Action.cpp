@@ -8,6 +8,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/widget/ActionType.h"
 #include "engine/widget/AnimationGroup.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/Kiss.h"
 #include "foundation/VxLog.h"
@@ -23,7 +24,6 @@
 
 namespace {
 
-constexpr int Click = 53;
 constexpr double Edge = 4; // points between a title and the edge of its button
 
 QImage plain(const QColor &colour)
@@ -253,8 +253,8 @@ void Action::lazyOnAction()
         getRowScroll()->setSelectedIndex(rowIndex());
         getRowScroll()->showBackgroundColor();
     }
-    occurEvent(0);
-    raiseEvent(Click, {}, [this] {
+    occurEvent(RequestCause::Click);
+    raiseEvent(WidgetEvent::Click, {}, [this] {
         const QScopedValueRollback running(m_bIsAction, true);
         runCommand(getActionType());
     });

@@ -1,6 +1,7 @@
 // The built-in actions of a button, and its members for scripts.
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/document/CourseStudy.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
@@ -8,6 +9,7 @@
 #include "engine/widget/ActionType.h"
 #include "engine/widget/AnimationGroup.h"
 #include "engine/widget/DataList.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/Touch.h"
 #include "engine/widget/Virtual.h"
@@ -23,8 +25,6 @@
 #include <QScopeGuard>
 
 namespace {
-
-constexpr int SaveEvent = 40; // of the form
 
 QHash<int, Action::Job> &jobs()
 {
@@ -82,10 +82,10 @@ void Action::runCommand(int type)
             onReturnParent();
         break;
     case ActionType::Previous:
-        onPrevNextRecord(1);
+        onPrevNextRecord(RecordOperation::Previous);
         break;
     case ActionType::Next:
-        onPrevNextRecord(2);
+        onPrevNextRecord(RecordOperation::Next);
         break;
     case ActionType::Search:
         onBrowseSearch();
@@ -145,9 +145,9 @@ int Action::onSaveOrDelete(int type)
     if (type != ActionType::Save && type != ActionType::SaveAndClose)
         return -1;
     const int result = onSaveEdit();
-    if (!m_pInformation || m_pInformation->processEvent(0, SaveEvent) != -1) {
-        onCallMsgHandler(SaveEvent, CVarArrayX::arguments({result}));
-        processEvent(1, SaveEvent);
+    if (!m_pInformation || m_pInformation->processEvent(Processing::Before, FormEvent::Save) != Processing::Cancelled) {
+        onCallMsgHandler(FormEvent::Save, CVarArrayX::arguments({result}));
+        processEvent(Processing::After, FormEvent::Save);
     }
     return result;
 }
@@ -207,12 +207,14 @@ void Action::onBrowseFilter()
 bool Action::atomExcute()
 {
     if (getRefProperVar().isEmpty()) {
+        // "no widget to run is named"
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰이 기입되어있지 않습니다."));
         return false;
     }
     CAtom *atom =
         isScrollBinded() ? getRowScroll()->findAtom(getRefProperVar(), rowIndex()) : findAtom<CAtom>(getRefProperVar());
     if (!atom) {
+        // "the widget to run was not found"
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰을 찾지 못했습니다."));
         return false;
     }
@@ -222,7 +224,7 @@ bool Action::atomExcute()
 
 bool Action::onActionCourseStudy()
 {
-    VxLog::info(QStringLiteral("이수체크"));
+    VxLog::info(QStringLiteral("이수체크")); // "check of completion"
     CourseStudy *course = m_objDoc ? m_objDoc->courseManager() : nullptr;
     return course && course->executeCourseStudy(this);
 }
@@ -260,21 +262,25 @@ const ScriptMember<Action> Action::s_members[] = {
 };
 
 const ScriptAction<Action> Action::s_actions[] = {
-    {16, 233, &Action::raw_Close},    {25, 289, &Action::raw_SaveDB},
-    {26, 290, &Action::raw_Close},                                    // saves first
-    {27, -1, &Action::raw_DeleteDB},  {28, 291, &Action::raw_Action}, // previous record
-    {29, 292, &Action::raw_Action},                                   // next record
-    {30, 224, &Action::raw_Action},                                   // search
-    {33, 295, &Action::raw_Action},                                   // open a form
-    {34, 296, &Action::raw_Close},    {35, 297, &Action::raw_Action}, // draw a chart
-    {38, 306, &Action::raw_MoveAtom}, {39, 344, &Action::setFocusPosition},
-    {46, 822, &Action::raw_Action}, // link of an input
-    {47, 823, &Action::raw_Action}, // map
-    {48, 567, &Action::raw_Action}, // run a widget
-    {49, 568, &Action::raw_Action}, // course study
-    {51, 578, &Action::raw_Action}, // web address
-    {52, 580, &Action::raw_Action}, // share
-    {54, 584, &Action::raw_Action}, // click
+    {16, 233, &Action::raw_Close},        // close
+    {25, 289, &Action::raw_SaveDB},       // save
+    {26, 290, &Action::raw_Close},        // save and close
+    {27, -1, &Action::raw_DeleteDB},      // delete
+    {28, 291, &Action::raw_Action},       // previous record
+    {29, 292, &Action::raw_Action},       // next record
+    {30, 224, &Action::raw_Action},       // search
+    {33, 295, &Action::raw_Action},       // open a form
+    {34, 296, &Action::raw_Close},        // close, too
+    {35, 297, &Action::raw_Action},       // draw a chart
+    {38, 306, &Action::raw_MoveAtom},     // move
+    {39, 344, &Action::setFocusPosition}, // scroll into view
+    {46, 822, &Action::raw_Action},       // link of an input
+    {47, 823, &Action::raw_Action},       // map
+    {48, 567, &Action::raw_Action},       // run a widget
+    {49, 568, &Action::raw_Action},       // course study
+    {51, 578, &Action::raw_Action},       // web address
+    {52, 580, &Action::raw_Action},       // share
+    {54, 584, &Action::raw_Action},       // click
 };
 
 ScriptResult Action::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -298,11 +304,11 @@ ScriptResult Action::get_ButtonProperty(int id, const CVarArrayX &, VariantX &va
     const auto *attrib = getAttrib<ActionAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 276)
+    if (id == 276) // job level
         value.setValueWithInt(attrib->jobLevel());
-    else if (id == 277)
+    else if (id == 277) // document level
         value.setValueWithInt(attrib->docLevel());
-    else if (id == 278)
+    else if (id == 278) // group level
         value.setValueWithString(attrib->groupLevel());
     return ScriptResult::Done;
 }
@@ -313,21 +319,21 @@ ScriptResult Action::set_ButtonProperty(int id, const CVarArrayX &, const Varian
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 276:
+    case 276: // job level
         attrib->setJobLevel(value.toInt());
         break;
-    case 277:
+    case 277: // document level
         attrib->setDocLevel(value.toInt());
         break;
-    case 278:
+    case 278: // group level
         attrib->setGroupLevel(value.toStringX());
         break;
-    case 370:
+    case 370: // selected
         setIsSelected(value.toBool());
         if (auto *group = dynamic_cast<AnimationGroup *>(getAtominAnimationGroup()))
             group->executeToggleButton(this, value.toBool());
         return ScriptResult::Done;
-    case 855:
+    case 855: // picture of the pressed button
         if (value.toStringX().isEmpty())
             return ScriptResult::NoRecord;
         if (const std::shared_ptr<ObjectImage> image = makeImage(value.toStringX()))
@@ -360,7 +366,7 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setMessage(message);
     });
     const int mode = args[1].toInt() - 1135;
-    if (args.argCount() >= 1 && (mode == 0 || mode == 1) && m_objDBMaster) {
+    if (args.argCount() >= 1 && (mode == int(SqlKind::Insert) || mode == int(SqlKind::Update)) && m_objDBMaster) {
         for (int table = 0; table < m_objDBMaster->getSize(); ++table)
             m_objDBMaster->setInsertMode(mode, table);
     }
@@ -395,45 +401,45 @@ ScriptResult Action::raw_Action(int id, const CVarArrayX &args, VariantX &value)
 {
     VxLog::info(QStringLiteral("raw_Action - %1").arg(id));
     switch (id) {
-    case 224:
+    case 224: // search
         onBrowseSearch();
         value.setValueWithInt(1);
         break;
-    case 291:
-    case 292:
+    case 291: // previous record
+    case 292: // next record
         if (args.argCount() >= 1) {
             auto *attrib = getAttrib<ActionAttrib>();
             if (!attrib)
                 return ScriptResult::NoRecord;
             attrib->setMessage(args[1].toStringX());
         }
-        value.setValueWithInt(onPrevNextRecord(id == 291 ? 1 : 2));
+        value.setValueWithInt(onPrevNextRecord(id == 291 ? RecordOperation::Previous : RecordOperation::Next));
         break;
-    case 295:
+    case 295: // open a form
         onFormView();
         break;
-    case 297:
+    case 297: // draw a chart
         onChartDraw();
         break;
-    case 567:
+    case 567: // run a widget
         atomExcute();
         break;
-    case 568:
+    case 568: // course study
         onActionCourseStudy();
         break;
-    case 578:
+    case 578: // web address
         runJob(ActionType::OpenUrl);
         break;
-    case 580:
+    case 580: // share
         runJob(ActionType::Share);
         break;
-    case 584:
+    case 584: // click
         onAction();
         break;
-    case 822:
+    case 822: // link of an input
         runJob(ActionType::InputLink);
         break;
-    case 823:
+    case 823: // map
         runJob(ActionType::Map);
         break;
     }

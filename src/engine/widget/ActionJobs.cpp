@@ -8,6 +8,7 @@
 #include "engine/widget/Action.h"
 #include "engine/widget/ActionType.h"
 #include "engine/widget/CodeScanner.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/PostalButtonViewController.h"
 #include "engine/widget/PostalWebView.h"
@@ -21,8 +22,6 @@
 #include <QRegularExpression>
 
 namespace {
-
-constexpr int InputEnd = 96; // event of the form: a value came from a device or a service
 
 CAtom *atomNamed(const Action &button, const QString &name)
 {
@@ -57,7 +56,7 @@ void takeCode(Action &button, const QString &text)
     }
     if (Information *page = button.getInformation())
         page->pmVariable()->setAt(QStringLiteral("입력란"), QStringLiteral("QRCode"));
-    button.raiseEvent(InputEnd, CVarArrayX::arguments({QStringLiteral("QRCode"), text}));
+    button.raiseEvent(FormEvent::InputEnded, CVarArrayX::arguments({QStringLiteral("QRCode"), text}));
 }
 
 void takeAddress(Action &button, const PostalAddress &found)

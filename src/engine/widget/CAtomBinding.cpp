@@ -1,6 +1,7 @@
 // How a widget finds others, what it knows of its database field, its formulas, and the forms that it opens.
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataSourceInfo.h"
 #include "engine/data/DocQueryMgr.h"
@@ -66,8 +67,8 @@ QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
 // The same for a statement that may give its tables other names.
 QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
 {
-    const QString table = key.getDBInfo(1);
-    const QString field = key.getDBInfo(22);
+    const QString table = key.getDBInfo(DBInfo::Table);
+    const QString field = key.getDBInfo(DBInfo::Field);
     if (value.isEmpty() || table.isEmpty() || field.isEmpty())
         return "";
     const DataSourceInfo *source = dataSource(atom);
@@ -201,7 +202,7 @@ OperateList *CAtom::getOperateList() const
 
 bool CAtom::isDBIO() const
 {
-    return m_dwIndex != Unbound && !getDBInfo(22).isEmpty();
+    return m_dwIndex != Unbound && !getDBInfo(DBInfo::Field).isEmpty();
 }
 
 QString CAtom::getDBInfo(int kind) const
@@ -210,7 +211,9 @@ QString CAtom::getDBInfo(int kind) const
         return m_objDBMaster->getDBInfo(kind, m_dwIndex);
     if (!m_pAttrib)
         return "";
-    return kind == 22 ? m_pAttrib->getFieldName() : kind == 1 ? m_pAttrib->getTableName(false) : "";
+    return kind == DBInfo::Field   ? m_pAttrib->getFieldName()
+           : kind == DBInfo::Table ? m_pAttrib->getTableName(false)
+                                   : "";
 }
 
 int CAtom::getDBIndex() const
@@ -220,7 +223,7 @@ int CAtom::getDBIndex() const
 
 int CAtom::getInsertMode() const
 {
-    return m_objDBMaster ? m_objDBMaster->getInsertMode(getTableIndex()) : 1;
+    return m_objDBMaster ? m_objDBMaster->getInsertMode(getTableIndex()) : int(SqlKind::Update);
 }
 
 void CAtom::setInsertMode(int mode)
@@ -274,8 +277,9 @@ QString CAtom::getExternalWhere(const QString &tableName) const
         keys = getAllAtomList(); // the key may stand on another page
     else if (keys.isEmpty() && !list && m_objDoc)
         keys = m_objDoc->getLoadFieldAtomList().atoms();
-    keys.removeIf(
-        [&](const CAtom *key) { return m_objDBMaster->getDBInfo(1, key->getFieldIndex()).trimmed() != tableName; });
+    keys.removeIf([&](const CAtom *key) {
+        return m_objDBMaster->getDBInfo(DBInfo::Table, key->getFieldIndex()).trimmed() != tableName;
+    });
     const auto isLoad = [](const CAtom *key) { return key->isLoadField(); };
     if (isOnTab && std::any_of(keys.begin(), keys.end(), isLoad))
         keys.removeIf(std::not_fn(isLoad));
@@ -342,6 +346,7 @@ void CAtom::occurEvent(int kind) const
 
 QString CAtom::getEventString(int kind)
 {
+    // The kind, and the number in the key of its text.
     static const QHash<int, int> texts = {{0, 66},  {2, 55},  {3, 20},  {4, 43},  {5, 31},  {6, 23},
                                           {8, 29},  {9, 28},  {11, 60}, {12, 21}, {13, 25}, {14, 27},
                                           {15, 58}, {17, 35}, {19, 57}, {20, 26}, {21, 1},  {22, 2}};
@@ -358,6 +363,7 @@ bool CAtom::makeAtomOperate()
     return true;
 }
 
+// The flag is not read. Of `param` only the bits of `FormulaRun::Param` count, so the usual 1 asks for nothing.
 int CAtom::onRunOperate(int, int param, bool scroll)
 {
     FormulaRun(*this).run(param, scroll);

@@ -1,5 +1,6 @@
 // Touches, events and what animations and courses do with a widget.
 
+#include "engine/animation/AnimationTrigger.h"
 #include "engine/document/AtomList.h"
 #include "engine/document/ProcessEventInformation.h"
 #include "engine/document/RowScroll.h"
@@ -7,6 +8,7 @@
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/widget/AnimationGroup.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/LandAttrib.h"
 #include "engine/widget/MsgHandler.h"
@@ -15,19 +17,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr int Click = 53;
-constexpr int LongPressed = 50;
-constexpr int AfterTap = 100; // what starts an animation
-constexpr int AfterLongPress = 102;
-
-// These belong to the form: its handler answers them, whichever widget raises them.
-bool isFormEvent(int eventId)
-{
-    constexpr int others[] = {68, 86, 87, 88, 96, 97};
-    return (eventId >= 34 && eventId <= 46) ||
-           std::find(std::begin(others), std::end(others), eventId) != std::end(others);
-}
 
 // The view and the views directly in it.
 void forViews(plat::View *view, const std::function<void(plat::View &)> &change)
@@ -55,9 +44,9 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
     const Stay stay(this);
     const bool isHit = m_atomView && m_atomView->hit(touches.first().in(m_mainView));
     if (m_pInformation)
-        m_pInformation->executeParentScriptEvent(this, Click);
+        m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
     if (isHit)
-        playAnimation(AfterTap);
+        playAnimation(AnimationTrigger::Tap);
     return false;
 }
 
@@ -72,14 +61,14 @@ void CAtom::longPressGesture(plat::Gesture &gesture)
     if (gesture.phase != plat::Gesture::Began)
         return;
     const Stay stay(this);
-    raiseEvent(LongPressed);
-    playAnimation(AfterLongPress);
+    raiseEvent(WidgetEvent::LongPressed);
+    playAnimation(AnimationTrigger::LongPress);
 }
 
 void CAtom::onCheckTap()
 {
     const Stay stay(this);
-    playAnimation(AfterTap);
+    playAnimation(AnimationTrigger::Tap);
     if (m_bPopupAutoClose)
         courseStudyVisible(this, true);
     m_bPopupAutoClose = false;
@@ -87,8 +76,9 @@ void CAtom::onCheckTap()
 
 void CAtom::clickEffect(const plat::Finger &touch, plat::View *view) const
 {
+    constexpr double radius = 30, inFront = 999;
     if (const auto *attrib = getAttrib<LandAttrib>())
-        clickEffect(touch, view, attrib->getEffectStyle(), 30, 999);
+        clickEffect(touch, view, attrib->getEffectStyle(), radius, inFront);
 }
 
 void CAtom::clickEffect(const plat::Finger &touch, plat::View *view, int style, double radius, double zPosition)
@@ -138,16 +128,16 @@ void CAtom::raiseNestedEvent(int eventId, const CVarArrayX &args)
 void CAtom::raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action)
 {
     const Stay stay(this);
-    if (processEvent(0, eventId) != -1) {
+    if (processEvent(Processing::Before, eventId) != Processing::Cancelled) {
         const int result = entry == Entry::Guarded ? MsgHandler::CALL_MSG_HANDLER(this, eventId, args)
                                                    : onCallMsgHandler(eventId, args);
         if (action && result >= 0)
             action();
         if (!action || result >= 0)
-            processEvent(1, eventId);
+            processEvent(Processing::After, eventId);
     }
     // A list names the widget to its handler. Buttons need no name: their row is enough.
-    const bool isButton = action && eventId == Click;
+    const bool isButton = action && eventId == WidgetEvent::Click;
     if (isButton || !getProperVar().isEmpty())
         raiseInRow(eventId);
 }
@@ -159,10 +149,10 @@ void CAtom::raiseInRow(int eventId)
         return;
     CAtom *list = getScrollAtom();
     const Stay stay(list);
-    if (list->processEvent(0, eventId) == -1)
+    if (list->processEvent(Processing::Before, eventId) == Processing::Cancelled)
         return;
     list->asRowScroll()->callMagHandler(this, eventId, -1);
-    list->processEvent(1, eventId);
+    list->processEvent(Processing::After, eventId);
 }
 
 int CAtom::processEvent(int phase, int eventId)
@@ -179,7 +169,7 @@ int CAtom::onCallMsgHandler(int eventId, const CVarArrayX &args)
         return 0;
     const Stay stay(this);
     VariantX result = 0;
-    if (isFormEvent(eventId)) {
+    if (FormEvent::contains(eventId)) {
         callHandler(QStringLiteral("IM%1").arg(eventId), args, result);
         return result.toInt();
     }

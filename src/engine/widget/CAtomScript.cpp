@@ -3,6 +3,7 @@
 #include "engine/document/OperateList.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/FontMember.h"
 #include "engine/widget/LandAttrib.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/ObjectFont.h"
@@ -12,17 +13,9 @@ namespace {
 
 enum Edge { Left = 1089, Right = 1090, Top = 1095, Bottom = 1096 };
 
-enum FontMember { Size = 1127, Bold, Italic, Underline, StrikeThrough, Name, Colour };
-
 int sum(int first, int second)
 {
     return int(qint64(first) + second);
-}
-
-// The style bit of the four members that are on or off; 0 for others.
-int styleBit(int member)
-{
-    return member >= Bold && member <= StrikeThrough ? 1 << (member - Bold) : 0;
 }
 
 ObjectFont *fontOf(const Attrib &attrib)
@@ -48,18 +41,18 @@ void changeFont(Attrib &attrib, const std::function<void(Font &, Color &)> &chan
 void setFontMember(Attrib &attrib, int member, const VariantX &value)
 {
     changeFont(attrib, [&](Font &font, Color &colour) {
-        const int bit = styleBit(member);
+        const int bit = FontMember::styleBit(member);
         if (bit)
             font.setStyle(value.toBool() ? font.style() | bit : font.style() & ~bit);
-        else if (member == Size)
+        else if (member == FontMember::Size)
             font.setSize(value.toInt());
-        else if (member == Name)
+        else if (member == FontMember::Name)
             font.setName(value.toStringX());
-        else if (member == Colour)
+        else if (member == FontMember::Colour)
             colour = Color(value.toInt());
     });
     auto *land = dynamic_cast<LandAttrib *>(&attrib);
-    if (member == Colour && land)
+    if (member == FontMember::Colour && land)
         land->setForeColor(Color(value.toInt()));
 }
 
@@ -69,14 +62,14 @@ void getFontMember(const Attrib &attrib, int member, VariantX &value)
     if (!entry)
         return;
     const Font &font = entry->getFont();
-    const int bit = styleBit(member);
+    const int bit = FontMember::styleBit(member);
     if (bit)
         value.setValueWithInt(font.style() & bit ? 1 : 0);
-    else if (member == Size)
+    else if (member == FontMember::Size)
         value.setValueWithInt(font.size());
-    else if (member == Name)
+    else if (member == FontMember::Name)
         value.setValueWithString(font.name());
-    else if (member == Colour)
+    else if (member == FontMember::Colour)
         value.setValueWithInt(entry->getColor().toArgb());
 }
 
@@ -105,23 +98,23 @@ ScriptResult CAtom::get_GdiProperty(int id, const CVarArrayX &args, VariantX &va
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 253:
+    case 253: // disabled
         value.setValueWithInt(m_pAttrib->isDisabled());
         return ScriptResult::Done;
-    case 272: {
+    case 272: { // text colour
         if (args.argCount() < 1)
             return ScriptResult::BadArguments;
         const ObjectFont *font = fontOf(*m_pAttrib);
         value.setValueWithInt(font ? font->getColor().toArgb() : 0);
         return ScriptResult::Done;
     }
-    case 286:
+    case 286: // hidden
         value.setValueWithInt(m_pAttrib->visible());
         return ScriptResult::Done;
-    case 287:
+    case 287: // vanish
         value.setValueWithInt(m_pAttrib->vanish());
         return ScriptResult::Done;
-    case 288:
+    case 288: // font
         if (args.argCount() < 1)
             return ScriptResult::BadArguments;
         getFontMember(*m_pAttrib, args[1].toInt(), value);
@@ -136,19 +129,19 @@ ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const Varian
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 253:
+    case 253: // disabled
         m_pAttrib->setDisabled(value.toBool());
         break;
-    case 272:
+    case 272: // text colour
         changeFont(*m_pAttrib, [&](Font &, Color &colour) { colour = Color(value.toInt()); });
         break;
-    case 286: // -1: the other way round
+    case 286: // hidden; -1: the other way round
         m_pAttrib->setVisible(value.toInt() == -1 ? !m_pAttrib->visible() : value.toBool());
         break;
-    case 287:
+    case 287: // vanish
         m_pAttrib->setVanish(value.toBool());
         break;
-    case 288:
+    case 288: // font
         if (args.argCount() < 1)
             return ScriptResult::BadArguments;
         setFontMember(*m_pAttrib, args[1].toInt(), value);
@@ -165,13 +158,13 @@ ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const Varian
 ScriptResult CAtom::get_AtomProperty(int id, const CVarArrayX &args, VariantX &value)
 {
     switch (id) {
-    case 300:
+    case 300: // width
         value.setValueWithInt(m_original_rc.Width());
         return ScriptResult::Done;
-    case 301:
+    case 301: // height
         value.setValueWithInt(m_original_rc.Height());
         return ScriptResult::Done;
-    case 251:
+    case 251: // place
         break;
     default:
         return ScriptResult::NotServed;
@@ -199,13 +192,13 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
 {
     const int number = value.toInt();
     VxRectangle &rect = m_original_rc;
-    if (id == 300) {
+    if (id == 300) { // width
         rect.setWidth(number);
         rect.setRight(sum(rect.Left(), number));
-    } else if (id == 301) {
+    } else if (id == 301) { // height
         rect.setHeight(number);
         rect.setBottom(sum(rect.Top(), number));
-    } else if (id != 251) {
+    } else if (id != 251) { // place
         return ScriptResult::NotServed;
     } else if (args.argCount() < 1) {
         return ScriptResult::BadArguments;
@@ -256,11 +249,11 @@ ScriptResult CAtom::get_RefProperty(int id, const CVarArrayX &, VariantX &value)
 {
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
-    if (id == 302)
+    if (id == 302) // variable name
         value.setValueWithString(m_pAttrib->getProperVar());
-    else if (id == 303)
+    else if (id == 303) // reference variable
         value.setValueWithString(m_pAttrib->getRefProperVar());
-    else if (id == 305)
+    else if (id == 305) // formula
         value.setValueWithString(m_pAttrib->getOperate());
     return ScriptResult::Done;
 }
@@ -271,13 +264,13 @@ ScriptResult CAtom::set_RefProperty(int id, const CVarArrayX &, const VariantX &
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 303:
+    case 303: // reference variable
         m_pAttrib->setRefProperVar(value.toStringX());
         return ScriptResult::Done;
-    case 304:
+    case 304: // form name
         m_pAttrib->setModelName(value.toStringX());
         return ScriptResult::Done;
-    case 305:
+    case 305: // formula
         m_pAttrib->setOperate(value.toStringX());
         if (m_objDoc)
             m_objDoc->getOperateList()->addOperateInfo(this);
@@ -294,7 +287,7 @@ ScriptResult CAtom::get_BaseProperty(int id, const CVarArrayX &, VariantX &value
 {
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
-    if (id != 841)
+    if (id != 841) // can be dragged
         return ScriptResult::NotServed;
     value.setValueWithBool(m_Enabledrag);
     return ScriptResult::Done;
@@ -304,17 +297,19 @@ ScriptResult CAtom::set_BaseProperty(int id, const CVarArrayX &, const VariantX 
 {
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
-    if (id != 841)
+    if (id != 841) // can be dragged
         return ScriptResult::NotServed;
     m_Enabledrag = value.toBool();
     return ScriptResult::Done;
 }
 
+// Scripts may set this one id, and nothing comes of it.
 ScriptResult CAtom::set_NULL_EX(int id, const CVarArrayX &, const VariantX &)
 {
     return id == 351 ? ScriptResult::Done : ScriptResult::NotServed;
 }
 
+// Some scripts count from 1, the engine from 0.
 int CAtom::getRealIndex(int index) const
 {
     return index > 0 && m_objDoc && m_objDoc->isEblSource() ? index - 1 : index;

@@ -37,17 +37,17 @@ public:
     virtual OperateList *getOperateList() const { return nullptr; }       // the form's formulas
     virtual const OrderAtom *getCheckAtomList() const { return nullptr; } // the widgets that review() looks at
 
-    // Loads (0 this record, 1 the previous, 2 the next one) or saves (4, 5, 7) and deletes (3); -1: failed.
+    // Loads, saves or deletes the record, as the `RecordOperation` says; -1: failed.
     virtual int DBIO(bool /*load*/, int /*operation*/, CAtom * /*messageAtom*/, CAtom * /*param*/) { return 0; }
 
-    // Runs the steps before (phase 0) or after (1) an event; -1 cancels the event.
+    // Runs the steps of a `Processing::Phase`. -1 is `Processing::Cancelled`.
     virtual int processEvent(int /*phase*/, int /*eventId*/, const CObArray * /*currentInfo*/) { return -1; }
     virtual int processEvent(int /*phase*/, int /*eventId*/) { return -1; }
     virtual void executeParentScriptEvent(CAtom * /*atom*/, int /*eventId*/) {} // on its animation group
 
     virtual bool fillDocInfo(CDocInfo & /*info*/) { return false; }
     virtual CMapStringToStringX *pmVariable() { return nullptr; } // variables of the form's built-in steps
-    virtual void onButtonAction(int /*action*/) {}                // 3: empties the form
+    virtual void onButtonAction(int /*action*/) {}                // `ActionType::New` empties the form
     virtual bool review() { return false; } // false after a message about an empty field that needs a value
 
 private:

@@ -41,6 +41,7 @@ void LabelAttrib::copyStruct(const Attrib *source)
     m_nBorderRadius = other->m_nBorderRadius;
 }
 
+// The file has one bit for each of nine places, in three rows. Answers the column: 0 left, 1 centre, 2 right.
 int LabelAttrib::getAlignment() const
 {
     switch (m_contentAlign) {

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/SqlText.h"
 #include "engine/document/OrderAtom.h"
 #include "engine/document/VudirERer.h"
@@ -19,9 +20,7 @@
 
 namespace {
 
-const QString linkedSearch = QStringLiteral("@연결검색");
-
-enum DBOperation { Delete = 3, Save = 4, SaveAndKeep = 5, SaveAndIncrease = 7 };
+const QString linkedSearch = QStringLiteral("@연결검색"); // in a reference variable
 
 constexpr int FirstBorderStyle = 1146; // what scripts call border style 0; 1 and 2 follow
 
@@ -33,6 +32,15 @@ bool isBrowse(const CAtom *atom)
 bool isLinkable(const CAtom *atom)
 {
     return isBrowse(atom) || atom->isA("Combo") || atom->isA("Radio") || atom->isA("Check");
+}
+
+// false: it is no list or chart.
+bool startQuery(CAtom *atom)
+{
+    DataList *list = atom ? atom->asDataList() : nullptr;
+    if (list)
+        list->browseStart(0);
+    return list != nullptr;
 }
 
 void extend(QString &where, const QString &piece, const QString &operation)
@@ -92,13 +100,13 @@ int Land::onSaveEdit()
 {
     const auto *attrib = getAttrib<ActionAttrib>();
     if (!attrib || !attrib->isAfterSave())
-        return onDBIO(false, Save);
-    return onDBIO(false, attrib->isAfterSaveIncrease() ? SaveAndIncrease : SaveAndKeep);
+        return onDBIO(false, RecordOperation::Save);
+    return onDBIO(false, attrib->isAfterSaveIncrease() ? RecordOperation::SaveAndNumber : RecordOperation::SaveAndKeep);
 }
 
 int Land::onDelete()
 {
-    return onDBIO(false, Delete);
+    return onDBIO(false, RecordOperation::Delete);
 }
 
 int Land::onPrevNextRecord(int operation)
@@ -108,22 +116,12 @@ int Land::onPrevNextRecord(int operation)
 
 bool Land::onBrowseSearch()
 {
-    CAtom *atom = findAtom(getRefProperVar(), isBrowse);
-    DataList *list = atom ? atom->asDataList() : nullptr;
-    if (!list)
-        return false;
-    list->browseStart(0);
-    return true;
+    return startQuery(findAtom(getRefProperVar(), isBrowse));
 }
 
 bool Land::onChartDraw()
 {
-    CAtom *atom = findAtom(getRefProperVar(), [](const CAtom *other) { return other->isA("ChartAtom"); });
-    DataList *chart = atom ? atom->asDataList() : nullptr;
-    if (!chart)
-        return false;
-    chart->browseStart(0);
-    return true;
+    return startQuery(findAtom(getRefProperVar(), [](const CAtom *other) { return other->isA("ChartAtom"); }));
 }
 
 bool Land::review()
@@ -323,17 +321,17 @@ ScriptResult Land::get_WindowProperty(int id, const CVarArrayX &, VariantX &valu
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 263:
+    case 263: // background colour
         value.setValueWithInt(attrib->getColorBack().toArgb());
         return ScriptResult::Done;
-    case 272:
+    case 272: // text colour
         value.setValueWithInt(attrib->getColorFore().toArgb());
         return ScriptResult::Done;
-    case 340:
+    case 340: // border style
         if (attrib->getBorderStyle() >= 0 && attrib->getBorderStyle() <= 2)
             value.setValueWithInt(FirstBorderStyle + attrib->getBorderStyle());
         return ScriptResult::Done;
-    case 426:
+    case 426: // border colour
         value.setValueWithInt(attrib->getColorBorder().value_or(Color()).toArgb());
         return ScriptResult::Done;
     }
@@ -347,17 +345,17 @@ ScriptResult Land::set_WindowProperty(int id, const CVarArrayX &, const VariantX
         return ScriptResult::NoRecord;
     const int number = value.toInt();
     switch (id) {
-    case 263:
+    case 263: // background colour
         attrib->setBackColor(Color(number));
         break;
-    case 272:
+    case 272: // text colour
         attrib->setForeColor(Color(number));
         break;
-    case 340:
+    case 340: // border style
         if (number >= FirstBorderStyle && number <= FirstBorderStyle + 2)
             attrib->setNBorderStyle(number - FirstBorderStyle);
         break;
-    case 426:
+    case 426: // border colour
         attrib->setBoderColor(Color(number));
         break;
     default:
@@ -369,7 +367,7 @@ ScriptResult Land::set_WindowProperty(int id, const CVarArrayX &, const VariantX
 
 ScriptResult Land::raw_LandAction(int id, const CVarArrayX &, VariantX &value)
 {
-    if (id != 345)
+    if (id != 345) // draw anew
         return ScriptResult::NotServed;
     if (isBrowse(this))
         directExecute();

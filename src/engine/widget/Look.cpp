@@ -39,12 +39,12 @@ ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
     const auto *attrib = getAttrib<LookAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 263) {
+    if (id == 263) { // background colour
         if (const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey()))
             value.setValueWithInt(brush->getColor().toArgb());
         return ScriptResult::Done;
     }
-    if (id == 432) {
+    if (id == 432) { // is filled
         value.setValueWithBool(attrib->getBrushFill());
         return ScriptResult::Done;
     }
@@ -56,19 +56,19 @@ ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
     case 279: // title
         value.setValueWithString(text->title);
         return ScriptResult::Done;
-    case 316:
+    case 316: // decimal places
         value.setValueWithString(text->prime);
         return ScriptResult::Done;
-    case 323:
+    case 323: // alignment
         value.setValueWithInt(FirstAlignment + text->alignment);
         return ScriptResult::Done;
-    case 337:
+    case 337: // thousands separators
         value.setValueWithBool(text->insertComma);
         return ScriptResult::Done;
-    case 338:
+    case 338: // shows no zero
         value.setValueWithBool(text->notZero);
         return ScriptResult::Done;
-    case 431:
+    case 431: // vertical alignment
         if (text->lineAlignment >= 0 && text->lineAlignment <= 2)
             value.setValueWithInt(text->lineAlignment == 0 ? Top : text->lineAlignment == 1 ? Centre : Bottom);
         return ScriptResult::Done;
@@ -82,7 +82,7 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
     if (!attrib)
         return ScriptResult::NoRecord;
     const int number = value.toInt();
-    if (id == 263) {
+    if (id == 263) { // background colour
         const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey());
         if (!brush)
             return ScriptResult::Done;
@@ -94,7 +94,7 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
         refresh();
         return ScriptResult::Done;
     }
-    if (id == 432) {
+    if (id == 432) { // is filled
         attrib->setBrushFill(value.toBool());
         refresh();
         return ScriptResult::Done;
@@ -107,19 +107,19 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
     case 279: // title
         text->title = value.toStringX();
         break;
-    case 316:
+    case 316: // decimal places
         text->prime = value.toStringX();
         break;
-    case 323:
+    case 323: // alignment
         text->alignment = number - FirstAlignment;
         break;
-    case 337:
+    case 337: // thousands separators
         text->insertComma = value.toBool();
         break;
-    case 338:
+    case 338: // shows no zero
         text->notZero = value.toBool();
         break;
-    case 431:
+    case 431: // vertical alignment
         if (number == Top || number == Centre || number == Bottom)
             text->lineAlignment = number == Top ? 0 : number == Centre ? 1 : 2;
         break;
@@ -135,7 +135,7 @@ ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
     const auto *attrib = getAttrib<DecorAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 427) {
+    if (id == 427) { // has a border
         value.setValueWithInt(attrib->getPenFill());
         return ScriptResult::Done;
     }
@@ -143,13 +143,13 @@ ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
     if (!pen)
         return ScriptResult::Done;
     switch (id) {
-    case 426:
+    case 426: // border colour
         value.setValueWithInt(pen->getColor().toArgb());
         return ScriptResult::Done;
-    case 428:
+    case 428: // dash style
         value.setValueWithInt(FirstDashStyle + pen->getDashStyle());
         return ScriptResult::Done;
-    case 429:
+    case 429: // border width
         value.setValueWithInt(int(pen->getWidth()));
         return ScriptResult::Done;
     }
@@ -161,7 +161,7 @@ ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &
     auto *attrib = getAttrib<DecorAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 427) {
+    if (id == 427) { // has a border
         attrib->setPenFill(value.toBool());
         refresh();
         return ScriptResult::Done;
@@ -172,13 +172,13 @@ ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &
     auto changed = std::make_shared<ObjectPen>();
     changed->copy(*pen);
     switch (id) {
-    case 426:
+    case 426: // border colour
         changed->setColor(Color(value.toInt()));
         break;
-    case 428:
+    case 428: // dash style
         changed->setDashStyle(value.toInt() - FirstDashStyle);
         break;
-    case 429:
+    case 429: // border width
         changed->setWidth(float(value.toInt()));
         break;
     default:

@@ -1,9 +1,11 @@
 #include "engine/widget/Touch.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataSourceInfo.h"
 #include "engine/data/DbHandler.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/SqlText.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/RowScroll.h"
@@ -13,7 +15,8 @@
 
 namespace {
 
-enum InsertMode { Insert = 1134, Update = 1136, Remove = 1152 }; // as scripts call the modes 0 to 2
+// What scripts call the insert modes, in the order of `SqlKind`: insert, update, delete.
+const QList<int> insertModes = {1134, 1136, 1152};
 
 RequestInfo requestInfo(VudirERer &document, bool isWrite)
 {
@@ -85,7 +88,7 @@ bool Touch::canSave() const
 
 int Touch::onLoadAllField()
 {
-    return getSqlIndex() == -1 ? 0 : onDBIO(true, 0);
+    return getSqlIndex() == -1 ? 0 : onDBIO(true, RecordOperation::Load);
 }
 
 int Touch::loadRecord(int operation, AppSetting *appSetting)
@@ -130,8 +133,8 @@ Touch::LongField Touch::longField() const
     const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
     if (!m_objDBMaster || !attrib || !setting)
         return {};
-    const QString table = getDBInfo(1);
-    const QString field = getDBInfo(22);
+    const QString table = getDBInfo(DBInfo::Table);
+    const QString field = getDBInfo(DBInfo::Field);
     if (table.isEmpty() || field.isEmpty())
         return {};
     return {table, field, setting->getDataSourceInfoWithDBIndex(attrib->getDBIndex())};
@@ -234,34 +237,32 @@ ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &valu
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 307:
+    case 307: // data source
         value.setValueWithInt(attrib->getDBIndex());
         return ScriptResult::Done;
-    case 308:
+    case 308: // table
         value.setValueWithString(attrib->getTableName(false));
         return ScriptResult::Done;
-    case 309:
+    case 309: // field
         value.setValueWithString(attrib->getFieldName());
         return ScriptResult::Done;
-    case 310:
+    case 310: // field type
         value.setValueWithString(getFieldType(attrib->getFieldType()));
         return ScriptResult::Done;
-    case 311:
+    case 311: // length
         value.setValueWithInt(attrib->getFieldLen());
         return ScriptResult::Done;
-    case 312:
+    case 312: // needs a value
         value.setValueWithBool(attrib->isSureInput());
         return ScriptResult::Done;
-    case 313:
+    case 313: // the same in list rows
         value.setValueWithBool(attrib->isSureInputScroll());
         return ScriptResult::Done;
-    case 342: {
-        const int mode = getInsertMode();
-        if (mode >= 0 && mode <= 2)
-            value.setValueWithInt(mode == 0 ? Insert : mode == 1 ? Update : Remove);
+    case 342: // how the record is saved
+        if (const int mode = insertModes.value(getInsertMode()))
+            value.setValueWithInt(mode);
         return ScriptResult::Done;
-    }
-    case 446:
+    case 446: // finds its last number
         value.setValueWithBool(attrib->isAutoLoad());
         return ScriptResult::Done;
     }
@@ -274,24 +275,20 @@ ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 311:
+    case 311: // length
         attrib->setFieldLen(value.toInt());
         break;
-    case 312:
+    case 312: // needs a value
         attrib->setIsSureInput(value.toBool());
         break;
-    case 313:
+    case 313: // the same in list rows
         attrib->setIsSureInputScroll(value.toBool());
         break;
-    case 342:
-        if (value.toInt() == Insert)
-            setInsertMode(0);
-        else if (value.toInt() == Update)
-            setInsertMode(1);
-        else if (value.toInt() == Remove)
-            setInsertMode(2);
+    case 342: // how the record is saved
+        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0)
+            setInsertMode(mode);
         break;
-    case 446:
+    case 446: // finds its last number
         attrib->setAutoLoad(value.toBool());
         break;
     }
@@ -304,6 +301,7 @@ ScriptResult Touch::raw_ExecOperate(const CVarArrayX &, VariantX &)
     return ScriptResult::Done;
 }
 
+// Arguments: save, delete or else load; and which record to load.
 ScriptResult Touch::raw_ExecDB(const CVarArrayX &args, VariantX &value)
 {
     enum Command { Save = 1134, Previous = 1154, DeleteOrNext = 1155 };
@@ -311,11 +309,15 @@ ScriptResult Touch::raw_ExecDB(const CVarArrayX &args, VariantX &value)
         return ScriptResult::BadArguments;
     int result;
     if (args[1].toInt() == Save)
-        result = onDBIO(false, 4, this);
+        result = onDBIO(false, RecordOperation::Save, this);
     else if (args[1].toInt() == DeleteOrNext)
-        result = onDBIO(false, 3, this);
+        result = onDBIO(false, RecordOperation::Delete, this);
+    else if (args[2].toInt() == Previous)
+        result = onDBIO(true, RecordOperation::Previous, this);
+    else if (args[2].toInt() == DeleteOrNext)
+        result = onDBIO(true, RecordOperation::Next, this);
     else
-        result = onDBIO(true, args[2].toInt() == Previous ? 1 : args[2].toInt() == DeleteOrNext ? 2 : 0, this);
+        result = onDBIO(true, RecordOperation::Load, this);
     value.setValueWithInt(result);
     return ScriptResult::Done;
 }

@@ -3,6 +3,7 @@
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/VxUIView.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "platform/Swipe.h"
 #include "platform/TextBox.h"
@@ -16,8 +17,6 @@
 namespace {
 
 using Record = TabViewAttrib;
-
-constexpr int PageChanged = 67;
 
 // A call-back for a view. The view may outlast its widget, and the script that runs may remove the widget.
 template <class Call> auto whileThere(TabView *widget, Call call)
@@ -353,6 +352,6 @@ void TabView::doScript(int page, int previous, bool isBefore)
         return;
     const Stay stay(this);
     const QScopedValueRollback telling(m_bTelling, true);
-    raiseEvent(PageChanged,
+    raiseEvent(WidgetEvent::PageChanged,
                CVarArrayX::arguments({getRealReturnIndex(previous), getRealReturnIndex(page), isBefore, m_touchTap}));
 }

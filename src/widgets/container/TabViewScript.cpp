@@ -1,5 +1,6 @@
 // What scripts read, write and call of a tab view.
 
+#include "engine/widget/FontMember.h"
 #include "foundation/CVarArrayX.h"
 #include "platform/Button.h"
 #include "platform/Label.h"
@@ -22,22 +23,19 @@ enum Member {
     PageColour = 455,
 };
 
-enum FontMember { Size = 1127, Bold, Italic, Underline, StrikeThrough, Name, Colour };
-
 // What scripts call the edges, in the order of the record's alignments.
 const QList<int> g_edges = {1095, 1096, 1089, 1090};
 
 void setFontMember(CTabPageItem &item, int member, const VariantX &value)
 {
     Font font = item.font();
-    if (member >= Bold && member <= StrikeThrough) {
-        const int bit = 1 << (member - Bold);
+    if (const int bit = FontMember::styleBit(member)) {
         font.setStyle(value.toBool() ? font.style() | bit : font.style() & ~bit);
-    } else if (member == Size) {
+    } else if (member == FontMember::Size) {
         font.setSize(value.toInt());
-    } else if (member == Name) {
+    } else if (member == FontMember::Name) {
         font.setName(value.toStringX());
-    } else if (member == Colour) {
+    } else if (member == FontMember::Colour) {
         item.setColorFore(Color(value.toInt()));
     }
     item.setFont(font);

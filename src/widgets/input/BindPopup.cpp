@@ -3,6 +3,7 @@
 #include "engine/document/FormController.h"
 #include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/Touch.h"
 #include "foundation/CMapStringToStringX.h"
 #include "foundation/CVarArrayX.h"
@@ -17,12 +18,6 @@
 #include "widgets/input/ListQuery.h"
 
 #include <QPainter>
-
-namespace {
-
-constexpr int PopupEnded = 81, RowChosen = 85;
-
-} // namespace
 
 BindPopup::~BindPopup()
 {
@@ -110,7 +105,7 @@ void BindPopup::openPopup()
 void BindPopup::popupDidClose()
 {
     const Stay stay(this);
-    raiseEvent(PopupEnded, CVarArrayX::arguments({true, QString("")}));
+    raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({true, QString("")}));
 }
 
 void BindPopup::popupDataShouldReturn(const QString &row)
@@ -123,12 +118,12 @@ void BindPopup::popupDataShouldReturn(const QString &row)
     m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                   // "chosen value"
     m_objDoc->PMVariable().setAt(QStringLiteral("검색결과"), QStringLiteral("1")); // "search result"
     bool isTaken = false;
-    raiseEvent(RowChosen, CVarArrayX::arguments({row}), [&] {
+    raiseEvent(WidgetEvent::PopupRowChosen, CVarArrayX::arguments({row}), [&] {
         isTaken = true;
         fillBoundWidgets(fields);
     });
     if (isTaken)
-        raiseEvent(PopupEnded, CVarArrayX::arguments({false, row}));
+        raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, row}));
 }
 
 // The bound widgets
@@ -239,9 +234,9 @@ const ScriptMember<BindPopup> BindPopup::s_members[] = {
 };
 
 const ScriptAction<BindPopup> BindPopup::s_actions[] = {
-    {35, 306, &BindPopup::raw_MoveAtom},
-    {39, 345, &BindPopup::raw_Redraw},
-    {-1, 347, &BindPopup::raw_Popup},
+    {35, 306, &BindPopup::raw_MoveAtom}, // move
+    {39, 345, &BindPopup::raw_Redraw},   // draw anew
+    {-1, 347, &BindPopup::raw_Popup},    // open the popup
 };
 
 ScriptResult BindPopup::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -1,13 +1,8 @@
 #include "widgets/input/Check.h"
 
 #include "engine/document/RowScroll.h"
+#include "engine/widget/Events.h"
 #include "widgets/input/CheckAttrib.h"
-
-namespace {
-
-constexpr int Click = 53;
-
-} // namespace
 
 void Check::setContentString(const QString &text, bool changeFlag)
 {
@@ -76,7 +71,7 @@ bool Check::hitTestEnded(const plat::Fingers &touches)
     else
         setStatus(!isCheckedStatus());
     serialSearch();
-    raiseEvent(Click);
+    raiseEvent(WidgetEvent::Click);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "foundation/VxDataTable.h"
 #include "platform/Bundle.h"
 #include "platform/Controller.h"
@@ -9,12 +10,6 @@
 #include "widgets/input/ListQuery.h"
 #include "widgets/input/ValueView.h"
 #include "widgets/input/VxInputControl.h"
-
-namespace {
-
-constexpr int SelectionChanged = 52, Click = 53;
-
-} // namespace
 
 Combo::~Combo()
 {
@@ -150,7 +145,7 @@ bool Combo::hitTestEnded(const plat::Fingers &touches)
     const Stay stay(this);
     if (!isTapped(touches))
         return false;
-    raiseEvent(Click);
+    raiseEvent(WidgetEvent::Click);
     openList();
     return true;
 }
@@ -209,5 +204,5 @@ void Combo::selectedSimplePopupRow(int row)
         return;
     changeByUser(chosen[0]);
     serialSearch();
-    raiseEvent(SelectionChanged);
+    raiseEvent(WidgetEvent::SelectionChanged);
 }

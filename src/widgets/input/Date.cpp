@@ -2,6 +2,7 @@
 
 #include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "foundation/DateFormatterLib.h"
 #include "foundation/DateLib.h"
 #include "platform/Bundle.h"
@@ -16,7 +17,6 @@
 
 namespace {
 
-constexpr int Click = 53, FocusGained = 55;
 constexpr QColor SignColour(142, 142, 147);
 
 // A sheet of a calendar, or a clock.
@@ -179,7 +179,7 @@ bool Date::hitTestEnded(const plat::Fingers &touches)
     const Stay stay(this);
     if (!isTapped(touches))
         return false;
-    raiseEvent(Click);
+    raiseEvent(WidgetEvent::Click);
     openPicker();
     return true;
 }
@@ -196,7 +196,7 @@ bool Date::openPicker()
         return true;
     if (!getUIViewController() || !select())
         return false;
-    raiseEvent(FocusGained);
+    raiseEvent(WidgetEvent::FocusGained);
     FormController *form = getUIViewController();
     if (!form || !takesInput() || m_pPicker)
         return false;

@@ -3,6 +3,7 @@
 #include "engine/document/RowScroll.h"
 #include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "foundation/CMapStringToStringX.h"
 #include "foundation/CVarArrayX.h"
@@ -13,7 +14,6 @@
 
 namespace {
 
-constexpr int NextWidget = 64, ValueChanged = 98;
 constexpr int OpenPopup = 347; // as scripts call it
 constexpr QColor DisabledText(142, 142, 147);
 constexpr QColor DisabledBack(242, 242, 247);
@@ -62,7 +62,7 @@ void Entry::valueChanged()
         return;
     const Stay stay(this);
     const QScopedValueRollback telling(m_bIsTelling, true);
-    raiseNestedEvent(ValueChanged);
+    raiseNestedEvent(WidgetEvent::ValueChanged);
 }
 
 void Entry::openPopup()
@@ -86,11 +86,11 @@ void Entry::moveNextTabAtom()
     if (!m_objDoc)
         return;
     CMapStringToStringX &variables = m_objDoc->PMVariable();
-    variables.setAt(QStringLiteral("탭번호"), QString::number(getOrder()));
-    variables.setAt(QStringLiteral("탭이동유형"), QStringLiteral("1"));
-    variables.setAt(QStringLiteral("키값"), getContentString(false));
+    variables.setAt(QStringLiteral("탭번호"), QString::number(getOrder())); // "tab number"
+    variables.setAt(QStringLiteral("탭이동유형"), QStringLiteral("1"));     // "kind of move"
+    variables.setAt(QStringLiteral("키값"), getContentString(false));       // "key value"
     bool isCancelled = true;
-    raiseEvent(NextWidget, {}, [&isCancelled] { isCancelled = false; });
+    raiseEvent(WidgetEvent::NextWidget, {}, [&isCancelled] { isCancelled = false; });
     if (isCancelled || !m_objDoc)
         return;
     if (isScrollBinded())
@@ -190,9 +190,12 @@ const ScriptMember<Entry> Entry::s_members[] = {
 };
 
 const ScriptAction<Entry> Entry::s_actions[] = {
-    {35, 306, &Entry::raw_MoveAtom}, {36, 343, &Entry::raw_ExecOperate},
-    {38, 346, &Entry::raw_ExecDB},   {39, 345, &Entry::raw_LandAction}, // draw anew
-    {-1, 344, &Entry::raw_Focus},    {-1, 347, &Entry::raw_Popup},
+    {35, 306, &Entry::raw_MoveAtom},    // move
+    {36, 343, &Entry::raw_ExecOperate}, // work out the formulas
+    {38, 346, &Entry::raw_ExecDB},      // load, save or delete the record
+    {39, 345, &Entry::raw_LandAction},  // draw anew
+    {-1, 344, &Entry::raw_Focus},       // take the focus
+    {-1, 347, &Entry::raw_Popup},       // open the popup
 };
 
 ScriptResult Entry::getProperty(int id, const CVarArrayX &args, VariantX &value)

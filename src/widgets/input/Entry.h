@@ -18,8 +18,8 @@ protected:
 
     bool takesInput() const; // not when it is disabled, hidden or for reading only
     bool select();           // becomes the form's selected widget; false: it cannot take input, or no longer
-    bool
-    isTapped(const plat::Fingers &touches); // what a touch that ends brings about on any widget, then whether it counts
+    // Does what every widget does when a touch ends, then answers whether it was a tap for this one.
+    bool isTapped(const plat::Fingers &touches);
     void changeByUser(const QString &text);
     void valueChanged();    // tells the script
     void moveNextTabAtom(); // ends the edit and hands the focus on

@@ -6,6 +6,7 @@
 #include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/BoundsStatusManager.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/StringLib.h"
 #include "platform/Controller.h"
@@ -18,7 +19,6 @@
 
 namespace {
 
-constexpr int FocusGained = 55, FocusLost = 56, PopupEnded = 81, RuleChecked = 1544;
 constexpr double Across = 8, Down = 4; // points between the text and the border
 
 // What the number keys can type of a text.
@@ -265,7 +265,7 @@ void Input::beginEdit()
     m_bIsMissing = false;
     showValue();
     refresh();
-    raiseEvent(FocusGained);
+    raiseEvent(WidgetEvent::FocusGained);
 }
 
 // A number has number keys, a field of the database its length. Of a longer text, such as a pasted one, what fits is
@@ -316,7 +316,7 @@ void Input::endEdit()
     }
     showValue();
     refresh();
-    raiseEvent(FocusLost);
+    raiseEvent(WidgetEvent::FocusLost);
     if (m_objDoc)
         m_objDoc->hideToolbar();
 }
@@ -327,16 +327,17 @@ void Input::checkRule(const QString &text)
     if (attrib->getRule().isEmpty())
         return;
     const bool isPassed = attrib->passesRule(text);
-    raiseEvent(RuleChecked, CVarArrayX::arguments({isPassed}), [this, isPassed] {
+    raiseEvent(WidgetEvent::RuleChecked, CVarArrayX::arguments({isPassed}), [this, isPassed] {
         if (!isPassed)
             setRequiredInputBorderColor();
     });
 }
 
+// What follows an edit: a key loads its record, and formulas take the new value.
 void Input::nextMovement()
 {
     const Stay stay(this);
-    occurEvent(1);
+    occurEvent(RequestCause::Edit);
     if (isLoadField())
         onLoadAllField();
     if (m_objDoc)
@@ -401,5 +402,5 @@ void Input::selectedSimplePopupRow(int row)
     const Stay stay(this);
     const QString text = attrib->getMenuList().getAt(row);
     changeByUser(text);
-    raiseEvent(PopupEnded, CVarArrayX::arguments({false, text}));
+    raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, text}));
 }

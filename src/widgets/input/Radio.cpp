@@ -1,12 +1,7 @@
 #include "widgets/input/Radio.h"
 
+#include "engine/widget/Events.h"
 #include "widgets/input/RadioAttrib.h"
-
-namespace {
-
-constexpr int Click = 53;
-
-} // namespace
 
 // The group
 
@@ -150,7 +145,7 @@ bool Radio::hitTestEnded(const plat::Fingers &touches)
         first->changeByUser(getDispType());
         serialSearch();
     }
-    raiseEvent(Click);
+    raiseEvent(WidgetEvent::Click);
     return true;
 }
 

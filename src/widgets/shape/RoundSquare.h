@@ -9,15 +9,9 @@ class RoundSquare : public Oval
 public:
     void serialize(CArchiveX &archive) override;
     void drawItem() override;
-    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
-    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
-    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 protected:
     void drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const override;
     Font textFont(const Font &font) const override { return font; }
-
-private:
-    static const ScriptMember<RoundSquare> s_members[];
-    static const ScriptAction<RoundSquare> s_actions[];
+    bool lacksMember(int id) const override { return id == 316 || id == 337 || id == 338; } // the format of numbers
 };

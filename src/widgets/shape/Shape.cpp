@@ -1,5 +1,6 @@
 #include "widgets/shape/Shape.h"
 
+#include "engine/widget/Events.h"
 #include "foundation/DashStyle.h"
 #include "foundation/GDIMgr.h"
 #include "foundation/Kiss.h"
@@ -59,14 +60,65 @@ QString Shape::getDisplayValue() const
 
 bool Shape::hitTestEnded(const plat::Fingers &touches)
 {
-    static constexpr int click = 53;
     const Stay stay(this);
     Look::hitTestEnded(touches);
     for (const plat::Finger &touch : touches) {
         if (isAtomTouchContainsPoint(touch.in(getMainView()))) {
-            raiseEvent(click);
+            raiseEvent(WidgetEvent::Click);
             return true;
         }
     }
     return false;
+}
+
+// Scripts
+
+const ScriptMember<Shape> Shape::s_members[] = {
+    // short number, id, read, write
+    {0, 203, &Shape::get_RectProperty, &Shape::set_RectProperty},  // value
+    {1, 279, &Shape::get_RectProperty, &Shape::set_RectProperty},  // title
+    {2, 323, &Shape::get_RectProperty, &Shape::set_RectProperty},  // alignment
+    {3, 431, &Shape::get_RectProperty, &Shape::set_RectProperty},  // vertical alignment
+    {4, 337, &Shape::get_RectProperty, &Shape::set_RectProperty},  // thousands separators
+    {5, 338, &Shape::get_RectProperty, &Shape::set_RectProperty},  // shows no zero
+    {6, 316, &Shape::get_RectProperty, &Shape::set_RectProperty},  // decimal places
+    {7, 286, &Shape::get_GdiProperty, &Shape::set_GdiProperty},    // hidden
+    {8, 287, nullptr, &Shape::set_GdiProperty},                    // vanish
+    {9, 432, &Shape::get_RectProperty, &Shape::set_RectProperty},  // is filled
+    {10, 263, &Shape::get_RectProperty, &Shape::set_RectProperty}, // background colour
+    {12, 288, &Shape::get_GdiProperty, &Shape::set_GdiProperty},   // font
+    {13, 426, &Shape::get_LineProperty, &Shape::set_LineProperty}, // border colour
+    {14, 427, &Shape::get_LineProperty, &Shape::set_LineProperty}, // has a border
+    {15, 428, &Shape::get_LineProperty, &Shape::set_LineProperty}, // dash style
+    {16, 429, &Shape::get_LineProperty, &Shape::set_LineProperty}, // border width
+    {18, 302, &Shape::get_RefProperty, nullptr},                   // variable name
+    {19, 303, &Shape::get_RefProperty, &Shape::set_RefProperty},   // reference variable
+    {21, 305, &Shape::get_RefProperty, &Shape::set_RefProperty},   // formula
+    {22, 251, &Shape::get_AtomProperty, &Shape::set_AtomProperty}, // place
+    {23, 300, &Shape::get_AtomProperty, &Shape::set_AtomProperty}, // width
+    {24, 301, &Shape::get_AtomProperty, &Shape::set_AtomProperty}, // height
+    {26, 272, &Shape::get_GdiProperty, &Shape::set_GdiProperty},   // text colour
+};
+
+const ScriptAction<Shape> Shape::s_actions[] = {{25, 306, &Shape::raw_MoveAtom}};
+
+bool Shape::serves(int number) const
+{
+    const ScriptMember<Shape> *member = findMember(s_members, number);
+    return member && !lacksMember(member->id);
+}
+
+ScriptResult Shape::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return serves(id) ? readMember(*this, s_members, id, args, value) : ScriptResult::NotServed;
+}
+
+ScriptResult Shape::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return serves(id) ? writeMember(*this, s_members, id, args, value) : ScriptResult::NotServed;
+}
+
+ScriptResult Shape::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
 }

@@ -14,13 +14,21 @@ public:
     void initControl() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
     QString getDisplayValue() const; // the title; a number in its format
 
 protected:
     virtual void drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const = 0;
     virtual Font textFont(const Font &font) const { return font; }
+    virtual bool lacksMember(int /*id*/) const { return false; } // a property that this kind of shape does not have
 
 private:
     void draw(QPainter &painter, const QRectF &rect) const;
+    bool serves(int number) const; // a short number or an id
+
+    static const ScriptMember<Shape> s_members[];
+    static const ScriptAction<Shape> s_actions[];
 };

@@ -1,3 +1,4 @@
+#include "engine/widget/Events.h"
 #include "engine/widget/InputScndAttrib.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/Touch.h"
@@ -79,7 +80,7 @@ void Volume::onSlide(double value)
 {
     const Stay stay(this); // the script may remove the widget
     setContentString(QString::number(qRound(value)), true);
-    raiseNestedEvent(98); // the value has changed
+    raiseNestedEvent(WidgetEvent::ValueChanged);
     onRunOperate(1, 1, true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/document/CScriptDoc.h"
 #include "engine/script/ScriptParts.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 #include "platform/Device.h"
@@ -75,9 +76,8 @@ void PedometerService::didCount(int steps)
 
 void PedometerService::doProcessManagerForStep(const DocumentLink &document)
 {
-    enum { Stepped = 88 }; // event
     if (document)
-        document->callMsgHandlerWithEventId(Stepped, {});
+        document->callMsgHandlerWithEventId(FormEvent::Stepped, {});
     else if (!m_pDoc) // the form went without a word
         stopPedometer();
 }

@@ -1,6 +1,7 @@
 #include "engine/data/structured/RealStockService.h"
 
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/VxLog.h"
 #include "platform/Clock.h"
@@ -66,5 +67,5 @@ void RealStockService::receiveData()
     const CScriptDoc::Stay stay(getDocument());
     bindingByteObject(*m_currentStructData, frame.mid(kHead));
     if (getDocument()->modelStatus() == VudirERer::Open)
-        getDocument()->onCallMsgHandler(96, CVarArrayX::arguments({QString("RealStock")}));
+        getDocument()->onCallMsgHandler(FormEvent::InputEnded, CVarArrayX::arguments({QString("RealStock")}));
 }

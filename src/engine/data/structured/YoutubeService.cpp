@@ -5,6 +5,7 @@
 #include "engine/document/FormController.h"
 #include "engine/script/DocumentLink.h"
 #include "engine/script/ScriptParts.h"
+#include "engine/widget/Events.h"
 #include "foundation/CVarArrayX.h"
 #include "foundation/URLEncoding.h"
 #include "platform/Bundle.h"
@@ -23,7 +24,6 @@ namespace {
 
 void YoutubeService::authorizeYoutube(CScriptDoc &form, const QString &clientId)
 {
-    enum { Permitted = 96 }; // event
     FormController *controller = form.getUIViewController();
     if (!controller || !controller->screen())
         return;
@@ -31,7 +31,7 @@ void YoutubeService::authorizeYoutube(CScriptDoc &form, const QString &clientId)
         getAuthorizationURL(clientId), plat::Bundle::property("data.videoApprovalPage").toString());
     dialog->requestFinished = [document = DocumentLink(&form)](const QString &code) {
         if (document)
-            document->callMsgHandlerWithEventId(Permitted, CVarArrayX::arguments({code}));
+            document->callMsgHandlerWithEventId(FormEvent::InputEnded, CVarArrayX::arguments({code}));
     };
     controller->screen()->present(dialog, true);
 }

@@ -1,0 +1,20 @@
+#pragma once
+
+// What `DBIO()` does with the record of a form.
+namespace RecordOperation {
+
+enum Operation {
+    // Loading
+    Load = 0, // the record whose key the form shows
+    Previous = 1,
+    Next = 2,
+    LoadScrolls = 6, // of the widgets outside the key, only those in scrolls
+
+    // Saving
+    Delete = 3,
+    Save = 4,          // then empties the form for a new record
+    SaveAndKeep = 5,   // the record stays on the screen
+    SaveAndNumber = 7, // its values stay, for a new record with the next number
+};
+
+} // namespace RecordOperation
