@@ -14,11 +14,21 @@ namespace plat {
 
 namespace {
 
+// The smallest rectangle of whole numbers around the box. A damaged form can name sizes that no int holds.
+QRect aligned(const QRectF &box)
+{
+    const auto near = [](QPointF point) {
+        constexpr double far = 1e8;
+        return QPointF(std::clamp(point.x(), -far, far), std::clamp(point.y(), -far, far));
+    };
+    return QRectF(near(box.topLeft()), near(box.bottomRight())).toAlignedRect();
+}
+
 // The box with whole pixels. They are counted from the view's origin, so that a picture of any part of the view has the
 // very pixels of a picture of all of it.
 QRectF onPixels(const QRectF &box, double scale)
 {
-    const QRectF pixels = QRectF(box.topLeft() * scale, box.size() * scale).toAlignedRect();
+    const QRectF pixels = aligned({box.topLeft() * scale, box.size() * scale});
     return {pixels.topLeft() / scale, pixels.size() / scale};
 }
 
@@ -110,7 +120,7 @@ void Renderer::draw(const View &view)
     const QTransform outer = m_painter.transform();
     const QTransform transform = toParent(view, state) * outer;
     // A picture is put on whole pixels, so it may reach one further than the view.
-    if (m_region && !m_region->intersects(transform.mapRect(extent(view)).toAlignedRect().adjusted(-1, -1, 1, 1)))
+    if (m_region && !m_region->intersects(aligned(transform.mapRect(extent(view))).adjusted(-1, -1, 1, 1)))
         return;
     m_painter.setTransform(transform);
     if (state.alpha < 1 || data.mask || movesAsPicture(view)) {
@@ -128,7 +138,7 @@ void Renderer::drawWhole(const View &view)
         drawShadow(view);
     if (view.mask()) {
         const double scale = detail(view);
-        const QRectF box = onPixels(needed(contentExtent(view).toAlignedRect()), scale);
+        const QRectF box = onPixels(needed(aligned(contentExtent(view))), scale);
         drawImage(box.topLeft(), maskedPictureOf(view, box, scale));
     } else {
         drawContent(view, view.shown().bounds);
@@ -184,7 +194,7 @@ void Renderer::drawInside(const View &view, const QRectF &bounds)
 void Renderer::drawPicture(const View &view)
 {
     View::Data &data = view.data();
-    QRectF box = QRectF(extent(view).toAlignedRect()).adjusted(-1, -1, 1, 1); // an empty rim has smooth edges
+    QRectF box = QRectF(aligned(extent(view))).adjusted(-1, -1, 1, 1); // an empty rim has smooth edges
     const double scale = detail(view);
     const double largest = 16e6; // pixels
     const bool mayKeep =
@@ -201,7 +211,7 @@ void Renderer::drawPicture(const View &view)
 void Renderer::drawRounded(const View &view, const Outline &outline, const QColor &back)
 {
     const double scale = detail(view);
-    const QRectF box = onPixels(needed(outline.bounds.toAlignedRect()), scale);
+    const QRectF box = onPixels(needed(aligned(outline.bounds)), scale);
     if (box.isEmpty())
         return;
     const QImage inside = pictureOf(box, scale, [&](QPainter &painter, Renderer &renderer) {
@@ -219,8 +229,7 @@ void Renderer::drawShadow(const View &view)
     View::Data &data = view.data();
     const State shown = view.shown();
     const double reach = shadowReach(view), scale = detail(view);
-    const QRectF box =
-        onPixels(QRectF(contentExtent(view).toAlignedRect()).adjusted(-reach, -reach, reach, reach), scale);
+    const QRectF box = onPixels(QRectF(aligned(contentExtent(view))).adjusted(-reach, -reach, reach, reach), scale);
     std::optional<Outline> plain;
     if (isPlain(view, shown))
         plain = Outline{shown.bounds, data.corner};
@@ -256,7 +265,7 @@ QRectF Renderer::needed(const QRectF &box) const
     if (!m_region || !transform.isAffine() || !transform.isInvertible())
         return box;
     const QRectF part = transform.inverted().mapRect(QRectF(m_region->boundingRect()));
-    return box & QRectF(part.toAlignedRect()).adjusted(-1, -1, 1, 1);
+    return box & QRectF(aligned(part)).adjusted(-1, -1, 1, 1);
 }
 
 // Pixels for a point of the view's own coordinates. In perspective its middle counts, wherever the painter's origin is.
