@@ -1,5 +1,6 @@
 #include "host/FormViews.h"
 
+#include "engine/document/FormController.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
@@ -87,7 +88,7 @@ VxUIView *FormViews::addPage(plat::View &parent, const QRectF &frame, QSizeF siz
     page->setDMTView(m_document.getFirstView());
     page->setIsMenuArea(isMenuArea);
     if (isMenuArea) {
-        parent.tag = barTag;
+        parent.tag = FormController::barTag;
         parent.setClips(true);
         page->setAnchor({0, 0});
         page->setPosition({0, 0});

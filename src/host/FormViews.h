@@ -15,8 +15,6 @@ class ScrollView;
 class FormViews : private plat::ScrollOwner
 {
 public:
-    static constexpr int barTag = 8272; // by which widgets know that they stand in a bar
-
     FormViews(VudirERer &document, plat::View &root, bool isEmbedded);
     ~FormViews() override;
     Q_DISABLE_COPY(FormViews)

@@ -359,7 +359,7 @@ void tst_BookViewController::centredPageKeepsItsBottomBar()
     book.frame.bottomBarStart = 440;
     book.frame.bottomBarEnd = 500;
     Reader reader(book);
-    QCOMPARE(reader.form()->view()->tagged(FormViews::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
+    QCOMPARE(reader.form()->view()->tagged(FormController::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
 }
 
 void tst_BookViewController::closes_data()

@@ -18,16 +18,18 @@ class ScrollView;
 class FormController
 {
 public:
+    static constexpr int barTag = 8272; // of the views that lie above the form and don't scroll with it
+
     virtual ~FormController() = default;
 
-    virtual plat::Controller *screen() = 0; // to present other screens on, and for its view
+    virtual plat::Controller *screen() = 0;                 // to present other screens on, and for its view
     virtual VudirERer *document() const { return nullptr; } // the form itself
     virtual AppHost *pAppViewController() const { return nullptr; }
-    virtual QString ModelPath() const { return {}; }            // of the form's file
-    virtual bool properBntExec() const { return false; }        // the form is shown inside another form
-    virtual int viewOrientation() const { return 1; }           // 1 upright, 3 landscape
-    virtual plat::ScrollView *scrollView() { return nullptr; }  // the form's own
-    virtual double initialScale() const { return 1; }           // screen points for one unit of the form
+    virtual QString ModelPath() const { return {}; }           // of the form's file
+    virtual bool properBntExec() const { return false; }       // the form is shown inside another form
+    virtual int viewOrientation() const { return 1; }          // 1 upright, 3 landscape
+    virtual plat::ScrollView *scrollView() { return nullptr; } // the form's own
+    virtual double initialScale() const { return 1; }          // screen points for one unit of the form
 
     virtual void showWaitView() = 0;
     virtual void hideWaitView() = 0;
@@ -43,7 +45,10 @@ public:
     virtual void setScrollable(bool) {}
     virtual double contentHeight() const { return 0; }
     virtual void setContentHeight(double) {}
-    void autoSizeChanged(double height) { setContentHeight(contentHeight() + height); } // a widget has grown by that much
+    void autoSizeChanged(double height)
+    {
+        setContentHeight(contentHeight() + height);
+    }                                           // a widget has grown by that much
     virtual void setScrollViewOffset(double) {} // scrolls back by that much
 
     // Lifts the form above the keyboard and answers by how much.

@@ -19,7 +19,6 @@
 namespace {
 
 constexpr int Landscape = 3;
-constexpr int OverlayTag = 8272; // of the areas that lie above the form and don't scroll with it
 
 bool isTablet()
 {
@@ -230,7 +229,8 @@ int FormKeyboard::belowTop(int height)
     for (int level = 0; area && level < 2; ++level)
         area = area->parentView();
     FormController &controller = *m_document.getUIViewController();
-    const plat::ScrollView *scrollView = area && area->tag == OverlayTag ? nullptr : controller.scrollView();
+    const plat::ScrollView *scrollView =
+        area && area->tag == FormController::barTag ? nullptr : controller.scrollView();
     const double scale = scrollView ? scrollView->zoom() : controller.initialScale();
     const int below = scale > 0 ? int(band / scale) : band;
     if (height <= below)

@@ -293,13 +293,7 @@ void FormRun::closeModel()
     dropServices();
     m_document.setSpeechRecognize(nullptr);
     m_document.setTtsManager(nullptr);
-
-    FormController *controller = m_document.getUIViewController();
-    if (controller && !controller->screen()->presented())
-        controller->closeModel();
-    m_nModelStatus = VudirERer::Closed;
-    m_bClosing = false;
-    m_document.animationManager()->exitWithStopAllAnimations();
+    endClose();
 }
 
 void FormRun::closeModel(const RefAtoms &returnList)
@@ -317,13 +311,7 @@ void FormRun::closeModel(const RefAtoms &returnList)
     dropServices();
     if (auto *opener = dynamic_cast<VudirERer *>(m_document.getParentDoc()))
         opener->loadRefAtomList(returnList, true);
-
-    FormController *controller = m_document.getUIViewController();
-    if (controller && !controller->screen()->presented())
-        controller->closeModel();
-    m_nModelStatus = VudirERer::Closed;
-    m_bClosing = false;
-    m_document.animationManager()->exitWithStopAllAnimations();
+    endClose();
 }
 
 // false: the form is closed, or about to be.
@@ -335,6 +323,16 @@ bool FormRun::beginClose()
     if (m_nModelStatus != VudirERer::ClosedByHost)
         m_nModelStatus = VudirERer::Closing;
     return true;
+}
+
+void FormRun::endClose()
+{
+    FormController *controller = m_document.getUIViewController();
+    if (controller && !controller->screen()->presented())
+        controller->closeModel();
+    m_nModelStatus = VudirERer::Closed;
+    m_bClosing = false;
+    m_document.animationManager()->exitWithStopAllAnimations();
 }
 
 void FormRun::tellParent(bool runsAfter)

@@ -50,6 +50,7 @@ private:
     void showMissing(CAtom &atom);
 
     bool beginClose();
+    void endClose();
     void tellParent(bool runsAfter);
     void dropServices();
 
