@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationKinds.h"
 #include "engine/animation/AnimationManager.h"
 #include "engine/data/DocQueryMgr.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/document/MenuItemX.h"
 #include "engine/document/XmlMenuItem.h"
 #include "foundation/CArchiveX.h"
@@ -70,7 +71,7 @@ void writeStatements(DocQueryMgr &query)
     query.copy()->toQuery(); // through the map of named values
     DocQueryMgr().open(query);
     for (int dbKind = 0; dbKind < 8; ++dbKind)
-        query.toQuery(master, dbKind % 2 ? DocQueryMgr::PresentRecord : DocQueryMgr::NextRecord, dbKind);
+        query.toQuery(master, dbKind % 2 ? DocQueryMgr::PresentRecord : RecordOperation::Next, dbKind);
     query.makeScrollWhereStatement(master);
     query.createParamList(master, 0);
 }
