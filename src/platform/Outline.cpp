@@ -4,6 +4,7 @@
 #include <QPainter>
 #include <QPainterPath>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <functional>
@@ -37,8 +38,11 @@ bool isWhole(double number)
 // The pixels between the left and the right corners that neither a line nor the outside reaches.
 QRect hollowOf(const Outline &outline, double line, double scale)
 {
-    const int down = line > 0 ? int(std::ceil(line * scale)) + 1 : 0;
-    const int across = std::max(down, int(std::ceil(outline.corner * scale)) + 1);
+    const auto pixels = [scale](double points) { // a form may name any size
+        return int(std::clamp<double>(std::ceil(points * scale), 0, kLargest)) + 1;
+    };
+    const int down = line > 0 ? pixels(line) : 0;
+    const int across = std::max(down, pixels(outline.corner));
     const QSizeF size = outline.bounds.size() * scale;
     return {across, down, int(size.width()) - 2 * across, int(size.height()) - 2 * down};
 }

@@ -70,6 +70,7 @@ private slots:
     void roundedCornersCutWhatIsInside();
     void lettersLookTheSameInRoundedCorners();
     void copiedCurvesLookLikePaintedOnes();
+    void cornersLargerThanTheView();
     void aPictureCoversWhatIsScrolledAway();
     void guardedViewsShowOnTheScreenAlone();
     void removingTwiceIsHarmless();
@@ -388,6 +389,18 @@ void tst_View::copiedCurvesLookLikePaintedOnes()
         for (qsizetype i = 0; i < painted.sizeInBytes(); ++i)
             QVERIFY(qAbs(copied.constBits()[i] - painted.constBits()[i]) <= 2); // rounded once more
     }
+}
+
+void tst_View::cornersLargerThanTheView()
+{
+    plat::Bench bench;
+    auto *view = bench.screen().add<plat::View>(QRectF(10, 10, 40, 40));
+    view->setBackground(Qt::red);
+    view->setBorder(1, Qt::black);
+    view->setCorner(771'774'976);
+    bench.step();
+    QCOMPARE(bench.pixel(30, 30), QColor(Qt::red));
+    QVERIFY(bench.pixel(11, 11) != QColor(Qt::red));
 }
 
 void tst_View::aPictureCoversWhatIsScrolledAway()
