@@ -1,9 +1,9 @@
 #include "AppDelegate.h"
 
 #include "LauncherViewController.h"
-#include "foundation/VxLog.h"
-#include "platform/AppEvents.h"
-#include "platform/Notifications.h"
+#include "foundation/io/VxLog.h"
+#include "platform/core/AppEvents.h"
+#include "platform/services/Notifications.h"
 
 #include <QJsonDocument>
 #include <QJsonObject>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/Calls.h"
+#include "platform/core/Calls.h"
 
 #include <QVariantMap>
 

@@ -5,12 +5,12 @@
 #include "engine/widget/CAtom.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
-#include "platform/Alert.h"
-#include "platform/Clock.h"
-#include "platform/Device.h"
-#include "platform/Label.h"
-#include "platform/Screen.h"
-#include "platform/TextBox.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Screen.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>

@@ -1,11 +1,11 @@
 #include "LauncherViewController.h"
 
 #include "StartClass.h"
-#include "foundation/DeviceInformation.h"
-#include "foundation/VxLog.h"
+#include "foundation/device/DeviceInformation.h"
+#include "foundation/io/VxLog.h"
 #include "launcher/VeltraViewController.h"
-#include "platform/Bundle.h"
-#include "platform/ImageView.h"
+#include "platform/controls/ImageView.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "ProgramOptions.h"
 
-#include "platform/Bundle.h"
-#include "platform/Device.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
 
 #include <QFileInfo>
 

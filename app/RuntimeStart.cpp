@@ -3,7 +3,7 @@
 #include "engine/data/DataClasses.h"
 #include "engine/document/DocumentClasses.h"
 #include "engine/widget/WidgetClasses.h"
-#include "foundation/RuntimeClasses.h"
+#include "foundation/archive/RuntimeClasses.h"
 #include "host/HostStart.h"
 #include "launcher/LauncherStart.h"
 #include "widgets/container/ContainerClasses.h"

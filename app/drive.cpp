@@ -2,9 +2,9 @@
 #include "Driver.h"
 #include "ProgramOptions.h"
 #include "RuntimeStart.h"
-#include "platform/AppEvents.h"
-#include "platform/Clock.h"
-#include "platform/Program.h"
+#include "platform/core/AppEvents.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Program.h"
 
 #include <QTemporaryDir>
 

@@ -1,8 +1,8 @@
 #include "AppDelegate.h"
 #include "ProgramOptions.h"
 #include "RuntimeStart.h"
-#include "platform/Program.h"
-#include "platform/Screen.h"
+#include "platform/core/Program.h"
+#include "platform/screen/Screen.h"
 
 int main(int count, char **words)
 {

@@ -25,14 +25,16 @@ function(veltra_library name)
     veltra_use_precompiled_header(${name})
 endfunction()
 
-# veltra_test(tst_Name USES LIBRARIES...): a program of one test class, in the file of the same name.
-function(veltra_test name)
+# veltra_test([FOLDER/]tst_Name USES LIBRARIES...): a program of one test class, in the file of the same name.
+function(veltra_test path)
+    cmake_path(GET path FILENAME name)
     cmake_parse_arguments(ARG "" "" "USES;SOURCES" ${ARGN})
     set(moc ${CMAKE_CURRENT_BINARY_DIR}/${name}.moc)
-    qt6_generate_moc(${CMAKE_CURRENT_SOURCE_DIR}/${name}.cpp ${moc})
-    add_executable(${name} ${name}.cpp ${ARG_SOURCES} ${moc})
+    qt6_generate_moc(${CMAKE_CURRENT_SOURCE_DIR}/${path}.cpp ${moc})
+    add_executable(${name} ${path}.cpp ${ARG_SOURCES} ${moc})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/tests)
-    target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_BINARY_DIR} ${CMAKE_SOURCE_DIR}/tests)
+    target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_BINARY_DIR} ${CMAKE_CURRENT_SOURCE_DIR}
+                                               ${CMAKE_SOURCE_DIR}/tests)
     target_compile_definitions(${name} PRIVATE TEST_DATA="${CMAKE_CURRENT_SOURCE_DIR}/data")
     target_link_libraries(${name} PRIVATE checkeroptions testsupport ${ARG_USES})
     veltra_use_precompiled_header(${name})

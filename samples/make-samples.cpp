@@ -1,9 +1,9 @@
-#include "samples/Files.h"
 #include "samples/book/Moon.h"
 #include "samples/customers/Customers.h"
 #include "samples/hello/Hello.h"
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
+#include "samples/writer/Files.h"
 
 #include <QCoreApplication>
 #include <QDir>

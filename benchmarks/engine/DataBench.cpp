@@ -1,9 +1,9 @@
 #include "Row.h"
 
-#include "engine/data/DataSourceInfo.h"
-#include "engine/data/DbHandler.h"
-#include "foundation/SqliteLib.h"
-#include "foundation/VxDataTable.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/values/VxDataTable.h"
 
 #include <QTemporaryDir>
 

@@ -2,7 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/app/ModelLoader.h"
-#include "platform/Clock.h"
+#include "platform/core/Clock.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"

@@ -1,9 +1,9 @@
 #include "Row.h"
 
 #include "engine/document/CScriptDoc.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/CVarArrayX.h"
-#include "samples/Script.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
+#include "samples/writer/Script.h"
 
 #include <QJSEngine>
 

@@ -1,9 +1,9 @@
 #include "Row.h"
 
-#include "platform/Clock.h"
-#include "platform/Label.h"
-#include "platform/Table.h"
-#include "platform/TextCell.h"
+#include "platform/controls/Label.h"
+#include "platform/core/Clock.h"
+#include "platform/scroll/Table.h"
+#include "platform/scroll/TextCell.h"
 #include "support/Bench.h"
 
 #include <QApplication>

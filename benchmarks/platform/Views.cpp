@@ -1,7 +1,7 @@
 #include "Row.h"
 
-#include "platform/Clock.h"
-#include "platform/Drawing.h"
+#include "platform/core/Clock.h"
+#include "platform/drawing/Drawing.h"
 #include "support/Bench.h"
 
 #include <QApplication>

@@ -2,11 +2,11 @@
 #include "engine/app/AppSetting.h"
 #include "engine/app/ModelLoader.h"
 #include "engine/data/structured/ExternalFunctionEnvironment.h"
-#include "engine/document/QorMenuDoc.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/FileLib.h"
-#include "samples/Menu.h"
-#include "samples/Package.h"
+#include "engine/document/menu/QorMenuDoc.h"
+#include "foundation/io/FileLib.h"
+#include "samples/writer/Menu.h"
+#include "samples/writer/Package.h"
 #include "support/Fuzzer.h"
 
 #include <QDir>

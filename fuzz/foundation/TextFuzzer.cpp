@@ -1,9 +1,9 @@
-#include "foundation/GZipArchive.h"
-#include "foundation/NinePatchImage.h"
-#include "foundation/PropertyLib.h"
-#include "foundation/TextEncoding.h"
-#include "foundation/VxCSVParser.h"
-#include "foundation/YoutubeUtils.h"
+#include "foundation/graphics/NinePatchImage.h"
+#include "foundation/io/GZipArchive.h"
+#include "foundation/io/PropertyLib.h"
+#include "foundation/text/TextEncoding.h"
+#include "foundation/text/VxCSVParser.h"
+#include "foundation/text/YoutubeUtils.h"
 #include "support/Fuzzer.h"
 
 #include <cstdlib>

@@ -1,8 +1,8 @@
 #include "support/Fuzzer.h"
 
 #include "RuntimeStart.h"
-#include "platform/Alert.h"
-#include "platform/Program.h"
+#include "platform/core/Program.h"
+#include "platform/screen/Alert.h"
 #include "support/Bench.h"
 
 #include <QDir>

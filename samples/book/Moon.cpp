@@ -1,4 +1,4 @@
-#include "Moon.h"
+#include "samples/book/Moon.h"
 
 namespace sample {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "samples/Book.h"
+#include "samples/writer/Book.h"
 
 namespace sample {
 

@@ -1,6 +1,6 @@
-#include "Customers.h"
+#include "samples/customers/Customers.h"
 
-#include "samples/Layout.h"
+#include "samples/writer/Layout.h"
 
 namespace sample {
 

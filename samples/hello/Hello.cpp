@@ -1,6 +1,6 @@
-#include "Hello.h"
+#include "samples/hello/Hello.h"
 
-#include "samples/Files.h"
+#include "samples/writer/Files.h"
 
 namespace sample {
 

@@ -1,4 +1,4 @@
-#include "Members.h"
+#include "samples/login/Members.h"
 
 namespace sample {
 

@@ -1,6 +1,6 @@
-#include "Buttons.h"
+#include "samples/menu/Buttons.h"
 
-#include "samples/Layout.h"
+#include "samples/writer/Layout.h"
 
 namespace sample {
 

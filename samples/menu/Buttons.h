@@ -1,6 +1,6 @@
 #pragma once
 
-#include "samples/Form.h"
+#include "samples/writer/Form.h"
 
 namespace sample {
 

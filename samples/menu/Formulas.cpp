@@ -1,6 +1,6 @@
-#include "Formulas.h"
+#include "samples/menu/Formulas.h"
 
-#include "samples/Layout.h"
+#include "samples/writer/Layout.h"
 
 namespace sample {
 

@@ -1,10 +1,10 @@
-#include "Gallery.h"
+#include "samples/menu/Gallery.h"
 
-#include "samples/Menu.h"
 #include "samples/menu/Buttons.h"
 #include "samples/menu/Formulas.h"
 #include "samples/menu/Life.h"
 #include "samples/menu/Motion.h"
+#include "samples/writer/Menu.h"
 
 namespace sample {
 

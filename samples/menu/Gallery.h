@@ -1,6 +1,6 @@
 #pragma once
 
-#include "samples/Package.h"
+#include "samples/writer/Package.h"
 
 namespace sample {
 

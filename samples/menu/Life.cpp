@@ -1,6 +1,6 @@
-#include "Life.h"
+#include "samples/menu/Life.h"
 
-#include "samples/Layout.h"
+#include "samples/writer/Layout.h"
 
 namespace sample {
 

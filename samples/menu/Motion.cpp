@@ -1,6 +1,6 @@
-#include "Motion.h"
+#include "samples/menu/Motion.h"
 
-#include "samples/Animation.h"
+#include "samples/writer/Animation.h"
 
 namespace sample {
 

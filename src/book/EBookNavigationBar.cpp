@@ -1,11 +1,11 @@
 #include "book/EBookNavigationBar.h"
 
-#include "foundation/SystemLib.h"
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Drawing.h"
-#include "platform/ImageView.h"
-#include "platform/Label.h"
+#include "foundation/device/SystemLib.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/ImageView.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/Controller.h"
+#include "platform/screen/Controller.h"
 
 namespace plat {
 class Button;

@@ -11,12 +11,12 @@
 #include "engine/app/AppSetting.h"
 #include "engine/app/FolbryPath.h"
 #include "engine/app/ModelLoader.h"
-#include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/VxLog.h"
-#include "platform/TextBox.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/TextBox.h"
 
 namespace {
 

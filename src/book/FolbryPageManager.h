@@ -1,8 +1,8 @@
 #pragma once
 
 #include "book/PageViewController.h"
-#include "engine/document/PageTurner.h"
-#include "foundation/CObjectX.h"
+#include "engine/roles/PageTurner.h"
+#include "foundation/archive/CObjectX.h"
 
 class BookHost;
 class EBookNavigationBar;

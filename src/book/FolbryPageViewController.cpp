@@ -1,9 +1,9 @@
 #include "book/FolbryPageViewController.h"
 
 #include "book/BookPage.h"
-#include "engine/document/FormController.h"
-#include "platform/Defaults.h"
-#include "platform/ScrollView.h"
+#include "engine/roles/FormController.h"
+#include "platform/io/Defaults.h"
+#include "platform/scroll/ScrollView.h"
 
 #include <cmath>
 

@@ -1,10 +1,10 @@
 #include "book/PageDialogView.h"
 
-#include "foundation/SystemLib.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
-#include "platform/Table.h"
-#include "platform/TextCell.h"
+#include "foundation/device/SystemLib.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/scroll/Table.h"
+#include "platform/scroll/TextCell.h"
 
 PageDialogView::PageDialogView(int totalPages, int interfaceOrientation)
     : SimplePopupView(SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 460) : QRectF(0, 0, 250, 280),

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/SimplePopupView.h"
+#include "foundation/dialogs/SimplePopupView.h"
 
 // The list of a book's pages. It closes when one is chosen, or with a touch beside the list.
 class PageDialogView : public SimplePopupView

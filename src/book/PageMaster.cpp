@@ -1,11 +1,11 @@
 #include "book/PageMaster.h"
 
-#include "engine/document/AtomKind.h"
-#include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-#include "platform/ImageView.h"
-#include "platform/Screen.h"
+#include "platform/controls/ImageView.h"
+#include "platform/screen/Screen.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "book/PageViewController.h"
 
 #include "book/BookPage.h"
-#include "engine/document/FormController.h"
-#include "foundation/VxModalView.h"
-#include "platform/Device.h"
-#include "platform/Pan.h"
-#include "platform/TextBox.h"
-#include "platform/Turn.h"
+#include "engine/roles/FormController.h"
+#include "foundation/dialogs/VxModalView.h"
+#include "platform/controls/TextBox.h"
+#include "platform/core/Device.h"
+#include "platform/core/Turn.h"
+#include "platform/touch/Pan.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "book/SpeedBenchmark.h"
 
-#include "foundation/VxLog.h"
-#include "platform/Clock.h"
+#include "foundation/io/VxLog.h"
+#include "platform/core/Clock.h"
 
 SpeedBenchmark &SpeedBenchmark::shared()
 {

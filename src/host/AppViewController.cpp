@@ -4,14 +4,14 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/ScriptApp.h"
-#include "foundation/HttpLib.h"
-#include "foundation/VxAlertView.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/io/HttpLib.h"
 #include "host/BookViewController.h"
 #include "host/MenuViewController.h"
 #include "host/ModelViewController.h"
 #include "host/UserLoginManager.h"
-#include "platform/Bundle.h"
-#include "platform/Defaults.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
 
 #include <QDir>
 #include <QFileInfo>

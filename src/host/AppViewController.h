@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/app/AppHost.h"
-#include "platform/Calls.h"
-#include "platform/Controller.h"
+#include "platform/core/Calls.h"
+#include "platform/screen/Controller.h"
 
 #include <vector>
 

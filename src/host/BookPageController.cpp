@@ -3,10 +3,10 @@
 #include "book/EBookNavigationBar.h"
 #include "book/FolbryPageManager.h"
 #include "engine/document/FrameAttrib.h"
-#include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/page/LightDMTView.h"
 #include "host/BookViewController.h"
-#include "platform/ScrollView.h"
+#include "platform/scroll/ScrollView.h"
 
 #include <QFileInfo>
 

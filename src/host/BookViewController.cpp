@@ -6,12 +6,12 @@
 #include "engine/app/FolbryPath.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/UnzipAPK.h"
-#include "foundation/VxLog.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/UnzipAPK.h"
+#include "foundation/io/VxLog.h"
 #include "host/AppViewController.h"
 #include "host/BookPageController.h"
-#include "platform/Drawing.h"
+#include "platform/drawing/Drawing.h"
 
 #include <QDir>
 #include <QFileInfo>

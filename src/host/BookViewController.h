@@ -2,7 +2,7 @@
 
 #include "book/BookHost.h"
 #include "book/FolbryPageViewController.h"
-#include "engine/document/FormOpener.h"
+#include "engine/roles/FormOpener.h"
 
 class AppViewController;
 class CObjectX;

@@ -1,8 +1,8 @@
 #include "host/ChartViewController.h"
 
-#include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
-#include "engine/widget/Action.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/action/Action.h"
 #include "host/ScreenParts.h"
 
 void ChartViewController::open(Action &button)

@@ -1,8 +1,8 @@
 #include "host/ClosableScreen.h"
 
-#include "platform/Button.h"
-#include "platform/Device.h"
-#include "platform/Screen.h"
+#include "platform/controls/Button.h"
+#include "platform/core/Device.h"
+#include "platform/screen/Screen.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/Controller.h"
+#include "platform/screen/Controller.h"
 
 // A full screen with a close button at the top right.
 class ClosableScreen : public plat::Controller

@@ -1,14 +1,14 @@
 #include "host/FormViews.h"
 
-#include "engine/document/FormController.h"
 #include "engine/document/FrameAttrib.h"
-#include "engine/document/LightDMTView.h"
 #include "engine/document/VudirERer.h"
-#include "engine/document/VxUIView.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/VxUIView.h"
+#include "engine/roles/FormController.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/SystemLib.h"
-#include "platform/Device.h"
-#include "platform/ScrollView.h"
+#include "foundation/device/SystemLib.h"
+#include "platform/core/Device.h"
+#include "platform/scroll/ScrollView.h"
 
 namespace {
 

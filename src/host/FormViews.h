@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/ScrollOwner.h"
-#include "platform/View.h"
+#include "platform/scroll/ScrollOwner.h"
+#include "platform/view/View.h"
 
 class VudirERer;
 class VxUIView;

@@ -1,8 +1,8 @@
 #include "host/HostStart.h"
 
-#include "engine/document/FormOpener.h"
-#include "engine/widget/Action.h"
-#include "engine/widget/ActionType.h"
+#include "engine/roles/FormOpener.h"
+#include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionType.h"
 #include "host/AppViewController.h"
 #include "host/ChartViewController.h"
 #include "host/MapViewController.h"

@@ -1,10 +1,10 @@
 #include "host/LoginDialogView.h"
 
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
-#include "platform/TextBox.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

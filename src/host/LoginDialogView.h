@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/DialogView.h"
+#include "foundation/dialogs/DialogView.h"
 
 #include <functional>
 

@@ -1,14 +1,14 @@
 #include "host/MenuViewController.h"
 
 #include "engine/app/AppSetting.h"
-#include "foundation/SystemLib.h"
+#include "foundation/device/SystemLib.h"
 #include "host/AppViewController.h"
 #include "host/ModelViewController.h"
 #include "host/ScreenParts.h"
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/document/QorMenuDoc.h"
-#include "engine/document/UITreeView.h"
-#include "platform/Controller.h"
+#include "engine/document/menu/QorMenuDoc.h"
+#include "engine/document/menu/UITreeView.h"
+#include "platform/screen/Controller.h"
 
 class AppViewController;
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/document/FormController.h"
-#include "engine/document/FormOpener.h"
-#include "foundation/ScreenGuardManager.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/FormOpener.h"
+#include "foundation/device/ScreenGuardManager.h"
 #include "host/FormViews.h"
-#include "platform/Calls.h"
-#include "platform/Controller.h"
+#include "platform/core/Calls.h"
+#include "platform/screen/Controller.h"
 
 #include <QPointer>
 

@@ -1,6 +1,6 @@
 #include "host/ScreenParts.h"
 
-#include "platform/Controller.h"
+#include "platform/screen/Controller.h"
 
 #include <numbers>
 

@@ -1,6 +1,6 @@
 #include "host/SelectDepView.h"
 
-#include "platform/Bundle.h"
+#include "platform/io/Bundle.h"
 
 SelectDepView::SelectDepView(const QStringList &departments, int interfaceOrientation)
     : SimplePopupView(getDialogViewDefaultRect(), interfaceOrientation), m_departments(departments)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/SimplePopupView.h"
+#include "foundation/dialogs/SimplePopupView.h"
 
 #include <functional>
 

@@ -1,18 +1,18 @@
 #include "host/UserLoginManager.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/DataSourceInfo.h"
-#include "foundation/EncryptLib.h"
-#include "foundation/HttpLib.h"
-#include "foundation/PropertyLib.h"
-#include "foundation/SystemLib.h"
-#include "foundation/VxAlertView.h"
-#include "foundation/VxLog.h"
-#include "foundation/VxWaitView.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "foundation/device/SystemLib.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/dialogs/VxWaitView.h"
+#include "foundation/io/EncryptLib.h"
+#include "foundation/io/HttpLib.h"
+#include "foundation/io/PropertyLib.h"
+#include "foundation/io/VxLog.h"
 #include "host/LoginDialogView.h"
 #include "host/SelectDepView.h"
-#include "platform/Bundle.h"
-#include "platform/Controller.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>

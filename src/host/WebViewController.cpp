@@ -1,9 +1,9 @@
 #include "host/WebViewController.h"
 
-#include "foundation/StringLib.h"
-#include "platform/Bundle.h"
-#include "platform/Label.h"
-#include "platform/WebView.h"
+#include "foundation/text/StringLib.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/WebView.h"
+#include "platform/io/Bundle.h"
 
 #include <QRegularExpression>
 #include <QUrl>

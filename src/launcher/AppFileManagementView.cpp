@@ -1,12 +1,12 @@
 #include "launcher/AppFileManagementView.h"
 
-#include "foundation/StringLib.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
-#include "platform/LongPress.h"
-#include "platform/OtherApps.h"
-#include "platform/Table.h"
-#include "platform/TextCell.h"
+#include "foundation/text/StringLib.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/scroll/Table.h"
+#include "platform/scroll/TextCell.h"
+#include "platform/services/OtherApps.h"
+#include "platform/touch/LongPress.h"
 
 #include <QDir>
 #include <QDirIterator>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "launcher/VeltraToolbarView.h"
-#include "platform/TableOwner.h"
+#include "platform/scroll/TableOwner.h"
 
 #include <QStringList>
 

@@ -1,11 +1,11 @@
 #include "launcher/LauncherStart.h"
 
 #include "book/EBookSettingViewController.h"
-#include "engine/document/FileChooser.h"
-#include "foundation/SystemLib.h"
+#include "engine/roles/FileChooser.h"
+#include "foundation/device/SystemLib.h"
 #include "launcher/AppFileManagementView.h"
 #include "launcher/LauncherParts.h"
-#include "platform/Device.h"
+#include "platform/core/Device.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "host/ScreenParts.h"
-#include "platform/Controller.h"
+#include "platform/screen/Controller.h"
 
 // The launcher's main screen, from which the store opens.
 class MainViewController : public plat::Controller

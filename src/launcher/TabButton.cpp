@@ -1,7 +1,7 @@
 #include "launcher/TabButton.h"
 
-#include "platform/Drawing.h"
-#include "platform/Label.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
 
 namespace {
 

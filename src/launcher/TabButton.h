@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/Button.h"
+#include "platform/controls/Button.h"
 
 // One tab of the launcher: an icon with its name below. Both are blue while it is chosen.
 class TabButton : public plat::Button

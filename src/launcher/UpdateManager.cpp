@@ -1,8 +1,8 @@
 #include "launcher/UpdateManager.h"
 
 #include "engine/app/AppManager.h"
-#include "foundation/SqliteLib.h"
-#include "platform/Device.h"
+#include "foundation/io/SqliteLib.h"
+#include "platform/core/Device.h"
 
 bool UpdateManager::updateAppUpdateCheckDate(const QString &appId)
 {

@@ -2,14 +2,14 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "foundation/VxAlertView.h"
+#include "foundation/dialogs/VxAlertView.h"
 #include "launcher/VeltraViewController.h"
-#include "platform/Alert.h"
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
-#include "platform/Table.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/scroll/Table.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "launcher/VeltraToolbarView.h"
 
-#include "foundation/VxWaitView.h"
+#include "foundation/dialogs/VxWaitView.h"
 #include "launcher/VeltraViewController.h"
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ScrollView.h"
+#include "platform/scroll/ScrollView.h"
 
 class VeltraViewController;
 

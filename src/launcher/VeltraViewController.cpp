@@ -2,18 +2,18 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/PaymentScreen.h"
-#include "foundation/SystemLib.h"
-#include "foundation/VxAlertView.h"
-#include "foundation/VxLog.h"
+#include "engine/roles/PaymentScreen.h"
+#include "foundation/device/SystemLib.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/io/VxLog.h"
 #include "host/AppViewController.h"
 #include "host/ModelViewController.h"
 #include "launcher/LauncherParts.h"
 #include "launcher/TabButton.h"
 #include "launcher/VeltraLibraryView.h"
-#include "platform/Bundle.h"
-#include "platform/Defaults.h"
-#include "platform/Screen.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
+#include "platform/screen/Screen.h"
 
 #include <QDateTime>
 #include <QFileInfo>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/Calls.h"
-#include "platform/Controller.h"
+#include "platform/core/Calls.h"
+#include "platform/screen/Controller.h"
 
 class ModelViewController;
 

@@ -1,6 +1,6 @@
 #include "launcher/ZorelEngineAppDelegate.h"
 
-#include "foundation/FileLib.h"
+#include "foundation/io/FileLib.h"
 #include "launcher/VeltraViewController.h"
 
 void ZorelEngineAppDelegate::didFinishLaunching()

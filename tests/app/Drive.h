@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/FileLib.h"
-#include "samples/Package.h"
+#include "foundation/io/FileLib.h"
+#include "samples/writer/Package.h"
 #include "support/Bench.h"
 
 #include <QProcess>

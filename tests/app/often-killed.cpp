@@ -2,10 +2,10 @@
 #include "Tracer.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "foundation/PropertyLib.h"
-#include "foundation/SqliteLib.h"
-#include "platform/MapFile.h"
-#include "platform/Program.h"
+#include "foundation/io/PropertyLib.h"
+#include "foundation/io/SqliteLib.h"
+#include "platform/core/Program.h"
+#include "platform/io/MapFile.h"
 
 #include <QDirIterator>
 #include <QRandomGenerator>

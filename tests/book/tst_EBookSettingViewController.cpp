@@ -1,6 +1,6 @@
 #include "book/EBookSettingViewController.h"
-#include "platform/Button.h"
-#include "platform/Defaults.h"
+#include "platform/controls/Button.h"
+#include "platform/io/Defaults.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 

@@ -1,9 +1,9 @@
 #include "gallery/Page.h"
-#include "platform/Alert.h"
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Label.h"
-#include "platform/Toast.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Toast.h"
 
 namespace {
 

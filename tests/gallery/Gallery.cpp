@@ -1,12 +1,12 @@
 #include "gallery/Gallery.h"
 
-#include "platform/Button.h"
-#include "platform/Colours.h"
-#include "platform/Device.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
-#include "platform/Table.h"
-#include "platform/TextCell.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/core/Device.h"
+#include "platform/drawing/Colours.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/scroll/Table.h"
+#include "platform/scroll/TextCell.h"
 
 namespace {
 

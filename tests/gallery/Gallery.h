@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gallery/Page.h"
-#include "platform/Controller.h"
-#include "platform/TableOwner.h"
+#include "platform/screen/Controller.h"
+#include "platform/scroll/TableOwner.h"
 
 // The list of all pages.
 class Gallery : public plat::Controller, private plat::TableOwner

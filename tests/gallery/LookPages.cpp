@@ -1,12 +1,12 @@
 #include "gallery/Page.h"
-#include "platform/Colours.h"
-#include "platform/HostView.h"
-#include "platform/ImageView.h"
-#include "platform/Label.h"
-#include "platform/LongPress.h"
-#include "platform/Pan.h"
-#include "platform/Swipe.h"
-#include "platform/Tap.h"
+#include "platform/controls/ImageView.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Colours.h"
+#include "platform/touch/LongPress.h"
+#include "platform/touch/Pan.h"
+#include "platform/touch/Swipe.h"
+#include "platform/touch/Tap.h"
+#include "platform/view/HostView.h"
 
 #include <QCheckBox>
 

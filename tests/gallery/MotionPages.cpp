@@ -1,7 +1,7 @@
 #include "gallery/Page.h"
-#include "platform/Button.h"
-#include "platform/Colours.h"
-#include "platform/ImageView.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/ImageView.h"
+#include "platform/drawing/Colours.h"
 
 #include <QPainterPath>
 

@@ -1,7 +1,7 @@
 #include "gallery/Page.h"
 
-#include "platform/Drawing.h"
-#include "platform/Label.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
 
 #include <QPainter>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/View.h"
+#include "platform/view/View.h"
 
 // One page of the gallery.
 struct Page

@@ -1,10 +1,10 @@
 #include "gallery/Page.h"
-#include "platform/Clock.h"
-#include "platform/Colours.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
-#include "platform/TextBox.h"
-#include "platform/Toolbar.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
+#include "platform/controls/Toolbar.h"
+#include "platform/core/Clock.h"
+#include "platform/drawing/Colours.h"
+#include "platform/drawing/Drawing.h"
 
 #include <QTextCursor>
 #include <QTextDocument>

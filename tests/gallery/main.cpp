@@ -1,10 +1,10 @@
 #include "gallery/Gallery.h"
-#include "platform/Alert.h"
-#include "platform/Clock.h"
-#include "platform/Codes.h"
-#include "platform/Device.h"
-#include "platform/Program.h"
-#include "platform/Screen.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/core/Program.h"
+#include "platform/drawing/Codes.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Screen.h"
 
 #include <QDir>
 #include <QTemporaryDir>

@@ -1,4 +1,4 @@
-#include "samples/Form.h"
+#include "samples/writer/Form.h"
 #include "support/TestCase.h"
 
 #include <QTest>

@@ -1,8 +1,8 @@
 #include "support/AppServer.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/DataSourceInfo.h"
-#include "foundation/SqliteLib.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "foundation/io/SqliteLib.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>

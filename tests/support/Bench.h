@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/Controller.h"
-#include "platform/Device.h"
-#include "platform/Screen.h"
+#include "platform/core/Device.h"
+#include "platform/screen/Controller.h"
+#include "platform/screen/Screen.h"
 
 #include <QTemporaryDir>
 

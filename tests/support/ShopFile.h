@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/SqliteLib.h"
-#include "samples/Files.h"
+#include "foundation/io/SqliteLib.h"
+#include "samples/writer/Files.h"
 
 // Writes the database of the sample shop into a new file.
 inline void makeShopFile(const QString &path)

@@ -2,10 +2,10 @@
 
 #include "engine/data/DataClasses.h"
 #include "engine/document/DocumentClasses.h"
-#include "engine/document/LightDMTView.h"
+#include "engine/document/page/LightDMTView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/WidgetClasses.h"
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 namespace {
 

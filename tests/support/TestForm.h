@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/document/FormController.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/RuntimeClasses.h"
-#include "samples/Form.h"
+#include "engine/roles/FormController.h"
+#include "foundation/archive/RuntimeClasses.h"
+#include "samples/writer/Form.h"
 #include "support/Bench.h"
 
 // The screen of a form in a test. It shows nothing, and knows what the form asked for.
@@ -56,7 +56,7 @@ public:
     {
         const std::shared_ptr<sample::Widget> widget = sample::makeWidget(classId<Kind>());
         if (!widget)
-            qFatal("samples/Widgets.h does not describe %s", classOf<Kind>().name);
+            qFatal("samples/writer/Widgets.h does not describe %s", classOf<Kind>().name);
         widget->record()->name = name;
         return dynamic_cast<Kind *>(addWidget(widget));
     }

@@ -1,6 +1,6 @@
 #include "support/TestServer.h"
 
-#include "foundation/TextEncoding.h"
+#include "foundation/text/TextEncoding.h"
 
 #include <QJsonDocument>
 #include <QPointer>

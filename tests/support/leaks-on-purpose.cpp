@@ -1,5 +1,5 @@
-#include "platform/Program.h"
-#include "platform/View.h"
+#include "platform/core/Program.h"
+#include "platform/view/View.h"
 
 // Several, since the address of one may still lie on the stack at the end.
 [[gnu::noinline]] static void loseViews()

@@ -1,7 +1,7 @@
 #include "support/TestCase.h"
 
-#include "foundation/RuntimeClasses.h"
-#include "platform/Program.h"
+#include "foundation/archive/RuntimeClasses.h"
+#include "platform/core/Program.h"
 
 #include <QTest>
 

@@ -1,5 +1,5 @@
-#include "engine/script/FormExe.h"
 #include "engine/script/ScriptForm.h"
+#include "engine/script/machine/FormExe.h"
 #include "support/Fuzzer.h"
 
 #include <sanitizer/allocator_interface.h>

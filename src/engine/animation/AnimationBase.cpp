@@ -1,18 +1,18 @@
 #include "engine/animation/AnimationBase.h"
 
-#include "engine/animation/AnimationAvatar.h"
 #include "engine/animation/AnimationHelper.h"
 #include "engine/animation/AnimationManager.h"
-#include "engine/animation/SoundEffectFile.h"
-#include "engine/animation/SoundTTSAnimation.h"
-#include "engine/document/FormController.h"
-#include "engine/document/PageTurner.h"
+#include "engine/animation/sound/SoundEffectFile.h"
+#include "engine/animation/sound/SoundTTSAnimation.h"
 #include "engine/document/VudirERer.h"
-#include "engine/widget/AnimationGroup.h"
+#include "engine/roles/AnimationAvatar.h"
+#include "engine/roles/AnimationGroup.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/PageTurner.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
-#include "platform/Sounds.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/services/Sounds.h"
 
 #include <QScopedValueRollback>
 

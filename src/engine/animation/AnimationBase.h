@@ -2,7 +2,7 @@
 
 #include "engine/animation/AnimationBaseAttrib.h"
 #include "engine/widget/CAtom.h"
-#include "platform/Calls.h"
+#include "platform/core/Calls.h"
 
 #include <functional>
 #include <memory>

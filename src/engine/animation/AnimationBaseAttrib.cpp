@@ -3,8 +3,8 @@
 #include "engine/animation/EBookEmphasisInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/VxLog.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/VxLog.h"
 
 namespace {
 

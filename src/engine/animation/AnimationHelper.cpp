@@ -1,6 +1,6 @@
 #include "engine/animation/AnimationHelper.h"
 
-#include "platform/Bundle.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

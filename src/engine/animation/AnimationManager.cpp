@@ -3,10 +3,10 @@
 #include "engine/animation/AnimationBase.h"
 #include "engine/animation/AnimationKinds.h"
 #include "engine/animation/AnimationTrigger.h"
-#include "engine/document/AtomKind.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/VxLog.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/VxLog.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "engine/animation/AtomExecuteAnimation.h"
 
 #include "engine/animation/AtomExecuteAnimationAttrib.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "engine/animation/AtomExecuteAnimationAttrib.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void AtomExecuteAnimationAttrib::serialize(CArchiveX &archive)
 {

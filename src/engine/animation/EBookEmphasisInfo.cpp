@@ -1,6 +1,6 @@
 #include "engine/animation/EBookEmphasisInfo.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void EBookEmphasisInfo::serialize(CArchiveX &archive)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/CObjectX.h"
+#include "foundation/archive/CObjectX.h"
 
 // The attention effect that a widget of a book page has of its own.
 class EBookEmphasisInfo : public CObjectX

@@ -5,7 +5,7 @@
 #include "engine/animation/EBookEmphasisInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
 
 namespace {
 

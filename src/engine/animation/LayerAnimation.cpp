@@ -1,6 +1,6 @@
 #include "engine/animation/LayerAnimation.h"
 
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
 
 LayerAnimation::LayerAnimation(std::shared_ptr<AnimationBaseAttrib> attrib, const char *name, const char *logPrefix,
                                Reach reach)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/TargetAnimation.h"
-#include "platform/View.h"
+#include "platform/view/View.h"
 
 // The life of all kinds that move, turn, scale, wipe or fade the views of widgets. A kind says in makeMotion() what
 // happens to one view. The last picture of a motion stays until the animation is stopped or played again; the view's own

@@ -1,6 +1,6 @@
 #include "engine/animation/TargetAnimation.h"
 
-#include "platform/View.h"
+#include "platform/view/View.h"
 
 void TargetAnimation::play()
 {

@@ -2,11 +2,11 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/data/DataSourceInfo.h"
-#include "foundation/FileLib.h"
-#include "foundation/PropertyLib.h"
-#include "foundation/UnzipAPK.h"
-#include "foundation/VxLog.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/PropertyLib.h"
+#include "foundation/io/UnzipAPK.h"
+#include "foundation/io/VxLog.h"
 
 #include <QDir>
 #include <QDirIterator>

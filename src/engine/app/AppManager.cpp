@@ -3,13 +3,13 @@
 #include "engine/app/AppInstaller.h"
 #include "engine/app/AppSetting.h"
 #include "engine/app/MarketAppInfo.h"
-#include "foundation/FileLib.h"
-#include "foundation/SqliteLib.h"
-#include "foundation/StringLib.h"
-#include "foundation/VxLog.h"
-#include "foundation/ZipArchive.h"
-#include "platform/Defaults.h"
-#include "platform/Pasteboard.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/io/ZipArchive.h"
+#include "foundation/text/StringLib.h"
+#include "platform/io/Defaults.h"
+#include "platform/io/Pasteboard.h"
 
 #include <QDir>
 #include <QFile>

@@ -1,11 +1,11 @@
 #include "engine/app/AppSetting.h"
 
 #include "engine/app/AppManager.h"
-#include "engine/data/DataSourceInfo.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/script/ScriptApp.h"
-#include "foundation/EncryptLib.h"
-#include "foundation/PropertyLib.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/EncryptLib.h"
+#include "foundation/io/PropertyLib.h"
+#include "foundation/io/VxLog.h"
 
 #include <QElapsedTimer>
 

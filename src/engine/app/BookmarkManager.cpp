@@ -1,6 +1,6 @@
 #include "engine/app/BookmarkManager.h"
 
-#include "platform/Device.h"
+#include "platform/core/Device.h"
 
 #include <QFileInfo>
 #include <QUrl>

@@ -1,9 +1,9 @@
 #include "engine/app/EnginePreferenceManager.h"
 
-#include "foundation/FileLib.h"
-#include "foundation/SqliteLib.h"
-#include "platform/Bundle.h"
-#include "platform/Defaults.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/SqliteLib.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
 
 QVariantMap EnginePreferenceManager::getDBSettingInfo()
 {

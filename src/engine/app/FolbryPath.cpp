@@ -1,8 +1,8 @@
 #include "engine/app/FolbryPath.h"
 
 #include "engine/app/AppManager.h"
-#include "foundation/FileLib.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/VxLog.h"
 
 QString FolbryPath::getPath(const QString &appId, const QString &entry)
 {

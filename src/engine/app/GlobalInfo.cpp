@@ -1,6 +1,6 @@
 #include "engine/app/GlobalInfo.h"
 
-#include "foundation/StringLib.h"
+#include "foundation/text/StringLib.h"
 
 namespace {
 

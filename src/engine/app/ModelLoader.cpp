@@ -3,10 +3,10 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/ScriptServer.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/FileLib.h"
-#include "foundation/GZipArchive.h"
-#include "foundation/VxLog.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/GZipArchive.h"
+#include "foundation/io/VxLog.h"
 
 #include <QFile>
 

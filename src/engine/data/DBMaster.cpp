@@ -1,17 +1,17 @@
 #include "engine/data/DBMaster.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/CTransXMgr.h"
 #include "engine/data/DBInfo.h"
-#include "engine/data/DataSourceInfo.h"
-#include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
-#include "engine/document/CategoryList.h"
+#include "engine/data/database/CTransXMgr.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/page/CategoryList.h"
 #include "engine/widget/Information.h"
-#include "engine/widget/Touch.h"
-#include "foundation/CArchiveX.h"
+#include "engine/widget/bases/Touch.h"
+#include "foundation/archive/CArchiveX.h"
 
 DBMaster::DBMaster() {}
 

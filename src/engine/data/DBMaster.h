@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/CMapStringToWordX.h"
-#include "foundation/CObArray.h"
+#include "foundation/containers/CMapStringToWordX.h"
+#include "foundation/containers/CObArray.h"
 
 #include <QString>
 

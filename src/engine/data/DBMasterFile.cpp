@@ -2,16 +2,16 @@
 // other forms may have changed it, deleted it, or taken its key.
 
 #include "engine/data/DBMaster.h"
-#include "engine/data/DataSourceInfo.h"
-#include "engine/data/DbHandler.h"
-#include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
-#include "engine/document/OperateList.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "engine/document/page/OperateList.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
-#include "foundation/Kiss.h"
-#include "foundation/StringLib.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/Kiss.h"
 
 namespace {
 

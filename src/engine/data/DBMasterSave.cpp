@@ -1,22 +1,22 @@
 // How a form writes records.
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/CTransXMgr.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
-#include "engine/data/DataSourceInfo.h"
-#include "engine/data/DbHandler.h"
-#include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
-#include "engine/document/AtomKind.h"
-#include "engine/document/RowScroll.h"
+#include "engine/data/database/CTransXMgr.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/InputScndAttrib.h"
-#include "foundation/VxLog.h"
-#include "platform/Alert.h"
-#include "platform/Bundle.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/io/VxLog.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
 
 #include <algorithm>
 

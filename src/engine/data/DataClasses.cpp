@@ -1,11 +1,11 @@
 #include "engine/data/DataClasses.h"
 
-#include "engine/data/CTransXMgr.h"
 #include "engine/data/DBMaster.h"
-#include "engine/data/DocQueryMgr.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
-#include "foundation/RuntimeClasses.h"
+#include "engine/data/database/CTransXMgr.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "foundation/archive/RuntimeClasses.h"
 
 void registerDataClasses()
 {

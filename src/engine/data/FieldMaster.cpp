@@ -1,11 +1,11 @@
 #include "engine/data/FieldMaster.h"
 
 #include "engine/app/GlobalInfo.h"
-#include "engine/data/DataSourceInfo.h"
-#include "engine/data/SqlText.h"
-#include "engine/document/DateField.h"
-#include "engine/widget/InputScndAttrib.h"
-#include "foundation/CArchiveX.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/roles/DateField.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/archive/CArchiveX.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/CObjectX.h"
+#include "foundation/archive/CObjectX.h"
 
 #include <QString>
 

@@ -1,9 +1,9 @@
 #include "engine/data/TableMaster.h"
 
 #include "engine/data/DBMaster.h"
-#include "engine/data/DataSourceInfo.h"
 #include "engine/data/FieldMaster.h"
-#include "foundation/CArchiveX.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "foundation/archive/CArchiveX.h"
 
 #include <QStringList>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/CObArray.h"
+#include "foundation/containers/CObArray.h"
 
 #include <QList>
 #include <QString>

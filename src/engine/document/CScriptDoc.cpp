@@ -1,16 +1,16 @@
 #include "engine/document/CScriptDoc.h"
 
 #include "engine/data/DBMaster.h"
-#include "engine/script/CDataTableServer.h"
-#include "engine/script/FormExe.h"
 #include "engine/script/ScriptServer.h"
-#include "engine/script/Symbol.h"
+#include "engine/script/machine/FormExe.h"
+#include "engine/script/machine/Symbol.h"
+#include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/Events.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxDataTable.h"
-#include "platform/Bundle.h"
-#include "platform/Turn.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/VxDataTable.h"
+#include "platform/core/Turn.h"
+#include "platform/io/Bundle.h"
 
 CScriptDoc::Stay::~Stay()
 {

@@ -1,14 +1,14 @@
 #include "engine/document/DocumentClasses.h"
 
-#include "engine/document/CCompareExpr.h"
-#include "engine/document/PMInfoAtomFunc.h"
-#include "engine/document/PMInfoInnerFunc.h"
-#include "engine/document/PMInfoScriptFunc.h"
-#include "engine/document/PMOpenAPIFunc.h"
-#include "engine/document/PMSQLInstance.h"
-#include "engine/document/ProcessEventInformation.h"
-#include "foundation/RuntimeClasses.h"
-#include "foundation/VariantX.h"
+#include "engine/document/processing/CCompareExpr.h"
+#include "engine/document/processing/PMInfoAtomFunc.h"
+#include "engine/document/processing/PMInfoInnerFunc.h"
+#include "engine/document/processing/PMInfoScriptFunc.h"
+#include "engine/document/processing/PMOpenAPIFunc.h"
+#include "engine/document/processing/PMSQLInstance.h"
+#include "engine/document/processing/ProcessEventInformation.h"
+#include "foundation/archive/RuntimeClasses.h"
+#include "foundation/values/VariantX.h"
 
 void registerDocumentClasses()
 {

@@ -1,6 +1,6 @@
 #include "engine/document/FormDocument.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void FormDocument::serialize(CArchiveX &archive)
 {

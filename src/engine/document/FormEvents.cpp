@@ -1,11 +1,11 @@
 #include "engine/document/FormEvents.h"
 
 #include "engine/data/RecordOperation.h"
-#include "engine/document/ProcessEventInformation.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/processing/ProcessEventInformation.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
 
 #include <QScopedValueRollback>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/CMapStringToStringX.h"
-#include "foundation/CObArray.h"
-#include "platform/Calls.h"
+#include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/containers/CObArray.h"
+#include "platform/core/Calls.h"
 
 #include <QSet>
 

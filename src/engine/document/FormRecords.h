@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/document/MultiList.h"
+#include "engine/document/page/MultiList.h"
 #include "engine/script/ScriptResult.h"
 
 #include <QMap>

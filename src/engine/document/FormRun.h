@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/document/AtomList.h"
-#include "platform/Calls.h"
+#include "engine/document/page/AtomList.h"
+#include "platform/core/Calls.h"
 
 #include <memory>
 #include <vector>

@@ -1,8 +1,8 @@
 #include "engine/document/FrameAttrib.h"
 
-#include "foundation/CArchiveX.h"
-#include "foundation/CMapX.h"
-#include "foundation/SystemLib.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/containers/CMapX.h"
+#include "foundation/device/SystemLib.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "foundation/CObjectX.h"
-#include "foundation/Color.h"
-#include "foundation/Font.h"
-#include "foundation/VxSize.h"
+#include "foundation/archive/CObjectX.h"
+#include "foundation/graphics/Color.h"
+#include "foundation/graphics/Font.h"
+#include "foundation/graphics/VxSize.h"
 
 #include <QMap>
 #include <QString>

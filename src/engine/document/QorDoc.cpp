@@ -1,8 +1,8 @@
 #include "engine/document/QorDoc.h"
 
-#include "engine/data/DataSourceInfo.h"
-#include "engine/data/ModuleKeyManager.h"
-#include "foundation/CArchiveX.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/ModuleKeyManager.h"
+#include "foundation/archive/CArchiveX.h"
 
 std::shared_ptr<AppSetting> QorDoc::sharedAppSetting() const
 {

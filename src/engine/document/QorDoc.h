@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/app/AppSetting.h"
-#include "foundation/ISerializeX.h"
+#include "foundation/archive/ISerializeX.h"
 
 #include <QString>
 #include <QStringList>

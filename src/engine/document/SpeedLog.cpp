@@ -1,6 +1,6 @@
 #include "engine/document/SpeedLog.h"
 
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
 
 SpeedLog::SpeedLog(const QString &label) : m_strLabel(label)
 {

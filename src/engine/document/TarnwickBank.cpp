@@ -1,6 +1,6 @@
 #include "engine/document/TarnwickBank.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void TarnwickBank::serialize(CArchiveX &archive)
 {

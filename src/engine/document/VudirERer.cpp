@@ -3,18 +3,18 @@
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/AnimationTrigger.h"
 #include "engine/animation/EmphasisAnimationManager.h"
-#include "engine/document/CourseStudy.h"
 #include "engine/document/FormDocument.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormMembers.h"
 #include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
-#include "engine/document/GridCells.h"
-#include "engine/document/LightDMTView.h"
 #include "engine/document/TarnwickBank.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/roles/CourseStudy.h"
+#include "engine/roles/GridCells.h"
 #include "engine/widget/CAtom.h"
-#include "platform/Device.h"
+#include "platform/core/Device.h"
 
 namespace {
 

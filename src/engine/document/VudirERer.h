@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/document/AtomMap.h"
 #include "engine/document/CScriptDoc.h"
-#include "engine/document/CategoryList.h"
 #include "engine/document/FormRun.h"
-#include "engine/document/OperateList.h"
-#include "engine/document/OrderAtom.h"
+#include "engine/document/page/AtomMap.h"
+#include "engine/document/page/CategoryList.h"
+#include "engine/document/page/OperateList.h"
+#include "engine/document/page/OrderAtom.h"
 
 #include <vector>
 

@@ -5,14 +5,14 @@
 #include "engine/data/DBMaster.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
-#include "engine/document/LightDMTView.h"
-#include "engine/document/RowScroll.h"
-#include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/TabPages.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
-#include "engine/widget/Touch.h"
+#include "engine/widget/bases/Touch.h"
 
 // Pages and their views
 

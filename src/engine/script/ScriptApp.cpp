@@ -3,12 +3,12 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/ModelLoader.h"
 #include "engine/script/CGlobalScriptDoc.h"
-#include "engine/script/FormExe.h"
 #include "engine/script/ServiceDoc.h"
-#include "engine/script/ServiceServer.h"
+#include "engine/script/machine/FormExe.h"
+#include "engine/script/objects/ServiceServer.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
 
 const QString ScriptApp::GlobalName = QStringLiteral("_@Global_");
 

@@ -1,8 +1,8 @@
 #include "engine/script/ScriptFunction.h"
 
 #include "engine/document/CScriptDoc.h"
-#include "foundation/CVarArrayX.h"
-#include "platform/Calls.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/core/Calls.h"
 
 void ScriptFunction::call() const
 {

@@ -1,6 +1,6 @@
 #include "engine/script/ScriptMessageInfo.h"
 
-#include "engine/script/FormExe.h"
+#include "engine/script/machine/FormExe.h"
 
 void PausedScript::resume(int answer)
 {

@@ -1,8 +1,8 @@
 #include "engine/script/ScriptServer.h"
 
-#include "engine/script/FormExe.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/CVarArrayX.h"
+#include "engine/script/machine/FormExe.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
 
 ScriptServer::ScriptServer() = default;
 

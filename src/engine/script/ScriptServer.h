@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/script/DocumentLink.h"
-#include "engine/script/ExeServer.h"
+#include "engine/script/objects/ExeServer.h"
 
 class CArchiveX;
 class FormExe;

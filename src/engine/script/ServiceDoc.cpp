@@ -1,10 +1,10 @@
 #include "engine/script/ServiceDoc.h"
 
-#include "engine/script/GPSService.h"
-#include "engine/script/ServiceServer.h"
+#include "engine/script/builtins/GPSService.h"
+#include "engine/script/objects/ServiceServer.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
 
 ServiceDoc::ServiceDoc() : CScriptDoc(std::make_shared<ServiceServer>())
 {

@@ -1,7 +1,7 @@
 #include "engine/widget/AtomView.h"
 
 #include "engine/widget/CAtom.h"
-#include "platform/LongPress.h"
+#include "platform/touch/LongPress.h"
 
 AtomView::AtomView(const QRectF &frame) : View(frame)
 {

@@ -1,11 +1,11 @@
 #include "engine/widget/Attrib.h"
 
-#include "foundation/CArchiveX.h"
-#include "foundation/GDIMgr.h"
-#include "foundation/ObjectBrush.h"
-#include "foundation/ObjectFont.h"
-#include "foundation/ObjectPen.h"
-#include "platform/Bundle.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/graphics/GDIMgr.h"
+#include "foundation/graphics/ObjectBrush.h"
+#include "foundation/graphics/ObjectFont.h"
+#include "foundation/graphics/ObjectPen.h"
+#include "platform/io/Bundle.h"
 
 void Attrib::serialize(CArchiveX &archive)
 {

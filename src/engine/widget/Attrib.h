@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/CObArray.h"
-#include "foundation/CObjectX.h"
+#include "foundation/archive/CObjectX.h"
+#include "foundation/containers/CObArray.h"
 
 #include <QString>
 

@@ -1,6 +1,6 @@
 #include "engine/widget/BoundsStatus.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void BoundsStatus::serialize(CArchiveX &archive)
 {

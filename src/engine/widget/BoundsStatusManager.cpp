@@ -1,11 +1,11 @@
 #include "engine/widget/BoundsStatusManager.h"
 
-#include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
-#include "engine/widget/AnimationGroup.h"
+#include "engine/roles/AnimationGroup.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/BoundsStatus.h"
 #include "engine/widget/CAtom.h"
-#include "platform/View.h"
+#include "platform/view/View.h"
 
 #include <algorithm>
 #include <cmath>

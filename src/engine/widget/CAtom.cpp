@@ -1,12 +1,12 @@
 #include "engine/widget/CAtom.h"
 
-#include "engine/document/FormController.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
 #include "engine/widget/Information.h"
-#include "foundation/CArchiveX.h"
-#include "platform/Device.h"
-#include "platform/Turn.h"
+#include "foundation/archive/CArchiveX.h"
+#include "platform/core/Device.h"
+#include "platform/core/Turn.h"
 
 CAtom::Stay::Stay(CAtom *atom) : m_atom(shared(atom))
 {

@@ -3,12 +3,12 @@
 #include "engine/script/ScriptResult.h"
 #include "engine/widget/Attrib.h"
 #include "engine/widget/WeakPointer.h"
-#include "foundation/CObArray.h"
-#include "foundation/CObjectX.h"
-#include "foundation/VxRectangle.h"
-#include "foundation/VxSize.h"
-#include "platform/Calls.h"
-#include "platform/Gesture.h"
+#include "foundation/archive/CObjectX.h"
+#include "foundation/containers/CObArray.h"
+#include "foundation/graphics/VxRectangle.h"
+#include "foundation/graphics/VxSize.h"
+#include "platform/core/Calls.h"
+#include "platform/touch/Gesture.h"
 
 #include <QPointer>
 #include <QStringList>

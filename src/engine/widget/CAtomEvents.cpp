@@ -1,18 +1,18 @@
 // Touches, events and what animations and courses do with a widget.
 
 #include "engine/animation/AnimationTrigger.h"
-#include "engine/document/AtomList.h"
-#include "engine/document/ProcessEventInformation.h"
-#include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/page/AtomList.h"
+#include "engine/document/processing/ProcessEventInformation.h"
+#include "engine/roles/AnimationGroup.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/script/ScriptMessageInfo.h"
-#include "engine/widget/AnimationGroup.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
-#include "engine/widget/LandAttrib.h"
 #include "engine/widget/MsgHandler.h"
-#include "foundation/CVarArrayX.h"
+#include "engine/widget/bases/LandAttrib.h"
+#include "foundation/values/CVarArrayX.h"
 
 #include <algorithm>
 

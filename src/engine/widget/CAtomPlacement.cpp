@@ -1,17 +1,17 @@
 // Where a widget stands: its container, its rectangles, its view, and how it is drawn anew.
 
-#include "engine/document/AtomKind.h"
-#include "engine/document/FormController.h"
 #include "engine/document/FrameAttrib.h"
-#include "engine/document/RowScroll.h"
-#include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/TabPages.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/AtomView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
-#include "foundation/ScreenGuardManager.h"
-#include "foundation/SystemLib.h"
-#include "platform/ScrollView.h"
+#include "foundation/device/ScreenGuardManager.h"
+#include "foundation/device/SystemLib.h"
+#include "platform/scroll/ScrollView.h"
 
 #include <cstdlib>
 

@@ -1,13 +1,13 @@
 // The script members that all widgets have in common.
 
-#include "engine/document/OperateList.h"
 #include "engine/document/VudirERer.h"
+#include "engine/document/page/OperateList.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/FontMember.h"
-#include "engine/widget/LandAttrib.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/ObjectFont.h"
-#include "foundation/VxLog.h"
+#include "engine/widget/bases/LandAttrib.h"
+#include "foundation/graphics/ObjectFont.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
 
 namespace {
 

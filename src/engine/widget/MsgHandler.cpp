@@ -1,7 +1,7 @@
 #include "engine/widget/MsgHandler.h"
 
 #include "engine/widget/CAtom.h"
-#include "foundation/CVarArrayX.h"
+#include "foundation/values/CVarArrayX.h"
 
 #include <QScopeGuard>
 

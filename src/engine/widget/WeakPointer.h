@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/ISerializeX.h"
+#include "foundation/archive/ISerializeX.h"
 
 // What QPointer is for views: a pointer to a widget that others own, nullptr once that widget has gone.
 template <class T> class WeakPointer

@@ -1,12 +1,12 @@
 #include "engine/widget/WidgetClasses.h"
 
-#include "engine/widget/Action.h"
-#include "engine/widget/ActionJobs.h"
 #include "engine/widget/BoundsStatus.h"
-#include "engine/widget/InputScndAttrib.h"
-#include "engine/widget/LookAttrib.h"
-#include "engine/widget/Token.h"
-#include "foundation/RuntimeClasses.h"
+#include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionJobs.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "engine/widget/bases/LookAttrib.h"
+#include "engine/widget/formula/Token.h"
+#include "foundation/archive/RuntimeClasses.h"
 
 void registerWidgetClasses()
 {

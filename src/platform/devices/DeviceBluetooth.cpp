@@ -1,8 +1,8 @@
 #include "platform/devices/DeviceBluetooth.h"
 
-#include "platform/Device.h"
-#include "platform/DeviceFolder.h"
-#include "platform/Handler.h"
+#include "platform/core/Device.h"
+#include "platform/core/DeviceFolder.h"
+#include "platform/core/Handler.h"
 #include "platform/devices/Radio.h"
 
 #include <QLowEnergyAdvertisingData>

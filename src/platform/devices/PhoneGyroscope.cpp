@@ -1,10 +1,10 @@
-#include "platform/Gyroscope.h"
+#include "platform/services/Gyroscope.h"
 
-#include "platform/Bundle.h"
-#include "platform/Clock.h"
-#include "platform/Device.h"
-#include "platform/DeviceFolder.h"
-#include "platform/MotionTrack.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/core/DeviceFolder.h"
+#include "platform/io/Bundle.h"
+#include "platform/services/MotionTrack.h"
 
 #include <QRotationSensor>
 #include <QtMath>

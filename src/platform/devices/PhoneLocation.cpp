@@ -1,13 +1,13 @@
-#include "platform/Location.h"
+#include "platform/services/Location.h"
 
-#include "platform/Alert.h"
-#include "platform/Bundle.h"
-#include "platform/Calls.h"
-#include "platform/Clock.h"
-#include "platform/Defaults.h"
-#include "platform/Device.h"
-#include "platform/DeviceFolder.h"
-#include "platform/Handler.h"
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/core/DeviceFolder.h"
+#include "platform/core/Handler.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
+#include "platform/screen/Alert.h"
 
 #include <QFile>
 #include <QJsonArray>

@@ -1,10 +1,10 @@
-#include "platform/Speech.h"
+#include "platform/services/Speech.h"
 
-#include "platform/CallLog.h"
-#include "platform/Calls.h"
-#include "platform/Clock.h"
-#include "platform/Device.h"
-#include "platform/DeviceFolder.h"
+#include "platform/core/CallLog.h"
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/core/DeviceFolder.h"
 #include "platform/devices/Voice.h"
 #include "platform/media/SoundDevices.h"
 

@@ -1,7 +1,7 @@
 #include "platform/devices/Radio.h"
 
-#include "platform/CallLog.h"
-#include "platform/Handler.h"
+#include "platform/core/CallLog.h"
+#include "platform/core/Handler.h"
 
 #include <QFile>
 #include <QJsonArray>

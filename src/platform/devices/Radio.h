@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/Bluetooth.h"
-#include "platform/Calls.h"
+#include "platform/core/Calls.h"
+#include "platform/services/Bluetooth.h"
 
 #include <deque>
 #include <vector>

@@ -1,6 +1,6 @@
 #include "platform/devices/Voice.h"
 
-#include "platform/Clock.h"
+#include "platform/core/Clock.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/Speech.h"
+#include "platform/services/Speech.h"
 
 #include <libspeechd.h>
 

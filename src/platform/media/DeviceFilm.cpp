@@ -1,6 +1,6 @@
-#include "platform/Clock.h"
-#include "platform/PictureDevices.h"
+#include "platform/core/Clock.h"
 #include "platform/media/PicturePost.h"
+#include "platform/services/PictureDevices.h"
 
 #include <QAudioDevice>
 #include <QAudioOutput>

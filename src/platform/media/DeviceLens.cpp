@@ -1,5 +1,5 @@
-#include "platform/PictureDevices.h"
 #include "platform/media/PicturePost.h"
+#include "platform/services/PictureDevices.h"
 
 #include <QCamera>
 #include <QCameraDevice>

@@ -1,4 +1,4 @@
-#include "platform/Calls.h"
+#include "platform/core/Calls.h"
 #include "platform/media/SoundDevices.h"
 
 #include <QAudioDevice>

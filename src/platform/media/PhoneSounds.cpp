@@ -1,11 +1,11 @@
-#include "platform/Sounds.h"
+#include "platform/services/Sounds.h"
 
-#include "platform/CallLog.h"
-#include "platform/Calls.h"
-#include "platform/Clock.h"
-#include "platform/Device.h"
-#include "platform/DeviceFolder.h"
-#include "platform/Turn.h"
+#include "platform/core/CallLog.h"
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/core/DeviceFolder.h"
+#include "platform/core/Turn.h"
 #include "platform/media/SoundDevices.h"
 #include "platform/media/SoundFile.h"
 

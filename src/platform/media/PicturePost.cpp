@@ -1,6 +1,6 @@
 #include "platform/media/PicturePost.h"
 
-#include "platform/Clock.h"
+#include "platform/core/Clock.h"
 
 namespace plat {
 

@@ -1,8 +1,8 @@
 #include "platform/web/Page.h"
 
-#include "platform/Clock.h"
-#include "platform/Handler.h"
-#include "platform/Turn.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Handler.h"
+#include "platform/core/Turn.h"
 #include "platform/web/PageView.h"
 #include "platform/web/WebProfile.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/Clock.h"
-#include "platform/Turn.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Turn.h"
 
 #include <QPointer>
 #include <QWebEnginePage>

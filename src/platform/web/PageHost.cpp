@@ -1,6 +1,6 @@
 #include "platform/web/PageHost.h"
 
-#include "platform/Pan.h"
+#include "platform/touch/Pan.h"
 #include "platform/web/Page.h"
 
 #include <QCoreApplication>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/HostView.h"
+#include "platform/view/HostView.h"
 
 class QWebEngineView;
 

@@ -1,9 +1,9 @@
 #include "platform/web/PageView.h"
 
-#include "platform/Device.h"
-#include "platform/Handler.h"
-#include "platform/Turn.h"
-#include "platform/Window.h"
+#include "platform/core/Device.h"
+#include "platform/core/Handler.h"
+#include "platform/core/Turn.h"
+#include "platform/screen/Window.h"
 #include "platform/web/PageHost.h"
 #include "platform/web/WebProfile.h"
 

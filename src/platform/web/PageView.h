@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/Calls.h"
-#include "platform/Clock.h"
-#include "platform/WebView.h"
+#include "platform/controls/WebView.h"
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
 #include "platform/web/Page.h"
 
 #include <optional>

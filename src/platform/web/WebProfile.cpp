@@ -1,7 +1,7 @@
 #include "platform/web/WebProfile.h"
 
-#include "platform/Device.h"
-#include "platform/Drawing.h"
+#include "platform/core/Device.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/web/Page.h"
 
 #include <QCoreApplication>

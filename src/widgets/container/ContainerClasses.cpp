@@ -1,6 +1,6 @@
 #include "widgets/container/ContainerClasses.h"
 
-#include "foundation/RuntimeClasses.h"
+#include "foundation/archive/RuntimeClasses.h"
 #include "widgets/container/TabView.h"
 #include "widgets/container/TabViewAttrib.h"
 

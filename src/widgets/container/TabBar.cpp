@@ -1,9 +1,9 @@
 #include "widgets/container/TabBar.h"
 
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Drawing.h"
-#include "platform/Label.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "widgets/container/TabViewAttrib.h"
 
 namespace {

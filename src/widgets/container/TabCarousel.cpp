@@ -1,6 +1,6 @@
 #include "widgets/container/TabCarousel.h"
 
-#include "platform/Carousel.h"
+#include "platform/scroll/Carousel.h"
 #include "widgets/container/TabViewAttrib.h"
 
 #include <cstdlib>

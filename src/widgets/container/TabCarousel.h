@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/CarouselOwner.h"
-#include "platform/View.h"
+#include "platform/scroll/CarouselOwner.h"
+#include "platform/view/View.h"
 
 #include <functional>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/document/TabPages.h"
-#include "engine/widget/Land.h"
+#include "engine/roles/TabPages.h"
 #include "engine/widget/ScriptMember.h"
+#include "engine/widget/bases/Land.h"
 
 class CTabPageItem;
 class LightDMTView;

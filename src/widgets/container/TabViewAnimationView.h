@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/Calls.h"
-#include "platform/View.h"
+#include "platform/core/Calls.h"
+#include "platform/view/View.h"
 
 #include <functional>
 

@@ -1,6 +1,6 @@
 #include "widgets/container/TabViewAttrib.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void TabViewAttrib::serialize(CArchiveX &archive)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widget/LandAttrib.h"
-#include "foundation/CTabPageItem.h"
+#include "engine/widget/bases/LandAttrib.h"
+#include "foundation/archive/CTabPageItem.h"
 
 #include <vector>
 

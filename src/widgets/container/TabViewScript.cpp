@@ -1,9 +1,9 @@
 // What scripts read, write and call of a tab view.
 
 #include "engine/widget/FontMember.h"
-#include "foundation/CVarArrayX.h"
-#include "platform/Button.h"
-#include "platform/Label.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
 #include "widgets/container/TabBar.h"
 #include "widgets/container/TabView.h"
 #include "widgets/container/TabViewAttrib.h"

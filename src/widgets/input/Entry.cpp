@@ -1,14 +1,14 @@
 #include "widgets/input/Entry.h"
 
-#include "engine/document/RowScroll.h"
-#include "engine/document/TabPages.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/TabPages.h"
 #include "engine/widget/Events.h"
-#include "engine/widget/InputScndAttrib.h"
-#include "foundation/CMapStringToStringX.h"
-#include "foundation/CVarArrayX.h"
-#include "platform/Colours.h"
-#include "platform/View.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Colours.h"
+#include "platform/view/View.h"
 
 #include <QScopedValueRollback>
 

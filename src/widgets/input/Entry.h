@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/widget/ScriptMember.h"
-#include "engine/widget/Touch.h"
+#include "engine/widget/bases/Touch.h"
 
 // The base of the widgets that take a value from the user: their members in scripts, their look, and what follows when
 // the user changes the value.

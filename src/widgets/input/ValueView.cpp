@@ -1,7 +1,7 @@
 #include "widgets/input/ValueView.h"
 
-#include "platform/ImageView.h"
-#include "platform/Label.h"
+#include "platform/controls/ImageView.h"
+#include "platform/controls/Label.h"
 
 namespace {
 

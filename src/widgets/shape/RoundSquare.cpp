@@ -1,7 +1,7 @@
 #include "widgets/shape/RoundSquare.h"
 
 #include "engine/widget/Attrib.h"
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void RoundSquare::serialize(CArchiveX &archive)
 {

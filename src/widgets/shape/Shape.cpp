@@ -1,10 +1,10 @@
 #include "widgets/shape/Shape.h"
 
 #include "engine/widget/Events.h"
-#include "foundation/DashStyle.h"
-#include "foundation/GDIMgr.h"
-#include "foundation/Kiss.h"
-#include "foundation/StringLib.h"
+#include "foundation/graphics/DashStyle.h"
+#include "foundation/graphics/GDIMgr.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/Kiss.h"
 #include "widgets/shape/ShapeView.h"
 #include "widgets/shape/SquareAttrib.h"
 

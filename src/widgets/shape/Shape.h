@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/widget/Look.h"
 #include "engine/widget/ScriptMember.h"
-#include "foundation/Draw.h"
-#include "foundation/Font.h"
+#include "engine/widget/bases/Look.h"
+#include "foundation/graphics/Draw.h"
+#include "foundation/graphics/Font.h"
 
 class SquareAttrib;
 

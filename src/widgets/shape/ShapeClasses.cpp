@@ -1,6 +1,6 @@
 #include "widgets/shape/ShapeClasses.h"
 
-#include "foundation/RuntimeClasses.h"
+#include "foundation/archive/RuntimeClasses.h"
 #include "widgets/shape/RoundSquare.h"
 #include "widgets/shape/Square.h"
 #include "widgets/shape/SquareAttrib.h"

@@ -1,6 +1,6 @@
 #include "widgets/shape/SquareAttrib.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void SquareAttrib::serialize(CArchiveX &archive)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widget/LookAttrib.h"
-#include "engine/widget/ShapeText.h"
+#include "engine/widget/bases/LookAttrib.h"
+#include "engine/widget/bases/ShapeText.h"
 
 // The record of a rectangle with a text in it, and of the other shapes.
 class SquareAttrib : public LookAttrib

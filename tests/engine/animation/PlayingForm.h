@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/animation/AnimationAvatar.h"
 #include "engine/animation/AnimationBase.h"
 #include "engine/animation/AnimationKinds.h"
 #include "engine/animation/AnimationManager.h"
-#include "engine/animation/AnimationVoice.h"
+#include "engine/roles/AnimationAvatar.h"
+#include "engine/roles/AnimationVoice.h"
 #include "engine/widget/TestWidgets.h"
-#include "platform/Speech.h"
+#include "platform/services/Speech.h"
 
 #include <QDataStream>
 

@@ -2,9 +2,9 @@
 
 #include "engine/animation/AnimationBase.h"
 #include "engine/animation/AnimationManager.h"
-#include "engine/document/LightDMTView.h"
-#include "platform/Clock.h"
-#include "samples/Animation.h"
+#include "engine/document/page/LightDMTView.h"
+#include "platform/core/Clock.h"
+#include "samples/writer/Animation.h"
 #include "support/TestForm.h"
 
 // An open form of 480 by 800 points with the red buttons BOX, in the middle at 150, 230, and OTHER, at 350, 330.

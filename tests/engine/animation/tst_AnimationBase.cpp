@@ -1,9 +1,9 @@
 #include "PlayingForm.h"
-#include "engine/animation/SoundEffectFile.h"
+#include "engine/animation/sound/SoundEffectFile.h"
 #include "engine/app/AppManager.h"
-#include "engine/document/PageTurner.h"
-#include "engine/widget/AnimationGroup.h"
-#include "foundation/FileLib.h"
+#include "engine/roles/AnimationGroup.h"
+#include "engine/roles/PageTurner.h"
+#include "foundation/io/FileLib.h"
 #include "support/TestCase.h"
 
 #include <QDir>

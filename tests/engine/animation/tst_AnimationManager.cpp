@@ -1,12 +1,12 @@
 #include "engine/animation/AnimationManager.h"
 
 #include "engine/animation/AnimationBase.h"
-#include "engine/animation/CustomPathAnimationAttrib.h"
-#include "engine/animation/FlyAnimationAttrib.h"
-#include "engine/animation/StraightPathAnimationAttrib.h"
-#include "engine/widget/Action.h"
-#include "foundation/CArchiveX.h"
-#include "samples/Animation.h"
+#include "engine/animation/motion/CustomPathAnimationAttrib.h"
+#include "engine/animation/motion/FlyAnimationAttrib.h"
+#include "engine/animation/motion/StraightPathAnimationAttrib.h"
+#include "engine/widget/action/Action.h"
+#include "foundation/archive/CArchiveX.h"
+#include "samples/writer/Animation.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 

@@ -1,10 +1,10 @@
 #include "PlayingForm.h"
 #include "Scene.h"
-#include "engine/animation/AnimatedPicture.h"
-#include "engine/animation/TextEffects.h"
-#include "engine/widget/AnimationGroup.h"
-#include "engine/widget/Visual.h"
-#include "foundation/FileLib.h"
+#include "engine/roles/AnimatedPicture.h"
+#include "engine/roles/AnimationGroup.h"
+#include "engine/roles/TextEffects.h"
+#include "engine/widget/bases/Visual.h"
+#include "foundation/io/FileLib.h"
 #include "support/TestCase.h"
 
 #include <QDir>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/CArchiveX.h"
-#include "samples/Sql.h"
+#include "foundation/archive/CArchiveX.h"
+#include "samples/writer/Sql.h"
 
 // Reads a node from the bytes of a form. Null when bytes are missing or left.
 template <class Node>

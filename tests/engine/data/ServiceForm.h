@@ -1,15 +1,15 @@
 #pragma once
 
 #include "engine/app/AppManager.h"
-#include "engine/data/RecordFile.h"
 #include "engine/data/structured/StructDataManager.h"
 #include "engine/data/structured/StructDataService.h"
-#include "engine/data/structured/StructDataWidgets.h"
-#include "engine/document/LightDMTView.h"
-#include "engine/document/RowScroll.h"
-#include "engine/widget/DataList.h"
-#include "engine/widget/Land.h"
-#include "foundation/FileLib.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/roles/DataList.h"
+#include "engine/roles/RecordFile.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/StructDataWidgets.h"
+#include "engine/widget/bases/Land.h"
+#include "foundation/io/FileLib.h"
 #include "support/TestForm.h"
 
 #include <QDir>

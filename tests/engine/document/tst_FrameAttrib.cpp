@@ -1,10 +1,10 @@
 #include "engine/document/FrameAttrib.h"
 
-#include "engine/document/CCompareExpr.h"
 #include "engine/document/TarnwickBank.h"
-#include "engine/document/ViewAttrib.h"
-#include "foundation/CArchiveX.h"
-#include "samples/Frame.h"
+#include "engine/document/page/ViewAttrib.h"
+#include "engine/document/processing/CCompareExpr.h"
+#include "foundation/archive/CArchiveX.h"
+#include "samples/writer/Frame.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 

@@ -3,9 +3,9 @@
 #include "engine/document/CScriptDoc.h"
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/script/ScriptServer.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/CVarArrayX.h"
-#include "samples/Script.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
+#include "samples/writer/Script.h"
 
 #include <QMap>
 

@@ -1,9 +1,9 @@
 #include "ScriptForm.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/script/BuiltIns.h"
-#include "engine/script/FuncServer.h"
 #include "engine/script/ScriptApp.h"
+#include "engine/script/builtins/BuiltIns.h"
+#include "engine/script/objects/FuncServer.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 

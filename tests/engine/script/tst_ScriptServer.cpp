@@ -1,5 +1,5 @@
 #include "ScriptForm.h"
-#include "engine/script/FormExe.h"
+#include "engine/script/machine/FormExe.h"
 #include "support/TestCase.h"
 
 #include <QTest>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/CArchiveX.h"
-#include "samples/Attribs.h"
+#include "foundation/archive/CArchiveX.h"
+#include "samples/writer/Attribs.h"
 
 // Reads a record from the bytes that a form of those versions holds. False when bytes are missing or left.
 template <class Record> bool readRecord(Record &record, const sample::Attrib &written, const sample::Versions &versions)

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/document/RowScroll.h"
-#include "engine/widget/ActionAttrib.h"
-#include "engine/widget/Label.h"
-#include "engine/widget/Virtual.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/WidgetClasses.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/CVarArrayX.h"
-#include "platform/Label.h"
+#include "engine/widget/action/ActionAttrib.h"
+#include "engine/widget/bases/Label.h"
+#include "engine/widget/bases/Virtual.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Label.h"
 #include "support/TestForm.h"
 
 // A caption that can be clicked, written as widget classes are meant to be.

@@ -1,13 +1,13 @@
 #include "ReadRecord.h"
 
-#include "engine/widget/LabelAttrib.h"
-#include "engine/widget/LookAttrib.h"
-#include "engine/widget/Token.h"
 #include "engine/widget/WidgetClasses.h"
-#include "foundation/GDIMgr.h"
-#include "foundation/ObjectBrush.h"
-#include "foundation/ObjectFont.h"
-#include "foundation/ObjectPen.h"
+#include "engine/widget/bases/LabelAttrib.h"
+#include "engine/widget/bases/LookAttrib.h"
+#include "engine/widget/formula/Token.h"
+#include "foundation/graphics/GDIMgr.h"
+#include "foundation/graphics/ObjectBrush.h"
+#include "foundation/graphics/ObjectFont.h"
+#include "foundation/graphics/ObjectPen.h"
 #include "support/TestCase.h"
 
 #include <QTest>

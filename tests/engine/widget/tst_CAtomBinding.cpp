@@ -1,8 +1,8 @@
 #include "TestWidgets.h"
-#include "engine/document/FormOpener.h"
-#include "engine/document/LightDMTView.h"
-#include "engine/widget/InputScndAttrib.h"
-#include "engine/widget/Touch.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/roles/FormOpener.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "engine/widget/bases/Touch.h"
 #include "support/TestCase.h"
 
 #include <QTest>

@@ -1,6 +1,6 @@
 #include "TestWidgets.h"
-#include "engine/document/LightDMTView.h"
-#include "engine/widget/AnimationGroup.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/roles/AnimationGroup.h"
 #include "engine/widget/MsgHandler.h"
 #include "support/TestCase.h"
 

@@ -1,6 +1,6 @@
 #include "TestWidgets.h"
 #include "engine/document/FrameAttrib.h"
-#include "foundation/SystemLib.h"
+#include "foundation/device/SystemLib.h"
 #include "support/TestCase.h"
 
 #include <QTest>

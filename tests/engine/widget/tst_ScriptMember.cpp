@@ -1,5 +1,5 @@
 #include "engine/widget/ScriptMember.h"
-#include "foundation/CVarArrayX.h"
+#include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
 
 #include <QTest>

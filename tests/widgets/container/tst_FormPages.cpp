@@ -1,15 +1,15 @@
-#include "engine/document/LightDMTView.h"
-#include "foundation/CVarArrayX.h"
-#include "platform/Alert.h"
-#include "platform/Button.h"
+#include "engine/document/page/LightDMTView.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Button.h"
+#include "platform/screen/Alert.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/container/ContainerClasses.h"
 #include "widgets/container/TabBar.h"
 #include "widgets/container/TabView.h"
-#include "widgets/input/Input.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/input/text/Input.h"
 
 #include <QTest>
 

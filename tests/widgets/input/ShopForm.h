@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/DataSourceInfo.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/DialogView.h"
+#include "foundation/dialogs/DialogView.h"
 #include "support/ShopFile.h"
 #include "support/TestForm.h"
 

@@ -1,4 +1,4 @@
-#include "foundation/CVarArrayX.h"
+#include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/shape/Oval.h"

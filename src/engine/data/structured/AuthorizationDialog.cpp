@@ -1,11 +1,11 @@
 #include "engine/data/structured/AuthorizationDialog.h"
 
-#include "foundation/VxWaitView.h"
-#include "platform/Bundle.h"
-#include "platform/Button.h"
-#include "platform/Device.h"
-#include "platform/Toast.h"
-#include "platform/WebView.h"
+#include "foundation/dialogs/VxWaitView.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/WebView.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
 
 namespace {
 

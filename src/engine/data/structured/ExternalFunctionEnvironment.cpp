@@ -2,9 +2,9 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/data/structured/XmlDocument.h"
-#include "foundation/Kiss.h"
-#include "foundation/TextEncoding.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/TextEncoding.h"
+#include "foundation/values/Kiss.h"
 
 #include <QFile>
 

@@ -1,13 +1,13 @@
 #include "engine/data/structured/FileService.h"
 
-#include "engine/data/RecordFile.h"
 #include "engine/data/structured/StructDataObject.h"
-#include "engine/data/structured/StructDataWidgets.h"
-#include "engine/document/AtomKind.h"
 #include "engine/document/VudirERer.h"
-#include "engine/script/ImageServer.h"
+#include "engine/roles/RecordFile.h"
+#include "engine/roles/StructDataWidgets.h"
+#include "engine/script/objects/ImageServer.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/HttpLib.h"
+#include "foundation/io/HttpLib.h"
 
 QString FileService::uploadImageFile(const StructDataObject &object) const
 {

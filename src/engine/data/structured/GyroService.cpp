@@ -1,8 +1,8 @@
 #include "engine/data/structured/GyroService.h"
 
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
-#include "platform/Gyroscope.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/services/Gyroscope.h"
 
 #include <QtMath>
 

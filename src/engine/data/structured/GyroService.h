@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/script/ScriptParts.h"
-#include "platform/Calls.h"
+#include "engine/roles/ScriptParts.h"
+#include "platform/core/Calls.h"
 
 // Tells a form's script how the device is turned, twice a second, while it is turned by more than the script's limits.
 class GyroService

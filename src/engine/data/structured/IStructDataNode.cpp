@@ -1,6 +1,6 @@
 #include "engine/data/structured/IStructDataNode.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 IStructDataNode::Entries readStructDataEntries(CArchiveX &archive)
 {

@@ -1,8 +1,8 @@
 #include "engine/data/structured/JsonService.h"
 
 #include "engine/data/structured/StructDataObject.h"
-#include "engine/document/RowScroll.h"
-#include "engine/script/JsonServer.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/script/objects/JsonServer.h"
 #include "engine/widget/CAtom.h"
 
 #include <QJsonArray>

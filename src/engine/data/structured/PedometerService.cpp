@@ -1,12 +1,12 @@
 #include "engine/data/structured/PedometerService.h"
 
 #include "engine/document/CScriptDoc.h"
-#include "engine/script/ScriptParts.h"
+#include "engine/roles/ScriptParts.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
-#include "platform/Device.h"
-#include "platform/Pedometer.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/core/Device.h"
+#include "platform/services/Pedometer.h"
 
 namespace {
 

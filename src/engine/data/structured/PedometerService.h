@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/script/DocumentLink.h"
-#include "platform/Calls.h"
+#include "platform/core/Calls.h"
 
 #include <QString>
 

@@ -2,9 +2,9 @@
 
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/VxLog.h"
-#include "platform/Clock.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/core/Clock.h"
 
 #include <QtEndian>
 

@@ -1,7 +1,7 @@
 #include "engine/data/structured/SoapService.h"
 
 #include "engine/data/structured/StructDataObject.h"
-#include "foundation/StringLib.h"
+#include "foundation/text/StringLib.h"
 
 #include <QUrl>
 

@@ -1,9 +1,9 @@
 #include "engine/data/structured/SocketService.h"
 
 #include "engine/data/structured/StructDataObject.h"
-#include "foundation/Kiss.h"
-#include "foundation/StringLib.h"
-#include "foundation/TextEncoding.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/text/TextEncoding.h"
+#include "foundation/values/Kiss.h"
 
 #include <QtEndian>
 

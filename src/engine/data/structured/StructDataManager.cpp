@@ -1,6 +1,6 @@
 #include "engine/data/structured/StructDataManager.h"
 
-#include "foundation/CArchiveX.h"
+#include "foundation/archive/CArchiveX.h"
 
 void StructDataManager::serialize(CArchiveX &archive)
 {

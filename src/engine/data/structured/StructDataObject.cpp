@@ -2,8 +2,8 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/CArchiveX.h"
-#include "foundation/VxLog.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/VxLog.h"
 
 std::unique_ptr<IStructDataNode> StructDataObject::getStructDataNode(int structType)
 {

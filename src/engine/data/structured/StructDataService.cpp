@@ -6,15 +6,15 @@
 #include "engine/data/structured/RealStockService.h"
 #include "engine/data/structured/SoapService.h"
 #include "engine/data/structured/StructDataManager.h"
-#include "engine/data/structured/StructDataWidgets.h"
 #include "engine/data/structured/TextService.h"
 #include "engine/data/structured/TransactionSocketService.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/Base64.h"
-#include "foundation/StringLib.h"
-#include "foundation/URLEncoding.h"
-#include "foundation/VxLog.h"
+#include "foundation/io/Base64.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/text/URLEncoding.h"
 
 #include <QRegularExpression>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/data/structured/StructDataValues.h"
-#include "foundation/HttpLib.h"
-#include "foundation/VariantX.h"
+#include "foundation/io/HttpLib.h"
+#include "foundation/values/VariantX.h"
 
 class StructDataFile;
 class StructDataManager;

@@ -2,15 +2,15 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
-#include "engine/data/structured/StructDataWidgets.h"
-#include "engine/document/AtomKind.h"
-#include "engine/document/RowScroll.h"
 #include "engine/document/VudirERer.h"
-#include "engine/script/CDataTableServer.h"
+#include "engine/roles/DataList.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/StructDataWidgets.h"
+#include "engine/script/objects/CDataTableServer.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/DataList.h"
-#include "foundation/Base64.h"
-#include "foundation/CVarArrayX.h"
+#include "foundation/io/Base64.h"
+#include "foundation/values/CVarArrayX.h"
 
 VudirERer *StructDataValues::getDocument() const
 {

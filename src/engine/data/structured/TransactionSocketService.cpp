@@ -1,7 +1,7 @@
 #include "engine/data/structured/TransactionSocketService.h"
 
-#include "foundation/VxLog.h"
-#include "platform/Bundle.h"
+#include "foundation/io/VxLog.h"
+#include "platform/io/Bundle.h"
 
 #include <QDeadlineTimer>
 #include <QTcpSocket>

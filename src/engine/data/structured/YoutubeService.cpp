@@ -2,13 +2,13 @@
 
 #include "engine/data/structured/AuthorizationDialog.h"
 #include "engine/document/CScriptDoc.h"
-#include "engine/document/FormController.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/ScriptParts.h"
 #include "engine/script/DocumentLink.h"
-#include "engine/script/ScriptParts.h"
 #include "engine/widget/Events.h"
-#include "foundation/CVarArrayX.h"
-#include "foundation/URLEncoding.h"
-#include "platform/Bundle.h"
+#include "foundation/text/URLEncoding.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
 
 namespace {
 

@@ -1,0 +1,11 @@
+#include "engine/animation/effects/FadeInOutAnimationAttrib.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void FadeInOutAnimationAttrib::serialize(CArchiveX &archive)
+{
+    AnimationBaseAttrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_nFadeInOut = archive.toInt();
+}

@@ -1,0 +1,83 @@
+#include "engine/animation/motion/CustomPathAnimation.h"
+
+#include <cmath>
+
+namespace {
+
+// A curve takes three points; those that are left over are joined by lines.
+QPainterPath lineThrough(const QList<QPoint> &points, bool isSmooth)
+{
+    QPainterPath line(points.first());
+    for (qsizetype i = 1; i < points.size(); ++i) {
+        if (isSmooth && i + 2 < points.size()) {
+            line.cubicTo(points[i], points[i + 1], points[i + 2]);
+            i += 2;
+        } else {
+            line.lineTo(points[i]);
+        }
+    }
+    return line;
+}
+
+double lastDirection(const QList<QPoint> &points)
+{
+    if (points.size() < 2)
+        return 0;
+    const QPointF way = QPointF(points.last()) - points[points.size() - 2];
+    return std::atan2(way.y(), way.x());
+}
+
+} // namespace
+
+CustomPathAnimation::CustomPathAnimation(std::shared_ptr<CustomPathAnimationAttrib> attrib)
+    : PathAnimation(std::move(attrib), "CustomPathAnimation", "CustomPath")
+{}
+
+void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
+{
+    const auto &path = record<CustomPathAnimationAttrib>();
+    motion.duration *= 2;
+    motion.curve = plat::Curve::EaseInOut;
+    if (path.pointCollection.isEmpty())
+        return; // only the time passes
+    motion.key = plat::Key::Position;
+    motion.path = lineThrough(path.pointCollection, path.bSmoothMove).translated(offsetInGroup(view));
+    if (motion.path.isEmpty()) {
+        motion.from = motion.to = path.pointCollection.first() + offsetInGroup(view);
+    } else if (path.bRotate) {
+        motion.turnsAlongPath = true;
+        plat::Pose pose = view.state().pose;
+        pose.turnZ = 0; // a stopped run leaves its angle, which would add to that of the line
+        view.setPose(pose);
+    }
+}
+
+void CustomPathAnimation::animationDidRun()
+{
+    fade(record<CustomPathAnimationAttrib>());
+    playPerception(record<CustomPathAnimationAttrib>(), 2 * attrib().nAnimationSpeed);
+}
+
+void CustomPathAnimation::jumpToEnd(plat::View &view)
+{
+    const auto &path = record<CustomPathAnimationAttrib>();
+    view.setPose({.turnZ = path.bRotate ? lastDirection(path.pointCollection) : 0});
+    takeEndLook(view, path);
+}
+
+void CustomPathAnimation::playSound()
+{
+    after(attrib().nSoundBeginTime, [this] { PathAnimation::playSound(); });
+}
+
+// A group moves with its members, which keep their places in it.
+void CustomPathAnimation::targetsDidEnd()
+{
+    const QList<QPoint> &points = record<CustomPathAnimationAttrib>().pointCollection;
+    if (points.isEmpty())
+        return;
+    for (plat::View *view : targetViews())
+        view->setPosition(points.last() + offsetInGroup(*view));
+    if (plat::View *view = primaryView())
+        view->setPosition(points.last());
+}

@@ -1,0 +1,11 @@
+#include "engine/animation/motion/FlipAnimationAttrib.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void FlipAnimationAttrib::serialize(CArchiveX &archive)
+{
+    AnimationBaseAttrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    nFlipType = logged("Flip#nFlipType", archive.toInt());
+}

@@ -1,0 +1,19 @@
+#include "engine/animation/motion/SizeAnimationAttrib.h"
+
+#include "engine/animation/EBookEmphasisInfo.h"
+#include "foundation/archive/CArchiveX.h"
+
+void SizeAnimationAttrib::serialize(CArchiveX &archive)
+{
+    AnimationBaseAttrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    nScalePercent = logged("Size#nScalePercent", archive.toInt());
+    nApplyDirection = logged("Size#nApplyDirection", archive.toInt());
+}
+
+void SizeAnimationAttrib::updateEBookEmphasis(const EBookEmphasisInfo &info)
+{
+    AnimationBaseAttrib::updateEBookEmphasis(info);
+    nScalePercent = info.m_nEmphasisSubType;
+}

@@ -1,0 +1,14 @@
+#include "engine/animation/motion/UpriseAnimation.h"
+
+UpriseAnimation::UpriseAnimation(std::shared_ptr<AnimationBaseAttrib> attrib)
+    : LayerAnimation(std::move(attrib), "UpriseAnimation", "UpriseAnimation", Reach::OneWidget)
+{}
+
+void UpriseAnimation::makeMotion(plat::Animation &motion, plat::View &view)
+{
+    const plat::View *page = attrib().pTargetAtom->getMainView();
+    const QPointF place = view.state().position;
+    motion.key = plat::Key::Position;
+    motion.from = QPointF(place.x(), page ? 2.5 * page->frame().height() : 0);
+    motion.to = place;
+}

@@ -1,0 +1,209 @@
+#include "engine/data/database/LocalDbService.h"
+
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/sql/SqlPieces.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/io/VxLog.h"
+
+#include <sqlite3.h>
+
+namespace {
+
+constexpr int kLongestWait = 600000; // milliseconds for a file that another program writes
+
+// One statement on the file of a data source, from opening to closing.
+class Statement
+{
+public:
+    Statement(const QString &sql, const DataSourceInfo &source)
+    {
+        const QString path = source.getDbFullPath();
+        if (path.isEmpty() ||
+            sqlite3_open_v2(path.toUtf8().constData(), &m_db, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) {
+            if (!path.isEmpty())
+                VxLog::error("Could not open database");
+            return;
+        }
+        sqlite3_busy_timeout(m_db, kLongestWait);
+        if (sql.contains(QChar())) { // SQLite would run what stands in front of it, perhaps without its condition
+            VxLog::error("A statement holds a null character");
+            return;
+        }
+        const QByteArray text = sql.toUtf8();
+        const char *rest = nullptr;
+        if (sqlite3_prepare_v2(m_db, text.constData(), int(text.size()), &m_statement, &rest) != SQLITE_OK)
+            fail();
+        else
+            m_bAlone = isEmpty(rest);
+    }
+    ~Statement()
+    {
+        sqlite3_finalize(m_statement);
+        sqlite3_close_v2(m_db);
+    }
+    Q_DISABLE_COPY(Statement)
+
+    sqlite3_stmt *handle() const { return m_statement; }
+    int width() const { return sqlite3_column_count(m_statement); }
+
+    bool next() // the first row, then the one after it
+    {
+        const int answer = m_statement ? sqlite3_step(m_statement) : SQLITE_ERROR;
+        m_bDone = answer == SQLITE_DONE;
+        if (answer != SQLITE_ROW && !m_bDone)
+            fail();
+        return answer == SQLITE_ROW;
+    }
+    bool isDone() const { return m_bDone; } // no row is left, and nothing went wrong
+
+    bool hasChangedRows() const { return sqlite3_total_changes(m_db) > 0; } // also through the triggers of a view
+
+    bool run()
+    {
+        if (!m_bAlone) { // what follows would never run, and yet count as saved
+            VxLog::error("One statement at a time");
+            return false;
+        }
+        while (next()) {}
+        return m_bDone;
+    }
+
+private:
+    // Whether only blanks, semicolons and remarks are left.
+    bool isEmpty(const char *rest) const
+    {
+        while (*rest) {
+            sqlite3_stmt *second = nullptr;
+            const char *begin = rest;
+            const int answer = sqlite3_prepare_v2(m_db, begin, -1, &second, &rest);
+            sqlite3_finalize(second);
+            if (answer != SQLITE_OK || second)
+                return false;
+            if (rest == begin)
+                break;
+        }
+        return true;
+    }
+
+    void fail()
+    {
+        if (m_db)
+            VxLog::error(QStringLiteral("SQLite: error %1").arg(sqlite3_extended_errcode(m_db)));
+    }
+
+    sqlite3 *m_db = nullptr;
+    sqlite3_stmt *m_statement = nullptr;
+    bool m_bAlone = true;
+    bool m_bDone = false;
+};
+
+// The row as texts; a missing value is "" here.
+VxDataTable::Row readRow(const Statement &statement)
+{
+    VxDataTable::Row row = SqliteLib::readRow(statement.handle());
+    for (int i = 0; i < row->getCount(); ++i)
+        if (row->isNull(i))
+            row->setAt(i, "");
+    return row;
+}
+
+// The types are those of the first row's values.
+std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo &source, bool hasTypes)
+{
+    auto table = std::make_shared<VxDataTable>();
+    Statement statement(sql, source);
+    std::vector<VxDataTable::Row> rows;
+    while (statement.next()) {
+        if (rows.empty()) {
+            QStringList names;
+            QStringList types;
+            for (int i = 0; i < statement.width(); ++i) {
+                const int type = sqlite3_column_type(statement.handle(), i);
+                names.append(QString::fromUtf8(sqlite3_column_name(statement.handle(), i)).toLower());
+                types.append(type == SQLITE_INTEGER || type == SQLITE_FLOAT ? "double" : "char");
+            }
+            table->setColumnCount(statement.width());
+            table->setColumnNameList(names);
+            if (hasTypes)
+                table->setColumnTypeList(types);
+        }
+        rows.push_back(readRow(statement));
+    }
+    if (!statement.isDone())
+        return std::make_shared<VxDataTable>(); // half a result is none
+    table->setRowList(std::move(rows));
+    return table;
+}
+
+} // namespace
+
+// The last row that has a value counts.
+QString LocalDbService::openScalar(const QString &sql, DataSourceInfo &source)
+{
+    QString value = "";
+    Statement statement(sql, source);
+    while (statement.next())
+        if (sqlite3_column_type(statement.handle(), 0) != SQLITE_NULL)
+            value = readRow(statement)->getAt(0);
+    return value;
+}
+
+std::optional<QStringList> LocalDbService::openRow(const QString &sql, DataSourceInfo &source)
+{
+    Statement statement(sql, source);
+    if (!statement.next())
+        return std::nullopt;
+    return readRow(statement)->toStringList();
+}
+
+std::shared_ptr<VxDataTable> LocalDbService::openDataTable(const QString &sql, DataSourceInfo &source)
+{
+    return readTable(sql, source, true);
+}
+
+std::shared_ptr<VxDataTable> LocalDbService::openCursor(const QString &sql, DataSourceInfo &source)
+{
+    return readTable(sql, source, false);
+}
+
+QByteArray LocalDbService::openBlob(const QString &sql, DataSourceInfo &source)
+{
+    Statement statement(sql, source);
+    if (!statement.next() || sqlite3_column_type(statement.handle(), 0) == SQLITE_NULL)
+        return {};
+    const auto *bytes = static_cast<const char *>(sqlite3_column_blob(statement.handle(), 0));
+    return QByteArray(bytes ? bytes : "", sqlite3_column_bytes(statement.handle(), 0));
+}
+
+bool LocalDbService::execute(const QString &sql, DataSourceInfo &source)
+{
+    return Statement(sql, source).run();
+}
+
+QString LocalDbService::executeKey(const QString &sql, DataSourceInfo &source)
+{
+    QString statement = sql;
+    if (m_requestInfo.dupulicateField)
+        statement = MarkedKey(*m_requestInfo.dupulicateField, source).unmarked(sql);
+    else if (sql.trimmed().startsWith(QLatin1String("INSERT"), Qt::CaseInsensitive)) // no other statement has markers
+        statement.remove(QLatin1String("[<")).remove(QLatin1String(">]"));
+    Statement write(statement, source);
+    if (!write.run())
+        return Failed;
+    return m_requestInfo.needsRow && !write.hasChangedRows() ? NoRow : QLatin1StringView("1");
+}
+
+bool LocalDbService::executeBlob(const QByteArray &bytes, const QString &, const QString &, int,
+                                 const QString &tableName, const QString &fieldName, const QString &whereClause,
+                                 DataSourceInfo &source)
+{
+    Statement statement(QStringLiteral("UPDATE %1 SET %2=? WHERE %3").arg(tableName, fieldName, whereClause), source);
+    sqlite3_bind_blob64(statement.handle(), 1, bytes.constData(), sqlite3_uint64(bytes.size()), SQLITE_STATIC);
+    return statement.run();
+}
+
+std::shared_ptr<VxDataTable> LocalDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,
+                                                           const QString &eventName, int)
+{
+    return eventName == QLatin1String("NextCursor") ? nullptr : openCursor(sql, source);
+}

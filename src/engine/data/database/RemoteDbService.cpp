@@ -1,0 +1,421 @@
+#include "engine/data/database/RemoteDbService.h"
+
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/ProcedureParamInfo.h"
+#include "foundation/io/Base64.h"
+#include "foundation/io/HttpLib.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/text/URLEncoding.h"
+#include "foundation/values/Kiss.h"
+#include "foundation/values/VxDataTable.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Screen.h"
+
+#include <QXmlStreamReader>
+
+namespace {
+
+const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
+const QString g_errorEnd = QStringLiteral("</Reason>");
+const QString g_rollBack = QStringLiteral("TransactionRollback");
+
+QString xml(const QString &text)
+{
+    // A bare line break inside an attribute would reach the server as a blank.
+    return StringLib::stringWithXmlSafe(text).replace(u'\n', "&#10;").replace(u'\r', "&#13;").replace(u'\t', "&#9;");
+}
+
+// `<name a="1" b="2">content</name>`
+QString element(const QString &name, const QList<QPair<QString, QString>> &attributes, const QString &content = {})
+{
+    QString text = '<' + name;
+    for (const auto &[key, value] : attributes)
+        text += ' ' + key + "=\"" + xml(value) + '"';
+    return text + '>' + content + "</" + name + '>';
+}
+
+QString queryRequest(const QList<QPair<QString, QString>> &attributes, const QString &content = {})
+{
+    return "<Request><Model>" + element("WebQuery", attributes, content) + "</Model></Request>";
+}
+
+QList<QPair<QString, QString>> queryAttributes(const QString &eventName, const QString &sql,
+                                               const DataSourceInfo &source)
+{
+    return {{"EventName", eventName},
+            {"Statement", Base64::base64String(sql.toUtf8())},
+            {"DBIndex", QString::number(source.getDbIndex())},
+            {"ModuleKey", source.getModuleKey()}};
+}
+
+void showOnce(const QString &message, const std::function<void(int, const QString &)> &answered = {})
+{
+    const plat::Alert *shown = plat::shownAlert();
+    if (shown && shown->text == message)
+        return; // many statements may fail for one reason
+    plat::show({.title = plat::Bundle::text("Notice"),
+                .text = message,
+                .buttons = {plat::Bundle::text("OK")},
+                .answered = answered});
+}
+
+// Reads the "Result" of a reply. What it hands out are the elements and texts right inside an element: its nodes.
+class ResultReader
+{
+public:
+    explicit ResultReader(const QString &reply) : m_xml(reply)
+    {
+        QString parent;
+        QStringList parents;
+        while (!m_xml.atEnd()) {
+            m_xml.readNext();
+            if (m_xml.isStartElement()) {
+                if (m_xml.name() == u"Result" && !parents.isEmpty() && parents.last() == u"WebQuery") {
+                    m_bFound = true;
+                    return;
+                }
+                parents.append(m_xml.name().toString());
+            } else if (m_xml.isEndElement()) {
+                parents.removeLast();
+            }
+        }
+    }
+    bool isFound() const { return m_bFound; }
+    int number(const char *attribute) const
+    {
+        return Kiss::toInt32(m_xml.attributes().value(QLatin1String(attribute)).toString());
+    }
+    QString text() { return StringLib::trimAll(m_xml.readElementText(QXmlStreamReader::IncludeChildElements)); }
+
+    // The trimmed texts of all nodes inside the present element. Blanks between them are none.
+    QStringList nodes()
+    {
+        QStringList texts;
+        while (!m_xml.atEnd()) {
+            m_xml.readNext();
+            if (m_xml.isStartElement())
+                texts.append(text());
+            else if (m_xml.isCharacters() && !m_xml.isWhitespace())
+                texts.append(StringLib::trimAll(m_xml.text().toString()));
+            else if (m_xml.isEndElement())
+                break;
+        }
+        return texts;
+    }
+    QString nextElement() // right inside the present one; null at its end
+    {
+        return m_xml.readNextStartElement() ? m_xml.name().toString() : QString();
+    }
+    void skip() { m_xml.skipCurrentElement(); }
+    bool hasError() const { return m_xml.hasError(); }
+
+private:
+    QXmlStreamReader m_xml;
+    bool m_bFound = false;
+};
+
+// A web page is none, however well it is written.
+bool isAnswer(const QString &text)
+{
+    QXmlStreamReader reader(text);
+    if (reader.readNextStartElement() && reader.name().compare(u"html", Qt::CaseInsensitive) == 0)
+        return false;
+    while (!reader.atEnd())
+        reader.readNext();
+    return !reader.hasError() && !text.contains(QLatin1String("<Error><Reason>"));
+}
+
+// "name;type;length;value;direction", where the value may hold semicolons.
+std::shared_ptr<ProcedureParamInfo> paramInfo(const QString &text)
+{
+    const QStringList fields = text.split(u';');
+    const auto info = std::make_shared<ProcedureParamInfo>();
+    info->paramName = fields.value(0);
+    info->dataType = Kiss::toInt32(fields.value(1));
+    info->dataLength = Kiss::toInt32(fields.value(2));
+    if (fields.size() < 5) {
+        info->value = fields.value(3);
+        return info;
+    }
+    info->value = fields.mid(3, fields.size() - 4).join(u';');
+    info->parameterType = Kiss::toInt32(fields.last());
+    return info;
+}
+
+} // namespace
+
+QString RemoteDbService::openScalar(const QString &sql, DataSourceInfo &source)
+{
+    return readScalar(sendHttpRequest(makeRequest(sql, "Scalar", source)));
+}
+
+std::optional<QStringList> RemoteDbService::openRow(const QString &sql, DataSourceInfo &source)
+{
+    const QStringList row = readRow(sendHttpRequest(makeRequest(sql, "DataRow", source)));
+    return row.isEmpty() ? std::nullopt : std::optional(row);
+}
+
+std::shared_ptr<VxDataTable> RemoteDbService::openDataTable(const QString &sql, DataSourceInfo &source)
+{
+    return readTable(sendHttpRequest(makeRequest(sql, "DataTable", source)));
+}
+
+std::shared_ptr<VxDataTable> RemoteDbService::openCursor(const QString &sql, DataSourceInfo &source)
+{
+    return readTable(sendHttpRequest(makeRequest(sql, "OpenCursor", source)));
+}
+
+std::shared_ptr<VxDataTable> RemoteDbService::nextCursor(const QString &sql, DataSourceInfo &source)
+{
+    return readTable(sendHttpRequest(makeRequest(sql, "NextCursor", source)));
+}
+
+std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QList<ProcedureParam> &params,
+                                                        DataSourceInfo &source)
+{
+    QString list;
+    for (const ProcedureParam &param : params)
+        list += element("Param",
+                        {{"DataType", QString::number(param.dataType)},
+                         {"DataLength", QString::number(param.dataLength)},
+                         {"Value", param.value.toString()},
+                         {"Direction", QString::number(param.direction)}},
+                        xml(param.name));
+    const QString request = queryRequest(queryAttributes("Procedure", name, source), element("ParamInfo", {}, list));
+    std::shared_ptr<VxDataTable> table = readTable(finishRollBack(source) ? sendHttpRequest(request) : QString());
+    takeParams(params, table.get());
+    return table;
+}
+
+QByteArray RemoteDbService::openBlob(const QString &sql, DataSourceInfo &source)
+{
+    const QByteArray bytes =
+        HttpLib().post(queryUrl(), makeRequest(sql, "OpenBlob", source), HttpLib::Bytes).toByteArray();
+    // An error comes as a short XML text in place of the bytes.
+    const bool isError = bytes.startsWith('<') && bytes.left(4096).contains(g_errorStart.toUtf8());
+    return isError && checkServerError(QString::fromUtf8(bytes)).isNull() ? QByteArray() : bytes;
+}
+
+bool RemoteDbService::execute(const QString &sql, DataSourceInfo &source)
+{
+    return !write(makeRequest(sql, "Transaction", source), source).isNull();
+}
+
+QString RemoteDbService::executeKey(const QString &sql, DataSourceInfo &source)
+{
+    const QString reply = write(queryRequest(queryAttributes("TransactionKeyPortal", sql, source) +
+                                             QList<QPair<QString, QString>>{{"RealValue", "_CheckDuplicate_"},
+                                                                            {"ContinueTransaction", "true"}}),
+                                source);
+    return reply.isNull() ? Failed : readScalar(reply);
+}
+
+bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
+                                  const QString &tableName, const QString &fieldName, const QString &whereClause,
+                                  DataSourceInfo &source)
+{
+    const QString request = "<Request><Model>" +
+                            element(atomType, {{"VarName", varName},
+                                               {"ModuleKey", source.getModuleKey()},
+                                               {"DBIndex", QString::number(dbIndex)},
+                                               {"Table", tableName},
+                                               {"Field", fieldName},
+                                               {"Where", whereClause}}) +
+                            "</Model></Request>";
+    if (!finishRollBack(source))
+        return false;
+    const QString name = "__FILE_" + varName;
+    HttpLib http;
+    const QString reply =
+        http.upload(address("Upload.do") + "?&RequestDevice=iOSEngine" + callerValues(), request, name, name, bytes);
+    return !checkWrite(reply, http).isNull();
+}
+
+void RemoteDbService::closeCursor(DataSourceInfo &)
+{
+    const QString url = address("PortalService.do") + "?pn=&clk=&ServiceName=executeCloseModel&ModelUID=" +
+                        URLEncoding::queryValue(m_requestInfo.modelUID) +
+                        "&ModelPath=" + URLEncoding::escaped(m_requestInfo.modelTitle, "._~");
+    HttpLib().post(url, "", HttpLib::Text, {.timeoutInterval = 3});
+}
+
+// The data source knows whether a transaction is open, so that a form does not begin one inside that of a script.
+bool RemoteDbService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
+{
+    if (eventName == g_rollBack) {
+        HttpLib http;
+        return rollBack(http, source, !plat::shownAlert()); // what went wrong first says more
+    }
+    const bool isDone = !write(makeRequest("", eventName, source), source).isNull();
+    if (eventName == QLatin1String("TransactionBegin") && isDone)
+        source.startTrans();
+    else if (eventName == QLatin1String("TransactionCommit") && source.getTransactionStatus() == TransactionX::Started)
+        source.noneTrans();
+    return isDone;
+}
+
+std::shared_ptr<VxDataTable> RemoteDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,
+                                                            const QString &eventName, int blockSize)
+{
+    return readTable(sendHttpRequest(makeRequest(sql, eventName, source, blockSize)));
+}
+
+QString RemoteDbService::getOpenBlob(const QString &sql, DataSourceInfo &source)
+{
+    return queryUrl() + '|' + makeRequest(sql, "OpenBlob", source);
+}
+
+QString RemoteDbService::makeRequest(const QString &sql, const QString &eventName, DataSourceInfo &source,
+                                     int cursorSize) const
+{
+    QList<QPair<QString, QString>> attributes = queryAttributes(eventName, sql, source);
+    if (cursorSize > 0)
+        attributes.prepend({"CursorSize", QString::number(cursorSize)});
+    return queryRequest(attributes);
+}
+
+QString RemoteDbService::sendHttpRequest(const QString &request) const
+{
+    return checkServerError(HttpLib().post(queryUrl(), request, HttpLib::Text).toString());
+}
+
+QString RemoteDbService::checkServerError(const QString &reply) const
+{
+    const qsizetype start = reply.indexOf(g_errorStart);
+    const qsizetype end = start < 0 ? -1 : reply.indexOf(g_errorEnd, start);
+    if (end < 0)
+        return reply;
+    const QString reason = reply.mid(start + g_errorStart.size(), end - start - g_errorStart.size());
+    QXmlStreamReader reader("<Reason>" + reason + g_errorEnd);
+    reader.readNextStartElement();
+    const QString text = reader.readElementText(QXmlStreamReader::IncludeChildElements);
+    showServerMessage(reader.hasError() ? reason : text, reply);
+    return {};
+}
+
+QString RemoteDbService::readScalar(const QString &reply) const
+{
+    ResultReader reader(reply);
+    const QString text = reader.isFound() ? reader.text() : QString();
+    return reader.hasError() || text.isNull() ? "" : text;
+}
+
+QStringList RemoteDbService::readRow(const QString &reply) const
+{
+    ResultReader reader(reply);
+    const QStringList row = reader.isFound() ? reader.nodes() : QStringList();
+    return reader.hasError() ? QStringList() : row;
+}
+
+std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) const
+{
+    auto table = std::make_shared<VxDataTable>();
+    ResultReader reader(reply);
+    if (!reader.isFound())
+        return table;
+    table->setColumnCount(reader.number("colCount"));
+    table->setCursorRemain(reader.number("cursorRemain") != 0);
+    for (QString name; !(name = reader.nextElement()).isNull();) {
+        if (name == QLatin1String("Row")) {
+            table->addRow(reader.nodes());
+        } else if (name == QLatin1String("colName") && table->columnNameList().isEmpty()) {
+            table->setColumnNames(reader.text());
+        } else if (name == QLatin1String("colType") && table->columnTypeList().isEmpty()) {
+            table->setColumnTypes(reader.text());
+        } else if (name == QLatin1String("param") && table->procedureParamInfoList().empty()) {
+            while (!reader.nextElement().isNull())
+                table->setProcedureParams(paramInfo(reader.nodes().value(0)));
+        } else {
+            reader.skip();
+        }
+    }
+    return reader.hasError() ? std::make_shared<VxDataTable>() : table;
+}
+
+// After the words for an ended session nothing works any more: the app ends with the message.
+void RemoteDbService::showServerMessage(const QString &message, const QString &reply)
+{
+    if (reply.contains(QStringLiteral("세션종료")))
+        showOnce(message, [](int, const QString &) { plat::Screen::close(); });
+    else
+        showOnce(message);
+}
+
+void RemoteDbService::showNotSaved(const HttpLib &http)
+{
+    if (!http.isTimedOut()) // which the user has been told
+        showOnce(plat::Bundle::text("Not saved"));
+}
+
+void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTable *table)
+{
+    params.clear();
+    if (!table)
+        return;
+    for (const auto &info : table->procedureParamInfoList()) {
+        const bool isNull = info->value.compare(QLatin1String("NULL"), Qt::CaseInsensitive) == 0;
+        params.append({info->paramName, info->dataType, info->dataLength, isNull ? QString("") : info->value,
+                       info->parameterType});
+    }
+}
+
+QString RemoteDbService::address(const QString &service) const
+{
+    return m_strServerUri + "/ups/" + service + ";jsessionid=" + m_strJsessionid;
+}
+
+QString RemoteDbService::callerValues() const
+{
+    return "&ModelUID=" + URLEncoding::queryValue(m_requestInfo.modelUID) +
+           "&ModelPath=" + URLEncoding::queryValue(m_requestInfo.modelTitle) +
+           "&AtomVar=" + URLEncoding::queryValue(m_requestInfo.atomVar);
+}
+
+QString RemoteDbService::queryUrl() const
+{
+    return address("WebQueryService.do") + "?pn=&clk=&ServiceName=executeWebQueryService&RequestDevice=iOSEngine" +
+           callerValues();
+}
+
+// Null unless the server says that it is done.
+QString RemoteDbService::write(const QString &request, DataSourceInfo &source) const
+{
+    if (!finishRollBack(source))
+        return {};
+    HttpLib http;
+    return checkWrite(http.post(queryUrl(), request, HttpLib::Text).toString(), http);
+}
+
+// An error page is no answer, whatever its status.
+QString RemoteDbService::checkWrite(const QString &reply, const HttpLib &http) const
+{
+    const QString checked = checkServerError(reply);
+    if (checked.isNull() != reply.isNull() || isAnswer(reply))
+        return checked;
+    showNotSaved(http);
+    return {};
+}
+
+// A server that does not hear it keeps the transaction open. That needs no message: nothing is saved either way.
+bool RemoteDbService::rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const
+{
+    constexpr int badGateway = 502; // from here on it is a machine in between that answers
+    const QString reply = http.post(queryUrl(), makeRequest("", g_rollBack, source), HttpLib::Text).toString();
+    const bool isHeard = http.urlResponse() && http.urlResponse()->status < badGateway;
+    source.getTransactionX().setTransactionStatus(isHeard ? TransactionX::None : TransactionX::Rollback);
+    return isAnswer(isTold ? checkServerError(reply) : reply);
+}
+
+// A write must not get into a transaction that was given up: it would never be committed, or together with half a save.
+bool RemoteDbService::finishRollBack(DataSourceInfo &source) const
+{
+    if (source.getTransactionStatus() != TransactionX::Rollback)
+        return true;
+    HttpLib http;
+    rollBack(http, source, false);
+    if (source.getTransactionStatus() != TransactionX::Rollback)
+        return true;
+    showNotSaved(http);
+    return false;
+}

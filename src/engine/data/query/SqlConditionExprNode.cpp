@@ -1,0 +1,93 @@
+#include "engine/data/query/SqlConditionExprNode.h"
+
+#include "engine/data/query/DBMgrNode.h"
+#include "engine/data/query/NodeLists.h"
+
+void SqlConditionExprNode::serialize(CArchiveX &archive)
+{
+    SqlExpressionNode::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_nAndOr = archive.toInt();
+    m_nOperator = archive.toInt();
+    for (auto *operand : {&m_firstOperand, &m_secondOperand, &m_thirdOperand})
+        *operand = archive.toBoolean() ? readNode(archive, *this) : nullptr;
+}
+
+void SqlConditionExprNode::open(const SQLNode &source)
+{
+    if (const auto *condition = dynamic_cast<const SqlConditionExprNode *>(&source)) {
+        m_nAndOr = condition->m_nAndOr;
+        m_nOperator = condition->m_nOperator;
+        m_firstOperand = openOperand(condition->m_firstOperand);
+        m_secondOperand = openOperand(condition->m_secondOperand);
+        m_thirdOperand = openOperand(condition->m_thirdOperand);
+    }
+    SqlExpressionNode::open(source);
+}
+
+QString SqlConditionExprNode::toQuery() const
+{
+    const QString first = textOf(m_firstOperand.get());
+    if (first.isEmpty())
+        return "";
+    const QString connector = m_nAndOr == And ? " AND " : m_nAndOr == Or ? " OR " : "";
+    return connector + first + comparison();
+}
+
+QList<int> SqlConditionExprNode::indexOfTableArray() const
+{
+    return withoutRepeats(SqlExpressionNode::indexOfTableArray());
+}
+
+QStringList SqlConditionExprNode::getExpressions() const
+{
+    return expressionsIn({m_firstOperand, m_secondOperand, m_thirdOperand});
+}
+
+std::shared_ptr<SQLNode> SqlConditionExprNode::openOperand(const std::shared_ptr<SQLNode> &source)
+{
+    return source ? copyNode<DBMgrNode, SqlExpressionNode>(*source, *this) : nullptr;
+}
+
+QString SqlConditionExprNode::textOf(const SQLNode *operand) const
+{
+    if (!operand)
+        return "";
+    const auto *query = dynamic_cast<const DBMgrNode *>(operand);
+    return query ? '(' + query->toQuery() + ')' : scanTableInfo(operand->getText());
+}
+
+QString SqlConditionExprNode::comparison() const
+{
+    static const char *const signs[] = {"=", ">", "<", ">=", "<=", "<>"}; // by operator
+    const QString second = textOf(m_secondOperand.get());
+    if (second.isEmpty())
+        return "";
+    // A query has its parentheses already; in a second pair only its first row would count.
+    const bool isQuery = dynamic_cast<const DBMgrNode *>(m_secondOperand.get());
+    const QString list = isQuery ? second : '(' + second + ')';
+    switch (m_nOperator) {
+    case Equal:
+    case Greater:
+    case Less:
+    case GreaterEqual:
+    case LessEqual:
+    case NotEqual:
+        return QStringLiteral(" ") + signs[m_nOperator] + ' ' + second;
+    case Between: {
+        const QString third = textOf(m_thirdOperand.get());
+        return third.isEmpty() ? "" : " BETWEEN " + second + " AND " + third;
+    }
+    case In:
+        return " IN " + list;
+    case NotIn:
+        return " NOT IN " + list;
+    case StartsWith:
+        return " LIKE '" + second + "%'";
+    case Contains:
+        return " LIKE '%" + second + "%'";
+    default:
+        return "";
+    }
+}

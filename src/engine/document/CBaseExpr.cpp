@@ -1,9 +1,0 @@
-#include "engine/document/CBaseExpr.h"
-
-#include "foundation/CArchiveX.h"
-
-void CBaseExpr::serialize(CArchiveX &archive)
-{
-    if (!archive.isStored())
-        m_nCJKind = archive.toInt();
-}

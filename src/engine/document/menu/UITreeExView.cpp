@@ -1,0 +1,38 @@
+#include "engine/document/menu/UITreeExView.h"
+
+#include "engine/document/menu/XmlMenuItem.h"
+
+#include <algorithm>
+
+bool UITreeExView::isHeading(const ITreeNode &node) const
+{
+    return static_cast<const XmlMenuItem &>(node).isHeading();
+}
+
+double UITreeExView::labelX(const ITreeNode &node, double) const
+{
+    return node.getLevel() * 10 + 12;
+}
+
+void UITreeExView::selected(ITreeNode &node)
+{
+    const auto &item = static_cast<const XmlMenuItem &>(node);
+    const QString script = item.clientSideOnClick();
+    if (m_pDelegate)
+        m_pDelegate->doProcessManagerForClick(
+            {isQPGMenuItem(script) ? getQPGFileName(script) : "", "", item.key(), item.getTitle(), "0"});
+}
+
+bool UITreeExView::isQPGMenuItem(const QString &script)
+{
+    static const QStringList forms{".QPG", ".QWP", ".QPM", "DB:\\"};
+    return script.contains("OpenFrm") &&
+           std::any_of(forms.begin(), forms.end(), [&](const QString &form) { return script.contains(form); });
+}
+
+QString UITreeExView::getQPGFileName(const QString &script)
+{
+    if (!script.contains("OpenFrm") || !script.contains('$'))
+        return "";
+    return script.section('$', 0, 0).remove("OpenFrm('");
+}

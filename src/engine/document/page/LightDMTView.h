@@ -1,0 +1,122 @@
+#pragma once
+
+#include "engine/data/RecordOperation.h"
+#include "engine/document/page/AtomMap.h"
+#include "engine/document/page/CategoryList.h"
+#include "engine/document/page/OperateList.h"
+#include "engine/document/page/ViewAttrib.h"
+#include "platform/view/View.h"
+
+#include <QPointer>
+
+#include <memory>
+#include <vector>
+
+class AppSetting;
+class CArchiveX;
+class CDocInfo;
+class FormController;
+class FrameAttrib;
+class GDIMgr;
+class JobInfo;
+class VudirERer;
+
+// One page of a form: its widgets, the views they stand in, and the record that they load and save together.
+class LightDMTView
+{
+public:
+    explicit LightDMTView(VudirERer *document = nullptr);
+    ~LightDMTView();
+    Q_DISABLE_COPY(LightDMTView)
+
+    // Reading
+    void createView(VudirERer *document);
+    void serialize(CArchiveX &archive);
+    void createViewHelperList();   // empties the lists that are made from the widgets
+    void addAllAtomToHelperList(); // and fills them
+    void forgetAtom(CAtom *atom);  // a widget that goes leaves every list
+
+    VudirERer *getDocument() const { return m_objDoc; }
+    ViewAttrib *getViewAttrib() const { return m_pViewAttrib.get(); }
+    JobInfo *getInformation() const { return m_objJobInfo.get(); }
+    int getTabNo() const { return m_nTabView; } // -1: the main page; else its position in the page list less 1
+    OrderAtom *getOrderAtom() const;
+    void setOrderAtom(OrderAtom *order) { m_pOrderAtom = order; }
+    GDIMgr *getGDIManager() const;
+    FormController *getUIViewController() const;
+    FrameAttrib *getFrameAttrib() const;
+    void setSelectedAtom(CAtom *atom);
+
+    // Widgets
+    ATypeList *getAtomList() { return &m_objMultiList; } // in file order
+    CategoryList *getCategoryList() { return &m_categoryList; }
+    OperateList *getOperateList() { return &m_operateList; }
+    const AtomMap *getProperVarMap();
+    const AtomList *getLoadFieldAtomList();   // outside repeating scrolls
+    MultiList getMultiList() const;           // the load fields of the page that the data binding knows
+    static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds it, or is it
+    const AtomList *getAtomListInCurrentTabView();
+    bool fillDocInfo(CDocInfo &info);
+
+    // The views into which the widgets go; they belong to the form's screen.
+    plat::View *getUIView() const { return m_uiview; }
+    plat::View *uiViewBottom() const { return m_uiViewBottom; }
+    void setUiViewBottom(plat::View *view) { m_uiViewBottom = view; }
+    void setUIView(plat::View *view, int index);
+    void setUIViewTop(plat::View *view, int index);
+    void setUIViewBottom(plat::View *view, int index);
+    void setUIViewQuickLink(plat::View *view, int index);
+    void setAtomInUIView(plat::View *view, int index);
+    plat::View *getUIViewOfAtom(CAtom *atom) const;
+
+    // Touches that began in the page's view; false: no widget took them, and the form's script was told.
+    bool hitTestBegan(const plat::Fingers &touches);
+    bool hitTestEnded(const plat::Fingers &touches);
+
+    // The record
+    using enum RecordOperation::Operation;
+    int loadRecord(int operation, AppSetting *appSetting); // 0: no record in that direction, -1: nothing loaded
+    void endLoading();                                     // the widgets show what was loaded
+    // -1: failed, and the transaction is rolled back. `savedTables`: by earlier pages, which hold a part of the same key.
+    int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
+    MultiList searchLoadField();                   // the widgets of the first group
+    std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record
+    enum EmptyOption { SpareReferenced = 0x1, ClearPopupInputs = 0x10, ClearLoadFields = 0x100 };
+    void emptyAtomList(const AtomList *atoms, int dwOption, bool isNotClear = true); // nullptr: all of the page
+
+private:
+    void addAtomToHelperList(CAtom *atom);
+    void doProcessManagerTouchEvent(QPointF point, int state);
+    void raiseTouchEvent(const plat::Fingers &touches, int state);
+    void placeView(QPointer<plat::View> &place, plat::View *view, int index);
+
+    std::vector<MultiList> seperateLoadField(bool isDelete) const;
+    void needGroups();
+    struct Loaded;
+    static bool isKeyed(const MultiList &group, Loaded &loaded);
+    static void passOver(const MultiList &group, Loaded &loaded);
+    void loadOthers(int operation, AppSetting *appSetting, Loaded &loaded);
+    QList<CAtom *> dataAtoms();
+    static bool isSpared(const CAtom &atom, int dwOption);
+
+    VudirERer *m_objDoc = nullptr;
+    ATypeList m_objMultiList;
+    OrderAtom *m_pOrderAtom = nullptr;
+    std::unique_ptr<ViewAttrib> m_pViewAttrib;
+    int m_nTabView = 0;
+    std::unique_ptr<JobInfo> m_objJobInfo;
+
+    // Made from the widgets after reading
+    CategoryList m_categoryList;
+    OperateList m_operateList;
+    AtomMap m_loadFields;
+    AtomMap m_properVarMap; // as last asked for
+    AtomList m_loadFieldAtomList;
+    AtomList m_tabAtomList;
+    std::vector<MultiList> m_poaOwnerAtom; // the widgets of each record that the page loads and saves
+
+    QPointer<plat::View> m_uiview;
+    QPointer<plat::View> m_uiViewTop;
+    QPointer<plat::View> m_uiViewBottom;
+    QPointer<plat::View> m_uiViewQuickLink;
+};

@@ -1,0 +1,319 @@
+// How a form page loads, saves and empties the record that its widgets show.
+
+#include "engine/data/DBInfo.h"
+#include "engine/data/DBMaster.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/VudirERer.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/TabPages.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/bases/Bindatom.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "engine/widget/bases/Touch.h"
+
+#include <QMap>
+#include <QSet>
+
+namespace {
+
+// Works out the formulas that use a widget whose value has changed.
+void recalculate(CAtom &atom)
+{
+    atom.onRunOperate(1, 1, true);
+}
+
+// The widgets of one record by order number. They share table and repeating scroll, and no two show the same field.
+using Group = QMap<int, CAtom *>;
+
+// Where the widget belongs; nullptr: into a group of its own.
+Group *findGroup(QMap<int, Group> &groups, CAtom *atom)
+{
+    const QString table = atom->getDBInfo(DBInfo::Table);
+    const QString field = atom->getDBInfo(DBInfo::Field);
+    const CAtom *scroll = LightDMTView::getScrollAtom(atom);
+    for (Group &group : groups) {
+        CAtom *first = group.first();
+        if (first->getDBInfo(DBInfo::Table) != table || LightDMTView::getScrollAtom(first) != scroll)
+            continue;
+        for (const CAtom *member : group) {
+            if (member->getDBInfo(DBInfo::Field) == field)
+                return nullptr; // a second record of the same table
+        }
+        return &group;
+    }
+    return nullptr;
+}
+
+bool holdsScrollAtom(const MultiList &group)
+{
+    return std::any_of(group.begin(), group.end(), [](CAtom *atom) { return atom->getScrollAtom() != nullptr; });
+}
+
+} // namespace
+
+// The groups
+
+std::vector<MultiList> LightDMTView::seperateLoadField(bool isDelete) const
+{
+    QList<CAtom *> candidates = m_loadFields.getValues();
+    for (CAtom *atom : getMultiList()) {
+        const RowScroll *scroll = atom->asRowScroll();
+        for (CAtom *field : scroll ? scroll->getRelationFieldsAtoms() : QList<CAtom *>()) {
+            if (!candidates.contains(field))
+                candidates.append(field);
+        }
+    }
+
+    QMap<int, Group> groups; // by the order number of the widget that began the group
+    for (CAtom *atom : candidates) {
+        const int order = atom->getOrder();
+        if (order < 0 || atom->getDBInfo(DBInfo::Table).isEmpty())
+            continue;
+        if (Group *group = findGroup(groups, atom))
+            group->insert(order, atom);
+        else
+            groups.insert(order, {{order, atom}});
+    }
+
+    std::vector<MultiList> result;
+    for (const Group &group : groups) {
+        MultiList &list = result.emplace_back();
+        for (CAtom *atom : group)
+            list.addTail(atom);
+        // The rows of a scroll are deleted before the record that they belong to.
+        if (isDelete && holdsScrollAtom(list))
+            std::swap(result.front(), result.back());
+    }
+    return result;
+}
+
+void LightDMTView::needGroups()
+{
+    if (m_poaOwnerAtom.empty())
+        m_poaOwnerAtom = seperateLoadField(false);
+}
+
+MultiList LightDMTView::searchLoadField()
+{
+    needGroups();
+    return m_poaOwnerAtom.empty() ? MultiList() : m_poaOwnerAtom.front();
+}
+
+std::vector<MultiList> LightDMTView::searchLoadFieldArray()
+{
+    needGroups();
+    return m_poaOwnerAtom;
+}
+
+// Loading
+
+// What has been loaded so far.
+struct LightDMTView::Loaded
+{
+    QSet<int> sqlIndexes;
+    QSet<QString> tables; // named by a widget that has a value
+};
+
+int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
+{
+    needGroups();
+    if (m_poaOwnerAtom.empty())
+        return 1;
+    const bool isMove = operation == Previous || operation == Next;
+    if (!isMove) // nothing of the former record may get into this one
+        emptyAtomList(nullptr, SpareReferenced);
+
+    Loaded loaded;
+    int result = -1;
+    const std::vector<MultiList> groups = m_poaOwnerAtom;
+    for (const MultiList &group : groups) {
+        if (!isKeyed(group, loaded)) {
+            passOver(group, loaded);
+            continue;
+        }
+        for (CAtom *atom : group) {
+            if (atom->getScrollAtom())
+                continue;
+            // Several widgets may form the key. One move loads all of them.
+            const bool hasMoved = isMove && loaded.sqlIndexes.contains(atom->getSqlIndex());
+            if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
+                loaded.sqlIndexes.insert(atom->getSqlIndex());
+                atom->occurEvent(RequestCause::Lookup);
+                result = atom->loadRecord(operation, appSetting);
+                if (isMove && result == 0)
+                    return 0;
+                if (result != -1)
+                    recalculate(*atom);
+                atom->setInsertMode(result);
+            } else {
+                recalculate(*atom);
+            }
+        }
+    }
+    loadOthers(operation, appSetting, loaded);
+    endLoading();
+    return result;
+}
+
+void LightDMTView::endLoading()
+{
+    const QList<CAtom *> atoms = m_objMultiList.atoms();
+    for (CAtom *atom : atoms) {
+        if (!isAtomKind(atom, "Browse"))
+            atom->refresh();
+        const bool isPicture = isAtomKind(atom, "Scan") || isAtomKind(atom, "Picture");
+        if (!isPicture || !atom->isScrollBinded())
+            atom->loadEnding();
+    }
+}
+
+// A group names its record when one of its widgets has a value or finds one by itself.
+bool LightDMTView::isKeyed(const MultiList &group, Loaded &loaded)
+{
+    bool isAutoLoad = false;
+    for (const CAtom *atom : group) {
+        const auto *attrib = atom->getAttrib<InputScndAttrib>();
+        if (!attrib)
+            continue;
+        if (!atom->getContentString(false).isEmpty()) {
+            loaded.tables.insert(attrib->getTableName(false));
+            return true;
+        }
+        isAutoLoad = isAutoLoad || attrib->isAutoLoad();
+    }
+    return isAutoLoad;
+}
+
+// The widgets of a group without key are not loaded later either, unless their table was named elsewhere.
+void LightDMTView::passOver(const MultiList &group, Loaded &loaded)
+{
+    for (const CAtom *atom : group) {
+        const Attrib *attrib = atom->getAttrib();
+        if (attrib && loaded.tables.contains(attrib->getTableName(false)))
+            continue;
+        loaded.sqlIndexes.insert(atom->getSqlIndex());
+        if (const CAtom *scroll = atom->getScrollAtom())
+            loaded.sqlIndexes.insert(scroll->getSqlIndex());
+    }
+}
+
+// The widgets with a database field that are no part of the record's key, and the repeating scrolls.
+void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loaded)
+{
+    for (CAtom *atom : dataAtoms()) {
+        const Attrib *attrib = atom->getAttrib();
+        if (!attrib || attrib->getFieldName().isEmpty() || !atom->isDBIO())
+            continue;
+        CAtom *owner = atom;
+        if (CAtom *scroll = atom->getScrollAtom()) {
+            if (!scroll->isDBIO() && !atom->isLoadField())
+                continue;
+            owner = scroll;
+        } else if (operation == LoadScrolls) {
+            continue;
+        }
+        const int sqlIndex = owner->getSqlIndex();
+        if (sqlIndex == -1 || loaded.sqlIndexes.contains(sqlIndex))
+            continue;
+        loaded.sqlIndexes.insert(sqlIndex);
+        owner->occurEvent(RequestCause::Lookup);
+        const int result = owner->loadRecord(operation == LoadScrolls ? LoadScrolls : Load, appSetting);
+        if (operation == LoadScrolls)
+            continue;
+        if (result != -1)
+            recalculate(*owner);
+        (owner->isDBIO() ? owner : atom)->setInsertMode(result);
+    }
+}
+
+QList<CAtom *> LightDMTView::dataAtoms()
+{
+    QList<CAtom *> atoms;
+    const auto addDataAtoms = [&atoms](const AtomList &list) {
+        for (CAtom *atom : list) {
+            if (dynamic_cast<Touch *>(atom))
+                atoms.append(atom);
+        }
+    };
+    for (CAtom *atom : m_categoryList) {
+        if (dynamic_cast<Touch *>(atom))
+            atoms.append(atom);
+        const auto *tabs = isAtom(atom, "TabView") ? atom->asTabPages() : nullptr;
+        if (!tabs || !m_objDoc)
+            continue;
+        for (int i = 0; i < tabs->tabPageCount(); ++i) {
+            if (LightDMTView *page = m_objDoc->getView(tabs->tabGroupIndex() + i))
+                addDataAtoms(*page->getCategoryList());
+        }
+        m_objDoc->setTabStartIndex(1);
+    }
+    return atoms;
+}
+
+// Saving
+
+int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables)
+{
+    const bool isDelete = operation == Delete;
+    if (!isDelete)
+        needGroups();
+    const std::vector<MultiList> groups = isDelete ? seperateLoadField(true) : m_poaOwnerAtom;
+    int result = 1;
+    for (const MultiList &group : groups) {
+        for (CAtom *atom : group) {
+            if (isDelete)
+                atom->setInsertMode(int(SqlKind::Delete));
+            if (!atom->isLoadField() || !atom->canSave())
+                continue;
+            CAtom *scroll = atom->getScrollAtom();
+            if (scroll || !savedTables.contains(atom->getTableIndex()))
+                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
+            break; // that was the whole record of the group
+        }
+        if (result == -1) {
+            if (m_objDoc)
+                m_objDoc->onAutoTransRollback();
+            return -1;
+        }
+    }
+    const QList<CAtom *> atoms = m_objMultiList.atoms();
+    for (CAtom *atom : atoms)
+        atom->saveEnding(result);
+    if (isDelete)
+        m_poaOwnerAtom = seperateLoadField(false);
+    return result;
+}
+
+// Emptying
+
+void LightDMTView::emptyAtomList(const AtomList *list, int dwOption, bool isNotClear)
+{
+    const FrameAttrib *frame = getFrameAttrib();
+    const bool keepValue = isNotClear && frame && frame->isNotClear();
+    const QList<CAtom *> atoms = (list ? list : &m_objMultiList)->atoms();
+    for (CAtom *atom : atoms) {
+        if (atom->isNeverCleared())
+            continue;
+        if (dwOption & SpareReferenced && isSpared(*atom, dwOption))
+            atom->setIsRefAtom(false);
+        else
+            atom->clearContent((dwOption & ClearLoadFields) != 0, keepValue);
+    }
+}
+
+// Text inputs keep what the opening form handed over, and what a lookup popup put beside the record's key.
+bool LightDMTView::isSpared(const CAtom &atom, int dwOption)
+{
+    if (!isAtom(&atom, "Input"))
+        return false;
+    if (atom.isRefAtom())
+        return true;
+    CAtom *host = atom.getAtomtoPatchOccur();
+    if (dwOption & ClearPopupInputs || !isAtom(host, "BindPopup"))
+        return false;
+    const auto *popup = dynamic_cast<const Bindatom *>(host);
+    const AtomList bound = popup ? popup->getBindedAtom() : AtomList();
+    return std::any_of(bound.begin(), bound.end(), [](const CAtom *one) { return one->isLoadField(); });
+}

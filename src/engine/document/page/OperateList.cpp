@@ -1,0 +1,78 @@
+#include "engine/document/page/OperateList.h"
+
+#include "engine/widget/CAtom.h"
+#include "engine/widget/formula/Compiler.h"
+#include "foundation/text/StringLib.h"
+
+int OperateList::add(CAtom *atom)
+{
+    if (!atom || contains(atom))
+        return 0;
+    addTail(atom);
+    return seperateAdd(atom) ? 1 : 0;
+}
+
+void OperateList::removeAll()
+{
+    MultiList::removeAll();
+    m_operateMap.clear();
+    m_names.clear();
+}
+
+void OperateList::forgetAtom(const CAtom *atom)
+{
+    remove(atom);
+    for (MultiList &list : m_operateMap)
+        list.remove(atom);
+}
+
+bool OperateList::addOperateInfo(CAtom *atom)
+{
+    return atom && seperateAdd(atom);
+}
+
+void OperateList::addRange(const OperateList &others)
+{
+    MultiList::addRange(others);
+    for (const QString &name : others.m_names) {
+        for (CAtom *atom : *others.getList(name))
+            addToOperateMap(name, atom);
+    }
+}
+
+const MultiList *OperateList::getList(const QString &name) const
+{
+    const auto list = m_operateMap.constFind(name);
+    return list == m_operateMap.cend() ? nullptr : &*list;
+}
+
+QStringList OperateList::getProperVar(const QString &formula)
+{
+    QStringList names;
+    for (const QString &text : Compiler::makeTokenArray(formula)) {
+        const QString token = StringLib::trimAll(text);
+        const qsizetype colon = token.indexOf(':');
+        if (colon >= 0) { // what stands behind "::" or ": "
+            if (token.size() > colon + 2)
+                names.append(token.mid(colon + 2));
+        } else if (!token.isEmpty() && StringLib::isLetter(token.front()) && !Compiler::isFuncName(token)) {
+            names.append(token.endsWith(u'.') ? token.chopped(1) : token); // "A." begins a member of A
+        }
+    }
+    return names;
+}
+
+bool OperateList::seperateAdd(CAtom *atom)
+{
+    const QStringList names = getProperVar(atom->getOperate());
+    for (const QString &name : names)
+        addToOperateMap(name, atom);
+    return !names.isEmpty();
+}
+
+void OperateList::addToOperateMap(const QString &name, CAtom *atom)
+{
+    if (!m_operateMap.contains(name))
+        m_names.append(name);
+    m_operateMap[name].addToOperateMap(atom);
+}

@@ -1,0 +1,11 @@
+#include "engine/document/processing/CTextInfo.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void CTextInfo::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_nKind = archive.toInt();
+    m_strData = archive.toStringX();
+}

@@ -1,0 +1,20 @@
+#include "engine/document/processing/PMSQLInstance.h"
+
+#include "engine/document/VudirERer.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
+
+void PMSQLInstance::serialize(CArchiveX &archive)
+{
+    PMInfo::serialize(archive);
+    if (!archive.isStored() && archive.getVersion("__PMInfo") >= 100)
+        m_strSQLName = archive.toStringX();
+}
+
+VariantX PMSQLInstance::execute(VudirERer &document)
+{
+    VariantX value;
+    document.action(-1, 11, CVarArrayX::arguments({m_strSQLName, QString("")}), value); // 11: run a query of the form
+    setOutputValue(document, value);
+    return value;
+}

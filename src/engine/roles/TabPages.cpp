@@ -1,0 +1,16 @@
+#include "engine/roles/TabPages.h"
+
+#include "engine/widget/CAtom.h"
+
+bool showPageOf(CAtom &atom)
+{
+    CAtom *container = atom.getTabViewAtom();
+    if (!container)
+        return true;
+    const CAtom::Stay stay(container);
+    const int page = atom.getViewIndex();
+    if (!container->getAttrib() || !container->getAttrib()->isVisible() || !showPageOf(*container))
+        return false;
+    container->asTabPages()->showPage(page);
+    return true;
+}

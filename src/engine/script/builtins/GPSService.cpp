@@ -1,0 +1,207 @@
+#include "engine/script/builtins/GPSService.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/script/ScriptApp.h"
+#include "engine/script/ScriptServer.h"
+#include "engine/script/ServiceDoc.h"
+#include "engine/script/builtins/PhoneSettings.h"
+#include "engine/widget/Events.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/core/Device.h"
+#include "platform/core/Turn.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
+#include "platform/screen/Alert.h"
+
+#include <QCoreApplication>
+#include <QFileInfo>
+
+namespace {
+
+const char *const s_documentKey = "GPSServiceDoc";
+const char *const s_distanceKey = "DistanceFilter";
+const char *const s_region = "test"; // around the last place; leaving it brings the app back
+
+// It hears from the start on when the app begins, ends and comes to the front.
+const GPSService &s_atStart = GPSService::sharedInstance();
+
+bool isLocationBackgroundModeEnabled()
+{
+    return plat::Bundle::property("script.backgroundModes").toString().contains("location");
+}
+
+void showAlert(const QString &title, const QString &text, const std::function<void()> &confirmed = {})
+{
+    const QString confirm = QStringLiteral("확인");
+    plat::Alert alert{.title = title, .text = text, .buttons = {confirm}};
+    if (confirmed) {
+        alert.buttons.prepend(QStringLiteral("취소"));
+        alert.answered = [confirmed](int button, const QString &) {
+            if (button == 1)
+                confirmed();
+        };
+    }
+    plat::show(alert);
+}
+
+} // namespace
+
+GPSService &GPSService::sharedInstance()
+{
+    static GPSService service;
+    return service;
+}
+
+GPSService::GPSService()
+{
+    m_calls.hear("appBegins",
+                 [this](const QVariantMap &data) { applicationDidFinishLaunching(data["reason"].toString()); });
+    m_calls.hear("appEnds", [this](const QVariantMap &) { appWillTerminate(); });
+    m_calls.hear("appInFront", [this](const QVariantMap &) { appEnterForeround(); });
+}
+
+void GPSService::initGPSService(bool on, int time, int distance, ServiceDoc *document)
+{
+    if (!on) {
+        stopGPSService();
+        return;
+    }
+    m_pDoc = document;
+    startGPSServiceWithDistance(distance > 0 ? distance : qMax(0, time));
+}
+
+void GPSService::startGPSServiceWithDistance(int distance)
+{
+    m_nDistance = distance;
+    initLocationManager(); // knows what the user has allowed since
+    if (checkPermission())
+        startUpdates();
+}
+
+void GPSService::stopGPSService()
+{
+    VxLog::debug("GPSService - stop");
+    m_bAlive = false;
+    if (m_pLocManager)
+        m_pLocManager->stop();
+}
+
+void GPSService::initLocationManager()
+{
+    static const bool isCleared = (qAddPostRoutine([] { // before the application, whose devices it uses
+                                       sharedInstance().m_pLocManager.reset();
+                                       sharedInstance().m_pResumedApp.reset();
+                                   }),
+                                   true);
+    Q_UNUSED(isCleared);
+    if (m_pLocManager) {
+        m_pLocManager->stop();
+        plat::Turn::discard(std::move(m_pLocManager)); // one of its calls may have brought us here
+    }
+    m_pLocManager = plat::Location::make();
+    m_pLocManager->onAccess = [this](plat::Access access) { didChangeAuthorization(access); };
+    m_pLocManager->onFix = [this](const QList<plat::Location::Fix> &fixes) { didUpdateLocation(fixes.last()); };
+    m_pLocManager->onError = [](const QString &error) { VxLog::error("GPSService - " + error); };
+    m_pLocManager->onRegion = [](const QString &, bool inside) {
+        VxLog::debug(inside ? "did Enter Region" : "did Exit Region");
+    };
+}
+
+void GPSService::startUpdates()
+{
+    m_bAlive = true;
+    m_pLocManager->start(0, m_nDistance);
+}
+
+// The phone starts the app again when the device has moved; the script then goes on without a form.
+void GPSService::applicationDidFinishLaunching(const QString &reason)
+{
+    if (reason != QLatin1String("location") || !isLocationBackgroundModeEnabled())
+        return;
+    const QVariantMap stored = plat::Defaults::value(s_documentKey).toMap();
+    const QString file = stored["file"].toString();
+    m_nDistance = plat::Defaults::value(s_distanceKey).toInt();
+    initLocationManager();
+    m_pResumedApp = AppManager().getInstalledApp(stored["appId"].toString());
+    if (m_pResumedApp) {
+        m_pResumedApp->loadGlobalScript();
+        const auto script = m_pResumedApp->scriptApp()->openServiceScriptServer(
+            nullptr, QFileInfo(file).completeBaseName(), file, false);
+        m_pDoc = script ? script->getDocument() : nullptr;
+    }
+    startUpdates();
+}
+
+void GPSService::appWillTerminate()
+{
+    VxLog::debug("GPSService - WillTerminate");
+    if (!m_bAlive)
+        return;
+    if (m_pDoc && m_pDoc->appSetting())
+        plat::Defaults::set(s_documentKey,
+                            QVariantMap{{"appId", m_pDoc->appSetting()->appId()}, {"file", m_pDoc->exeFormName()}});
+    plat::Defaults::set(s_distanceKey, m_nDistance);
+    m_pLocManager->watch(s_region, m_recent, 1);
+}
+
+void GPSService::appEnterForeround()
+{
+    VxLog::debug("GPSService - EnterForeground");
+    if (m_pLocManager)
+        m_pLocManager->watch(s_region, {}, 0);
+}
+
+bool GPSService::checkPermission()
+{
+    const QString title = QStringLiteral("권한 필요");
+    if (!isLocationBackgroundModeEnabled()) {
+        showAlert(title, QStringLiteral("백그라운드 위치정보가 허용돼있지 않습니다. 패킹정보를 확인해주세요."));
+        return false;
+    }
+    if (plat::Device::current().lowPower) {
+        showAlert(QStringLiteral("저전력모드"),
+                  QStringLiteral("저전력모드를 해제해주세요.\r\n설정->배터리->저전력모드"),
+                  [] { PhoneSettings::openBattery(); });
+        return false;
+    }
+    if (m_pLocManager->access() == plat::Access::Always)
+        return true;
+    showAlert(title, QStringLiteral("위치접근 항상 허용 권한 설정 후 다시 시도해주세요."),
+              [this] { checkPermissionAlertOKAction(); });
+    return false;
+}
+
+// Who was asked before changes his mind in the settings, or here when the phone has no page for that.
+void GPSService::checkPermissionAlertOKAction()
+{
+    const plat::Access access = m_pLocManager->access();
+    if (access != plat::Access::NotAsked && PhoneSettings::openApp())
+        return;
+    m_bRequestPermission = access == plat::Access::NotAsked;
+    m_pLocManager->ask(access == plat::Access::WhileUsed);
+}
+
+// The permission for always is asked for when that for the app in front is there.
+void GPSService::didChangeAuthorization(plat::Access access)
+{
+    if (std::exchange(m_bRequestPermission, false) &&
+        (access == plat::Access::NotAsked || access == plat::Access::WhileUsed))
+        m_pLocManager->ask(true);
+}
+
+void GPSService::didUpdateLocation(const plat::Location::Fix &fix)
+{
+    const QDateTime now = plat::Device::now();
+    const qint64 seconds = m_recentUpdateDate.isValid() ? m_recentUpdateDate.secsTo(now) : -1;
+    if (seconds == 0 || seconds == 1)
+        return;
+    m_recentUpdateDate = now;
+    m_recent = fix;
+    const auto text = [](double number) { return QString::asprintf("%f", number); };
+    if (m_pDoc)
+        m_pDoc->callMsgHandlerWithEventId(
+            AppEvent::PositionChanged,
+            CVarArrayX::arguments({QString(""), text(fix.latitude), text(fix.longitude), text(fix.altitude)}));
+}

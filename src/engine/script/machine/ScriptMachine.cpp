@@ -1,0 +1,611 @@
+#include "engine/script/machine/ScriptMachine.h"
+
+#include "engine/script/ScriptMessageInfo.h"
+#include "engine/script/machine/FormExe.h"
+#include "engine/script/machine/InPlace.h"
+#include "engine/script/machine/MemberCall.h"
+#include "engine/script/machine/ScriptOperators.h"
+#include "engine/script/objects/CDataColServer.h"
+#include "engine/script/objects/CDataRowServer.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
+
+#ifdef VELTRA_FUZZ
+int scriptStepsLeft = 0; // a damaged script may never end
+#endif
+
+namespace {
+
+// What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
+constexpr int MaxNesting = 100;
+
+void checkNesting(const VariantX &value, int levels = MaxNesting)
+{
+    const CVarArrayX *array = InPlace::array(value);
+    if (!array)
+        return;
+    if (levels == 0)
+        throw std::bad_alloc();
+    for (int i = 0; i < array->getCount(); ++i)
+        checkNesting((*array)[i], levels - 1);
+}
+
+// An empty variable becomes an array when it gets an element.
+bool mayBeArray(const VariantX &variable)
+{
+    return variable.type() == VariantX::Array || variable.type() == VariantX::Empty;
+}
+
+int addElement(VariantX &variable, const VariantX &value)
+{
+    checkNesting(value);
+    CVarArrayX &array = variable.makeVarArray();
+    checkElements(qint64(array.getCount()) + 1);
+    return array.add(value);
+}
+
+// Scripts count positions from 0 or 1.
+int indexOf(const VariantX &position, bool isOneBased)
+{
+    const int *number = InPlace::integer(position);
+    return number ? *number - (isOneBased && *number > 0) : -1;
+}
+
+const VariantX *elementAt(const VariantX &variable, int index)
+{
+    const CVarArrayX *array = InPlace::array(variable);
+    return array ? array->getAt(index) : nullptr;
+}
+
+// False when it is not that simple, as for a place far behind the last element.
+bool setElement(VariantX &variable, int index, const VariantX &value)
+{
+    CVarArrayX *array = InPlace::array(variable);
+    const int count = array ? array->getCount() : 0;
+    if (index < 0 || index > count || !mayBeArray(variable))
+        return false;
+    VariantX *element = index < count && !InPlace::isHeavy(value) ? array->getAt(index) : nullptr;
+    if (element) {
+        InPlace::copy(*element, value);
+    } else if (index == count) {
+        addElement(variable, value);
+    } else {
+        checkNesting(value);
+        array->setAt(index, value);
+    }
+    return true;
+}
+
+// A row or column of a query result reaches scripts and objects as an array of its cells.
+void rowToArray(VariantX &argument)
+{
+    auto *table = argument.objectAs<CDataTableServer>();
+    if (dynamic_cast<CDataRowServer *>(table) || dynamic_cast<CDataColServer *>(table))
+        argument.setValueWithCVarArrayX(table->getStringArrayData());
+}
+
+} // namespace
+
+// Finds the values that operands name. Integers and doubles are worked on here, anything else by operate().
+class ScriptMachine::Registers
+{
+public:
+    explicit Registers(Symbol *globals) : m_bases{0, std::uintptr_t(globals) - 1} {}
+
+    void set(VariantX *registers) { m_bases[0] = std::uintptr_t(registers); }
+    VariantX &operator[](Operand operand) const
+    {
+        return *reinterpret_cast<VariantX *>(m_bases[operand & 1] + std::uintptr_t(std::intptr_t(operand)));
+    }
+
+    template <template <class> class Calculation> [[gnu::always_inline]] void calculate(const Instruction &one) const
+    {
+        VariantX &left = (*this)[one.b];
+        const VariantX &right = (*this)[one.c];
+        const int *a = InPlace::integer(left);
+        const int *b = InPlace::integer(right);
+        double x = 0;
+        double y = 0;
+        if (a && b)
+            InPlace::set((*this)[one.a], int(Calculation<unsigned>()(*a, *b))); // wraps at 32 bits
+        else if (InPlace::number(left, x) && InPlace::number(right, y))
+            InPlace::set((*this)[one.a], Calculation<double>()(x, y));
+        else
+            operate(Operator(one.op), left, right, (*this)[one.a], one.n);
+    }
+
+    template <class Comparison> [[gnu::always_inline]] bool holds(const Instruction &one, Operator code) const
+    {
+        const VariantX &left = (*this)[one.b];
+        const VariantX &right = (*this)[one.c];
+        const int *a = InPlace::integer(left);
+        const int *b = InPlace::integer(right);
+        double x = 0;
+        double y = 0;
+        if (a && b)
+            return Comparison()(*a, *b);
+        if (InPlace::number(left, x) && InPlace::number(right, y))
+            return Comparison()(x, y);
+        return compare(code, left, right);
+    }
+
+    bool isTrue(const Instruction &one) const
+    {
+        const VariantX &value = (*this)[one.b];
+        const int *number = InPlace::integer(value);
+        return number ? *number != 0 : value.toBool();
+    }
+
+private:
+    std::uintptr_t m_bases[2]; // of the running function and, less the bit that marks them, of the global symbols
+};
+
+// Brings the machine back to where it was, however the run ends.
+class ScriptMachine::Run
+{
+public:
+    Run(ScriptMachine &machine, FormExe &form, VariantX &value)
+        : m_machine(machine), m_form(form), m_value(value), m_nFrames(machine.m_frames.size())
+    {}
+    ~Run()
+    {
+        if (m_machine.m_frames.size() > m_nFrames)
+            InPlace::take(m_value, m_machine.m_frames[m_nFrames].registers[0]);
+        while (m_machine.m_frames.size() > m_nFrames) {
+            InPlace::clear(m_machine.m_frames.back().registers[0]);
+            m_machine.leave(m_form);
+        }
+    }
+
+private:
+    ScriptMachine &m_machine;
+    FormExe &m_form;
+    VariantX &m_value;
+    std::size_t m_nFrames;
+};
+
+ScriptMachine &ScriptMachine::instance()
+{
+    static ScriptMachine machine;
+    return machine;
+}
+
+bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX &args, VariantX &value)
+{
+    const Run run(*this, form, value);
+    const std::size_t bottom = m_frames.size();
+    const int argCount = qMin(args.argCount(), code.parameters);
+    try {
+        if (!enter(form, &code, m_frames.empty() ? nullptr : m_frames.back().registers + m_frames.back().code->size, 0))
+            return false;
+        for (int i = 1; i <= argCount; ++i)
+            m_frames.back().registers[i].copyWith(args[i]);
+        execute(form, bottom);
+    } catch (const std::bad_alloc &) {
+        VxLog::error("ScriptMachine.run - out of memory");
+        return false;
+    } catch (const ScriptPause &pause) {
+        PausedScript &script = *pause.script();
+        const Frame &frame = m_frames.back();
+        script.m_pFormExe = form.weak_from_this();
+        script.m_function = frame.code->function;
+        script.m_statement = frame.code->statementAt(int(frame.next - frame.code->instructions.data()) - 1);
+        throw;
+    }
+    return true;
+}
+
+// Places for a function's registers: the wanted ones if they are free, else those of the next chunk.
+VariantX *ScriptMachine::reserve(VariantX *wanted, int size, int &chunkIndex)
+{
+    constexpr int ChunkSize = 1 << 14;
+    constexpr int MaxChunks = 256;
+    if (wanted) {
+        const Chunk &chunk = m_chunks[chunkIndex];
+        if (chunk.registers.get() + chunk.size - wanted >= size)
+            return wanted;
+        if (++chunkIndex == MaxChunks)
+            return nullptr;
+    }
+    if (chunkIndex == int(m_chunks.size()))
+        m_chunks.emplace_back();
+    Chunk &chunk = m_chunks[chunkIndex];
+    if (chunk.size < size) {
+        chunk.registers = std::make_unique<VariantX[]>(qMax(size, ChunkSize));
+        chunk.size = qMax(size, ChunkSize);
+    }
+    return chunk.registers.get();
+}
+
+// Makes the function the running one. Its arguments stand behind the first of the wanted registers.
+bool ScriptMachine::enter(FormExe &form, const ScriptCode *code, VariantX *wanted, int argCount)
+{
+    int chunk = wanted ? m_nChunk : 0;
+    VariantX *registers = form.m_nCallDepth < MaxCalls ? reserve(wanted, code->size, chunk) : nullptr;
+    if (!registers) {
+        VxLog::error("FormExe.regCallStack - stack overflow");
+        return false;
+    }
+    if (registers != wanted) {
+        for (int i = 1; i <= qMin(argCount, code->parameters); ++i)
+            InPlace::take(registers[i], wanted[i]);
+    }
+    for (int i = code->parameters + 1; i <= argCount; ++i) // more than the function takes
+        InPlace::clear(wanted[i]);
+    InPlace::clear(registers[0]);
+    for (int i = 1 + qMin(argCount, code->parameters); i < code->locals; ++i)
+        InPlace::clear(registers[i]);
+    m_frames.push_back({code, code->instructions.data(), registers, m_nChunk});
+    m_nChunk = chunk;
+    ++form.m_nCallDepth;
+    return true;
+}
+
+// Ends the running function; its result stays in its first register.
+void ScriptMachine::leave(FormExe &form)
+{
+    const Frame frame = m_frames.back(); // a copy, since an object that goes may run a script
+    for (int i = 1; i < frame.code->size; ++i) {
+        if (InPlace::isHeavy(frame.registers[i]))
+            frame.registers[i].clear();
+    }
+    m_nChunk = frame.chunk;
+    m_frames.pop_back();
+    --form.m_nCallDepth;
+}
+
+// Runs until the function that was entered last has ended.
+void ScriptMachine::execute(FormExe &form, std::size_t bottom)
+{
+    Registers at(form.m_gSymbolTable.data());
+    const bool isOneBased = form.useEBLSource();
+
+running: // goes on in the function that is the last one now
+    const Instruction *const first = m_frames.back().code->instructions.data();
+    const Instruction *next = m_frames.back().next;
+    at.set(m_frames.back().registers);
+    try {
+        for (;;) {
+#ifdef VELTRA_FUZZ
+            if (scriptStepsLeft == 0)
+                return;
+            --scriptStepsLeft;
+#endif
+            const Instruction &one = *next++;
+            bool isFailed = false;
+            switch (one.op) {
+            case Op::Add:
+                at.calculate<std::plus>(one);
+                break;
+            case Op::Subtract:
+                at.calculate<std::minus>(one);
+                break;
+            case Op::Multiply:
+                at.calculate<std::multiplies>(one);
+                break;
+            case Op::Divide:
+                isFailed = !operate(Operator::Division, at[one.b], at[one.c], at[one.a], one.n);
+                break;
+            case Op::Remainder: {
+                const int *a = InPlace::integer(at[one.b]);
+                const int *b = InPlace::integer(at[one.c]);
+                if (a && b && *b > 0)
+                    InPlace::set(at[one.a], *a % *b);
+                else
+                    operate(Operator::Modulus, at[one.b], at[one.c], at[one.a], one.n);
+                break;
+            }
+            case Op::Equal:
+                InPlace::set(at[one.a], int(at.holds<std::equal_to<>>(one, Operator::Equal)));
+                break;
+            case Op::Less:
+                InPlace::set(at[one.a], int(at.holds<std::less<>>(one, Operator::LessThan)));
+                break;
+            case Op::Greater:
+                InPlace::set(at[one.a], int(at.holds<std::greater<>>(one, Operator::GreaterThan)));
+                break;
+            case Op::LessEqual:
+                InPlace::set(at[one.a], int(at.holds<std::less_equal<>>(one, Operator::LessEqual)));
+                break;
+            case Op::GreaterEqual:
+                InPlace::set(at[one.a], int(at.holds<std::greater_equal<>>(one, Operator::GreaterEqual)));
+                break;
+            case Op::NotEqual:
+                InPlace::set(at[one.a], int(at.holds<std::not_equal_to<>>(one, Operator::NotEqual)));
+                break;
+            case Op::Concat:
+            case Op::And:
+            case Op::Or:
+            case Op::Power:
+                operate(Operator(one.op), at[one.b], at[one.c], at[one.a], one.n);
+                break;
+            case Op::Negate:
+                operate(Operator::Negate, at[one.b], at[one.b], at[one.a], one.n);
+                break;
+
+            case Op::UnlessEqual:
+                if (!at.holds<std::equal_to<>>(one, Operator::Equal))
+                    next = first + one.a;
+                break;
+            case Op::UnlessLess:
+                if (!at.holds<std::less<>>(one, Operator::LessThan))
+                    next = first + one.a;
+                break;
+            case Op::UnlessGreater:
+                if (!at.holds<std::greater<>>(one, Operator::GreaterThan))
+                    next = first + one.a;
+                break;
+            case Op::UnlessLessEqual:
+                if (!at.holds<std::less_equal<>>(one, Operator::LessEqual))
+                    next = first + one.a;
+                break;
+            case Op::UnlessGreaterEqual:
+                if (!at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
+                    next = first + one.a;
+                break;
+            case Op::UnlessNotEqual:
+                if (!at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
+                    next = first + one.a;
+                break;
+            case Op::IfEqual:
+                if (at.holds<std::equal_to<>>(one, Operator::Equal))
+                    next = first + one.a;
+                break;
+            case Op::IfLess:
+                if (at.holds<std::less<>>(one, Operator::LessThan))
+                    next = first + one.a;
+                break;
+            case Op::IfGreater:
+                if (at.holds<std::greater<>>(one, Operator::GreaterThan))
+                    next = first + one.a;
+                break;
+            case Op::IfLessEqual:
+                if (at.holds<std::less_equal<>>(one, Operator::LessEqual))
+                    next = first + one.a;
+                break;
+            case Op::IfGreaterEqual:
+                if (at.holds<std::greater_equal<>>(one, Operator::GreaterEqual))
+                    next = first + one.a;
+                break;
+            case Op::IfNotEqual:
+                if (at.holds<std::not_equal_to<>>(one, Operator::NotEqual))
+                    next = first + one.a;
+                break;
+            case Op::Unless:
+                if (!at.isTrue(one))
+                    next = first + one.a;
+                break;
+            case Op::If:
+                if (at.isTrue(one))
+                    next = first + one.a;
+                break;
+            case Op::Jump:
+                next = first + one.a;
+                break;
+
+            case Op::Copy:
+                InPlace::copy(at[one.a], at[one.b]);
+                break;
+            case Op::Take:
+                InPlace::take(at[one.a], at[one.b]);
+                break;
+            case Op::Clear:
+                for (VariantX *value = &at[one.a], *end = value + one.c; value != end; ++value)
+                    InPlace::clear(*value);
+                break;
+
+            case Op::Size:
+                if (const QString *text = InPlace::text(at[one.b]); text && one.n != 1)
+                    InPlace::set(at[one.a], int(text->size()));
+                else if (const CVarArrayX *array = InPlace::array(at[one.b]); array && one.n == 1)
+                    InPlace::set(at[one.a], array->getCount());
+                else
+                    break;
+                ++next;
+                break;
+            case Op::Element:
+                if (const VariantX *element = elementAt(at[one.b], indexOf(at[one.c], isOneBased))) {
+                    if (&at[one.a] == &at[one.b])
+                        at[one.a] = VariantX(*element); // the array goes, and the element with it
+                    else
+                        InPlace::copy(at[one.a], *element);
+                    ++next;
+                }
+                break;
+            case Op::SetElement:
+                next += setElement(at[one.b], indexOf(at[one.c], isOneBased), at[one.a]);
+                break;
+            case Op::AddElement:
+                if (mayBeArray(at[one.b])) {
+                    InPlace::set(at[one.a], addElement(at[one.b], at[one.c]));
+                    ++next;
+                }
+                break;
+
+            case Op::Call: {
+                m_frames.back().next = next;
+                VariantX *registers = &at[one.b];
+                for (int i = 1; i <= one.n; ++i) {
+                    if (registers[i].type() == VariantX::EngineObject)
+                        rowToArray(registers[i]);
+                }
+                const ScriptCode *code = form.functionCode(one.c);
+                if (code && enter(form, code, registers, one.n))
+                    goto running;
+                isFailed = true;
+                break;
+            }
+            case Op::Return: {
+                VariantX &result = m_frames.back().registers[0];
+                if (m_frames.size() == bottom + 1)
+                    return;
+                leave(form);
+                at.set(m_frames.back().registers);
+                VariantX &target = at[m_frames.back().next[-1].a];
+                if (&target != &result)
+                    InPlace::take(target, result);
+                goto running;
+            }
+            case Op::Fail:
+                isFailed = true;
+                break;
+
+            case Op::GetProperty:
+            case Op::Action:
+            case Op::GetNamed:
+            case Op::ActionNamed:
+                m_frames.back().next = next;
+                isFailed = !callMember(form, one, at);
+                break;
+            case Op::SetProperty:
+            case Op::SetNamed:
+                m_frames.back().next = next;
+                setMember(form, one, at);
+                break;
+            case Op::Format: {
+                const QString text = at[one.b].toStringX();
+                const qsizetype places = text.count('{');
+                QStringList values;
+                for (const Operand operand : m_frames.back().code->callSites[one.c].args) {
+                    values.append(at[operand].toStringX());
+                    checkLength(text.size() + places * values.last().size());
+                }
+                at[one.a].setValueWithString(StringLib::stringWithCsharpStyleFormat(text, values, int(values.size())));
+                break;
+            }
+            }
+            if (isFailed) // the expression has no value: its statement ends, or an argument is missing
+                next = first + m_frames.back().code->rescue(int(next - first) - 1);
+        }
+    } catch (const std::bad_alloc &) { // a text or array that is too long
+        m_frames.back().next = first + m_frames.back().code->rescue(int(next - first) - 1);
+    }
+    goto running;
+}
+
+// The arguments of a call of a member, with their number in front. The lists are used again, since calls are frequent.
+class ScriptMachine::Arguments
+{
+public:
+    Arguments(ScriptMachine &machine, const CallSite &site, const Registers &at) : Arguments(machine)
+    {
+        m_pList->add(int(site.args.size()));
+        for (const Operand operand : site.args) {
+            checkNesting(at[operand]);
+            VariantX argument = at[operand];
+            if (!site.isSecond && argument.type() == VariantX::EngineObject)
+                rowToArray(argument);
+            m_pList->add(std::move(argument));
+        }
+    }
+    ~Arguments()
+    {
+        for (int i = 0; i < m_pList->getCount(); ++i) {
+            if (VariantX *value = m_pList->getAt(i))
+                value->clear(); // gives objects back
+        }
+        m_pList->removeAll();
+        --m_machine.m_nArgLists;
+    }
+
+    Arguments(const Arguments &) = delete;
+    Arguments &operator=(const Arguments &) = delete;
+
+    const CVarArrayX &list() const { return *m_pList; }
+
+    // Gives the variables of the caller what the member wrote into its arguments.
+    void returnOutputs(const CallSite &site, const Registers &at) const
+    {
+        for (std::size_t i = 0; i < site.outputs.size(); ++i) {
+            const VariantX *value = m_pList->getAt(int(i) + 1);
+            if (site.outputs[i] != -1 && value && value->isOutputParam())
+                at[site.outputs[i]].copyWith(*value);
+        }
+    }
+
+private:
+    explicit Arguments(ScriptMachine &machine) : m_machine(machine)
+    {
+        if (m_machine.m_nArgLists == m_machine.m_argLists.size())
+            m_machine.m_argLists.emplace_back();
+        m_pList = &m_machine.m_argLists[m_machine.m_nArgLists++];
+    }
+
+    ScriptMachine &m_machine;
+    CVarArrayX *m_pList;
+};
+
+QString ScriptMachine::widgetName(const CallSite &site, const Registers &at)
+{
+    return site.index == -1 || site.name.isEmpty()
+               ? site.name
+               : QStringLiteral("%1[%2]").arg(site.name).arg(at[site.index].toInt());
+}
+
+// Reads a property or runs a method. False: the expression has no value.
+bool ScriptMachine::callMember(FormExe &form, const Instruction &one, const Registers &at)
+{
+    const CallSite &site = m_frames.back().code->callSites[one.c];
+    MemberCall receiver(at[one.b], form.useEBLSource());
+    VariantX value;
+    ScriptResult result = ScriptResult::NotHandled;
+    try {
+        if (one.op == Op::GetProperty) {
+            result = site.isField ? receiver.getFieldProperty(site.objectId, site.propertyId, value)
+                                  : receiver.getProperty(site.objectId, site.propertyId, value);
+            if (!site.isSecond && result != ScriptResult::NotHandled)
+                result = ScriptResult::Done; // a property that the object does not have is empty
+        } else if (one.op == Op::GetNamed) {
+            if (const QString name = widgetName(site, at); !name.isEmpty())
+                result = receiver.getPropertyWithObjName(name, site.propertyId, value);
+        } else {
+            const Arguments args(*this, site, at);
+            if (one.op == Op::ActionNamed) {
+                if (const QString name = widgetName(site, at); !name.isEmpty())
+                    result = receiver.actionWithObjName(name, site.propertyId, args.list(), value);
+            } else {
+                result = site.isField ? receiver.fieldAction(site.objectId, site.propertyId, args.list(), value)
+                                      : receiver.action(site.objectId, site.propertyId, args.list(), value);
+            }
+            if (result == ScriptResult::Done)
+                args.returnOutputs(site, at);
+        }
+    } catch (const ScriptPause &) {
+        if (one.op == Op::Action)
+            throw;
+    } catch (const ScriptError &) {
+        result = ScriptResult::NotHandled;
+    }
+    if (result == ScriptResult::Done)
+        at[one.a] = std::move(value);
+    else
+        value.clear();
+    return result == ScriptResult::Done;
+}
+
+void ScriptMachine::setMember(FormExe &form, const Instruction &one, const Registers &at)
+{
+    const CallSite &site = m_frames.back().code->callSites[one.c];
+    MemberCall receiver(at[one.b], form.useEBLSource());
+    const VariantX &value = at[one.a];
+    ScriptResult result = ScriptResult::Done;
+    try {
+        const Arguments args(*this, site, at);
+        checkNesting(value);
+        if (one.op == Op::SetNamed) {
+            const QString name = widgetName(site, at);
+            if (name.isEmpty() ||
+                receiver.setPropertyWithObjName(name, site.propertyId, args.list(), value) != ScriptResult::Done)
+                VxLog::debug(QStringLiteral("\"%1\".%2 was not set").arg(name).arg(site.propertyId));
+        } else if (!site.isField) {
+            result = receiver.setProperty(site.objectId, site.propertyId, args.list(), value);
+        }
+    } catch (const ScriptPause &) {
+        if (one.op == Op::SetProperty)
+            throw;
+    } catch (const ScriptError &) {
+        result = ScriptResult::NotHandled;
+    }
+    if (result == ScriptResult::NotHandled && !site.dropsErrors)
+        VxLog::error("AssignExe.execute");
+}

@@ -1,0 +1,188 @@
+#include "engine/widget/action/ActionJobs.h"
+
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/KeyboardField.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/Information.h"
+#include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionType.h"
+#include "engine/widget/action/CodeScanner.h"
+#include "engine/widget/action/PostalButtonViewController.h"
+#include "engine/widget/action/PostalWebView.h"
+#include "engine/widget/action/TalkMessage.h"
+#include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/text/URLEncoding.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/services/Contacts.h"
+#include "platform/services/OtherApps.h"
+
+#include <QRegularExpression>
+
+namespace {
+
+CAtom *atomNamed(const Action &button, const QString &name)
+{
+    return button.getDocument() ? button.getDocument()->getAtomByVaName(name) : nullptr;
+}
+
+void present(const Action &button, std::shared_ptr<plat::Controller> screen)
+{
+    FormController *form = button.getUIViewController();
+    if (form && form->screen())
+        form->screen()->present(std::move(screen), true);
+}
+
+// A call for later that is left out when the button, or its form, has gone by then.
+template <class... Args> auto later(Action &button, void (*call)(Action &, Args...))
+{
+    return [weak = std::weak_ptr(shared(&button)), call](Args... args) {
+        const std::shared_ptr<Action> self = weak.lock();
+        if (!self || !self->getDocument())
+            return;
+        const CAtom::Stay stay(self.get());
+        call(*self, args...);
+    };
+}
+
+void takeCode(Action &button, const QString &text)
+{
+    CAtom *target = atomNamed(button, button.getRefProperVar());
+    if (target && target->isA("Input")) {
+        const CAtom::Stay stay(target);
+        target->setContentString(text, true);
+    }
+    if (Information *page = button.getInformation())
+        page->pmVariable()->setAt(QStringLiteral("입력란"), QStringLiteral("QRCode"));
+    button.raiseEvent(FormEvent::InputEnded, CVarArrayX::arguments({QStringLiteral("QRCode"), text}));
+}
+
+void takeAddress(Action &button, const PostalAddress &found)
+{
+    if (const auto *attrib = button.getAttrib<ActionAttrib>())
+        found.setResult(button, attrib->postalCodeButtonInfo());
+}
+
+void takeContact(Action &button, const plat::Contacts::Person *person)
+{
+    const auto *attrib = button.getAttrib<ActionAttrib>();
+    if (!person || !attrib)
+        return;
+    QStringList numbers;
+    for (const auto &phone : person->phones)
+        numbers << phone.second;
+    const ContactButtonInfo targets = attrib->contactButtonInfo();
+    if (CAtom *target = atomNamed(button, targets.DisplayName))
+        target->setContentString(person->name, false);
+    if (CAtom *target = atomNamed(button, targets.PhoneNumber))
+        target->setContentString(numbers.join(u','), false);
+}
+
+// Escapes what an address must not hold, and leaves its escapes alone.
+QString getURLEncoding(const QString &address)
+{
+    static const QRegularExpression loosePercent(QStringLiteral("%(?![0-9A-Fa-f]{2})"));
+    return URLEncoding::escaped(address.trimmed().replace(loosePercent, QStringLiteral("%25")),
+                                "-._~!$&'()*+,;=:@/?#[]%");
+}
+
+} // namespace
+
+void ActionJobs::registerAll()
+{
+    Action::setJob(ActionType::ExportCsv, exportCsv);
+    Action::setJob(ActionType::ImportCsv, importCsv);
+    Action::setJob(ActionType::Map, openMap);
+    Action::setJob(ActionType::InputLink, runInputLink);
+    Action::setJob(ActionType::ReadCode, readCode);
+    Action::setJob(ActionType::Camera, openCamera);
+    Action::setJob(ActionType::TalkMessage, sendTalkMessage);
+    Action::setJob(ActionType::OpenUrl, openUrl);
+    Action::setJob(ActionType::Share, share);
+    Action::setJob(ActionType::PostalCode, findPostalCode);
+    Action::setJob(ActionType::Contact, pickContact);
+}
+
+void ActionJobs::runInputLink(Action &button)
+{
+    const QString name = button.getRefProperVar();
+    CAtom *target =
+        button.isScrollBinded() ? button.getRowScroll()->findAtom(name, button.rowIndex()) : atomNamed(button, name);
+    KeyboardField *field = target && target->isA("Input") ? target->asKeyboardField() : nullptr;
+    const CAtom::Stay stay(target);
+    if (field)
+        field->executeLink();
+}
+
+void ActionJobs::openUrl(Action &button)
+{
+    const auto *attrib = button.getAttrib<ActionAttrib>();
+    if (!attrib)
+        return;
+    const URLLinkInfo &info = attrib->urlLinkInfo();
+    const QString text = info.linkType == URLLinkInfo::Constant ? info.constURL
+                         : info.linkType == URLLinkInfo::IOS    ? info.iOSURL
+                                                                : "";
+    const QString address = getURLEncoding(button.getValueWithProperty(text));
+    if (!address.isEmpty())
+        plat::service<plat::OtherApps>().open(address);
+}
+
+void ActionJobs::readCode(Action &button)
+{
+    const auto scanner =
+        std::make_shared<CodeScanner>(QStringList{"QRCode", "Code39", "EAN-8", "EAN-13", "ITF", "Code128"});
+    scanner->onCode = later(button, takeCode);
+    present(button, scanner);
+}
+
+void ActionJobs::openCamera(Action &button)
+{
+    CAtom *target = atomNamed(button, button.getRefProperVar());
+    const CAtom::Stay stay(target);
+    if (target && target->isA("Scan"))
+        target->actionAtomExecute(&button);
+}
+
+void ActionJobs::findPostalCode(Action &button)
+{
+    const FrameAttrib *frame = button.getDocument() ? button.getDocument()->getFrameAttrib() : nullptr;
+    const auto screen = std::make_shared<PostalButtonViewController>(frame && frame->isHorizonalView());
+    screen->completePostal = later(button, takeAddress);
+    present(button, screen);
+}
+
+void ActionJobs::pickContact(Action &button)
+{
+    plat::service<plat::Contacts>().pick(later(button, takeContact));
+}
+
+void ActionJobs::share(Action &button)
+{
+    const auto *attrib = button.getAttrib<ActionAttrib>();
+    if (!attrib)
+        return;
+    const ShareButtonInfo &info = attrib->shareButtonInfo();
+    QVariantList items = {button.getValueWithProperty(info.title), button.getValueWithProperty(info.message)};
+    const CAtom *picture = info.imagePath.isEmpty() ? nullptr : atomNamed(button, info.imagePath);
+    if (picture && picture->isA("Scan") && picture->getAttrib() && !picture->getAttrib()->isCharType()) {
+        const QImage image = QImage::fromData(picture->getImageData());
+        if (!image.isNull())
+            items << image;
+    }
+    plat::service<plat::OtherApps>().share(items, button.getAtomView(), [](bool) {});
+}
+
+void ActionJobs::sendTalkMessage(Action &button)
+{
+    const auto *attrib = button.getAttrib<ActionAttrib>();
+    if (!attrib)
+        return;
+    const auto value = [&button](const QString &text) {
+        const CAtom *atom = text.isEmpty() ? nullptr : atomNamed(button, text);
+        return atom ? atom->getContentString(false) : text;
+    };
+    TalkMessage{value(attrib->message()), value(attrib->messageUrl()), value(attrib->imageUrl())}.send();
+}

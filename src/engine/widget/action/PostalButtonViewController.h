@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/screen/Controller.h"
+
+struct PostalAddress;
+
+// The full screen on which a button lets the user look for a postal address.
+class PostalButtonViewController : public plat::Controller
+{
+public:
+    explicit PostalButtonViewController(bool isHorizonalView) : m_bHorizonalView(isHorizonalView) {}
+    std::function<void(const PostalAddress &)> completePostal; // then the screen closes
+
+    void loadView() override;
+    int orientations() const override; // it stays as it opened
+
+private:
+    bool m_bHorizonalView;
+};

@@ -1,0 +1,68 @@
+#include "engine/widget/action/PostalWebView.h"
+
+#include "engine/widget/CAtom.h"
+#include "engine/widget/action/ActionDetails.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/WebView.h"
+#include "platform/io/Bundle.h"
+
+#include <QFile>
+
+namespace {
+
+// The address that the settings name, else the page that the app carries, which uses a service of others.
+void openPage(plat::WebView &web)
+{
+    const QString address = plat::Bundle::property("widget.postalPage").toString();
+    if (!address.isEmpty()) {
+        web.open(QUrl(address));
+        return;
+    }
+    const QString service = plat::Bundle::property("widget.postalService").toString();
+    QFile page(plat::Bundle::path("PostalPage", "html"));
+    if (page.open(QIODevice::ReadOnly))
+        web.openText(QString::fromUtf8(page.readAll()).replace(QLatin1String("%SERVICE%"), service), QUrl(service));
+}
+
+} // namespace
+
+void PostalAddress::setResult(const CAtom &atom, const PostalButtonInfo &targets) const
+{
+    const std::pair<QString, QString> results[] = {
+        {targets.PostalCode, postalCode}, {targets.Address, address}, {targets.ExtraAddress, extraAddress}};
+    for (const auto &[name, text] : results) {
+        CAtom *target = name.isEmpty() ? nullptr : atom.findAtom<CAtom>(name);
+        if (!target)
+            continue;
+        const CAtom::Stay stay(target);
+        target->setContentString(text, true);
+        target->refresh();
+    }
+}
+
+PostalWebView::PostalWebView(const QRectF &frame) : View(frame)
+{
+    plat::WebView *web = plat::WebView::make(bounds());
+    if (!web) {
+        auto *message = add<plat::Label>(bounds(), plat::Bundle::text("No web pages"));
+        message->setAlign(Qt::AlignCenter);
+        message->setLines(0);
+        m_pPage = message;
+        return;
+    }
+    m_pPage = web;
+    insert(web);
+    web->onMessage = [this](const QString &name, const QVariant &body) {
+        VxLog::info(QStringLiteral("[PostalWebView] userContentController : %1").arg(name));
+        const QVariantMap found = body.toMap();
+        if (name == QLatin1String("callBackHandler") && completePostal)
+            completePostal({found["zonecode"].toString(), found["address"].toString(), found["extraAddr"].toString()});
+    };
+    openPage(*web);
+}
+
+void PostalWebView::layout()
+{
+    m_pPage->setFrame(bounds());
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/document/page/AtomList.h"
+#include "engine/widget/bases/RectX.h"
+
+// The base of widgets that other widgets of their page are bound to.
+class Bindatom : public RectX
+{
+    STORED_CLASS(Bindatom, RectX)
+public:
+    bool copy(const CAtom *source, int copyOption) override; // option 1 copies the bound widgets too
+
+    const AtomList &getBindedAtom() const; // those that still exist, in the order of their numbers
+    void dropBindAtom();
+
+protected:
+    void addBindAtom(CAtom *atom);
+    void addBindAtom(const std::shared_ptr<CAtom> &copy); // which it keeps
+
+private:
+    mutable AtomList m_polBindedAtom;
+    mutable std::vector<WeakPointer<CAtom>> m_alive; // the same widgets
+    mutable bool m_bCopied = false;                  // a copy of it is being made
+};

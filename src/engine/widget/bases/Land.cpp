@@ -1,0 +1,378 @@
+#include "engine/widget/bases/Land.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/document/VudirERer.h"
+#include "engine/document/page/OrderAtom.h"
+#include "engine/roles/DataList.h"
+#include "engine/widget/Information.h"
+#include "engine/widget/action/ActionAttrib.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/graphics/GDIMgr.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/Kiss.h"
+
+#include <QFileInfo>
+#include <QScopedValueRollback>
+
+namespace {
+
+const QString linkedSearch = QStringLiteral("@연결검색"); // in a reference variable
+
+constexpr int FirstBorderStyle = 1146; // what scripts call border style 0; 1 and 2 follow
+
+bool isBrowse(const CAtom *atom)
+{
+    return atom->isA("Browse");
+}
+
+bool isLinkable(const CAtom *atom)
+{
+    return isBrowse(atom) || atom->isA("Combo") || atom->isA("Radio") || atom->isA("Check");
+}
+
+// false: it is no list or chart.
+bool startQuery(CAtom *atom)
+{
+    DataList *list = atom ? atom->asDataList() : nullptr;
+    if (list)
+        list->browseStart(0);
+    return list != nullptr;
+}
+
+void extend(QString &where, const QString &piece, const QString &operation)
+{
+    if (piece.isEmpty())
+        return;
+    where = where.isEmpty() || where == piece ? piece : where + operation + piece;
+}
+
+} // namespace
+
+QString Land::getContentString(bool) const
+{
+    return getProperVar();
+}
+
+void Land::setContentString(const QString &text, bool)
+{
+    setDisplayData(StringLib::nonString(text));
+    refresh();
+}
+
+void Land::setReturnValue(const QString &text, VariantX &value) const
+{
+    if (text.isEmpty() && getAttrib())
+        value.setValueWithString("");
+    else
+        setTypedValue(text, value);
+}
+
+void Land::setTypedValue(const QString &text, VariantX &value) const
+{
+    if (!getAttrib())
+        return;
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    switch (attrib ? attrib->getType() : InputScndAttrib::Char) {
+    case InputScndAttrib::Int:
+        value.setValueWithInt(Kiss::toInt32(text));
+        break;
+    case InputScndAttrib::Float:
+    case InputScndAttrib::Double:
+        value.setValueWithDouble(Kiss::toDouble(text));
+        break;
+    default:
+        value.setValueWithString(text);
+    }
+}
+
+// Records of the form
+
+int Land::onDBIO(bool load, int operation, CAtom *param)
+{
+    return m_pInformation ? m_pInformation->DBIO(load, operation, this, param) : 0;
+}
+
+int Land::onSaveEdit()
+{
+    const auto *attrib = getAttrib<ActionAttrib>();
+    if (!attrib || !attrib->isAfterSave())
+        return onDBIO(false, RecordOperation::Save);
+    return onDBIO(false, attrib->isAfterSaveIncrease() ? RecordOperation::SaveAndNumber : RecordOperation::SaveAndKeep);
+}
+
+int Land::onDelete()
+{
+    return onDBIO(false, RecordOperation::Delete);
+}
+
+int Land::onPrevNextRecord(int operation)
+{
+    return onDBIO(true, operation);
+}
+
+bool Land::onBrowseSearch()
+{
+    return startQuery(findAtom(getRefProperVar(), isBrowse));
+}
+
+bool Land::onChartDraw()
+{
+    return startQuery(findAtom(getRefProperVar(), [](const CAtom *other) { return other->isA("ChartAtom"); }));
+}
+
+bool Land::review()
+{
+    return m_pInformation && m_pInformation->review();
+}
+
+// The linked search
+
+bool Land::checkSerialSearch() const
+{
+    return getRefProperVar().contains(linkedSearch);
+}
+
+QList<Land::SearchItem> Land::searchItems(const QString &refProperVar)
+{
+    QList<SearchItem> items;
+    const QStringList texts = StringLib::serialRollBackParsing(refProperVar).remove(linkedSearch).split(u',');
+    for (const QString &text : texts)
+        items.append({text.section(u'.', 0, 0), text.section(u'.', 1)});
+    return items;
+}
+
+void Land::prepareSerialSearch()
+{
+    if (!checkSerialSearch())
+        return;
+    const QList<SearchItem> items = searchItems(getRefProperVar());
+    gatherEqualRefVarAtom(items);
+    gatherTargetBrowseAtom(items);
+}
+
+void Land::gatherEqualRefVarAtom(const QList<SearchItem> &items)
+{
+    m_oaEqualRefVarAtom.clear();
+    if (!m_pOrderAtom)
+        return;
+    for (const SearchItem &item : items) {
+        if (item.browse.isEmpty())
+            continue;
+        for (CAtom *atom : *m_pOrderAtom) {
+            auto *other = dynamic_cast<Land *>(atom);
+            if (!other || !isLinkable(other) || !other->checkSerialSearch())
+                continue;
+            const QList<SearchItem> others = searchItems(other->getRefProperVar());
+            if (std::any_of(others.begin(), others.end(),
+                            [&](const SearchItem &same) { return same.browse == item.browse; }))
+                m_oaEqualRefVarAtom.push_back(shared(other));
+        }
+    }
+}
+
+void Land::gatherTargetBrowseAtom(const QList<SearchItem> &items)
+{
+    m_oaTargetBrowseAtom.clear();
+    for (const SearchItem &item : items) {
+        CAtom *browse = findAtom(item.browse, isBrowse);
+        DataList *list = browse ? browse->asDataList() : nullptr;
+        const QString where = list ? list->makeWhereClause(this, item.browseVar) : QString();
+        if (!where.isEmpty())
+            m_oaTargetBrowseAtom.push_back({shared(browse), where, item.browseVar});
+    }
+}
+
+std::vector<CAtom *> Land::getTargetBrowseAtom() const
+{
+    std::vector<CAtom *> lists;
+    for (const SearchTarget &target : m_oaTargetBrowseAtom)
+        lists.push_back(target.browse.lock().get());
+    return lists;
+}
+
+QStringList Land::getSerialSearchWhere() const
+{
+    QStringList conditions;
+    for (const SearchTarget &target : m_oaTargetBrowseAtom)
+        conditions.append(target.where);
+    return conditions;
+}
+
+void Land::serialSearch()
+{
+    if (m_bSearching || !checkSerialSearch())
+        return;
+    // A search raises events, which may change or remove any of these widgets.
+    const std::shared_ptr<Land> self = shared(this);
+    const QScopedValueRollback searching(m_bSearching, true);
+    const std::vector<SearchTarget> targets = m_oaTargetBrowseAtom;
+    for (const SearchTarget &target : targets) {
+        const std::shared_ptr<CAtom> browse = target.browse.lock();
+        const auto *source = dynamic_cast<Land *>(browse.get());
+        if (!browse || (source && source->m_bSearching)) // lists that are linked in a circle
+            continue;
+        QString all;
+        QString any; // check boxes widen the search
+        for (const std::weak_ptr<Land> &equal : m_oaEqualRefVarAtom) {
+            const std::shared_ptr<Land> atom = equal.lock();
+            if (!atom)
+                continue;
+            if (atom->isA("Check"))
+                any = concateRelateWhere(browse.get(), *atom, any, QStringLiteral(" OR "));
+            else
+                all = concateRelateWhere(browse.get(), *atom, all, QStringLiteral(" AND "));
+        }
+        const QString where = all.isEmpty() ? any : any.isEmpty() ? all : all + " AND (" + any + ')';
+        if (DataList *list = browse->asDataList())
+            list->browseStartWithWhere(where, false);
+    }
+}
+
+QString Land::concateRelateWhere(const CAtom *browse, const Land &equalRefVarAtom, const QString &where,
+                                 const QString &operation) const
+{
+    QString extended = where;
+    for (const SearchTarget &target : equalRefVarAtom.m_oaTargetBrowseAtom) {
+        if (target.browse.lock().get() == browse)
+            extend(extended, equalRefVarAtom.parsingWhere(target.where, target.browseVar, browse->getDBIndex()),
+                   operation);
+    }
+    return extended;
+}
+
+QString Land::parsingWhere(const QString &where, const QString &, int dbIndex) const
+{
+    const QString value = serialSearchValue();
+    if (value.isEmpty())
+        return "";
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+    return QString(where).replace(QLatin1String("#VALUE"), sealed(sqlText(value, source)));
+}
+
+// Scripts
+
+ScriptResult Land::get_LabelProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<LabelAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 203: // value
+    case 279: // title
+        value.setValueWithString(attrib->getTitle());
+        return ScriptResult::Done;
+    case 265: // picture
+        value.setValueWithString(attrib->imagePath());
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
+}
+
+ScriptResult Land::set_LabelProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<LabelAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 203: // value
+    case 279: // title
+        attrib->setTitle(value.toStringX());
+        break;
+    case 265: // picture
+        if (value.toStringX().isEmpty())
+            return ScriptResult::NoRecord;
+        if (const std::shared_ptr<ObjectImage> image = makeImage(value.toStringX())) {
+            attrib->setImageKey(attrib->getKeyFromImage(image));
+            attrib->setImagePath(image->imagePath());
+        }
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    refresh();
+    return ScriptResult::Done;
+}
+
+std::shared_ptr<ObjectImage> Land::makeImage(const QString &relativePath) const
+{
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!setting)
+        return nullptr;
+    QString path = AppManager::getAbsolutePath(setting->appId(), relativePath);
+    if (!QFileInfo(path).isFile()) {
+        const QString ending = QFileInfo(relativePath).suffix();
+        path = AppManager::getAbsolutePath(setting->appId(), relativePath.chopped(ending.size()) + ending.toUpper());
+    }
+    if (!QFileInfo(path).isFile())
+        return nullptr;
+    auto image = std::make_shared<ObjectImage>();
+    image->setImagePath(path);
+    return image;
+}
+
+ScriptResult Land::get_WindowProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<LandAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 263: // background colour
+        value.setValueWithInt(attrib->getColorBack().toArgb());
+        return ScriptResult::Done;
+    case 272: // text colour
+        value.setValueWithInt(attrib->getColorFore().toArgb());
+        return ScriptResult::Done;
+    case 340: // border style
+        if (attrib->getBorderStyle() >= 0 && attrib->getBorderStyle() <= 2)
+            value.setValueWithInt(FirstBorderStyle + attrib->getBorderStyle());
+        return ScriptResult::Done;
+    case 426: // border colour
+        value.setValueWithInt(attrib->getColorBorder().value_or(Color()).toArgb());
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
+}
+
+ScriptResult Land::set_WindowProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<LandAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    const int number = value.toInt();
+    switch (id) {
+    case 263: // background colour
+        attrib->setBackColor(Color(number));
+        break;
+    case 272: // text colour
+        attrib->setForeColor(Color(number));
+        break;
+    case 340: // border style
+        if (number >= FirstBorderStyle && number <= FirstBorderStyle + 2)
+            attrib->setNBorderStyle(number - FirstBorderStyle);
+        break;
+    case 426: // border colour
+        attrib->setBoderColor(Color(number));
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    refresh();
+    return ScriptResult::Done;
+}
+
+ScriptResult Land::raw_LandAction(int id, const CVarArrayX &, VariantX &value)
+{
+    if (id != 345) // draw anew
+        return ScriptResult::NotServed;
+    if (isBrowse(this))
+        directExecute();
+    else
+        refresh();
+    value.setValueWithBool(true);
+    return ScriptResult::Done;
+}

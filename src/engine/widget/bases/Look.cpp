@@ -1,0 +1,190 @@
+#include "engine/widget/bases/Look.h"
+
+#include "engine/widget/bases/LookAttrib.h"
+#include "engine/widget/bases/ShapeText.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/graphics/GDIMgr.h"
+#include "foundation/values/VariantX.h"
+
+namespace {
+
+enum LineAlignment { Top = 1187, Centre = 1144, Bottom = 1188 }; // as scripts call 0 to 2
+constexpr int FirstAlignment = 1143;
+constexpr int FirstDashStyle = 1182;
+
+} // namespace
+
+void Look::serialize(CArchiveX &archive)
+{
+    CAtom::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_strIncludedTabOrder = archive.toStringX();
+}
+
+QString Look::getContentString(bool) const
+{
+    const ShapeText *text = shapeText();
+    return text ? text->title : "";
+}
+
+ShapeText *Look::shapeText() const
+{
+    auto *attrib = getAttrib<LookAttrib>();
+    return attrib ? attrib->shapeText() : nullptr;
+}
+
+ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<LookAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == 263) { // background colour
+        if (const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey()))
+            value.setValueWithInt(brush->getColor().toArgb());
+        return ScriptResult::Done;
+    }
+    if (id == 432) { // is filled
+        value.setValueWithBool(attrib->getBrushFill());
+        return ScriptResult::Done;
+    }
+    const ShapeText *text = shapeText();
+    if (!text)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 203: // value
+    case 279: // title
+        value.setValueWithString(text->title);
+        return ScriptResult::Done;
+    case 316: // decimal places
+        value.setValueWithString(text->prime);
+        return ScriptResult::Done;
+    case 323: // alignment
+        value.setValueWithInt(FirstAlignment + text->alignment);
+        return ScriptResult::Done;
+    case 337: // thousands separators
+        value.setValueWithBool(text->insertComma);
+        return ScriptResult::Done;
+    case 338: // shows no zero
+        value.setValueWithBool(text->notZero);
+        return ScriptResult::Done;
+    case 431: // vertical alignment
+        if (text->lineAlignment >= 0 && text->lineAlignment <= 2)
+            value.setValueWithInt(text->lineAlignment == 0 ? Top : text->lineAlignment == 1 ? Centre : Bottom);
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
+}
+
+ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<LookAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    const int number = value.toInt();
+    if (id == 263) { // background colour
+        const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey());
+        if (!brush)
+            return ScriptResult::Done;
+        auto changed = std::make_shared<ObjectBrush>();
+        changed->copy(*brush);
+        changed->setColor(Color(number));
+        attrib->setGDIKeyWithKind(Attrib::BrushKind, attrib->getKeyFromBrush(changed));
+        attrib->setBrushFill(true);
+        refresh();
+        return ScriptResult::Done;
+    }
+    if (id == 432) { // is filled
+        attrib->setBrushFill(value.toBool());
+        refresh();
+        return ScriptResult::Done;
+    }
+    ShapeText *text = shapeText();
+    if (!text)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 203: // value
+    case 279: // title
+        text->title = value.toStringX();
+        break;
+    case 316: // decimal places
+        text->prime = value.toStringX();
+        break;
+    case 323: // alignment
+        text->alignment = number - FirstAlignment;
+        break;
+    case 337: // thousands separators
+        text->insertComma = value.toBool();
+        break;
+    case 338: // shows no zero
+        text->notZero = value.toBool();
+        break;
+    case 431: // vertical alignment
+        if (number == Top || number == Centre || number == Bottom)
+            text->lineAlignment = number == Top ? 0 : number == Centre ? 1 : 2;
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    refresh();
+    return ScriptResult::Done;
+}
+
+ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<DecorAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == 427) { // has a border
+        value.setValueWithInt(attrib->getPenFill());
+        return ScriptResult::Done;
+    }
+    const ObjectPen *pen = attrib->getPen(attrib->getPenKey());
+    if (!pen)
+        return ScriptResult::Done;
+    switch (id) {
+    case 426: // border colour
+        value.setValueWithInt(pen->getColor().toArgb());
+        return ScriptResult::Done;
+    case 428: // dash style
+        value.setValueWithInt(FirstDashStyle + pen->getDashStyle());
+        return ScriptResult::Done;
+    case 429: // border width
+        value.setValueWithInt(int(pen->getWidth()));
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
+}
+
+ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<DecorAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == 427) { // has a border
+        attrib->setPenFill(value.toBool());
+        refresh();
+        return ScriptResult::Done;
+    }
+    const ObjectPen *pen = attrib->getPen(attrib->getPenKey());
+    if (!pen)
+        return ScriptResult::Done;
+    auto changed = std::make_shared<ObjectPen>();
+    changed->copy(*pen);
+    switch (id) {
+    case 426: // border colour
+        changed->setColor(Color(value.toInt()));
+        break;
+    case 428: // dash style
+        changed->setDashStyle(value.toInt() - FirstDashStyle);
+        break;
+    case 429: // border width
+        changed->setWidth(float(value.toInt()));
+        break;
+    default:
+        return ScriptResult::NotServed;
+    }
+    attrib->setGDIKeyWithKind(Attrib::PenKind, attrib->getKeyFromPen(changed));
+    refresh();
+    return ScriptResult::Done;
+}

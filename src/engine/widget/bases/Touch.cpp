@@ -1,0 +1,323 @@
+#include "engine/widget/bases/Touch.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBInfo.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/document/FrameAttrib.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/values/CVarArrayX.h"
+
+namespace {
+
+// What scripts call the insert modes, in the order of `SqlKind`: insert, update, delete.
+const QList<int> insertModes = {1134, 1136, 1152};
+
+RequestInfo requestInfo(VudirERer &document, bool isWrite)
+{
+    const FrameAttrib *frame = document.getFrameAttrib();
+    const QString title = isWrite && frame ? frame->title() : QStringLiteral("modelTitle");
+    RequestInfo info(document.modelUID(), title, QStringLiteral("atomVar"));
+    if (isWrite && document.getDBMaster())
+        info.pTransXMgr = document.getDBMaster()->getTransXMgr(); // what belongs to a record is saved with it
+    return info;
+}
+
+QString withOwner(const QString &table, const DataSourceInfo &source)
+{
+    return table.contains(source.owner()) ? table : source.owner() + table;
+}
+
+} // namespace
+
+// The value
+
+QString Touch::getContentString(bool includePrefix) const
+{
+    if (const RowScroll *scroll = getRowScroll()) {
+        const int column = getScrollIndex() == 0 ? scroll->findColumn(getProperVar()) + 1 : getScrollIndex();
+        return scroll->getDataAtColumn(rowIndex(), column, includePrefix);
+    }
+    return isBound() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix) : getDisplayData();
+}
+
+void Touch::setContentString(const QString &text, bool changeFlag)
+{
+    if (RowScroll *scroll = getRowScroll())
+        scroll->setData(text, qMax(rowIndex(), 0), getScrollIndex(), changeFlag);
+    else if (isBound())
+        m_objDBMaster->setFieldValue(text, getFieldIndex());
+    else
+        setDisplayData(text);
+}
+
+bool Touch::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    if ((isNotClearValue && !isDBIO()) || notClearField())
+        return true;
+    if (isBound())
+        return m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
+    setDisplayData("");
+    refresh();
+    return true;
+}
+
+void Touch::setReturnValue(const QString &text, VariantX &value) const
+{
+    setTypedValue(text, value);
+}
+
+// The record
+
+bool Touch::isLoadField() const
+{
+    const Attrib *attrib = getAttrib();
+    return attrib && attrib->isLoadField();
+}
+
+bool Touch::canSave() const
+{
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    return attrib && attrib->isSaveField();
+}
+
+int Touch::onLoadAllField()
+{
+    return getSqlIndex() == -1 ? 0 : onDBIO(true, RecordOperation::Load);
+}
+
+int Touch::loadRecord(int operation, AppSetting *appSetting)
+{
+    if (!m_objDBMaster)
+        return -1;
+    return m_objDBMaster->loadData(m_objDBMaster->getDBIndex(getFieldIndex()), getSqlIndex(), operation, appSetting);
+}
+
+int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
+{
+    if (!m_objDBMaster)
+        return -1;
+    const QString key = m_objDBMaster->saveOrDelete(appSetting, tableIndex);
+    if (key == QLatin1String("-1"))
+        return -1;
+    if (key.isEmpty() || (appSetting && appSetting->isLocalQorcomm()))
+        return 1;
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (attrib && attrib->isAutoInc() && getContentString(false) != key) {
+        setContentString(key, true);
+        onRunOperate(0, 1, true);
+    }
+    return 1;
+}
+
+int Touch::saveEnding(int)
+{
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
+    if (!isLongText)
+        return -1;
+    const bool isUnchanged = !getScrollAtom() && m_objDBMaster->isAsStored(getFieldIndex());
+    return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
+}
+
+// Long texts and bytes
+
+Touch::LongField Touch::longField() const
+{
+    const Attrib *attrib = getAttrib<InputScndAttrib>();
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!m_objDBMaster || !attrib || !setting)
+        return {};
+    const QString table = getDBInfo(DBInfo::Table);
+    const QString field = getDBInfo(DBInfo::Field);
+    if (table.isEmpty() || field.isEmpty())
+        return {};
+    return {table, field, setting->getDataSourceInfoWithDBIndex(attrib->getDBIndex())};
+}
+
+QString Touch::loadTextData() const
+{
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    const LongField place = longField();
+    if (!place.source || attrib->getType() != InputScndAttrib::Text)
+        return {};
+    const QString where = getExternalWhere(place.table);
+    if (where.isEmpty())
+        return {};
+    const QString sql =
+        QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, place.source->owner() + place.table, where);
+    return DbHandler(m_objDoc->appSetting()).openScalar(sql, *place.source, requestInfo(*m_objDoc, false));
+}
+
+bool Touch::saveTextData(const QString &text)
+{
+    const LongField place = longField();
+    const QString where = place.source ? getExternalWhere(place.table) : QString();
+    if (where.isEmpty())
+        return false;
+    const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
+                            .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
+    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, requestInfo(*m_objDoc, true));
+    if (key == DbService::Failed) {
+        m_objDBMaster->longFieldFailed(*place.source);
+        return false;
+    }
+    if (text == getContentString(true))
+        m_objDBMaster->setStored({getFieldIndex()});
+    return true;
+}
+
+QString Touch::longDataQuery(LongField &place, bool isRow) const
+{
+    place = longField();
+    QString groupBy;
+    QString orderBy;
+    if (place.source && getScrollAtom()) {
+        auto *atom = const_cast<Touch *>(this);
+        place.table = m_objDBMaster->getScrollTableStatement(atom);
+        groupBy = m_objDBMaster->getScrollGroupByStatement(atom);
+        orderBy = m_objDBMaster->getScrollOrderByStatement(atom);
+    }
+    if (!place.source || place.table.isEmpty())
+        return "";
+    QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
+    if (!groupBy.isEmpty() && !where.contains(QLatin1String("GROUP BY")))
+        where += " GROUP BY " + groupBy;
+    if (!orderBy.isEmpty() && !where.contains(QLatin1String("ORDER BY")))
+        where += " ORDER BY " + orderBy;
+    if (where.isEmpty())
+        return "";
+    return QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, withOwner(place.table, *place.source), where);
+}
+
+QByteArray Touch::loadLongData() const
+{
+    LongField place;
+    const CAtom *scroll = getScrollAtom();
+    const QString sql = longDataQuery(place, scroll && scroll->isA("ExtensionScroll"));
+    if (sql.isEmpty())
+        return {};
+    return DbHandler(m_objDoc->appSetting()).openBlob(sql, *place.source, requestInfo(*m_objDoc, false));
+}
+
+QString Touch::getLongDataString() const
+{
+    LongField place;
+    const QString sql = longDataQuery(place, true);
+    if (sql.isEmpty())
+        return "";
+    return DbHandler(m_objDoc->appSetting()).getOpenBlob(sql, *place.source, requestInfo(*m_objDoc, false));
+}
+
+int Touch::saveLongData(const QByteArray &data)
+{
+    const LongField place = longField();
+    const QString where = place.source ? getExternalWhere(place.table) : QString();
+    if (where.isEmpty()) // it would go to every record
+        return 0;
+    const bool isSaved = DbHandler(m_objDoc->appSetting())
+                             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(),
+                                          getAttrib()->getDBIndex(), place.source->owner() + place.table, place.field,
+                                          where, *place.source, requestInfo(*m_objDoc, true));
+    if (!isSaved)
+        m_objDBMaster->longFieldFailed(*place.source);
+    return isSaved;
+}
+
+// Scripts
+
+ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 307: // data source
+        value.setValueWithInt(attrib->getDBIndex());
+        return ScriptResult::Done;
+    case 308: // table
+        value.setValueWithString(attrib->getTableName(false));
+        return ScriptResult::Done;
+    case 309: // field
+        value.setValueWithString(attrib->getFieldName());
+        return ScriptResult::Done;
+    case 310: // field type
+        value.setValueWithString(getFieldType(attrib->getFieldType()));
+        return ScriptResult::Done;
+    case 311: // length
+        value.setValueWithInt(attrib->getFieldLen());
+        return ScriptResult::Done;
+    case 312: // needs a value
+        value.setValueWithBool(attrib->isSureInput());
+        return ScriptResult::Done;
+    case 313: // the same in list rows
+        value.setValueWithBool(attrib->isSureInputScroll());
+        return ScriptResult::Done;
+    case 342: // how the record is saved
+        if (const int mode = insertModes.value(getInsertMode()))
+            value.setValueWithInt(mode);
+        return ScriptResult::Done;
+    case 446: // finds its last number
+        value.setValueWithBool(attrib->isAutoLoad());
+        return ScriptResult::Done;
+    }
+    return ScriptResult::NotServed;
+}
+
+ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<InputScndAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case 311: // length
+        attrib->setFieldLen(value.toInt());
+        break;
+    case 312: // needs a value
+        attrib->setIsSureInput(value.toBool());
+        break;
+    case 313: // the same in list rows
+        attrib->setIsSureInputScroll(value.toBool());
+        break;
+    case 342: // how the record is saved
+        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0)
+            setInsertMode(mode);
+        break;
+    case 446: // finds its last number
+        attrib->setAutoLoad(value.toBool());
+        break;
+    }
+    return ScriptResult::Done; // what cannot be set is ignored
+}
+
+ScriptResult Touch::raw_ExecOperate(const CVarArrayX &, VariantX &)
+{
+    onRunOperate(1, 1, true);
+    return ScriptResult::Done;
+}
+
+// Arguments: save, delete or else load; and which record to load.
+ScriptResult Touch::raw_ExecDB(const CVarArrayX &args, VariantX &value)
+{
+    enum Command { Save = 1134, Previous = 1154, DeleteOrNext = 1155 };
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    int result;
+    if (args[1].toInt() == Save)
+        result = onDBIO(false, RecordOperation::Save, this);
+    else if (args[1].toInt() == DeleteOrNext)
+        result = onDBIO(false, RecordOperation::Delete, this);
+    else if (args[2].toInt() == Previous)
+        result = onDBIO(true, RecordOperation::Previous, this);
+    else if (args[2].toInt() == DeleteOrNext)
+        result = onDBIO(true, RecordOperation::Next, this);
+    else
+        result = onDBIO(true, RecordOperation::Load, this);
+    value.setValueWithInt(result);
+    return ScriptResult::Done;
+}

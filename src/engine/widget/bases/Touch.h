@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/widget/bases/Land.h"
+
+class DataSourceInfo;
+
+// The base of widgets whose value is a database field. The value stands in a cell of the list that the widget is in,
+// else in the form's record, else in the widget itself.
+class Touch : public Land
+{
+    STORED_CLASS(Touch, Land)
+public:
+    QString getContentString(bool includePrefix) const override;
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    int saveEnding(int result) override;
+    bool isLoadField() const override;
+    bool canSave() const override;
+    int loadRecord(int operation, AppSetting *appSetting) override;
+    int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    void setReturnValue(const QString &text, VariantX &value) const override;
+
+    int onLoadAllField(); // loads the record that the field's present value names
+
+    // Long texts and bytes, which have statements of their own. A null text or no bytes: not bound, or not found.
+    QString loadTextData() const;
+    bool saveTextData(const QString &text);
+    QByteArray loadLongData() const;
+    QString getLongDataString() const; // in a list row
+    int saveLongData(const QByteArray &data);
+
+    // Families of members for the tables of subclasses
+    ScriptResult get_FieldProperty(int id, const CVarArrayX &args, VariantX &value); // 307 to 313, 342, 446
+    ScriptResult set_FieldProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_ExecOperate(const CVarArrayX &args, VariantX &value); // 343
+    ScriptResult raw_ExecDB(const CVarArrayX &args, VariantX &value);      // 346
+
+private:
+    // A field that is read and written by itself.
+    struct LongField
+    {
+        QString table, field;
+        DataSourceInfo *source = nullptr; // nullptr: the field cannot be reached
+    };
+    LongField longField() const;
+    QString longDataQuery(LongField &place, bool isRow) const; // "": no record to read
+    bool isBound() const { return m_objDBMaster && getFieldIndex() != Unbound; }
+};

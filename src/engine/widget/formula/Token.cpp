@@ -1,0 +1,12 @@
+#include "engine/widget/formula/Token.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void Token::serialize(CArchiveX &archive)
+{
+    CObjectX::serialize(archive);
+    if (archive.isStored())
+        return; // forms are read, never written
+    m_strToken = archive.toStringX();
+    m_nTokenKind = archive.toInt();
+}

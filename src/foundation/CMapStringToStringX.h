@@ -1,9 +1,0 @@
-#pragma once
-
-#include "foundation/CMapX.h"
-
-// Texts under texts.
-class CMapStringToStringX : public CMapX
-{
-    STORED_CLASS(CMapStringToStringX, CMapX)
-};

@@ -1,7 +1,0 @@
-#include "foundation/CMapWordToStringX.h"
-
-QString CMapWordToStringX::lookup(int key) const
-{
-    const QVariant *value = find(key);
-    return value ? value->toString() : "";
-}

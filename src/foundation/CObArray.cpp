@@ -1,6 +1,0 @@
-#include "foundation/CObArray.h"
-
-void CObArray::serialize(CArchiveX &archive)
-{
-    readObjects(archive);
-}

@@ -1,6 +1,0 @@
-#include "foundation/CObList.h"
-
-void CObList::serialize(CArchiveX &archive)
-{
-    readObjects(archive);
-}

@@ -1,7 +1,0 @@
-#include "foundation/ISerializeX.h"
-
-const StoredClass &ISerializeX::staticClass()
-{
-    static const StoredClass type{"ISerializeX", nullptr, nullptr};
-    return type;
-}

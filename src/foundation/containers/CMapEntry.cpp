@@ -1,0 +1,11 @@
+#include "foundation/containers/CMapEntry.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void CMapEntry::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_key = archive.toObject();
+    m_value = archive.toObject();
+}

@@ -1,0 +1,6 @@
+#include "foundation/containers/CObArray.h"
+
+void CObArray::serialize(CArchiveX &archive)
+{
+    readObjects(archive);
+}

@@ -1,0 +1,6 @@
+#include "foundation/containers/CObList.h"
+
+void CObList::serialize(CArchiveX &archive)
+{
+    readObjects(archive);
+}

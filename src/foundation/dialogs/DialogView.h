@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/dialogs/VxModalView.h"
+
+// A dialog in the middle of the screen: its box, and a title bar with an icon and a title. Subclasses add their controls
+// to dialogView(). It closes when it is removed.
+class DialogView : public VxModalView
+{
+public:
+    DialogView(const QRectF &frame, int interfaceOrientation); // the size of the box counts, not its place
+
+    plat::View *dialogView() const { return m_dialogView; }
+    QString iconImageName() const { return m_iconImageName; }
+    void setIconImageName(const QString &name) { m_iconImageName = name; } // "": none
+    QString dialogTitle() const { return m_dialogTitle; }
+    void setDialogTitle(const QString &title) { m_dialogTitle = title; } // "": none
+    virtual void modifyLayout();                                         // shows icon and title as they are set now
+
+    // Sizes that all dialogs share, larger on a tablet
+    static double getFontSize();
+    static double getDialogViewTableRowHeight();
+    static QRectF getDialogViewDefaultTableRect();
+
+protected:
+    int m_userInterfaceIdiom; // 0 phone, 1 tablet
+    plat::View *m_dialogView;
+
+private:
+    void setIcomImageLayout();
+    void setTitleLayout();
+
+    QString m_iconImageName;
+    QString m_dialogTitle;
+    QPointer<plat::View> m_pIcon;
+    QPointer<plat::View> m_pTitle;
+};

@@ -1,0 +1,12 @@
+#include "foundation/graphics/ObjectFont.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void ObjectFont::serialize(CArchiveX &archive)
+{
+    ObjectGDI::serialize(archive);
+    if (archive.isStored())
+        return;
+    m_objColor = Color(archive.toInt());
+    m_objFont = archive.toFont();
+}

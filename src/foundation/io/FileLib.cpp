@@ -1,0 +1,55 @@
+#include "foundation/io/FileLib.h"
+
+#include "platform/core/Device.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QSaveFile>
+
+#include <filesystem>
+
+QString FileLib::getDocumentsDirectory()
+{
+    return plat::Device::documents();
+}
+
+bool FileLib::exists(const QString &path)
+{
+    return !path.isEmpty() && QFileInfo::exists(path);
+}
+
+bool FileLib::moveItemAtPath(const QString &path, const QString &toPath, bool)
+{
+    if (!exists(path) || toPath.isEmpty() || exists(toPath))
+        return false;
+    namespace fs = std::filesystem;
+    const fs::path from = QFile::encodeName(path).toStdString();
+    const fs::path to = QFile::encodeName(toPath).toStdString();
+    std::error_code error;
+    fs::rename(from, to, error);
+    if (error != std::errc::cross_device_link)
+        return !error;
+
+    fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks, error);
+    std::error_code ignored;
+    fs::remove_all(error ? to : from, ignored);
+    return !error;
+}
+
+bool FileLib::remove(const QString &path)
+{
+    if (path.isEmpty())
+        return false;
+    const QFileInfo info(path);
+    if (info.isDir() && !info.isSymLink())
+        return QDir(path).removeRecursively();
+    return QFile::remove(path);
+}
+
+bool FileLib::makeFile(const QString &path, const QByteArray &contents)
+{
+    if (path.isEmpty())
+        return false;
+    QSaveFile file(path);
+    return file.open(QIODevice::WriteOnly) && file.write(contents) == contents.size() && file.commit();
+}

@@ -1,0 +1,97 @@
+#include "foundation/io/ImageLoader.h"
+
+#include "foundation/io/FileLib.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/ImageView.h"
+#include "platform/core/Device.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Net.h"
+
+#include <QCryptographicHash>
+#include <QDir>
+#include <QFile>
+
+namespace {
+
+QImage pictureIn(const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? plat::decoded(file.readAll()) : QImage();
+}
+
+} // namespace
+
+void ImageLoader::setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage)
+{
+    if (view && !address.isEmpty())
+        sharedInstance().add({view, address, defaultImage});
+}
+
+void ImageLoader::setMaxAsyncCount(int count)
+{
+    sharedInstance().m_nMaxAsyncCount = qMax(1, count);
+    sharedInstance().next();
+}
+
+QString ImageLoader::cacheImagePath(const QUrl &address)
+{
+    const QString folder = plat::Device::temporary() + "/cacheImages/";
+    QDir().mkpath(folder);
+    return folder + QCryptographicHash::hash(address.toEncoded(), QCryptographicHash::Sha256).toHex();
+}
+
+ImageLoader &ImageLoader::sharedInstance()
+{
+    static ImageLoader loader;
+    return loader;
+}
+
+void ImageLoader::add(Load load)
+{
+    m_waiting.remove_if([&](const Load &other) { return !other.view || other.view == load.view; });
+    for (Load &other : m_running) {
+        if (other.view == load.view)
+            other.view = nullptr; // its picture is kept, but not shown
+    }
+    m_waiting.push_back(std::move(load));
+    next();
+}
+
+void ImageLoader::next()
+{
+    while (int(m_running.size()) < m_nMaxAsyncCount && !m_waiting.empty()) {
+        const auto load = m_waiting.begin();
+        if (const QImage kept = pictureIn(cacheImagePath(load->address)); !kept.isNull()) {
+            show(*load, kept);
+            m_waiting.erase(load);
+            continue;
+        }
+        m_running.splice(m_running.end(), m_waiting, load);
+        load->request = plat::Net::start({.url = load->address},
+                                         {.ends = [this, load](const plat::Reply &reply) { finish(load, reply); }});
+    }
+}
+
+void ImageLoader::finish(std::list<Load>::iterator load, const plat::Reply &reply)
+{
+    const bool isWhole = reply.error.isEmpty() && reply.status >= 200 && reply.status < 300;
+    const QImage image = isWhole ? plat::decoded(reply.body) : QImage();
+    // Servers name a picture so when there is none: from now on the default image stands for it.
+    const bool isMissing = isWhole && !load->defaultImage.isNull() && load->address.toString().endsWith("Empty");
+    const QString path = cacheImagePath(load->address);
+    if ((isMissing || !image.isNull()) &&
+        !FileLib::makeFile(path, isMissing ? plat::png(load->defaultImage) : reply.body))
+        VxLog::error("이미지 저장실패 : " + path);
+    std::list<Load> finished; // its request may be dropped only when this call is over
+    finished.splice(finished.end(), m_running, load);
+    show(finished.front(), image);
+    next();
+}
+
+void ImageLoader::show(const Load &load, QImage image)
+{
+    if (image.isNull() || image.size() == QSize(1, 1)) // servers send a single point for a missing picture
+        image = load.defaultImage;
+    if (load.view && !image.isNull())
+        load.view->setPicture(image);
+}

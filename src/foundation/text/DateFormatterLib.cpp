@@ -1,0 +1,138 @@
+#include "foundation/text/DateFormatterLib.h"
+
+#include "foundation/text/DateLib.h"
+#include "foundation/text/DatePattern.h"
+#include "foundation/text/StringLib.h"
+
+#include <initializer_list>
+#include <utility>
+
+namespace {
+
+const QString s_strEnglish = QStringLiteral("en_US");
+
+using Replacements = std::initializer_list<std::pair<const char16_t *, const char16_t *>>;
+
+// One after the other, each in the result of those before.
+void replaceAll(QString &text, const Replacements &replacements)
+{
+    for (const auto &[before, after] : replacements)
+        text.replace(QString::fromUtf16(before), QString::fromUtf16(after));
+}
+
+// A field of the value, empty when the value is too short for it.
+QString field(const QString &value, int start, int length)
+{
+    return value.size() < start + length ? QStringLiteral("") : value.mid(start, length);
+}
+
+} // namespace
+
+QString DateFormatterLib::getStandardFormat(const QString &format)
+{
+    QString pattern = format;
+    replaceAll(pattern,
+               {{u"년", u"yyyy년"}, {u"월", u"MM월"}, {u"일", u"dd일"}, {u"시", u"H"}, {u"분", u"m"}, {u"초", u"s"}});
+    replaceAll(pattern, {{u"YYYY", u"yyyy"}, {u"YY", u"yy"}, {u"DD", u"dd"}, {u"Month", u"MMMM"}, {u"Mon", u"MMM"}});
+    if (pattern.contains(u"(12H)"))
+        replaceAll(pattern, {{u"(12H)", u""}, {u"H", u"HH"}, {u"HH", u"a hh"}});
+    if (pattern.contains(u"(24H)"))
+        replaceAll(pattern, {{u"hh", u"HH"}, {u"(24H)", u""}});
+    // Single letters become double ones, double ones stay.
+    replaceAll(pattern, {{u"HH", u"H"}, {u"H", u"HH"}, {u"hh", u"h"}, {u"h", u"hh"}, {u"AP", u"a"}});
+    replaceAll(pattern, {{u"mm", u"m"}, {u"m", u"mm"}, {u"ss", u"s"}, {u"s", u"ss"}});
+    return pattern;
+}
+
+QString DateFormatterLib::getDateValueByFormat(const QString &format, const QString &dateString)
+{
+    const QString pattern = getStandardFormat(format);
+    const QString value = dateString.size() <= 7 ? adjustDigitForDateValue(dateString, pattern) : dateString;
+    const QDateTime date = value.size() <= 8 ? DateLib::dateWithString(value) : DateLib::dateTimeWithString(value);
+    const QString text = DatePattern::write(date, pattern, s_strEnglish);
+    return text.isEmpty() ? makeDateValueByFormat(pattern, value) : text;
+}
+
+QString DateFormatterLib::getTimeValueByFormat(const QString &format, const QString &timeString)
+{
+    const QString pattern = getStandardFormat(format);
+    const QString value = timeString.size() <= 5 ? adjustDigitForTimeValue(timeString, pattern) : timeString;
+    const QString moment = value.size() <= 6 ? DateLib::getCurrentDate() + value : value;
+    const QString text = DatePattern::write(DateLib::dateTimeWithString(moment), pattern);
+    return text.isEmpty() ? makeTimeValueByFormat(pattern, value) : text;
+}
+
+QString DateFormatterLib::getDateTimeValueByFormat(const QString &pattern, const QString &dateString)
+{
+    const QString value = dateString.size() <= 13 ? adjustDigitForDateTimeValue(dateString, pattern) : dateString;
+    const QString text = DatePattern::write(DateLib::dateTimeWithString(value), pattern, s_strEnglish);
+    return text.isEmpty() ? makeDateValueByFormat(pattern, value) : text;
+}
+
+QString DateFormatterLib::adjustDigitForDateValue(const QString &value, const QString &dateFormat)
+{
+    const QString today = DateLib::getCurrentDate();
+    if (value.size() < 4)
+        return today;
+    if (value.size() >= 8)
+        return value.left(8);
+    const bool hasYear = dateFormat.contains(u'y');
+    if (value.size() < 6)
+        return hasYear ? value + today.mid(4) : today.left(4) + value;
+    return hasYear ? value + today.mid(6) : value;
+}
+
+QString DateFormatterLib::adjustDigitForTimeValue(const QString &value, const QString &timeFormat)
+{
+    const QString now = DateLib::getCurrentTime();
+    if (value.size() < 2)
+        return now;
+    if (value.size() >= 6)
+        return value.left(6);
+    const bool hasHour = timeFormat.contains(u'h', Qt::CaseInsensitive);
+    const int length = value.size() < 4 ? 2 : 4;
+    return hasHour ? value + now.mid(length) : now.left(6 - length) + value;
+}
+
+QString DateFormatterLib::adjustDigitForDateTimeValue(const QString &value, const QString &dateFormat)
+{
+    if (!dateFormat.contains(u'y'))
+        return QStringLiteral("");
+    const QString now = DateLib::getCurrentDateTime();
+    if (value.size() < 4)
+        return now;
+    if (value.size() >= 14)
+        return value.left(14);
+    return value + now.mid(value.size() / 2 * 2);
+}
+
+QString DateFormatterLib::makeDateValueByFormat(const QString &pattern, const QString &value)
+{
+    const QString year = field(value, 0, 4);
+    const QString month = field(value, 4, 2);
+    const QString day = field(value, 6, 2);
+    QString text = pattern;
+    return text.replace(QLatin1String("yyyy"), year)
+        .replace(QLatin1String("yy"), year.mid(2))
+        .replace(QLatin1String("MM"), month)
+        .replace(QLatin1String("dd"), day)
+        .replace(QLatin1String("MMMM"), month)
+        .replace(QLatin1String("MMM"), month)
+        .replace(QLatin1String("HH"), QLatin1String("00"))
+        .replace(QLatin1String("mm"), QLatin1String("00"));
+}
+
+QString DateFormatterLib::makeTimeValueByFormat(const QString &pattern, const QString &value)
+{
+    const QString hour = field(value, 0, 2);
+    QString text = pattern;
+    return text.replace(QLatin1String("HH"), hour)
+        .replace(QLatin1String("hh"), hour)
+        .replace(QLatin1String("mm"), field(value, 2, 2))
+        .replace(QLatin1String("ss"), value.size() < 6 ? QStringLiteral("") : value.mid(4));
+}
+
+QString DateFormatterLib::getLunarTimeValue(const QString &) const
+{
+    return QStringLiteral("");
+}

@@ -1,0 +1,79 @@
+#include "foundation/values/LeadingNumber.h"
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+
+namespace {
+
+bool isDigit(QChar c)
+{
+    return c >= u'0' && c <= u'9';
+}
+
+qsizetype digitsFrom(QStringView text, qsizetype start)
+{
+    qsizetype end = start;
+    while (end < text.size() && isDigit(text[end]))
+        ++end;
+    return end;
+}
+
+} // namespace
+
+LeadingNumber::LeadingNumber(QStringView text)
+{
+    qsizetype start = 0;
+    while (start < text.size() && text[start].isSpace())
+        ++start;
+    qsizetype at = start;
+    if (at < text.size() && (text[at] == u'-' || text[at] == u'+'))
+        isNegative = text[at++] == u'-';
+
+    qsizetype end = digitsFrom(text, at);
+    whole = text.sliced(at, end - at);
+    if (end < text.size() && text[end] == u'.') {
+        const qsizetype point = end + 1;
+        const qsizetype fractionEnd = digitsFrom(text, point);
+        fraction = text.sliced(point, fractionEnd - point);
+        if (!whole.isEmpty() || !fraction.isEmpty())
+            end = fractionEnd;
+    }
+    if (!isFound())
+        return;
+
+    if (end < text.size() && (text[end] == u'e' || text[end] == u'E')) {
+        qsizetype power = end + 1;
+        const bool isSmall = power < text.size() && text[power] == u'-';
+        if (power < text.size() && (text[power] == u'-' || text[power] == u'+'))
+            ++power;
+        const qsizetype powerEnd = digitsFrom(text, power);
+        for (qsizetype i = power; i < powerEnd; ++i)
+            exponent = std::min(exponent * 10 + (text[i].unicode() - u'0'), 100000);
+        if (isSmall)
+            exponent = -exponent;
+        if (powerEnd > power)
+            end = powerEnd;
+    }
+    all = text.sliced(start, end - start);
+}
+
+qint64 LeadingNumber::toInt64() const
+{
+    const qint64 least = std::numeric_limits<qint64>::min();
+    qint64 value = 0; // counted below 0, where one number more fits
+    for (const QChar c : whole) {
+        const int digit = c.unicode() - u'0';
+        if (value < (least + digit) / 10)
+            return isNegative ? least : std::numeric_limits<qint64>::max();
+        value = value * 10 - digit;
+    }
+    if (isNegative)
+        return value;
+    return value == least ? std::numeric_limits<qint64>::max() : -value;
+}
+
+double LeadingNumber::toDouble() const
+{
+    return isFound() ? all.toDouble() : 0;
+}

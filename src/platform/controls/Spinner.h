@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/core/Calls.h"
+#include "platform/view/View.h"
+
+namespace plat {
+
+// Turns while the app is busy; hidden when stopped.
+class Spinner : public View
+{
+public:
+    explicit Spinner(bool large = false); // 20 or 37 points wide
+    void start();
+    void stop();
+    void setColour(const QColor &colour);
+
+    void paint(QPainter &painter) override;
+
+private:
+    QColor m_colour{142, 142, 147};
+    int m_nStep = 0; // the darkest of the spokes
+    Calls m_calls;
+};
+
+} // namespace plat

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/view/View.h"
+
+#include <QUrl>
+#include <QVariant>
+
+namespace plat {
+
+// A web page. The library of web pages is loaded for the first one. What a page reports comes a little later, so that
+// handlers may do anything; `mayOpen`, `onPrompt` and `onConfirm` have to answer at once.
+// No page can be read() from inside these three: what needs that is put off by Calls::after(0).
+class WebView : public View
+{
+public:
+    static WebView *make(const QRectF &frame); // nullptr: no web engine here
+    // Each navigation, also to addresses of other apps ("tel:…"), which the page itself never opens. Scheme and host
+    // come in small letters. False: stay.
+    std::function<bool(const QString &address, bool byLink)> mayOpen;
+    std::function<void()> onBegin, onEnd;             // in pairs; a refused navigation raises neither
+    std::function<void(const QString &error)> onFail; // in place of onEnd
+    // From window.webkit.messageHandlers.(name).postMessage(body), which every page has.
+    std::function<void(const QString &name, const QVariant &body)> onMessage;
+    std::function<QString(const QString &text, const QString &preset)> onPrompt; // answers at once, without a dialog
+    std::function<bool(const QString &text)> onConfirm;
+    std::function<void(const QString &text)> onAlert;
+    virtual void open(const QUrl &address, const QByteArray &post = {}, bool fresh = false) = 0;
+    virtual void openText(const QString &html, const QUrl &base = {}) = 0; // of any length
+    virtual void run(const QString &script, std::function<void(const QVariant &, const QString &error)> done = {}) = 0;
+    virtual QVariant read(const QString &script) = 0; // waits for the answer; nothing else of the app runs meanwhile
+    virtual void back() = 0;
+    virtual void forward() = 0;
+    virtual void setAgent(const QString &userAgent) = 0;
+    virtual void setCookie(const QByteArray &cookie, const QUrl &origin) = 0;
+    virtual void setLogin(const QUrl &origin, const QString &user, const QString &password) = 0;
+    virtual void emptyCache() = 0;
+    virtual void setClear(bool on) = 0; // where a page has no colour it shows what lies below, else white
+
+protected:
+    using View::View;
+};
+
+} // namespace plat

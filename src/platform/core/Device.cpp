@@ -1,0 +1,191 @@
+#include "platform/core/Device.h"
+
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
+#include "platform/screen/Screen.h"
+#include "platform/view/View.h"
+
+#include <QDir>
+#include <QSettings>
+#include <QStandardPaths>
+#include <QTemporaryDir>
+
+#include <ctime>
+
+namespace plat {
+
+namespace {
+
+QString g_documents, g_library;
+
+QString made(const QString &folder)
+{
+    QDir().mkpath(folder);
+    return folder;
+}
+
+QString usualPlace(const QString &name)
+{
+    return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + '/' + name;
+}
+
+// Reads the facts that device.ini names; sizes and margins are numbers with commas between.
+class FactReader
+{
+public:
+    explicit FactReader(const QString &file) : m_file(file, QSettings::IniFormat) {}
+
+    void read(const char *name, double &fact) const
+    {
+        const QList<double> numbers = numbersOf(name);
+        if (numbers.size() == 1)
+            fact = numbers[0];
+    }
+    void read(const char *name, int &fact) const
+    {
+        double number = fact;
+        read(name, number);
+        fact = qRound(number);
+    }
+    void read(const char *name, bool &fact) const { fact = m_file.value(name, fact).toBool(); }
+    void read(const char *name, QString &fact) const
+    {
+        if (m_file.contains(name))
+            fact = m_file.value(name).toStringList().join(", ");
+    }
+    void read(const char *name, QByteArray &fact) const { fact = m_file.value(name, fact).toString().toUtf8(); }
+    void read(const char *name, QSizeF &fact) const
+    {
+        const QList<double> numbers = numbersOf(name);
+        if (numbers.size() == 2 && numbers[0] > 0 && numbers[1] > 0)
+            fact = {numbers[0], numbers[1]};
+    }
+    void read(const char *name, QMarginsF &fact) const
+    {
+        const QList<double> numbers = numbersOf(name);
+        if (numbers.size() == 4)
+            fact = {numbers[0], numbers[1], numbers[2], numbers[3]};
+    }
+    void read(const char *name, std::optional<QDateTime> &fact) const
+    {
+        const QDateTime time = QDateTime::fromString(m_file.value(name).toString(), Qt::ISODate);
+        if (time.isValid())
+            fact = time;
+    }
+
+private:
+    // Empty unless each part is a number.
+    QList<double> numbersOf(const char *name) const
+    {
+        QList<double> numbers;
+        for (const QString &part : m_file.value(name).toStringList()) {
+            bool isNumber = false;
+            numbers << part.trimmed().toDouble(&isNumber);
+            if (!isNumber)
+                return {};
+        }
+        return numbers;
+    }
+
+    QSettings m_file;
+};
+
+// Times without a zone are the device's.
+void takeZone(const QByteArray &zone)
+{
+    if (qgetenv("TZ") == zone)
+        return;
+    qputenv("TZ", zone);
+    tzset();
+}
+
+Device firstDevice()
+{
+    Device device;
+    device.keyboard = 0; // the computer's keys are a keyboard that is attached
+    if (Device::folder().isEmpty()) {
+        takeZone(device.zone);
+        return device;
+    }
+    const FactReader reader(Device::folder() + "/device.ini");
+    reader.read("zone", device.zone);
+    takeZone(device.zone); // before `today` is read
+    reader.read("screen", device.screen);
+    reader.read("scale", device.scale);
+    reader.read("tablet", device.tablet);
+    reader.read("landscape", device.landscape);
+    reader.read("insets", device.insets);
+    reader.read("statusBar", device.statusBar);
+    reader.read("keyboard", device.keyboard);
+    reader.read("model", device.model);
+    reader.read("name", device.name);
+    reader.read("id", device.id);
+    reader.read("system", device.system);
+    reader.read("language", device.language);
+    reader.read("network", device.network);
+    reader.read("lowPower", device.lowPower);
+    reader.read("screenStaysOn", device.screenStaysOn);
+    reader.read("isCaptured", device.isCaptured);
+    reader.read("today", device.today);
+    return device;
+}
+
+} // namespace
+
+Device &Device::current()
+{
+    static Device device = firstDevice();
+    return device;
+}
+
+void Device::changed()
+{
+    static Device before = firstDevice();
+    const Device &now = current();
+    takeZone(now.zone);
+    Screen::root().setFrame({{0, 0}, now.shownScreen()});
+    Calls::tell("deviceChanged", {});
+    if (before.landscape != now.landscape)
+        Calls::tell("deviceTurned", {});
+    if (before.network != now.network)
+        Calls::tell("networkChanged", {});
+    if (before.isCaptured != now.isCaptured)
+        Calls::tell("captureChanged", {});
+    before = now;
+}
+
+QDateTime Device::now()
+{
+    static const QDateTime start = QDateTime::currentDateTimeUtc().addMSecs(qint64(-1000 * Clock::now()));
+    const QDateTime first = current().today.value_or(start);
+    return first.addMSecs(qint64(1000 * Clock::now())).toLocalTime();
+}
+
+QString Device::documents()
+{
+    return made(g_documents.isEmpty() ? usualPlace("Documents") : g_documents);
+}
+
+QString Device::temporary()
+{
+    static const QTemporaryDir folder;
+    return made(folder.path());
+}
+
+QString Device::library()
+{
+    return made(g_library.isEmpty() ? usualPlace("Library") : g_library);
+}
+
+QString Device::folder()
+{
+    return qEnvironmentVariable("PLAT_DEVICE");
+}
+
+void Device::setFolders(const QString &documents, const QString &library)
+{
+    g_documents = documents;
+    g_library = library;
+}
+
+} // namespace plat

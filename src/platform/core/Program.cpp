@@ -1,0 +1,79 @@
+#include "platform/core/Program.h"
+
+#include "platform/core/Clock.h"
+
+#include <QApplication>
+#include <QDeadlineTimer>
+#include <QThread>
+
+#include <cstdio>
+#include <cstdlib>
+#include <sys/resource.h>
+#include <unistd.h>
+
+namespace plat {
+
+namespace {
+
+void setWhenMissing(const char *name, const char *value)
+{
+    if (!qEnvironmentVariableIsSet(name))
+        qputenv(name, value);
+}
+
+QtMessageHandler g_usualMessages = nullptr;
+
+// Qt aborts when it finds no display, and advises to install the program anew.
+void endWithoutDisplay(QtMsgType type, const QMessageLogContext &context, const QString &text)
+{
+    if (type != QtFatalMsg)
+        return g_usualMessages(type, context, text);
+    std::fputs("No window can be opened: there is no display, or the one that DISPLAY names does not answer.\n",
+               stderr);
+    std::_Exit(1);
+}
+
+} // namespace
+
+Program::Program(int &count, char **words, bool hasWindow)
+{
+    const rlimit stack{64 << 20, 64 << 20}; // scripts may call 1,700 functions deep
+    setrlimit(RLIMIT_STACK, &stack);
+
+    if (!hasWindow) {
+        qunsetenv("DISPLAY");
+        setWhenMissing("QT_QPA_PLATFORM", "offscreen");
+    }
+    setWhenMissing("QT_QUICK_BACKEND", "software"); // else a changed web page does not reach the screen
+    setWhenMissing("QT_MEDIA_BACKEND", "ffmpeg");
+    setWhenMissing("QT_XCB_GL_INTEGRATION", "none");
+    setWhenMissing("QT_FONT_DPI", "96");
+    if (geteuid() == 0)
+        setWhenMissing("QTWEBENGINE_DISABLE_SANDBOX", "1");
+    QApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // the web library, which loads late, needs it
+    if (hasWindow)
+        g_usualMessages = qInstallMessageHandler(endWithoutDisplay);
+    m_pApplication = std::make_unique<QApplication>(count, words);
+    if (hasWindow)
+        qInstallMessageHandler(g_usualMessages);
+}
+
+Program::~Program() = default;
+
+int Program::run()
+{
+    return QApplication::exec();
+}
+
+void Program::settle(double seconds)
+{
+    const QDeadlineTimer end(qint64(1000 * seconds));
+    do {
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+        Clock::step(0);
+        QThread::msleep(1);
+    } while (Clock::isBusy() && !end.hasExpired());
+    Clock::step(0); // for what came in during the last pass
+}
+
+} // namespace plat

@@ -1,0 +1,232 @@
+#include "platform/drawing/Drawing.h"
+
+#include "platform/core/Device.h"
+#include "platform/drawing/TextLines.h"
+
+#include <QBuffer>
+#include <QColorSpace>
+#include <QFontDatabase>
+#include <QFontInfo>
+#include <QImageReader>
+#include <QPainter>
+#include <QTextBlock>
+#include <QTextCursor>
+#include <QTextDocument>
+
+namespace plat {
+
+namespace {
+
+const QString kSystemFamily = QStringLiteral("Noto Sans CJK KR");
+
+QHash<QString, QString> g_installed; // answers given before: Qt's own take longer than painting the text
+
+// Free fonts whose letters are as wide as those of the font that a form asks for.
+QString findInstalledFamily(const QString &family)
+{
+    static const QHash<QString, QString> alike{
+        {QStringLiteral("arial"), QStringLiteral("Liberation Sans")},
+        {QStringLiteral("helvetica"), QStringLiteral("Liberation Sans")},
+        {QStringLiteral("times new roman"), QStringLiteral("Liberation Serif")},
+        {QStringLiteral("courier new"), QStringLiteral("Liberation Mono")},
+    };
+    if (family.isEmpty())
+        return {};
+    if (QFontDatabase::hasFamily(family))
+        return family;
+    const QString other = alike.value(family.toLower());
+    return QFontDatabase::hasFamily(other) ? other : QString();
+}
+
+QString installedFamily(const QString &family)
+{
+    const auto known = g_installed.constFind(family);
+    return known == g_installed.cend() ? *g_installed.insert(family, findInstalledFamily(family)) : *known;
+}
+
+// The delays that the file itself gives, in seconds: the reader raises short ones.
+QList<double> gifDelays(const QByteArray &gif)
+{
+    QList<double> delays;
+    const auto byte = [&](qsizetype at) { return at < gif.size() ? quint8(gif[at]) : 0; };
+    const auto colours = [&](int flags) { return flags & 0x80 ? 3 << ((flags & 7) + 1) : 0; };
+    const auto skipBlocks = [&](qsizetype at) {
+        while (byte(at) > 0)
+            at += byte(at) + 1;
+        return at + 1;
+    };
+    double delay = 0;
+    qsizetype at = 13 + colours(byte(10));
+    while (at < gif.size()) {
+        const int kind = byte(at);
+        if (kind == 0x21) { // an extension; 0xF9 tells about the next picture
+            if (byte(at + 1) == 0xF9)
+                delay = (byte(at + 4) | byte(at + 5) << 8) / 100.0;
+            at = skipBlocks(at + 2);
+        } else if (kind == 0x2C) {
+            delays.append(delay);
+            delay = 0;
+            at = skipBlocks(at + 11 + colours(byte(at + 9)));
+        } else {
+            break;
+        }
+    }
+    return delays;
+}
+
+QByteArray encoded(const QImage &image, const char *format, int quality)
+{
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    return image.save(&buffer, format, quality) ? bytes : QByteArray();
+}
+
+} // namespace
+
+QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale, bool opaque)
+{
+    if (scale <= 0)
+        scale = Device::current().scale;
+    const QSize pixels(int(std::ceil(size.width() * scale)), int(std::ceil(size.height() * scale)));
+    QImage image(pixels, opaque ? QImage::Format_RGB32 : QImage::Format_ARGB32_Premultiplied);
+    if (image.isNull())
+        return image;
+    image.setDevicePixelRatio(scale);
+    image.fill(opaque ? Qt::white : Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    painter.setFont(systemFont(17));
+    draw(painter);
+    return image;
+}
+
+QImage decoded(const QByteArray &bytes)
+{
+    QBuffer buffer;
+    buffer.setData(bytes);
+    QImageReader reader(&buffer);
+    reader.setAutoTransform(true);
+    QImage image = reader.read();
+    image.setDevicePixelRatio(1);
+    return image;
+}
+
+Frames frames(const QByteArray &gif)
+{
+    QBuffer buffer;
+    buffer.setData(gif);
+    QImageReader reader(&buffer);
+    const QList<double> delays = reader.format() == "gif" ? gifDelays(gif) : QList<double>();
+    Frames result;
+    for (QImage image = reader.read(); !image.isNull(); image = reader.read()) {
+        const qsizetype index = result.images.size();
+        result.seconds.append(index < delays.size() ? delays[index] : 0);
+        result.images.append(image);
+        if (!reader.supportsAnimation())
+            break;
+    }
+    return result;
+}
+
+QByteArray png(const QImage &image)
+{
+    // Neither the kind of memory that holds the pixels nor remarks of their source may show in the file.
+    const QImage pixels = image.convertToFormat(QImage::Format_ARGB32);
+    if (pixels.isNull())
+        return {};
+    QImage plain(pixels.constBits(), pixels.width(), pixels.height(), pixels.bytesPerLine(), pixels.format());
+    return encoded(plain, "png", -1);
+}
+
+QByteArray jpeg(const QImage &image, double quality)
+{
+    if (image.isNull())
+        return {};
+    QImage paper(image.size(), QImage::Format_RGB32);
+    paper.fill(Qt::white);
+    QPainter painter(&paper);
+    painter.drawImage(paper.rect(), image, image.rect());
+    painter.end();
+    return encoded(paper, "jpg", qBound(0, qRound(quality * 100), 100));
+}
+
+QFont systemFont(double points, int face)
+{
+    return fontNamed(kSystemFamily, points, face);
+}
+
+QFont fontNamed(const QString &family, double points, int face)
+{
+    QStringList families{installedFamily(family), kSystemFamily}; // the second one for letters that the first lacks
+    if (families.first().isEmpty() || families.first() == kSystemFamily)
+        families.removeFirst();
+    QFont font(families);
+    font.setPixelSize(std::max(1, qRound(points)));    // screens have one pixel a point before they are scaled
+    font.setHintingPreference(QFont::PreferNoHinting); // the same widths at every scale
+    font.setBold(face & Bold);
+    font.setItalic(face & Italic);
+    return font;
+}
+
+QStringList facesOf(const QString &family)
+{
+    const QString installed = installedFamily(family);
+    return installed.isEmpty() ? QStringList() : QFontDatabase::styles(installed);
+}
+
+int addFont(const QString &file)
+{
+    g_installed.clear();
+    return file.isEmpty() ? -1 : QFontDatabase::addApplicationFont(file);
+}
+
+void removeFont(int id)
+{
+    g_installed.clear();
+    if (id >= 0)
+        QFontDatabase::removeApplicationFont(id);
+}
+
+double lineHeight(const QFont &font)
+{
+    const double size = font.pixelSize() > 0 ? font.pixelSize() : QFontInfo(font).pixelSize();
+    return std::round(size * 1.2); // whole, so that all lines are equally sharp
+}
+
+QSizeF textSize(const QString &text, const QFont &font, QSizeF limit)
+{
+    QSizeF size = TextLines(text, font, limit.width()).size();
+    if (limit.width() > 0)
+        size.setWidth(std::min(size.width(), limit.width()));
+    if (limit.height() > 0)
+        size.setHeight(std::min(size.height(), limit.height()));
+    return size;
+}
+
+void drawText(QPainter &painter, const QRectF &area, const QString &text, Qt::Alignment align)
+{
+    if (text.isEmpty() || area.isEmpty())
+        return;
+    const int most = TextLines::linesIn(area.height(), painter.font());
+    TextLines(text, painter.font(), area.width(), most).paint(painter, area, align);
+}
+
+std::unique_ptr<QTextDocument> styled(const QString &text, const QFont &font)
+{
+    auto document = std::make_unique<QTextDocument>();
+    document->setDocumentMargin(0);
+    document->setDefaultFont(font);
+    QTextOption option = document->defaultTextOption();
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    document->setDefaultTextOption(option);
+    document->setPlainText(text);
+    QTextCursor cursor(document.get());
+    cursor.select(QTextCursor::Document);
+    QTextBlockFormat format;
+    format.setLineHeight(lineHeight(font), QTextBlockFormat::FixedHeight);
+    cursor.mergeBlockFormat(format);
+    return document;
+}
+
+} // namespace plat

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/drawing/Picture.h"
+
+#include <QFont>
+#include <QImage>
+
+#include <functional>
+#include <memory>
+
+class QPainter;
+class QTextDocument;
+
+namespace plat {
+
+QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale = 0,
+             bool opaque = false);       // 0: the device's
+QImage decoded(const QByteArray &bytes); // upright, 1 pixel a point; null when unreadable
+
+struct Frames
+{
+    QList<QImage> images;
+    QList<double> seconds; // as in the file, 0 too
+};
+
+Frames frames(const QByteArray &gif);
+QByteArray png(const QImage &image);                  // the same bytes for the same pixels
+QByteArray jpeg(const QImage &image, double quality); // 0 to 1
+
+enum Face { Regular = 0, Bold = 1, Italic = 2 };
+
+QFont systemFont(double points, int face = Regular);
+QFont fontNamed(const QString &family, double points, int face = Regular); // the system font when there is none
+QStringList facesOf(const QString &family);                                // empty: unknown family
+int addFont(const QString &file);                                          // -1: unreadable
+void removeFont(int id);
+double lineHeight(const QFont &font); // of every line in this font, wherever it is drawn
+QSizeF textSize(const QString &text, const QFont &font,
+                QSizeF limit = {0, 0}); // wraps at words; 0: no limit; with leading
+void drawText(QPainter &painter, const QRectF &area, const QString &text, Qt::Alignment align);
+std::unique_ptr<QTextDocument> styled(const QString &text, const QFont &font); // no margin, our line height
+
+} // namespace plat

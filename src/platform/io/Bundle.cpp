@@ -1,0 +1,149 @@
+#include "platform/io/Bundle.h"
+
+#include "platform/core/Device.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QImageReader>
+
+namespace plat {
+
+namespace {
+
+using Texts = QHash<QString, QString>;
+
+// All that was read from the folder so far.
+struct Contents
+{
+    QString folder;
+    QHash<QString, Texts> texts; // by language
+    std::optional<Texts> settings;
+    QHash<QString, QImage> images; // by folder, name and scale
+};
+
+Contents &contents()
+{
+    static Contents contents;
+    return contents;
+}
+
+QString usualFolder()
+{
+    const QString beside = QCoreApplication::applicationDirPath() + "/app";
+    return QFileInfo(beside + "/settings").isDir() ? beside : QStringLiteral(APP_FOLDER);
+}
+
+// Adds the lines "key = value" of a file; "\n" in a value is a line break, "#" begins a remark.
+void readLines(const QString &path, const QString &prefix, Texts &texts)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        return;
+    const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
+    for (const QString &line : lines) {
+        const auto equals = line.indexOf('=', 1);
+        if (equals < 0 || line.startsWith('#'))
+            continue;
+        QString value = line.mid(equals + 1).trimmed();
+        texts.insert(prefix + line.left(equals).trimmed(), value.replace("\\n", "\n"));
+    }
+}
+
+const Texts &textsIn(const QString &language)
+{
+    Contents &all = contents();
+    if (!all.texts.contains(language)) {
+        Texts texts;
+        const QDir folder(Bundle::folder() + "/texts");
+        for (const QString &name : folder.entryList({"*." + language + ".properties"}, QDir::Files, QDir::Name))
+            readLines(folder.filePath(name), {}, texts);
+        all.texts.insert(language, texts);
+    }
+    return all.texts[language];
+}
+
+const Texts &settings()
+{
+    Contents &all = contents();
+    if (!all.settings) {
+        all.settings.emplace();
+        const QDir folder(Bundle::folder() + "/settings");
+        for (const QFileInfo &file : folder.entryInfoList({"*.properties"}, QDir::Files))
+            readLines(file.filePath(), file.baseName() + '.', *all.settings);
+    }
+    return *all.settings;
+}
+
+QImage readImage(const QString &path, double scale)
+{
+    QImageReader reader(path);
+    reader.setAutoTransform(true);
+    if (!path.endsWith(".svg"))
+        return reader.read();
+    reader.setScaledSize((QSizeF(reader.size()) * scale).toSize());
+    QImage image = reader.read();
+    image.setDevicePixelRatio(scale);
+    return image;
+}
+
+} // namespace
+
+QString Bundle::path(const QString &name, const QString &type, const QString &folder)
+{
+    const QString root = QDir::cleanPath(Bundle::folder() + '/' + folder) + '/';
+    const QString path = QDir::cleanPath(root + (type.isEmpty() ? name : name + '.' + type));
+    return path.startsWith(root) && QFileInfo(path).isFile() ? path : QString("");
+}
+
+QImage Bundle::image(const QString &name, const QString &folder)
+{
+    const double scale = Device::current().scale;
+    const QString key = folder + '/' + name + '@' + QString::number(scale);
+    const auto known = contents().images.constFind(key);
+    if (known != contents().images.cend())
+        return *known;
+
+    QString file = path(name, {}, folder);
+    for (const char *type : {"svg", "png", "jpg", "gif"})
+        if (file.isEmpty())
+            file = path(name, type, folder);
+    if (file.isEmpty())
+        return {};
+    const QImage image = readImage(file, scale);
+    if (!image.isNull())
+        contents().images.insert(key, image);
+    return image;
+}
+
+QString Bundle::text(const QString &key)
+{
+    return text(key, key);
+}
+
+QString Bundle::text(const QString &key, const QString &missing)
+{
+    const Texts &own = textsIn(Device::current().language.left(2));
+    return own.isEmpty() ? textsIn("en").value(key, missing) : own.value(key, missing);
+}
+
+QVariant Bundle::property(const QString &key)
+{
+    const auto found = settings().constFind(key);
+    return found == settings().constEnd() ? QVariant() : QVariant(*found);
+}
+
+QString Bundle::folder()
+{
+    if (contents().folder.isEmpty())
+        contents().folder = usualFolder();
+    return contents().folder;
+}
+
+void Bundle::setFolder(const QString &folder)
+{
+    contents() = {.folder = folder};
+}
+
+} // namespace plat

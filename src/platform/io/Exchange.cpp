@@ -1,0 +1,268 @@
+#include "platform/io/Exchange.h"
+
+#include "platform/core/Device.h"
+
+#include <QCoreApplication>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+#include <QThread>
+
+namespace plat {
+
+namespace {
+
+constexpr int kMostRedirects = 20;
+
+// The thread of all requests. It ends with the application.
+class Network
+{
+public:
+    static Network &instance()
+    {
+        static Network *network = nullptr;
+        if (!network) {
+            network = new Network;
+            qAddPostRoutine([] { delete std::exchange(network, nullptr); });
+        }
+        return *network;
+    }
+
+    ~Network()
+    {
+        m_thread.quit();
+        m_thread.wait();
+    }
+
+    QThread &thread() { return m_thread; }
+    QNetworkAccessManager &manager() { return *m_pManager; }
+
+private:
+    Network()
+    {
+        m_thread.setObjectName("network");
+        m_pManager->moveToThread(&m_thread);
+        QObject::connect(&m_thread, &QThread::finished, m_pManager, &QObject::deleteLater);
+        m_thread.start();
+    }
+
+    QThread m_thread;
+    QNetworkAccessManager *m_pManager = new QNetworkAccessManager;
+};
+
+int milliseconds(double seconds)
+{
+    return int(1000 * std::min(seconds, 1e6));
+}
+
+bool isWebAddress(const QUrl &url)
+{
+    return (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
+}
+
+bool isSameServer(const QUrl &one, const QUrl &other)
+{
+    return one.scheme() == other.scheme() && one.host() == other.host() && one.port() == other.port();
+}
+
+void removeHeaders(Request &request, const QByteArrayList &names)
+{
+    request.headers.removeIf([&](const auto &header) { return names.contains(header.first.toLower()); });
+}
+
+// A body that cannot start anew. Qt would send it again after a broken connection, and the server might save it twice.
+class OnceBody : public QIODevice
+{
+public:
+    OnceBody(const QByteArray &bytes, QObject *parent) : QIODevice(parent), m_bytes(bytes) { open(ReadOnly); }
+    qint64 size() const override { return m_bytes.size(); }
+    bool reset() override { return false; }
+
+protected:
+    qint64 readData(char *data, qint64 most) override
+    {
+        const qint64 count = qMin(most, size() - pos());
+        std::copy_n(m_bytes.constData() + pos(), count, data);
+        return count;
+    }
+    qint64 writeData(const char *, qint64) override { return -1; }
+
+private:
+    QByteArray m_bytes;
+};
+
+QNetworkRequest prepared(const Request &request)
+{
+    QNetworkRequest result(request.url);
+    result.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+    result.setAttribute(QNetworkRequest::CacheLoadControlAttribute, QNetworkRequest::AlwaysNetwork);
+    for (const auto &[name, value] : request.headers) {
+        const QByteArray line = QByteArray(value).replace('\r', ' ').replace('\n', ' '); // one header stays one
+        const QByteArray before = result.rawHeader(name);
+        result.setRawHeader(name, before.isEmpty() ? line : before + ',' + line);
+    }
+    if (result.hasRawHeader("Cookie")) // the caller's own one in place of those that were kept
+        result.setAttribute(QNetworkRequest::CookieLoadControlAttribute, QNetworkRequest::Manual);
+    if (!request.body.isEmpty() && !result.hasRawHeader("Content-Type"))
+        result.setRawHeader("Content-Type", "application/x-www-form-urlencoded");
+    return result;
+}
+
+} // namespace
+
+std::shared_ptr<Exchange> Exchange::start(const Request &request, const Net::Hear &hear)
+{
+    const std::shared_ptr<Exchange> exchange(new Exchange(request, hear), [](Exchange *e) { e->deleteLater(); });
+    exchange->moveToThread(&Network::instance().thread());
+    QMetaObject::invokeMethod(
+        exchange.get(), [e = exchange.get()] { e->send(); }, Qt::QueuedConnection);
+    return exchange;
+}
+
+Exchange::Exchange(const Request &request, const Net::Hear &hear)
+    : m_request(request), m_hear(hear), m_bOffline(Device::current().network == 0), m_silence(this), m_limit(this)
+{
+    m_silence.setInterval(milliseconds(request.timeout > 0 ? request.timeout : 60));
+    m_limit.setInterval(milliseconds(request.longest));
+    for (QTimer *timer : {&m_silence, &m_limit}) {
+        timer->setSingleShot(true);
+        timer->callOnTimeout(this, &Exchange::timeOut);
+    }
+}
+
+Exchange::~Exchange()
+{
+    if (!m_pReply)
+        return;
+    m_pReply->disconnect(this);
+    m_pReply->abort();
+    m_pReply->deleteLater();
+}
+
+void Exchange::send()
+{
+    if (m_bOffline) {
+        fail("No network");
+        return;
+    }
+    if (!isWebAddress(m_request.url)) {
+        fail("No web address: " + m_request.url.toDisplayString(QUrl::RemoveQuery | QUrl::RemoveUserInfo));
+        return;
+    }
+    QNetworkAccessManager &manager = Network::instance().manager();
+    const QNetworkRequest request = prepared(m_request);
+    const QByteArray method = m_request.method.toUpper();
+    if (method == "HEAD")
+        m_pReply = manager.head(request);
+    else if (method == "GET" && m_request.body.isEmpty())
+        m_pReply = manager.get(request);
+    else if (method == "POST")
+        m_pReply = manager.post(request, new OnceBody(m_request.body, this));
+    else
+        m_pReply = manager.sendCustomRequest(request, method, m_request.body);
+    const auto alive = [this] { m_silence.start(); };
+    connect(m_pReply, &QNetworkReply::uploadProgress, this, alive);
+    connect(m_pReply, &QNetworkReply::downloadProgress, this, alive);
+    connect(m_pReply, &QNetworkReply::metaDataChanged, this, &Exchange::takeHeaders);
+    connect(m_pReply, &QNetworkReply::readyRead, this, &Exchange::takeData);
+    connect(m_pReply, &QNetworkReply::finished, this, &Exchange::finish);
+    m_silence.start();
+}
+
+void Exchange::timeOut()
+{
+    m_answer.timedOut = true;
+    m_pReply->abort();
+}
+
+void Exchange::takeHeaders()
+{
+    const int status = m_pReply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    if (m_answer.status || !status)
+        return;
+    m_answer.status = status;
+    if (!m_hear.data && !m_limit.isActive()) // a chain of redirects has one limit
+        m_limit.start();
+    for (const auto &[name, value] : m_pReply->rawHeaderPairs())
+        for (const QByteArray &line : value.split('\n')) // several cookies stand below each other
+            m_answer.headers.append({name, line});
+    if (m_request.redirects && QList<int>{301, 302, 303, 307, 308}.contains(status))
+        m_next = m_request.url.resolved(QUrl::fromEncoded(m_answer.header("Location")));
+    if (m_hear.begins && m_next.isEmpty()) {
+        const QVariant length = m_pReply->header(QNetworkRequest::ContentLengthHeader);
+        m_hear.begins(m_answer, length.isValid() ? length.toLongLong() : -1);
+    }
+}
+
+void Exchange::takeData()
+{
+    const QByteArray piece = m_pReply->readAll();
+    if (piece.isEmpty() || !m_next.isEmpty())
+        return;
+    if (m_hear.data) {
+        m_hear.data(piece);
+        return;
+    }
+    m_answer.body += piece;
+    if (m_answer.body.size() > m_request.mostBytes) {
+        m_answer.error = "The answer is too long";
+        m_pReply->abort();
+    }
+}
+
+void Exchange::finish()
+{
+    m_silence.stop();
+    takeHeaders();
+    if (m_pReply->isOpen())
+        takeData();
+    m_pReply->deleteLater();
+    // The errors of the server's own answers, from 201 on, are told by the status.
+    const auto error = m_pReply->error();
+    if (m_answer.timedOut)
+        fail("The request timed out");
+    else if (!m_answer.error.isEmpty())
+        fail(m_answer.error);
+    else if (!m_answer.status ||
+             (error && m_next.isEmpty() && (error < QNetworkReply::ContentAccessDenied || m_answer.status < 400)))
+        fail(m_pReply->errorString());
+    else if (!m_next.isEmpty())
+        follow();
+    else
+        end();
+}
+
+void Exchange::follow()
+{
+    if (++m_nRedirects > kMostRedirects) {
+        fail("Too many redirects");
+        return;
+    }
+    const QByteArray method = m_request.method.toUpper();
+    if (m_answer.status == 303 ? method != "HEAD" : m_answer.status < 303 && method == "POST") {
+        m_request.method = "GET";
+        m_request.body.clear();
+        removeHeaders(m_request, {"content-type", "content-length"});
+    }
+    if (!isSameServer(m_request.url, m_next))
+        removeHeaders(m_request, {"authorization", "cookie"}); // meant for the first server alone
+    m_request.url = std::exchange(m_next, {});
+    m_answer = {};
+    send();
+}
+
+void Exchange::fail(const QString &error)
+{
+    m_answer.status = 0;
+    m_answer.body.clear();
+    m_answer.error = error;
+    end();
+}
+
+void Exchange::end()
+{
+    m_limit.stop();
+    if (m_hear.ends)
+        std::exchange(m_hear, {}).ends(m_answer);
+}
+
+} // namespace plat

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/io/Net.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QTimer>
+
+class QNetworkReply;
+
+namespace plat {
+
+// One request until its answer is complete, with all redirects on the way. It lives and calls on the network thread.
+class Exchange : public QObject
+{
+public:
+    static std::shared_ptr<Exchange> start(const Request &request, const Net::Hear &hear);
+    ~Exchange() override;
+
+private:
+    Exchange(const Request &request, const Net::Hear &hear);
+    void send();
+    void timeOut();
+    void takeHeaders();
+    void takeData();
+    void finish();
+    void follow();
+    void fail(const QString &error);
+    void end();
+
+    Request m_request;
+    Net::Hear m_hear;
+    bool m_bOffline;
+    Reply m_answer;
+    QUrl m_next; // where the present answer sends us; empty: it is the last one
+    QPointer<QNetworkReply> m_pReply;
+    QTimer m_silence, m_limit;
+    int m_nRedirects = 0;
+};
+
+} // namespace plat

@@ -1,0 +1,69 @@
+#include "platform/io/Net.h"
+
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/io/Exchange.h"
+
+#include <future>
+
+namespace plat {
+
+namespace {
+
+// What the caller of start() keeps: as long as it lives, the calls go to `hear`.
+struct Running
+{
+    Net::Hear hear;
+    std::shared_ptr<Exchange> exchange;
+};
+
+// From the network thread to the main one, unless the request was dropped meanwhile.
+template <class Call> void tell(const std::weak_ptr<Running> &wanted, Call call)
+{
+    Clock::post([wanted, call] {
+        if (const auto running = wanted.lock())
+            call(running->hear);
+    });
+}
+
+} // namespace
+
+QByteArray Reply::header(const QByteArray &name) const
+{
+    for (const auto &[key, value] : headers)
+        if (key.compare(name, Qt::CaseInsensitive) == 0)
+            return value;
+    return {};
+}
+
+Reply Net::send(const Request &request)
+{
+    const auto answer = std::make_shared<std::promise<Reply>>();
+    const auto exchange =
+        Exchange::start(request, {.ends = [answer](const Reply &reply) { answer->set_value(reply); }});
+    return answer->get_future().get();
+}
+
+std::shared_ptr<void> Net::start(const Request &request, const Hear &hear)
+{
+    const auto running = std::make_shared<Running>(Running{hear, nullptr});
+    const std::weak_ptr<Running> wanted = running;
+    const auto work = std::make_shared<Clock::Work>();
+    Hear inside;
+    if (hear.begins)
+        inside.begins = [wanted](const Reply &reply, qint64 length) {
+            tell(wanted, [=](const Hear &hear) { hear.begins(reply, length); });
+        };
+    if (hear.data)
+        inside.data = [wanted](const QByteArray &piece) { tell(wanted, [=](const Hear &hear) { hear.data(piece); }); };
+    inside.ends = [wanted, work](const Reply &reply) {
+        tell(wanted, [=](const Hear &hear) {
+            if (hear.ends)
+                hear.ends(reply);
+        });
+    };
+    running->exchange = Exchange::start(request, inside);
+    return running;
+}
+
+} // namespace plat

@@ -1,0 +1,28 @@
+#include "platform/screen/Alert.h"
+
+#include "platform/controls/TextBox.h"
+#include "platform/screen/AlertView.h"
+#include "platform/screen/Screen.h"
+
+namespace plat {
+
+void show(const Alert &alert)
+{
+    Screen::cancel();
+    TextBox::leaveAll(nullptr);
+    Screen::root().add<AlertView>(alert)->appear();
+}
+
+const Alert *shownAlert()
+{
+    const AlertView *view = AlertView::top();
+    return view ? &view->alert() : nullptr;
+}
+
+void answer(int button, const QString &text)
+{
+    if (AlertView *view = AlertView::top())
+        view->answer(button, text);
+}
+
+} // namespace plat

@@ -1,0 +1,338 @@
+#include "platform/screen/Controller.h"
+
+#include "platform/controls/TextBox.h"
+#include "platform/core/Device.h"
+#include "platform/core/Turn.h"
+#include "platform/screen/Screen.h"
+
+namespace plat {
+
+namespace {
+
+constexpr double kSlide = 0.3;         // seconds
+constexpr double kShieldDepth = 90000; // over all screens, below alerts
+
+// The change from one screen to the next. Another one that begins meanwhile first ends it at once.
+struct Transition
+{
+    std::function<void()> end; // all that is left to do
+    QPointer<View> shield;     // takes the touches meanwhile
+    Calls calls;
+};
+
+Transition &transition()
+{
+    static auto *running = new Transition; // outlives the static objects that hold screens
+    return *running;
+}
+
+void endTransition()
+{
+    Transition &running = transition();
+    while (running.end) {
+        running.calls.cancelAll();
+        const auto end = std::exchange(running.end, {});
+        if (!running.shield)
+            continue; // the whole tree was emptied: nobody waits any more
+        running.shield->remove();
+        running.shield.clear();
+        end();
+    }
+}
+
+void run(bool animated, std::function<void()> end)
+{
+    endTransition(); // of a change that began while this one was prepared
+    if (!animated) {
+        end();
+        return;
+    }
+    Transition &running = transition();
+    running.end = std::move(end);
+    running.shield = Screen::root().add<View>(Screen::root().bounds());
+    running.shield->setDepth(kShieldDepth);
+    running.calls.after(kSlide, endTransition);
+}
+
+Animation slide(const View &view)
+{
+    const double y = view.state().position.y();
+    return {
+        .key = Key::PositionY, .from = y + view.frame().height(), .to = y, .duration = kSlide, .curve = Curve::Ease};
+}
+
+std::shared_ptr<Controller> &rootController()
+{
+    static auto *root = new std::shared_ptr<Controller>;
+    return *root;
+}
+
+// After the present event, unless somebody else deletes it before.
+void discard(View *view)
+{
+    if (view->parentView())
+        view->take().release();
+    Turn::discard(std::shared_ptr<void>(nullptr, [view = QPointer<View>(view)](void *) { delete view; }));
+}
+
+} // namespace
+
+Controller::~Controller()
+{
+    if (m_pPresented)
+        m_pPresented->m_pPresenter = nullptr;
+    if (!m_pView)
+        return;
+    m_pView->setController(nullptr);
+    discard(m_pView);
+}
+
+View *Controller::view()
+{
+    if (!m_bLoaded) {
+        m_bLoaded = true;
+        loadView();
+        if (!m_pView)
+            Controller::loadView();
+        viewLoaded();
+    }
+    return m_pView;
+}
+
+void Controller::loadView()
+{
+    auto view = std::make_unique<View>(Screen::root().bounds());
+    view->setBackground(Qt::white);
+    setView(std::move(view));
+}
+
+void Controller::setView(std::unique_ptr<View> view)
+{
+    if (m_pView)
+        discard(m_pView);
+    m_pView = view.release();
+    if (m_pView)
+        m_pView->setController(this);
+}
+
+// The one that fills the screen: this one, or the one whose view holds this one's view.
+Controller *Controller::outermost() const
+{
+    const Controller *outer = this;
+    while (const View *around = outer->m_pView ? outer->m_pView->parentView() : nullptr) {
+        const Controller *next = around->controller();
+        if (!next)
+            break;
+        outer = next;
+    }
+    return const_cast<Controller *>(outer);
+}
+
+Controller *Controller::last()
+{
+    Controller *last = this;
+    while (last->m_pPresented)
+        last = last->m_pPresented.get();
+    return last;
+}
+
+// The one that the next screen lies on. One that has left the screen hands over to those that show.
+Controller *Controller::lastBelow()
+{
+    Controller *last = outermost()->last();
+    return last->isInFront() || !top() ? last : top();
+}
+
+bool Controller::allowsScreen() const
+{
+    return orientations() & (Device::current().landscape ? Landscape : Portrait);
+}
+
+void Controller::turnDevice()
+{
+    if (allowsScreen())
+        return;
+    Device::current().landscape = !Device::current().landscape;
+    Device::changed();
+}
+
+// Onto the screen, in front of all that is there or at an index.
+void Controller::enter(int index)
+{
+    turnDevice();
+    View *view = this->view();
+    if (!view)
+        return;
+    turnDevice(); // some screens know only now how they want to stand
+    view->setHidden(false);
+    view->setFrame(Screen::root().bounds());
+    Screen::root().insert(view, index);
+    m_calls.cancelAll();
+    m_calls.hear("deviceChanged", [this](const QVariantMap &) { takeSize(); });
+}
+
+void Controller::leave()
+{
+    Turn::discard(shared_from_this()); // one of its own handlers may be running
+    m_calls.cancelAll();
+    if (m_pView)
+        m_pView->take().release();
+}
+
+void Controller::takeSize()
+{
+    const QRectF screen = Screen::root().bounds();
+    if (!m_pView || !allowsScreen() || m_pView->frame() == screen)
+        return;
+    m_pView->setFrame(screen);
+    resized();
+}
+
+// In front of all other screens, and really on the screen.
+bool Controller::isInFront() const
+{
+    return m_pView && m_pView->parentView() && !m_pPresented;
+}
+
+void Controller::present(std::shared_ptr<Controller> next, bool animated, std::function<void()> done)
+{
+    endTransition();
+    if (!next || next->m_pPresenter || next == rootController() || (next->m_bLoaded && !next->m_pView))
+        return; // it is on the screen already, or its view has gone
+    Screen::cancel();
+    TextBox::leaveAll(nullptr);
+    const auto below = lastBelow()->shared_from_this();
+    below->m_pPresented = next;
+    next->m_pPresenter = below.get();
+    // Each call may already dismiss the new screen, which ends the rest.
+    const auto isWanted = [&] { return next->m_pPresenter == below.get(); };
+    animated &= next->allowsScreen(); // the screen below would show cut off on the turned device
+    below->willHide();
+    if (isWanted())
+        next->turnDevice(); // first, so that its views are made for the screen that they get
+    if (isWanted())
+        next->view();
+    if (isWanted())
+        next->enter();
+    if (isWanted())
+        next->willShow();
+    if (!isWanted()) {
+        if (done)
+            done();
+        return;
+    }
+    if (animated && next->m_pView)
+        next->m_pView->animate("present", slide(*next->m_pView));
+    run(animated, [below, next, done = std::move(done)] {
+        if (below->m_pView)
+            below->m_pView->setHidden(true);
+        below->didHide();
+        if (next->isInFront())
+            next->didShow();
+        if (done)
+            done();
+    });
+}
+
+void Controller::dismiss(bool animated, std::function<void()> done)
+{
+    endTransition();
+    Controller *screen = outermost();
+    if (!screen->m_pPresented && screen->m_pPresenter)
+        screen = screen->m_pPresenter;
+    if (screen->m_pPresented)
+        screen->dismissAbove(animated, std::move(done));
+    else if (done)
+        done();
+}
+
+// Ends all screens above. The answer is the one in front, which still shows.
+std::shared_ptr<Controller> Controller::takeAbove()
+{
+    std::shared_ptr<Controller> front;
+    for (auto above = std::move(m_pPresented); above; above = std::move(front->m_pPresented)) {
+        if (front)
+            front->leave();
+        above->m_pPresenter = nullptr;
+        front = above;
+    }
+    return front;
+}
+
+void Controller::dismissAbove(bool animated, std::function<void()> done)
+{
+    Screen::cancel();
+    TextBox::leaveAll(nullptr);
+    const auto self = shared_from_this(), front = takeAbove();
+    front->willHide();
+    if (m_pView)
+        m_pView->setHidden(false);
+    animated &= allowsScreen();
+    turnDevice();
+    willShow();
+    if (animated && front->m_pView) {
+        Animation away = slide(*front->m_pView);
+        std::swap(away.from, away.to);
+        away.keep = Keep::End;
+        front->m_pView->animate("present", away);
+    }
+    run(animated, [self, front, done = std::move(done)] {
+        if (front->m_pView)
+            front->m_pView->stop("present");
+        front->leave();
+        front->didHide();
+        if (self->isInFront())
+            self->didShow();
+        if (done)
+            done();
+    });
+}
+
+Controller *Controller::presented() const
+{
+    return outermost()->m_pPresented.get();
+}
+
+Controller *Controller::presenter() const
+{
+    return outermost()->m_pPresenter;
+}
+
+void Controller::setRoot(std::shared_ptr<Controller> first)
+{
+    endTransition();
+    root();
+    const auto before = std::exchange(rootController(), first);
+    if (before == first)
+        return;
+    if (before) {
+        Screen::cancel();
+        TextBox::leaveAll(nullptr);
+        const auto above = before->takeAbove();
+        const auto front = above ? above : before;
+        front->willHide();
+        front->leave();
+        before->leave();
+        front->didHide();
+    }
+    if (!first)
+        return;
+    first->enter(0);
+    first->willShow();
+    first->didShow();
+}
+
+Controller *Controller::root()
+{
+    auto &root = rootController();
+    if (root && root->m_bLoaded && !root->m_pView)
+        root.reset(); // the whole tree was emptied
+    return root.get();
+}
+
+Controller *Controller::top()
+{
+    return root() ? root()->last() : nullptr;
+}
+
+} // namespace plat

@@ -1,0 +1,134 @@
+#include "platform/screen/Toast.h"
+
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/core/Calls.h"
+#include "platform/core/Device.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/screen/Screen.h"
+
+#include <deque>
+
+namespace plat {
+
+namespace {
+
+constexpr double kFade = 0.25;
+constexpr double kInset = 16;
+
+struct Message
+{
+    QString text;
+    double seconds;
+    Spot spot;
+    QString action;
+    std::function<void()> onAction;
+};
+
+void showNext();
+
+// The dark box of one message.
+class ToastView : public View
+{
+public:
+    explicit ToastView(const Message &message);
+    ~ToastView() override;
+
+private:
+    void leave();
+
+    bool m_bDone = false;
+    Calls m_calls;
+};
+
+std::deque<Message> &waiting()
+{
+    static std::deque<Message> messages;
+    return messages;
+}
+
+QPointer<View> &front()
+{
+    static QPointer<View> view;
+    return view;
+}
+
+ToastView::ToastView(const Message &message)
+{
+    takesTouches = !message.action.isEmpty();
+    setBackground(QColor(40, 40, 43, 235));
+    setCorner(12);
+
+    const QRectF screen = Screen::root().bounds();
+    double actionWidth = 0;
+    Button *action = nullptr;
+    if (!message.action.isEmpty()) {
+        action = add<Button>(QRectF(), message.action);
+        action->label().setFont(systemFont(15, Bold));
+        action->setTitleColour(QColor(100, 180, 255));
+        action->onTap = [this, call = message.onAction](Button &) {
+            leave();
+            if (call)
+                call();
+        };
+        actionWidth = action->label().textSize().width() + kInset;
+    }
+    auto *label = add<Label>(QRectF(), message.text);
+    label->setFont(systemFont(15));
+    label->setColour(Qt::white);
+    label->setLines(0);
+    const QSizeF text = label->textSize(std::min(screen.width(), 500.0) - 4 * kInset - actionWidth);
+    const QSizeF size(text.width() + 2 * kInset + actionWidth, text.height() + 1.5 * kInset);
+    const double bottom = screen.height() - Device::current().insets.bottom() - 2 * kInset - size.height();
+    setFrame({(screen.width() - size.width()) / 2,
+              message.spot == Spot::Bottom ? bottom : (screen.height() - size.height()) / 2, size.width(),
+              size.height()});
+    label->setFrame({kInset, 0.75 * kInset, text.width(), text.height()});
+    if (action)
+        action->setFrame({kInset + text.width(), 0, actionWidth + kInset, size.height()});
+    m_calls.after(message.seconds, [this] { leave(); });
+}
+
+ToastView::~ToastView()
+{
+    if (!m_bDone)
+        waiting().clear(); // the whole screen has gone
+}
+
+void ToastView::leave()
+{
+    m_calls.cancelAll();
+    takesTouches = false;
+    plat::animate({.duration = kFade}, [this] { setAlpha(0); });
+    m_calls.after(kFade, [this] {
+        m_bDone = true;
+        remove();
+        front().clear();
+        showNext();
+    });
+}
+
+void showNext()
+{
+    if (front() || waiting().empty())
+        return;
+    const Message message = waiting().front();
+    waiting().pop_front();
+    View *view = Screen::root().add<ToastView>(message);
+    view->setDepth(1e6);
+    front() = view;
+    withoutAnimation([view] { view->setAlpha(0); });
+    plat::animate({.duration = kFade}, [view] { view->setAlpha(1); });
+}
+
+} // namespace
+
+void toast(const QString &text, double seconds, Spot spot, const QString &action, std::function<void()> onAction)
+{
+    if (text.isEmpty())
+        return;
+    waiting().push_back({text, seconds, spot, action, std::move(onAction)});
+    showNext();
+}
+
+} // namespace plat

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/touch/Gesture.h"
+
+namespace plat {
+
+// A quick stroke in one direction.
+class Swipe : public Gesture
+{
+public:
+    enum Way { Right = 1, Left = 2, Up = 4, Down = 8 };
+    int way = Right; // one or more of them
+
+protected:
+    void fingerDown(const Finger &finger) override;
+    void fingerMoved(const Finger &finger) override;
+    void fingerUp(const Finger &finger) override;
+
+private:
+    Finger m_from;
+};
+
+} // namespace plat

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/view/View.h"
+
+#include <QTransform>
+
+namespace plat {
+
+// Where views lie, as shown now.
+QTransform toParent(const View &view);
+QTransform toParent(const View &view, const State &state); // as if it were in that state
+QTransform toWindow(const View &view);
+QRectF extent(const View &view);                     // own coordinates; with all that sticks out
+QRectF contentExtent(const View &view);              // the same without its own shadow
+double shadowReach(const View &view);                // how far the shadow runs beyond the shape
+QRectF placeInWindow(const View &view, QRectF part); // what clipping views leave of it; empty when hidden
+std::vector<View *> inDrawingOrder(const View &view);
+bool isOnScreen(const View &view);        // in the tree, hidden or not
+bool isHiddenSomewhere(const View &view); // itself, or with a view above
+
+} // namespace plat

@@ -1,0 +1,86 @@
+#include "widgets/input/choice/Check.h"
+
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/Events.h"
+#include "widgets/input/choice/CheckAttrib.h"
+
+void Check::setContentString(const QString &text, bool changeFlag)
+{
+    Choice::setContentString(text, changeFlag);
+    refresh();
+}
+
+bool Check::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Choice::clearContent(isLoadFieldEmpty, isNotClearValue);
+    takeDefault();
+    return isCleared;
+}
+
+void Check::setRunmode()
+{
+    Choice::setRunmode();
+    takeDefault();
+}
+
+// Outside lists an empty box counts as unchecked, unless the form asks for an answer.
+void Check::takeDefault()
+{
+    const auto *attrib = getAttrib<CheckAttrib>();
+    if (attrib && !isScrollBinded() && !attrib->isSureInput() && getContentString(false).isEmpty())
+        Choice::setContentString(attrib->getValue(false), false);
+    refresh();
+}
+
+bool Check::isCheckedStatus() const
+{
+    const auto *attrib = getAttrib<CheckAttrib>();
+    if (!attrib)
+        return false;
+    if (attrib->hasValues())
+        return getContentString(false) == attrib->getValue(true);
+    return isScrollBinded() ? getRowScroll()->findCheckBoxStatus(rowIndex(), getProperVar()) : m_bIsChecked;
+}
+
+void Check::setStatus(bool checked)
+{
+    if (isScrollBinded())
+        getRowScroll()->addCheckBoxStatus(checked, rowIndex(), getProperVar());
+    else
+        m_bIsChecked = checked;
+    refresh();
+}
+
+void Check::setByScript(bool checked)
+{
+    const auto *attrib = getAttrib<CheckAttrib>();
+    if (attrib && attrib->hasValues())
+        setContentString(attrib->getValue(checked), true);
+    else
+        setStatus(checked);
+}
+
+bool Check::hitTestEnded(const plat::Fingers &touches)
+{
+    const Stay stay(this);
+    if (!isTapped(touches) || !select())
+        return false;
+    const auto *attrib = getAttrib<CheckAttrib>();
+    if (attrib && attrib->hasValues())
+        changeByUser(attrib->getValue(!isCheckedStatus()));
+    else
+        setStatus(!isCheckedStatus());
+    serialSearch();
+    raiseEvent(WidgetEvent::Click);
+    return true;
+}
+
+QString Check::serialSearchValue() const
+{
+    return isCheckedStatus() ? getContentString(true) : "";
+}
+
+const char *Check::pictureName(bool checked) const
+{
+    return checked ? "button_check_on" : "button_check_off";
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "widgets/input/choice/Choice.h"
+
+// A check box, whose field holds one of two texts.
+class Check : public Choice
+{
+    STORED_CLASS(Check, Touch)
+public:
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    void setRunmode() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+
+    bool isCheckedStatus() const override;
+    void setCheckedStatusToChecked() { refreshControl(); } // shows the state of its row, or of its value
+
+protected:
+    QString serialSearchValue() const override;
+    const char *pictureName(bool checked) const override;
+    void setByScript(bool checked) override;
+
+private:
+    void setStatus(bool checked); // of a box without values
+    void takeDefault();
+
+    bool m_bIsChecked = false; // of one without values that stands in no list
+};

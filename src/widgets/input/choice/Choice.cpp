@@ -1,0 +1,90 @@
+#include "widgets/input/choice/Choice.h"
+
+#include "engine/widget/bases/LabelAttrib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/io/Bundle.h"
+
+namespace {
+
+constexpr double Edge = 4; // points around picture and title
+constexpr int Unchecked = 1191, Checked = 1192;
+
+} // namespace
+
+void Choice::setRunmode()
+{
+    Entry::setRunmode();
+    prepareSerialSearch();
+}
+
+void Choice::initControl()
+{
+    if (auto *button = makeControl<plat::Button>())
+        button->takesTouches = false; // it only shows: a list row hears of touches too
+}
+
+void Choice::drawItem()
+{
+    Entry::drawItem();
+    auto *button = control<plat::Button>();
+    const auto *attrib = getAttrib<LabelAttrib>();
+    if (!button || !attrib)
+        return;
+    drawBorder();
+    button->setBackground(attrib->getColorBack().getColor());
+    button->setAlpha((attrib->isDisabled() ? 0.4 : 1) * attrib->getOpacity() / 100.0);
+    button->setIcon(plat::Bundle::image(pictureName(isCheckedStatus())));
+    button->setIconLast(attrib->getRightToLeft());
+    button->setAlign(attrib->getTitle().isEmpty() ? Qt::AlignCenter : attrib->alignment());
+    const double gap = attrib->getTitle().isEmpty() ? 0 : 8;
+    const QMarginsF first(Edge, 0, Edge + gap, 0), second(Edge + gap, 0, Edge, 0);
+    button->setInsets(attrib->getRightToLeft() ? first : second, attrib->getRightToLeft() ? second : first);
+    button->label().setLines(0);
+    button->label().setFont(getFont());
+    button->setTitleColour(attrib->getColorFore().getColor());
+    button->setTitle(attrib->getTitle());
+}
+
+// Scripts
+
+const ScriptMember<Choice> Choice::s_members[] = {
+    {9, 279, &Choice::get_LabelProperty, &Choice::set_LabelProperty}, // title
+    {33, 369, &Choice::get_Checked, &Choice::set_Checked},            // checked
+};
+
+ScriptResult Choice::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    const ScriptResult result = readMember(*this, s_members, id, args, value);
+    return result == ScriptResult::NotServed ? Entry::getProperty(id, args, value) : result;
+}
+
+ScriptResult Choice::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    const ScriptResult result = writeMember(*this, s_members, id, args, value);
+    return result == ScriptResult::NotServed ? Entry::setProperty(id, args, value) : result;
+}
+
+ScriptResult Choice::get_Checked(int, const CVarArrayX &, VariantX &value)
+{
+    if (!getAttrib())
+        return ScriptResult::NoRecord;
+    value.setValueWithInt(isCheckedStatus() ? Checked : Unchecked);
+    return ScriptResult::Done;
+}
+
+ScriptResult Choice::set_Checked(int, const CVarArrayX &, const VariantX &value)
+{
+    if (!getAttrib())
+        return ScriptResult::NoRecord;
+    const int wanted = value.toInt();
+    const Stay stay(this);
+    if (wanted == 1 || wanted == Checked)
+        setByScript(true);
+    else if (wanted == 0 || wanted == Unchecked)
+        setByScript(false);
+    else if (wanted == -1) // the other way round
+        setByScript(!isCheckedStatus());
+    return ScriptResult::Done;
+}

@@ -1,0 +1,208 @@
+#include "widgets/input/choice/Combo.h"
+
+#include "engine/data/query/ListQuery.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/Events.h"
+#include "foundation/values/VxDataTable.h"
+#include "platform/controls/Label.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
+#include "widgets/input/ValueView.h"
+#include "widgets/input/text/VxInputControl.h"
+
+Combo::~Combo()
+{
+    if (m_pList)
+        m_pList->remove();
+}
+
+// The value
+
+void Combo::setContentString(const QString &text, bool changeFlag)
+{
+    const Stay stay(this);
+    Entry::setContentString(text, changeFlag);
+    findText();
+    refresh();
+}
+
+bool Combo::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Entry::clearContent(isLoadFieldEmpty, isNotClearValue);
+    refresh();
+    return isCleared;
+}
+
+bool Combo::loadEnding()
+{
+    findText();
+    refresh();
+    return true;
+}
+
+// The rows
+
+const ComboAttrib::Rows &Combo::rows() const
+{
+    static const ComboAttrib::Rows none;
+    auto *attrib = getAttrib<ComboAttrib>();
+    if (!attrib)
+        return none;
+    if (!attrib->rows() && !loadRows())
+        attrib->setRows({}); // or each time it is drawn the server would be asked again
+    return *attrib->rows();
+}
+
+bool Combo::loadRows() const
+{
+    auto *attrib = getAttrib<ComboAttrib>();
+    if (!attrib->hasQuery()) {
+        attrib->setRows(attrib->memoryRows());
+        return true;
+    }
+    const auto table = ListQuery(*this, attrib->listSqlIndex()).open();
+    if (!table)
+        return false;
+    ComboAttrib::Rows rows = ListQuery::rowsOf(*table);
+    for (QStringList &row : rows)
+        row = {row.value(0), row.value(row.size() > 1 ? 1 : 0)};
+    attrib->setRows(rows);
+    return true;
+}
+
+const QStringList *Combo::rowOf(const QString &value) const
+{
+    const ComboAttrib::Rows &all = rows();
+    const auto found = std::find_if(all.begin(), all.end(), [&](const QStringList &row) { return row[0] == value; });
+    return found == all.end() ? nullptr : &*found;
+}
+
+QString Combo::displayValue() const
+{
+    const QString value = getContentString(false);
+    const QStringList *row = rowOf(value);
+    return row ? row->at(1) : value;
+}
+
+// The query may depend on values that have changed since. Rows of a list would ask it again and again.
+void Combo::findText()
+{
+    auto *attrib = getAttrib<ComboAttrib>();
+    const QString value = getContentString(false);
+    if (attrib && attrib->hasQuery() && attrib->rows() && !value.isEmpty() && !isScrollBinded() && !rowOf(value))
+        attrib->dropRows();
+}
+
+// The column has values alone. Their texts stay.
+void Combo::setBufferData(const VxDataTable &table, int colIndex)
+{
+    auto *attrib = getAttrib<ComboAttrib>();
+    if (!attrib)
+        return;
+    ComboAttrib::Rows rows;
+    for (const QString &value : table.getColumn(colIndex)) {
+        const QStringList *known = rowOf(value);
+        rows << (known ? *known : QStringList{value, value});
+    }
+    attrib->setRows(rows);
+    refresh();
+}
+
+void Combo::addMemoryHelpItem(const QString &text, int row)
+{
+    if (auto *attrib = getAttrib<ComboAttrib>())
+        attrib->insertMemory(text, row);
+}
+
+// Look
+
+void Combo::initControl()
+{
+    prepareSerialSearch();
+    makeControl<ValueView>();
+}
+
+void Combo::drawItem()
+{
+    Entry::drawItem();
+    auto *view = control<ValueView>();
+    const auto *attrib = getAttrib<ComboAttrib>();
+    if (!view || !attrib)
+        return;
+    drawFrame(NoMark);
+    view->setSign(takesInput() ? VxInputControl::menuSign() : QImage());
+    view->label().setAlign(attrib->alignment());
+    view->label().setFont(getFont());
+    view->label().setColour(textColour());
+    view->label().setText(displayValue());
+}
+
+// Choosing
+
+bool Combo::hitTestEnded(const plat::Fingers &touches)
+{
+    const Stay stay(this);
+    if (!isTapped(touches))
+        return false;
+    raiseEvent(WidgetEvent::Click);
+    openList();
+    return true;
+}
+
+bool Combo::becomeFirstResponder()
+{
+    const Stay stay(this);
+    return openList();
+}
+
+void Combo::openPopup()
+{
+    if (isBindedPopup()) {
+        Entry::openPopup();
+        return;
+    }
+    const Stay stay(this);
+    openList();
+}
+
+bool Combo::openList()
+{
+    if (m_pList)
+        return true;
+    FormController *form = select() ? getUIViewController() : nullptr;
+    const auto *attrib = getAttrib<ComboAttrib>();
+    if (!form || !attrib)
+        return false;
+    const bool isAsked = attrib->hasQuery() && ListQuery(*this, attrib->listSqlIndex()).exists();
+    m_offered = !isAsked || loadRows() ? rows() : ComboAttrib::Rows();
+    m_pList = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
+                                                           getUIInterfaceOrientation());
+    m_pList->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
+    QStringList texts;
+    for (const QStringList &row : std::as_const(m_offered))
+        texts << row[1];
+    m_pList->setList(texts);
+    m_pList->setDelegate(this);
+    return true;
+}
+
+bool Combo::resignAtom(CAtom *)
+{
+    if (m_pList)
+        m_pList->remove();
+    m_pList.clear();
+    return true;
+}
+
+void Combo::selectedSimplePopupRow(int row)
+{
+    const Stay stay(this);
+    const QStringList chosen = m_offered.value(row);
+    resignAtom(nullptr);
+    if (chosen.isEmpty() || !takesInput())
+        return;
+    changeByUser(chosen[0]);
+    serialSearch();
+    raiseEvent(WidgetEvent::SelectionChanged);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/widget/bases/InputScndAttrib.h"
+
+#include <optional>
+
+// What the designer set for a combo box, and the rows that it offers. Its copies in list rows share them.
+class ComboAttrib : public InputScndAttrib
+{
+    STORED_CLASS(ComboAttrib, InputScndAttrib)
+public:
+    using Rows = QList<QStringList>; // each a value and its text
+
+    void serialize(CArchiveX &archive) override;
+    void copyStruct(const Attrib *source) override;
+
+    bool hasQuery() const { return m_nKind == 0; } // else the memory list counts
+    int listSqlIndex() const { return m_nListSqlIndex; }
+    const CStringArray &memoryList() const { return m_saMemoryList; } // "value$text", or a text that is both
+    void insertMemory(const QString &item, int row);                  // -1: at the end
+    Rows memoryRows() const;
+
+    const std::optional<Rows> &rows() const { return m_rows; } // nothing: not loaded yet
+    void setRows(Rows rows);                                   // sorts them when the designer wants it
+    void dropRows() { m_rows.reset(); }
+
+private:
+    int m_nKind = 0;
+    int m_nListSqlIndex = -1;
+    bool m_bSort = false;
+    CStringArray m_saMemoryList;
+    std::optional<Rows> m_rows;
+};

@@ -1,0 +1,239 @@
+#include "widgets/input/choice/Date.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/Events.h"
+#include "foundation/text/DateFormatterLib.h"
+#include "foundation/text/DateLib.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
+#include "widgets/input/ValueView.h"
+#include "widgets/input/choice/DateAttrib.h"
+#include "widgets/input/choice/DatePickerView.h"
+
+#include <QPainter>
+
+namespace {
+
+constexpr QColor SignColour(142, 142, 147);
+
+// A sheet of a calendar, or a clock.
+QImage sign(bool isTime)
+{
+    return plat::drawn({18, 18}, [&](QPainter &painter) {
+        painter.setPen(QPen(SignColour, 1.5, Qt::SolidLine, Qt::RoundCap));
+        if (isTime) {
+            painter.drawEllipse(QRectF(2, 2, 14, 14));
+            painter.drawPolyline(QPolygonF({QPointF(9, 5), QPointF(9, 9), QPointF(12, 11)}));
+        } else {
+            painter.drawRoundedRect(QRectF(2, 3, 14, 13), 2, 2);
+            painter.drawLine(QPointF(2, 7.5), QPointF(16, 7.5));
+            painter.drawLine(QPointF(6, 1.5), QPointF(6, 4.5));
+            painter.drawLine(QPointF(12, 1.5), QPointF(12, 4.5));
+        }
+    });
+}
+
+} // namespace
+
+Date::~Date()
+{
+    if (m_pPicker)
+        m_pPicker->remove();
+}
+
+// The value
+
+void Date::setContentString(const QString &text, bool changeFlag)
+{
+    const Stay stay(this);
+    const QString before = getContentString(false);
+    Entry::setContentString(digitsOf(text), changeFlag);
+    refresh();
+    if (changeFlag && getContentString(false) != before)
+        valueChanged();
+}
+
+// Who asked for the display text may set it as the value.
+QString Date::digitsOf(const QString &text) const
+{
+    if (!text.isEmpty() && text == m_strFormatted)
+        return m_strDigits;
+    QString digits = "";
+    for (const QChar letter : text) {
+        if (letter >= u'0' && letter <= u'9')
+            digits += letter;
+    }
+    return digits;
+}
+
+QString Date::digitsOf(const QDateTime &moment) const
+{
+    static constexpr const char *patterns[] = {"yyyyMMdd", "HHmmss", "yyyyMMddHHmmss"};
+    return DateLib::stringWithDate(moment, patterns[qBound(0, nIsDateAtom(), 2)]);
+}
+
+// Short fields leave out the end of a value.
+QDateTime Date::momentOf(const QString &digits) const
+{
+    switch (nIsDateAtom()) {
+    case DateAttrib::TimeKind:
+        return digits.size() < 2 ? QDateTime() : DateLib::timeWithString(digits.leftJustified(6, u'0', true));
+    case DateAttrib::DateTimeKind:
+        return digits.size() < 8 ? QDateTime() : DateLib::dateTimeWithString(digits.leftJustified(14, u'0', true));
+    default:
+        return DateLib::dateWithString(digits.left(8));
+    }
+}
+
+bool Date::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Entry::clearContent(isLoadFieldEmpty, isNotClearValue);
+    takePresent();
+    return isCleared;
+}
+
+void Date::setRunmode()
+{
+    Entry::setRunmode();
+    takePresent();
+}
+
+// Outside lists an empty date is that of today.
+void Date::takePresent()
+{
+    if (!isScrollBinded() && getContentString(false).isEmpty())
+        setContentString(digitsOf(DateLib::getToday()), false);
+    else
+        refresh();
+}
+
+int Date::nIsDateAtom() const
+{
+    const auto *attrib = getAttrib<DateAttrib>();
+    return attrib ? attrib->nIsDateAtom() : int(DateAttrib::DateKind);
+}
+
+QString Date::getDateIncrease(const QString &date) const
+{
+    const QDateTime day = date.size() == 8 ? DateLib::dateWithString(date) : QDateTime();
+    return day.isValid() ? DateLib::stringWithDate(day.addDays(1), QStringLiteral("yyyyMMdd")) : "";
+}
+
+QString Date::getValueToDateFormat(const QString &digits)
+{
+    m_strFormatted = format(digits);
+    m_strDigits = digits;
+    return m_strFormatted;
+}
+
+QString Date::format(const QString &digits) const
+{
+    const auto *attrib = getAttrib<DateAttrib>();
+    if (!attrib || digits.isEmpty())
+        return "";
+    switch (attrib->nIsDateAtom()) {
+    case DateAttrib::TimeKind:
+        return DateFormatterLib::getTimeValueByFormat(attrib->getFormat(), digits);
+    case DateAttrib::DateTimeKind:
+        return DateFormatterLib::getDateTimeValueByFormat(DateFormatterLib::getStandardFormat(attrib->getFormat()),
+                                                          digits);
+    default:
+        return DateFormatterLib::getDateValueByFormat(attrib->getFormat(), digits);
+    }
+}
+
+QString Date::shownText() const
+{
+    return format(digitsOf(getContentString(false))); // a database may write dates with separators
+}
+
+// Look
+
+void Date::initControl()
+{
+    makeControl<ValueView>();
+}
+
+void Date::drawItem()
+{
+    Entry::drawItem();
+    auto *view = control<ValueView>();
+    const auto *attrib = getAttrib<DateAttrib>();
+    if (!view || !attrib)
+        return;
+    drawFrame(m_pPicker ? Focused : NoMark);
+    view->setSign(takesInput() ? sign(nIsDateAtom() == DateAttrib::TimeKind) : QImage());
+    view->label().setAlign(attrib->alignment());
+    view->label().setFont(getFont());
+    view->label().setColour(textColour());
+    view->label().setText(shownText());
+}
+
+// Picking
+
+bool Date::hitTestEnded(const plat::Fingers &touches)
+{
+    const Stay stay(this);
+    if (!isTapped(touches))
+        return false;
+    raiseEvent(WidgetEvent::Click);
+    openPicker();
+    return true;
+}
+
+bool Date::becomeFirstResponder()
+{
+    const Stay stay(this);
+    return openPicker();
+}
+
+bool Date::openPicker()
+{
+    if (m_pPicker)
+        return true;
+    if (!getUIViewController() || !select())
+        return false;
+    raiseEvent(WidgetEvent::FocusGained);
+    FormController *form = getUIViewController();
+    if (!form || !takesInput() || m_pPicker)
+        return false;
+    const QDateTime moment = momentOf(digitsOf(getContentString(false)));
+    m_start = moment.isValid() ? moment : DateLib::getToday();
+    m_pPicker = form->screen()->view()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
+    m_start = m_pPicker->moment();
+    const auto *record = getAttrib<DateAttrib>();
+    const QString title = record ? record->getTitle() : QString();
+    const char *usual = nIsDateAtom() == DateAttrib::TimeKind ? "Date_choose time" : "Date_choose date";
+    m_pPicker->setDialogTitle(title.isEmpty() ? plat::Bundle::text(usual) : title);
+    m_pPicker->modifyLayout();
+    m_pPicker->onAnswer = [this](int answer) { picked(answer); };
+    refresh();
+    return true;
+}
+
+void Date::picked(int answer)
+{
+    const Stay stay(this);
+    const QDateTime moment = m_pPicker->moment();
+    resignAtom(nullptr);
+    const bool isKept = moment == m_start && !getContentString(false).isEmpty(); // its seconds too
+    if (answer == DatePickerView::Delete)
+        changeByUser("");
+    else if (answer != DatePickerView::Cancel && !isKept)
+        changeByUser(digitsOf(moment));
+    if (answer == DatePickerView::Next)
+        moveNextTabAtom();
+}
+
+bool Date::resignAtom(CAtom *)
+{
+    if (m_pPicker) {
+        m_pPicker->remove();
+        m_pPicker.clear();
+        refresh();
+    }
+    return true;
+}

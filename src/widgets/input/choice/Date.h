@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/roles/DateField.h"
+#include "widgets/input/Entry.h"
+
+#include <QDateTime>
+
+class DatePickerView;
+
+// A date or a time, picked in a dialog and kept as digits: "20240115", "103000" or "20240115103000".
+class Date : public Entry, public DateField
+{
+    STORED_CLASS(Date, Touch)
+public:
+    ~Date() override;
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    void setRunmode() override;
+    void initControl() override;
+    void drawItem() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+    bool becomeFirstResponder() override; // opens the dialog
+    bool resignAtom(CAtom *nextAtom) override;
+
+    int nIsDateAtom() const override;
+    QString getDateIncrease(const QString &date) const override;
+    QString getValueToDateFormat(const QString &digits) override;
+
+protected:
+    QString shownText() const override;
+
+private:
+    QString digitsOf(const QString &text) const;
+    QString digitsOf(const QDateTime &moment) const;
+    QDateTime momentOf(const QString &digits) const;
+    QString format(const QString &digits) const;
+    void takePresent();
+    bool openPicker();
+    void picked(int answer);
+
+    QPointer<DatePickerView> m_pPicker; // belongs to the form's screen
+    QDateTime m_start;                  // where its wheels stood at first
+    QString m_strFormatted = "";        // the last display text that somebody asked for,
+    QString m_strDigits = "";           // and what it was made from
+};

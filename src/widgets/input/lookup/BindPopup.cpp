@@ -1,0 +1,287 @@
+#include "widgets/input/lookup/BindPopup.h"
+
+#include "engine/data/query/ListQuery.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/bases/Touch.h"
+#include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/VxDataTable.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Colours.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
+
+#include <QPainter>
+
+BindPopup::~BindPopup()
+{
+    if (m_pDialog)
+        m_pDialog->remove();
+}
+
+// Look
+
+QImage BindPopup::searchSign(double size, const QColor &colour)
+{
+    return plat::drawn({size, size}, [&](QPainter &painter) {
+        painter.scale(size / 16, size / 16);
+        painter.setPen(QPen(colour, 1.8, Qt::SolidLine, Qt::RoundCap));
+        painter.drawEllipse(QRectF(1.5, 1.5, 9, 9));
+        painter.drawLine(QPointF(9.5, 9.5), QPointF(14, 14));
+    });
+}
+
+void BindPopup::initControl()
+{
+    if (auto *button = makeControl<plat::Button>())
+        button->takesTouches = false; // taps come to the widget
+}
+
+void BindPopup::drawItem()
+{
+    Virtual::drawItem();
+    auto *button = control<plat::Button>();
+    const auto *attrib = getAttrib<PopAttrib>();
+    if (!button || !attrib)
+        return;
+    drawBorder();
+    button->setBackground(attrib->getColorBack().getColor());
+    button->setAlpha((attrib->isDisabled() ? 0.4 : 1) * attrib->getOpacity() / 100.0);
+    button->label().setFont(getFont());
+    button->setTitleColour(attrib->getColorFore().getColor());
+    button->setTitle(attrib->getTitle());
+    button->setIcon(attrib->getTitle().isEmpty() ? searchSign(20, plat::Colours::accent) : QImage());
+}
+
+// The dialog
+
+bool BindPopup::takesInput() const
+{
+    return m_objDoc && getAttrib<PopAttrib>() && !getAttrib()->isDisabled();
+}
+
+bool BindPopup::hitTestEnded(const plat::Fingers &touches)
+{
+    const Stay stay(this);
+    Virtual::hitTestEnded(touches);
+    if (!takesInput() || !getAttrib()->isVisible() || !isTouched(touches))
+        return false;
+    clickEffect(touches.first(), getAtomView());
+    openPopup();
+    return true;
+}
+
+// Inputs open it too, also when the button itself is hidden.
+void BindPopup::openPopup()
+{
+    const Stay stay(this);
+    if (m_pDialog || !takesInput())
+        return;
+    m_objDoc->setSelectedAtom(nullptr); // ends an edit, whose event may do anything
+    FormController *form = takesInput() ? getUIViewController() : nullptr;
+    if (!form || m_pDialog)
+        return;
+    const auto attrib = std::dynamic_pointer_cast<PopAttrib>(sharedAttrib());
+    auto dialog =
+        std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    dialog->setDelegate(this);
+    dialog->setPopAttrib(attrib);
+    const bool isLoaded = attrib->Kind() == 0 ? dialog->loadDataDB(*this) : dialog->loadDataMemory();
+    if (!isLoaded || dialog->allRows().isEmpty()) {
+        plat::show({.text = plat::Bundle::text("No Data for Work"), .buttons = {plat::Bundle::text("OK")}});
+        return;
+    }
+    m_rows = dialog->allRows();
+    m_pDialog = dialog.get();
+    form->screen()->view()->insert(dialog.release());
+}
+
+void BindPopup::popupDidClose()
+{
+    const Stay stay(this);
+    raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({true, QString("")}));
+}
+
+void BindPopup::popupDataShouldReturn(const QString &row)
+{
+    const Stay stay(this);
+    const QStringList fields = m_pDialog->chosenRow(); // a field may hold a "$"
+    m_pDialog->remove();
+    if (!m_objDoc)
+        return;
+    m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                   // "chosen value"
+    m_objDoc->PMVariable().setAt(QStringLiteral("검색결과"), QStringLiteral("1")); // "search result"
+    bool isTaken = false;
+    raiseEvent(WidgetEvent::PopupRowChosen, CVarArrayX::arguments({row}), [&] {
+        isTaken = true;
+        fillBoundWidgets(fields);
+    });
+    if (isTaken)
+        raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, row}));
+}
+
+// The bound widgets
+
+// In a list those of the popup's row.
+std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets() const
+{
+    std::vector<std::shared_ptr<CAtom>> widgets;
+    for (CAtom *atom : getBindedAtom()) {
+        RowScroll *list = atom->isScrollBinded() ? atom->getRowScroll() : nullptr;
+        CAtom *column = list ? list->findAtom(atom->getProperVar(), rowIndex()) : nullptr;
+        widgets.push_back(shared(column ? column : atom));
+        widgets.back()->setRowIndex(rowIndex());
+    }
+    return widgets;
+}
+
+void BindPopup::fillBoundWidgets(const QStringList &fields)
+{
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(); // events may remove them
+    for (size_t i = 0; i < bound.size() && i < size_t(fields.size()); ++i) {
+        CAtom &atom = *bound[i];
+        if (!atom.getDocument())
+            continue;
+        atom.setRowIndex(rowIndex()); // a list may have used it for another row since
+        atom.setContentString(fields[qsizetype(i)], true);
+        if (atom.getDocument())
+            atom.onRunOperate(1, 1, true);
+        if (auto *land = dynamic_cast<Land *>(&atom); land && atom.getDocument())
+            land->serialSearch();
+    }
+}
+
+const QList<QStringList> &BindPopup::rows()
+{
+    if (m_rows)
+        return *m_rows;
+    const auto *attrib = getAttrib<PopAttrib>();
+    m_rows.emplace();
+    if (attrib->Kind() != 0)
+        m_rows = attrib->memoryRows();
+    else if (const auto table =
+                 ListQuery(*this, attrib->listSqlIndex() < 0 ? getSqlIndex() : attrib->listSqlIndex()).open())
+        m_rows = ListQuery::rowsOf(*table);
+    return *m_rows;
+}
+
+bool BindPopup::loadEnding()
+{
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets();
+    const auto isOwn = [](const std::shared_ptr<CAtom> &atom) { return !atom->isDBIO(); };
+    if (!getAttrib<PopAttrib>() || bound.empty() || std::none_of(bound.begin() + 1, bound.end(), isOwn))
+        return true;
+    const QString value = bound[0]->getContentString(false);
+    QStringList found;
+    if (!value.isEmpty()) {
+        for (const QStringList &row : rows()) {
+            if (row.value(0) == value) {
+                found = row;
+                break;
+            }
+        }
+    }
+    // Without such a row they are emptied: what they show belongs to the record before.
+    for (size_t i = 1; i < bound.size(); ++i) {
+        const QString text = found.value(qsizetype(i), "");
+        if (isOwn(bound[i]) && bound[i]->getContentString(false) != text)
+            bound[i]->setContentString(text, false);
+    }
+    return true;
+}
+
+void BindPopup::onFormView(const QString &values)
+{
+    if (!getAttrib())
+        return;
+    const QStringList pieces = values.split(QStringLiteral("$$"));
+    std::vector<std::shared_ptr<CAtom>> carriers;
+    for (const CAtom *atom : getBindedAtom()) {
+        if (!dynamic_cast<const Touch *>(atom))
+            continue;
+        const auto carrier = std::make_shared<CAtom>();
+        carrier->getAttrib()->setProperVar(atom->getProperVar());
+        carrier->setDisplayData(pieces.value(qsizetype(carriers.size())));
+        carriers.push_back(carrier);
+    }
+    callReference(getAttrib()->modelName(), carriers);
+}
+
+// Scripts
+
+const ScriptMember<BindPopup> BindPopup::s_members[] = {
+    // short number, id, read, write
+    {21, 286, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // hidden
+    {22, 287, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // vanish
+    {23, 253, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // disabled
+    {24, 263, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // background colour
+    {25, 288, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // font
+    {26, 302, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},       // variable name, which stays
+    {27, 303, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},       // reference variable
+    {29, 305, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},       // formula
+    {31, 300, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},     // width
+    {32, 301, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},     // height
+    {-1, 251, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},     // place
+    {-1, 272, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // text colour
+    {-1, 340, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // border style
+    {-1, 426, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // border colour
+};
+
+const ScriptAction<BindPopup> BindPopup::s_actions[] = {
+    {35, 306, &BindPopup::raw_MoveAtom}, // move
+    {39, 345, &BindPopup::raw_Redraw},   // draw anew
+    {-1, 347, &BindPopup::raw_Popup},    // open the popup
+};
+
+ScriptResult BindPopup::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult BindPopup::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult BindPopup::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    const Stay stay(this);
+    return runAction(*this, s_actions, id, args, value);
+}
+
+// These members belong to widgets with a caption. One that shares the record answers them.
+
+ScriptResult BindPopup::get_WindowProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    Land caption;
+    caption.setAttrib(sharedAttrib());
+    return caption.get_WindowProperty(id, args, value);
+}
+
+ScriptResult BindPopup::set_WindowProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    Land caption;
+    caption.setAttrib(sharedAttrib());
+    const ScriptResult result = caption.set_WindowProperty(id, args, value);
+    refresh();
+    return result;
+}
+
+ScriptResult BindPopup::raw_Redraw(const CVarArrayX &, VariantX &value)
+{
+    refresh();
+    value.setValueWithBool(true);
+    return ScriptResult::Done;
+}
+
+ScriptResult BindPopup::raw_Popup(const CVarArrayX &, VariantX &)
+{
+    openPopup();
+    return ScriptResult::Done;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/widget/bases/LabelAttrib.h"
+#include "foundation/containers/CStringArray.h"
+
+// What the designer set for a lookup popup: where its rows come from, and which of their fields it shows.
+class PopAttrib : public LabelAttrib
+{
+    STORED_CLASS(PopAttrib, LabelAttrib)
+public:
+    struct Field
+    {
+        QString label, table, field;
+        double width = 0; // 0: as wide as the others leave room for
+        bool isHidden = false;
+    };
+
+    void serialize(CArchiveX &archive) override;
+    void copyStruct(const Attrib *source) override;
+
+    int Kind() const { return m_nKind; }                          // 0 database, else the memory list
+    int listSqlIndex() const { return m_nListSqlIndex; }          // below 0: the query of the widget itself
+    const QString &levelWidth() const { return m_strLevelWidth; } // "2,2,2"; "": the rows are no tree
+    const QString &levelChar() const { return m_strLevelChar; }
+    const CObArray &fieldInfo() const { return m_oaFieldInfo; } // for each field its texts
+    QList<Field> fields() const;                                // the same
+    QList<QStringList> memoryRows() const;
+
+private:
+    int m_nKind = 0;
+    int m_nListSqlIndex = -1;
+    QString m_strLevelWidth = "";
+    QString m_strLevelChar = "";
+    CObArray m_oaFieldInfo;
+    CStringArray m_saMemoryList;
+};

@@ -1,0 +1,406 @@
+#include "widgets/input/text/Input.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/BoundsStatusManager.h"
+#include "engine/widget/Events.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Toolbar.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/screen/Controller.h"
+#include "widgets/input/text/InputAttrib.h"
+#include "widgets/input/text/InputLink.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double Across = 8, Down = 4; // points between the text and the border
+
+// What the number keys can type of a text.
+QString numberLetters(const QString &text, bool isWhole)
+{
+    QString letters;
+    for (const QChar letter : isWhole ? text.section(u'.', 0, 0) : text) {
+        if (QStringView(u"0123456789+-.,").contains(letter))
+            letters += letter;
+    }
+    return letters;
+}
+
+} // namespace
+
+// The value
+
+QString Input::getContentString(bool includePrefix) const
+{
+    const QString value = StringLib::trimRight(Entry::getContentString(false));
+    return value.isEmpty() ? "" : includePrefix ? getPrefix() + value : value;
+}
+
+void Input::setContentString(const QString &text, bool changeFlag)
+{
+    const Stay stay(this);
+    const QString before = getContentString(false);
+    Entry::setContentString(withPeriod(StringLib::nonString(withoutPrefix(text))), changeFlag);
+    const bool isChanged = getContentString(false) != before;
+    if (isChanged)
+        endMissing(); // also when a popup or a script fills it in
+    showValue();
+    if (changeFlag && isChanged)
+        valueChanged();
+}
+
+bool Input::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Entry::clearContent(isLoadFieldEmpty, isNotClearValue);
+    endMissing();
+    showValue();
+    return isCleared;
+}
+
+bool Input::loadEnding()
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (attrib && attrib->getType() == InputScndAttrib::Text) {
+        const QString text = loadTextData();
+        if (!text.isNull()) {
+            Entry::setContentString(text, false);
+            getDBMaster()->setStored({getFieldIndex()});
+        }
+    }
+    endMissing(); // it was about the record before
+    showValue();
+    return true;
+}
+
+QString Input::getPrefix() const
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    return attrib ? attrib->getPrefix(setting ? setting->globalInfo() : nullptr) : "";
+}
+
+// Who reads the value with its prefix may write it back so.
+QString Input::withoutPrefix(const QString &text) const
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    const QString prefix = getPrefix();
+    const bool isValue = attrib && attrib->isNumber() && StringLib::isNumber(text);
+    return prefix.isEmpty() || isValue || !text.startsWith(prefix) ? text : text.sliced(prefix.size());
+}
+
+QString Input::shownText() const
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    const QString value = getContentString(false);
+    const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
+    return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
+}
+
+QString Input::withPeriod(const QString &text) const
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    const int type = attrib ? attrib->getType() : -1;
+    return type == InputScndAttrib::Float || type == InputScndAttrib::Double ? attrib->reCalcProcessPeriod(text) : text;
+}
+
+// Look
+
+void Input::initControl()
+{
+    if (isEditing())
+        VxTextView()->leave(); // what has been typed counts
+    const auto *attrib = getAttrib<InputAttrib>();
+    auto *box = attrib ? makeControl<VxInputControl>(attrib->isMultiline()) : nullptr;
+    if (!box)
+        return;
+    const bool isWhole = attrib->getType() == InputScndAttrib::Int;
+    box->setKeys(isWhole              ? plat::TextBox::Digits
+                 : attrib->isNumber() ? plat::TextBox::Decimal
+                                      : plat::TextBox::Letters);
+    box->mayBegin = [this] { return select(); };
+    box->onBegin = [this] { beginEdit(); };
+    box->onEnd = [this] { endEdit(); };
+    box->mayChange = [this](int from, int length, const QString &text) { return mayChange(from, length, text); };
+    if (attrib->getMenuList().getCount() > 0)
+        box->setMenu([this] { openPopup(); });
+}
+
+void Input::drawItem()
+{
+    Entry::drawItem();
+    VxInputControl *box = VxTextView();
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (!box || !attrib)
+        return;
+    drawFrame(m_bIsMissing ? Missing : isEditing() ? Focused : NoMark);
+    box->setFont(getFont());
+    box->setColour(textColour());
+    box->setAlign(attrib->alignment());
+    const bool isEditable = !attrib->isDisabled() && !attrib->isReadOnly();
+    box->setEditable(isEditable);
+    box->showMenu(isEditable);
+    box->setPadding({Across, Down, Across + box->roomForMenu(), Down});
+    if (!isEditing()) // else it would undo what is being typed
+        showValue();
+}
+
+bool Input::isEditing() const
+{
+    return VxTextView() && plat::TextBox::focused() == VxTextView();
+}
+
+void Input::showValue()
+{
+    VxInputControl *box = VxTextView();
+    if (!box)
+        return;
+    if (isEditing())
+        m_strBeforeEdit = getContentString(false);
+    box->setText(isEditing() ? m_strBeforeEdit : shownText());
+    fitHeight();
+}
+
+void Input::fitHeight()
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    VxInputControl *box = VxTextView();
+    if (!attrib || !attrib->isAutoSize() || !box || isEditing())
+        return;
+    const int designed = getOriginalRectangle().Height();
+    const int height = attrib->isMultiline() ? qMax(designed, int(std::ceil(box->content().height()))) : designed;
+    if (isScrollBinded()) {
+        fitInRow(height);
+        return;
+    }
+    const int diff = height - designed - m_nGrowth;
+    m_nGrowth = height - designed;
+    // Other widgets may have made it higher too, and a change of its place gives it the designed height back.
+    VxRectangle rect = m_rc;
+    rect.setHeight(qMax(m_rc.Height() + diff, height));
+    rect.calcBottomRight();
+    if (rect.Height() != m_rc.Height()) {
+        m_rc = rect;
+        box->setFrame(m_rc.getRect());
+        if (plat::View *view = getAtomView())
+            view->setFrame(QRectF(view->frame().topLeft(), m_rc.getRect().size()));
+    }
+    if (diff == 0)
+        return;
+    const Stay stay(this);
+    BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
+    if (FormController *form = getUIViewController())
+        form->autoSizeChanged(diff);
+}
+
+// The list gives its row the room.
+void Input::fitInRow(int height)
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (!attrib->isReadOnly() || !getScrollAtom()->isA("ExtensionScroll"))
+        return;
+    const Stay stay(this);
+    VxInputControl *box = VxTextView();
+    const VxRectangle designed = getRectangle();
+    const double textWidth = plat::textSize(shownText(), getFont()).width() + 2 * Across;
+    const int diff = height - designed.Height();
+    box->setFrame(QRectF(designed.getRect().topLeft(), QSizeF(designed.Width(), height)));
+    RowScroll &list = *getRowScroll();
+    list.setInputWidth(rowIndex(), std::ceil(textWidth) + designed.Left());
+    if (!attrib->isMultiline() || (diff == m_nGrowth && rowIndex() == m_nGrownRow))
+        return;
+    m_nGrowth = diff;
+    m_nGrownRow = rowIndex(); // the widget may come to show another one
+    list.setMaxHeight(diff, rowIndex(), list.findColumn(getProperVar()), true);
+    BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
+}
+
+// A widget that is placed anew has its designed height at first.
+ScriptResult Input::raw_MoveAtom(const CVarArrayX &args, VariantX &value)
+{
+    const ScriptResult result = Entry::raw_MoveAtom(args, value);
+    fitHeight();
+    return result;
+}
+
+void Input::setRequiredInputBorderColor()
+{
+    m_bIsMissing = true;
+    refresh();
+}
+
+void Input::endMissing()
+{
+    if (std::exchange(m_bIsMissing, false))
+        refresh();
+}
+
+// Editing
+
+bool Input::becomeFirstResponder()
+{
+    VxInputControl *box = VxTextView();
+    return box && box->focus();
+}
+
+bool Input::resignAtom(CAtom *nextAtom)
+{
+    if (nextAtom && nextAtom->isA("LumoMessenger")) { // it writes with the same keyboard
+        if (m_objDoc)
+            m_objDoc->hideToolbar();
+    } else if (VxInputControl *box = VxTextView()) {
+        box->leave();
+    }
+    return true;
+}
+
+void Input::beginEdit()
+{
+    const Stay stay(this);
+    m_bIsMissing = false;
+    showValue();
+    refresh();
+    raiseEvent(WidgetEvent::FocusGained);
+}
+
+// A number has number keys, a field of the database its length. Of a longer text, such as a pasted one, what fits is
+// taken.
+bool Input::mayChange(int from, int length, const QString &text)
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    VxInputControl *box = VxTextView();
+    if (!attrib || !box || text.isEmpty())
+        return true;
+    const QString now = box->text();
+    const QString after = attrib->isMultiline() ? now : QString(now).replace(from, length, text);
+    QString taken = text;
+    if (attrib->isNumber())
+        taken = numberLetters(text, attrib->getType() == InputScndAttrib::Int);
+    else if (attrib->getType() == InputScndAttrib::Char && attrib->getFieldLen() > 0)
+        taken.chop(qMax(0, after.size() - attrib->getFieldLen()));
+    if (!taken.isEmpty() && taken.back().isHighSurrogate())
+        taken.chop(1); // half an emoji is no letter
+    if (taken == text)
+        return true;
+    if (!taken.isEmpty())
+        box->setText(QString(after).replace(from, text.size(), taken));
+    return false;
+}
+
+void Input::endEdit()
+{
+    const Stay stay(this);
+    const auto *attrib = getAttrib<InputAttrib>();
+    VxInputControl *box = VxTextView();
+    if (!attrib || !box)
+        return;
+    QString text = box->text();
+    if (attrib->isNumber()) {
+        text = StringLib::removeComma(text.trimmed());
+        if (!text.isEmpty() && !StringLib::isNumber(text))
+            text = m_strBeforeEdit;
+    }
+    text = StringLib::trimRight(text);
+    const bool isChanged = text != m_strBeforeEdit;
+    checkRule(text);
+    const bool isWrong = m_bIsMissing;
+    if (isChanged) {
+        setContentString(text, true);
+        nextMovement();
+        m_bIsMissing = m_bIsMissing || isWrong; // a new value ends the mark, but this one has earned it
+    }
+    showValue();
+    refresh();
+    raiseEvent(WidgetEvent::FocusLost);
+    if (m_objDoc)
+        m_objDoc->hideToolbar();
+}
+
+void Input::checkRule(const QString &text)
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (attrib->getRule().isEmpty())
+        return;
+    const bool isPassed = attrib->passesRule(text);
+    raiseEvent(WidgetEvent::RuleChecked, CVarArrayX::arguments({isPassed}), [this, isPassed] {
+        if (!isPassed)
+            setRequiredInputBorderColor();
+    });
+}
+
+// What follows an edit: a key loads its record, and formulas take the new value.
+void Input::nextMovement()
+{
+    const Stay stay(this);
+    occurEvent(RequestCause::Edit);
+    if (isLoadField())
+        onLoadAllField();
+    if (m_objDoc)
+        onRunOperate(1, 1, true);
+}
+
+// The keyboard's toolbar
+
+void Input::setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar)
+{
+    if (VxInputControl *box = VxTextView())
+        box->setBar(std::move(toolbar));
+}
+
+void Input::keyboardButton(Button button)
+{
+    const Stay stay(this);
+    if (button == MoveNextTabAtom) {
+        moveNextTabAtom();
+        return;
+    }
+    resignAtom(nullptr); // what has been typed counts
+    if (button == OpenPopup)
+        openPopup();
+    else if (button != TextViewDoneAction)
+        InputLink::run(*this, button);
+}
+
+void Input::executeLink()
+{
+    InputLink::executeLink(*this);
+}
+
+// The menu of values
+
+void Input::openPopup()
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (isBindedPopup()) {
+        Entry::openPopup();
+        return;
+    }
+    FormController *form = getUIViewController();
+    if (!attrib || attrib->getMenuList().getCount() == 0 || !form)
+        return;
+    const Stay stay(this);
+    resignAtom(nullptr);
+    if (!select())
+        return;
+    auto *popup = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
+                                                               getUIInterfaceOrientation());
+    popup->setTitle(attrib->getTitle(), "");
+    popup->setList(attrib->getMenuList().toStringList());
+    popup->setDelegate(this);
+}
+
+void Input::selectedSimplePopupRow(int row)
+{
+    const auto *attrib = getAttrib<InputAttrib>();
+    if (!attrib || !takesInput())
+        return;
+    const Stay stay(this);
+    const QString text = attrib->getMenuList().getAt(row);
+    changeByUser(text);
+    raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, text}));
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/roles/KeyboardField.h"
+#include "foundation/dialogs/SimplePopupView.h"
+#include "widgets/input/Entry.h"
+#include "widgets/input/text/VxInputControl.h"
+
+class InputAttrib;
+
+// A text or a number that the user types, in one line or many.
+class Input : public Entry, public KeyboardField, private SimplePopupViewDelegate
+{
+    STORED_CLASS(Input, Touch)
+public:
+    QString getContentString(bool includePrefix) const override;
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    bool loadEnding() override;
+    void initControl() override;
+    void drawItem() override;
+    ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value) override;
+    bool becomeFirstResponder() override;
+    bool resignAtom(CAtom *nextAtom) override;
+
+    KeyboardField *asKeyboardField() override { return this; }
+    void keyboardButton(Button button) override;
+    void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar) override;
+    void setRequiredInputBorderColor() override; // until the next edit
+    void executeLink() override;
+
+    void nextMovement(); // what follows a finished entry: the record of a load field, and the formulas
+    VxInputControl *VxTextView() const { return control<VxInputControl>(); } // its setText() leaves the value alone
+
+protected:
+    QString shownText() const override;
+    void openPopup() override;
+
+private:
+    QString getPrefix() const;
+    QString withoutPrefix(const QString &text) const;
+    QString withPeriod(const QString &text) const;
+    bool isEditing() const;
+    void showValue();
+    void fitHeight(); // to the text, when the record wants it
+    void fitInRow(int height);
+
+    void beginEdit();
+    bool mayChange(int from, int length, const QString &text);
+    void endEdit();
+    void endMissing();
+    void checkRule(const QString &text);
+    void selectedSimplePopupRow(int row) override;
+
+    QString m_strBeforeEdit;
+    bool m_bIsMissing = false; // shows that it needs another value
+    int m_nGrowth = 0;         // by how much it is higher than designed, as its neighbours know
+    int m_nGrownRow = -1;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/roles/KeyboardField.h"
+
+class Input;
+
+// What the text of an input leads to: a call, a message, a place on the map, a web page.
+namespace InputLink {
+
+void run(Input &input, KeyboardField::Button action);
+void executeLink(Input &input); // the action that its record names, or a choice of actions
+
+} // namespace InputLink

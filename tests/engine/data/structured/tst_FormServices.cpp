@@ -1,0 +1,72 @@
+#include "engine/app/AppManager.h"
+#include "engine/widget/action/Action.h"
+#include "foundation/io/FileLib.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "support/TestServer.h"
+#include "widgets/input/InputClasses.h"
+#include "widgets/input/choice/Combo.h"
+#include "widgets/input/text/Input.h"
+
+#include <QDir>
+#include <QTest>
+
+// The script of a form calls an outside service, and the widgets show the answer.
+class tst_FormServices : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void replyFillsTheWidgets();
+};
+
+void tst_FormServices::replyFillsTheWidgets()
+{
+    using Node = sample::DataNode;
+    sample::Form form("Weather");
+    form.add<sample::Input>("CITY", {20, 60, 440, 60});
+    form.add<sample::Input>("DEGREES", {20, 140, 440, 60});
+    form.add<sample::Combo>("DAY", {20, 220, 440, 60});
+    form.add<sample::Action>("ASK", {20, 300, 440, 60}).attrib.title = "Ask";
+    form.script.text = R"(
+        var wind = "";
+        var sky = "";
+        on ASK.click() {
+            var answer = form.802("weather");
+            sky = CITY.value & ": " & DEGREES.value & " " & wind;
+        })";
+    sample::ServiceCall call{.name = "Weather", .regNum = "R7", .function = "today"};
+    call.parameters = {{"city", "#CITY"}};
+    call.receive = {{.name = "degrees", .variable = "#DEGREES"},
+                    {.name = "wind", .variable = "#wind"},
+                    {.name = "days", .valueType = Node::Records, .children = {{.name = "day", .variable = "#DAY"}}}};
+    form.serviceCalls = {call};
+
+    TestServer server;
+    server.on("/today", [](const TestServer::Request &request) {
+        return request.value("city") == "서울" ? R"({"degrees":21,"wind":"west","days":[{"day":"Mon"},{"day":"Tue"}]})"
+                                               : "{}";
+    });
+    registerInputClasses();
+    TestForm test(std::move(form));
+    test.appSetting->setAppId("Weather");
+    const QString folder = AppManager::getAppsPath() + "/Weather/assets/model_archive";
+    QVERIFY(QDir().mkpath(folder));
+    const QString entry = "<All><ExternalFunctionEnvironment><RegNumber>R7</RegNumber><Address>%1</"
+                          "Address><OpenAPI>true</OpenAPI></ExternalFunctionEnvironment></All>";
+    QVERIFY(FileLib::makeFile(folder + "/ExtFuncEnv.xml", entry.arg(server.url().section("//", 1)).toUtf8()));
+    test.open();
+
+    test.find<Input>("CITY")->setContentString("서울", true);
+    test.bench.step(1);
+    test.bench.tap(test.find<Action>("ASK")->getAtomView());
+    test.bench.step(1);
+    QCOMPARE(server.requests("/today").size(), 1);
+    QCOMPARE(test.find<Input>("DEGREES")->getContentString(true), "21");
+    QCOMPARE(test.value("sky"), "서울: 21 west");
+    const auto *days = test.find<Combo>("DAY")->getAttrib<ComboAttrib>();
+    QCOMPARE(days->memoryRows(), (ComboAttrib::Rows{{"Mon", "Mon"}, {"Tue", "Tue"}}));
+}
+
+static const TestCase s_case = testCase<tst_FormServices>();
+#include "tst_FormServices.moc"

@@ -1,0 +1,154 @@
+#include "ScriptBench.h"
+#include "engine/script/ScriptApp.h"
+#include "engine/script/builtins/GPSService.h"
+#include "platform/core/AppEvents.h"
+#include "platform/io/Defaults.h"
+#include "platform/screen/Alert.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+// The service script that follows the device.
+class tst_GPSService : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void cleanup();
+    void positions();
+    void distance_data();
+    void distance();
+    void lowPower();
+    void permission();
+    void goesOnAfterTheEnd();
+
+private:
+    std::unique_ptr<ScriptBench> m_pPhone;
+    std::shared_ptr<ScriptServer> m_pScript;
+};
+
+namespace {
+
+// Each northern thousandth of a minute is 1.85 metres.
+const QByteArray s_track = "$GPGGA,000000,3730.000,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
+                           "$GPGGA,000001,3730.010,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
+                           "$GPGGA,000003,3730.020,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
+                           "$GPGGA,000006,3730.030,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n";
+
+const char *const s_text = "var log = \"\"; function getLog() { return log; }"
+                           "on 1545(none, latitude, longitude, altitude) { log = log & latitude & \" \"; }";
+
+} // namespace
+
+void tst_GPSService::init()
+{
+    m_pPhone = std::make_unique<ScriptBench>();
+    m_pPhone->write(plat::Device::folder() + "/track.nmea", s_track);
+    m_pPhone->write(m_pPhone->model() + "/track.IVU", sample::Script{s_text}.globalFile());
+    plat::Defaults::set("platform.location", int(plat::Access::Always));
+    m_pPhone->setting->loadGlobalScript();
+    m_pScript = m_pPhone->setting->scriptApp()->openServiceScriptServer(nullptr, "track", "track.IVU", false);
+    QVERIFY(m_pScript);
+}
+
+void tst_GPSService::cleanup()
+{
+    GPSService::sharedInstance().stopGPSService();
+    m_pScript.reset();
+    m_pPhone.reset();
+}
+
+static QString logOf(const std::shared_ptr<ScriptServer> &script)
+{
+    VariantX value;
+    script->callFunction("getLog", {}, value);
+    return value.toStringX();
+}
+
+static void switchSensor(const std::shared_ptr<ScriptServer> &script, bool on, int time, int distance)
+{
+    VariantX unused;
+    script->action(-1, 3, CVarArrayX::arguments({on, 1, time, distance}), unused);
+}
+
+void tst_GPSService::positions()
+{
+    switchSensor(m_pScript, true, -1, 0);
+    QVERIFY(GPSService::sharedInstance().isAlive());
+    m_pPhone->bench.step(2);
+    QCOMPARE(logOf(m_pScript), "37.500000 "); // the second place came too soon
+    m_pPhone->bench.step(2);
+    QCOMPARE(logOf(m_pScript), "37.500000 37.500333 ");
+    switchSensor(m_pScript, false, -1, 0);
+    m_pPhone->bench.step(10);
+    QCOMPARE(logOf(m_pScript), "37.500000 37.500333 ");
+    QVERIFY(!GPSService::sharedInstance().isAlive());
+}
+
+void tst_GPSService::distance_data()
+{
+    QTest::addColumn<int>("time");
+    QTest::addColumn<int>("metres");
+    QTest::addColumn<QString>("log");
+    QTest::newRow("a distance") << 0 << 50 << "37.500000 37.500500 ";
+    QTest::newRow("the time stands for it") << 50 << 0 << "37.500000 37.500500 ";
+    QTest::newRow("neither") << -1 << 0 << "37.500000 37.500333 37.500500 ";
+}
+
+void tst_GPSService::distance()
+{
+    QFETCH(int, time);
+    QFETCH(int, metres);
+    QFETCH(QString, log);
+    switchSensor(m_pScript, true, time, metres);
+    m_pPhone->bench.step(10);
+    QCOMPARE(logOf(m_pScript), log);
+}
+
+void tst_GPSService::lowPower()
+{
+    plat::Device::current().lowPower = true;
+    m_pPhone->write(plat::Device::folder() + "/opens.txt", "App-prefs");
+    switchSensor(m_pScript, true, -1, 0);
+    QVERIFY(!GPSService::sharedInstance().isAlive());
+    QCOMPARE(plat::shownAlert()->title, "저전력모드");
+    plat::answer(1);
+    m_pPhone->bench.step(1);
+    QCOMPARE(m_pPhone->calls(), QStringList("open App-prefs:root=BATTERY_USAGE"));
+}
+
+// The user allows it after the question, and the script tries again.
+void tst_GPSService::permission()
+{
+    plat::Defaults::set("platform.location", int(plat::Access::NotAsked));
+    switchSensor(m_pScript, true, -1, 0);
+    QVERIFY(!GPSService::sharedInstance().isAlive());
+    QCOMPARE(plat::shownAlert()->title, "권한 필요");
+    plat::answer(1);
+    m_pPhone->bench.step(1);
+    QCOMPARE(plat::Defaults::value("platform.location").toInt(), int(plat::Access::Always));
+    switchSensor(m_pScript, true, -1, 0);
+    QVERIFY(GPSService::sharedInstance().isAlive());
+}
+
+// The phone brings the app back when the device has moved.
+void tst_GPSService::goesOnAfterTheEnd()
+{
+    m_pPhone->write(AppManager::getAppsPath() + "/shop/res/raw/license_properties", "number=shop\n");
+    plat::AppEvents::send("appEnds");
+    QVERIFY(!plat::Defaults::value("GPSServiceDoc").isValid()); // it was off
+    switchSensor(m_pScript, true, -1, 50);
+    m_pPhone->bench.step(1);
+    plat::AppEvents::send("appEnds");
+    switchSensor(m_pScript, false, -1, 0);
+
+    plat::AppEvents::send("appBegins", {{"reason", "user"}});
+    QVERIFY(!GPSService::sharedInstance().isAlive());
+    plat::AppEvents::send("appBegins", {{"reason", "location"}});
+    QVERIFY(GPSService::sharedInstance().isAlive());
+    QCOMPARE(plat::Defaults::value("DistanceFilter").toInt(), 50);
+}
+
+static const TestCase s_case = testCase<tst_GPSService>();
+#include "tst_GPSService.moc"

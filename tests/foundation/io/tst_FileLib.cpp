@@ -1,0 +1,84 @@
+#include "foundation/io/FileLib.h"
+#include "foundation/io/VxLog.h"
+#include "platform/core/Device.h"
+#include "support/TestCase.h"
+
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+#include <QTest>
+
+// Files, and the log that is one.
+class tst_FileLib : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void cleanup() { plat::Device::setFolders({}, {}); }
+    void logNeedsItsFile();
+    void moving();
+    void removing();
+
+private:
+    QString path(const QString &name) const { return FileLib::getDocumentsDirectory() + '/' + name; }
+    QByteArray contents(const QString &name) const;
+
+    std::unique_ptr<QTemporaryDir> m_pFolder;
+};
+
+void tst_FileLib::init()
+{
+    m_pFolder = std::make_unique<QTemporaryDir>();
+    plat::Device::setFolders(m_pFolder->path(), m_pFolder->path());
+}
+
+QByteArray tst_FileLib::contents(const QString &name) const
+{
+    QFile file(path(name));
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray("no file");
+}
+
+void tst_FileLib::logNeedsItsFile()
+{
+    VxLog::info("x");
+    QVERIFY(!FileLib::exists(path("log.txt")));
+    QVERIFY(FileLib::makeFile(path("log.txt"), "old\n"));
+    VxLog::error(QStringLiteral("한글"));
+    VxLog::debug("%1 %s");
+    QCOMPARE(contents("log.txt"), QStringLiteral("old\n[ERROR] 한글\n[DEBUG] %1 %s\n").toUtf8());
+}
+
+void tst_FileLib::moving()
+{
+    QVERIFY(FileLib::makeFile(path("a"), "a"));
+    QVERIFY(FileLib::makeFile(path("b"), "b"));
+    QVERIFY(!FileLib::moveItemAtPath(path("a"), path("b"), true));
+    QCOMPARE(contents("b"), "b");
+    QVERIFY(!FileLib::moveItemAtPath(path("missing"), path("c"), true));
+    QVERIFY(!FileLib::moveItemAtPath(path("a"), "", true));
+
+    QVERIFY(QDir().mkpath(path("folder/inside")));
+    QVERIFY(FileLib::moveItemAtPath(path("a"), path("folder/inside/a"), false));
+    QVERIFY(FileLib::moveItemAtPath(path("folder"), path("moved"), false));
+    QCOMPARE(contents("moved/inside/a"), "a");
+    QVERIFY(!FileLib::exists(path("folder")));
+}
+
+void tst_FileLib::removing()
+{
+    QVERIFY(QDir().mkpath(path("folder")));
+    QVERIFY(FileLib::makeFile(path("folder/a"), "a"));
+    QVERIFY(QFile::link(path("folder"), path("link")));
+    QVERIFY(FileLib::remove(path("link")));
+    QCOMPARE(contents("folder/a"), "a"); // only the link is gone
+    QVERIFY(FileLib::remove(path("folder")));
+    QVERIFY(!FileLib::exists(path("folder")));
+    QVERIFY(!FileLib::remove(path("folder")));
+    QVERIFY(!FileLib::remove(""));
+    QVERIFY(!FileLib::makeFile(path("no/folder")));
+}
+
+static const TestCase s_case = testCase<tst_FileLib>();
+
+#include "tst_FileLib.moc"

@@ -1,0 +1,384 @@
+#include "platform/controls/WebView.h"
+#include "platform/core/Clock.h"
+#include "support/Bench.h"
+#include "support/TestCase.h"
+#include "support/TestServer.h"
+
+#include <QTest>
+
+using plat::WebView;
+
+constexpr int kPatience = 60'000; // milliseconds that the engine may need on a busy machine
+
+// Web pages by the real engine, from texts and from a server of this computer.
+class tst_WebView : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void isLoadedLate();
+    void textAndMessages();
+    void longText();
+    void longTextReachesServersButNoFiles();
+    void navigations();
+    void everyOpeningComesToAnEnd();
+    void refusedWhileLoading();
+    void failures();
+    void requests();
+    void questions();
+    void readingHoldsBackTheApp();
+    void readingHoldsBackOtherPages();
+    void aQuestionOfThePageCannotRead();
+    void errorsOfScripts();
+    void handlerMayRemoveTheView();
+    void fingersScroll();
+    void showsInTheTree();
+
+private:
+    // What the page raises, in order.
+    struct Log : QStringList
+    {
+        explicit Log(WebView &page)
+        {
+            page.onBegin = [this] { *this << "begin"; };
+            page.onEnd = [this] { *this << "end"; };
+            page.onFail = [this](const QString &error) { *this << "fail " + error; };
+        }
+        QStringList take() { return std::exchange(static_cast<QStringList &>(*this), {}); }
+    };
+    static WebView &page(plat::Bench &bench)
+    {
+        WebView *page = WebView::make({0, 0, 390, 400});
+        if (!page)
+            qFatal("There is no web engine");
+        bench.screen().insert(page);
+        return *page;
+    }
+};
+
+void tst_WebView::isLoadedLate()
+{
+    QFile maps("/proc/self/maps");
+    QVERIFY(maps.open(QFile::ReadOnly));
+    QVERIFY(!maps.readAll().contains("WebEngine"));
+}
+
+void tst_WebView::textAndMessages()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    Log log(web);
+    QVariantMap messages;
+    web.onMessage = [&](const QString &name, const QVariant &body) { messages[name] = body; };
+    web.mayOpen = [&](const QString &address, bool) { return !log.QStringList::contains(address); };
+    web.openText("<p>안녕</p><script>const to = window.webkit.messageHandlers;"
+                 "to.empty.postMessage(); to.data.postMessage({a: ['안녕', 1.5]})</script>",
+                 QUrl("http://127.0.0.1/folder/"));
+    bench.settle();
+    QCOMPARE(log.take(), (QStringList{"begin", "end"}));
+    QCOMPARE(messages, (QVariantMap{{"empty", {}}, {"data", QVariantMap{{"a", QVariantList{"안녕", 1.5}}}}}));
+    QCOMPARE(web.read("document.querySelector('p').innerText"), "안녕");
+    QCOMPARE(web.read("new URL('a.png', document.baseURI).href"), "http://127.0.0.1/folder/a.png");
+}
+
+void tst_WebView::longText()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    // Hidden: on a busy machine the engine needs longer to lay out so many letters than read() waits.
+    web.openText("<!doctype html><title>안녕</title><body hidden>" + QString(3'000'000, 'x'),
+                 QUrl("http://127.0.0.1/folder/"));
+    bench.settle();
+    QCOMPARE(web.read("document.title + document.body.textContent.length + document.compatMode"),
+             "안녕3000000CSS1Compat");
+    QCOMPARE(web.read("new URL('a.png', document.baseURI).href"), "http://127.0.0.1/folder/a.png");
+}
+
+void tst_WebView::longTextReachesServersButNoFiles()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/name.js", TestServer::Reply("document.title = 'from the server'"));
+    const QString html = "<script src='" + server.url("/name.js") + "'></script><body hidden>";
+    WebView &web = page(bench);
+    web.openText(html + QString(3'000'000, 'x'), QUrl(server.url("/")));
+    bench.settle();
+    QCOMPARE(web.read("document.title"), "from the server");
+    const QString fetch =
+        "try { const r = new XMLHttpRequest; r.open('GET', '%1', false); r.send(); 'read' } catch { 'refused' }";
+    const QUrl file = QUrl::fromLocalFile(TEST_DATA "/../CMakeLists.txt");
+    QCOMPARE(web.read(fetch.arg(file.toString())), "refused");
+}
+
+void tst_WebView::navigations()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/*", [](const TestServer::Request &request) { return "page " + request.path; });
+    WebView &web = page(bench);
+    Log log(web);
+    QStringList asked;
+    web.mayOpen = [&](const QString &address, bool byLink) {
+        asked << address.section('/', 3) + (byLink ? " by link" : "");
+        return !address.contains("zorel");
+    };
+    const auto go = [&](const QString &address) {
+        web.run(QString("{ const a = document.createElement('a'); a.href = '%1'; a.click() }").arg(address));
+        bench.settle();
+    };
+    web.open(server.url("/one"));
+    bench.settle();
+    go("/two?a=%20b");
+    QCOMPARE(log.take(), (QStringList{"begin", "end", "begin", "end"}));
+    QCOMPARE(asked, (QStringList{"one", "two?a=%20b by link"}));
+    go("/x/zorel@a%20b");   // a call of the form's script
+    go("jscall://Do/this"); // of another one, which the engine does not know
+    go("#part");
+    QCOMPARE(log.take(), QStringList());
+    QCOMPARE(asked.mid(2), (QStringList{"x/zorel@a%20b by link", "this by link"}));
+    web.open(server.url("/three"));
+    bench.settle();
+    web.back();
+    bench.settle();
+    QCOMPARE(web.read("document.body.innerText"), "page /two");
+    web.forward();
+    bench.settle();
+    QCOMPARE(web.read("document.body.innerText"), "page /three");
+    web.run("window.open('/four')"); // what wants a new window gets this one
+    bench.settle();
+    QCOMPARE(web.read("document.body.innerText"), "page /four");
+}
+
+void tst_WebView::everyOpeningComesToAnEnd()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/page", "page");
+    server.on("/file", TestServer::Reply("PK").with("Content-Disposition", "attachment"));
+    WebView &web = page(bench);
+    Log log(web);
+    const QString home = server.url("/page"), download = server.url("/file");
+    const QList<std::pair<QString, QString>> cases{{home, "begin end"},
+                                                   {home + "#part", ""},
+                                                   {"", ""},
+                                                   {"tel:1", ""},
+                                                   {"javascript:void(0)", ""},
+                                                   {"http://", "begin fail No web address"},
+                                                   {download, "begin fail net::ERR_ABORTED"}};
+    for (const auto &[address, raised] : cases) {
+        web.open(QUrl(address));
+        bench.settle();
+        QVERIFY2(!plat::Clock::isBusy(), qPrintable(address));
+        QCOMPARE(log.take().join(' '), raised);
+    }
+}
+
+void tst_WebView::refusedWhileLoading()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/late.png", TestServer::Reply("x").late(0.4));
+    WebView &web = page(bench);
+    Log log(web);
+    web.mayOpen = [&](const QString &address, bool) { return !address.contains("zorel"); };
+    web.openText("<img src='/late.png'><script>setTimeout(() => { location.href = '/zorel@x' }, 100)</script>",
+                 QUrl(server.url("/")));
+    bench.settle();
+    QCOMPARE(log.take(), (QStringList{"begin", "end"}));
+}
+
+void tst_WebView::failures()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/missing", TestServer::Reply::failure(404, "sorry"));
+    WebView &web = page(bench);
+    Log log(web);
+    web.open(server.url("/missing"));
+    bench.settle();
+    QCOMPARE(log.take(), (QStringList{"begin", "end"})); // the server's own page
+    QCOMPARE(web.read("document.body.innerText"), "sorry");
+    server.die();
+    web.open(server.url("/other"));
+    bench.settle();
+    QCOMPARE(log.size(), 2);
+    QVERIFY2(log.take()[1].startsWith("fail "), "a dead server");
+    QCOMPARE(web.read("document.body.innerText"), "sorry"); // stays
+    web.open(QUrl("file:///no/such/file"));
+    bench.settle();
+    QVERIFY(log.take().value(1).startsWith("fail "));
+    plat::Device::current().network = 0;
+    web.open(server.url("/other"));
+    bench.settle();
+    QCOMPARE(log.take(), (QStringList{"begin", "fail No network"}));
+}
+
+void tst_WebView::requests()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/*", "page");
+    server.on("/secret", [](const TestServer::Request &request) {
+        return request.header("Authorization").isEmpty()
+                   ? TestServer::Reply::failure(401).with("WWW-Authenticate", "Basic realm=\"r\"")
+                   : TestServer::Reply("open");
+    });
+    WebView &web = page(bench);
+    web.setCookie("name=value", QUrl(server.url()));
+    web.setAgent("Special");
+    web.open(server.url("/form"), "a=b");
+    bench.settle();
+    const TestServer::Request request = server.requests("/form").value(0);
+    QCOMPARE(request.method, "POST");
+    QCOMPARE(request.value("a"), "b");
+    QCOMPARE(request.header("Cookie"), "name=value");
+    QCOMPARE(request.header("User-Agent"), "Special");
+    QCOMPARE(web.read("navigator.userAgent"), "Special");
+
+    web.open(server.url("/secret"));
+    bench.settle();
+    QCOMPARE(web.read("document.body.innerText"), "failed");
+    web.setLogin(QUrl(server.url()), "kim", "pass");
+    web.open(server.url("/secret"));
+    bench.settle();
+    QCOMPARE(web.read("document.body.innerText"), "open");
+    QCOMPARE(server.last().header("Authorization"), "Basic " + QByteArray("kim:pass").toBase64());
+}
+
+void tst_WebView::questions()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<p>");
+    bench.settle();
+    QCOMPARE(web.read("[confirm('sure?'), prompt('name?', 'Kim')]"), (QVariantList{false, {}}));
+    web.onConfirm = [](const QString &text) { return text == "sure?"; };
+    web.onPrompt = [](const QString &text, const QString &preset) { return text + preset; };
+    QString said;
+    web.onAlert = [&](const QString &text) { said = text; };
+    QCOMPARE(web.read("alert('hello'); [confirm('sure?'), prompt('name?', 'Kim')]"), (QVariantList{true, "name?Kim"}));
+    QCOMPARE(said, ""); // not while a script waits for the page
+    bench.step();
+    QCOMPARE(said, "hello");
+}
+
+void tst_WebView::readingHoldsBackTheApp()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<p>");
+    bench.settle();
+    QStringList order;
+    web.mayOpen = [&](const QString &address, bool) {
+        order << address;
+        return false;
+    };
+    plat::Clock::post([&] { order << "posted"; });
+    web.read("location.href = 'tel:123'; for (const end = Date.now() + 50; Date.now() < end;);");
+    order << "read";
+    bench.settle();
+    QCOMPARE(order, (QStringList{"read", "posted", "tel:123"}));
+}
+
+void tst_WebView::readingHoldsBackOtherPages()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/*", "page");
+    WebView &web = page(bench), &other = page(bench);
+    web.openText("<p>");
+    other.open(server.url("/one"));
+    bench.settle();
+    bool isReading = true;
+    QStringList asked;
+    other.mayOpen = [&](const QString &address, bool byLink) {
+        asked << address.section('/', 3) + (byLink ? " by link" : "") + (isReading ? " too early" : "");
+        return true;
+    };
+    other.run("location.href = '/two'");
+    web.read("for (const end = Date.now() + 500; Date.now() < end;);");
+    isReading = false;
+    bench.settle();
+    QCOMPARE(asked, QStringList{"two by link"});
+    QCOMPARE(other.read("location.pathname"), "/two");
+}
+
+void tst_WebView::aQuestionOfThePageCannotRead()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<p>");
+    bench.settle();
+    web.mayOpen = [&](const QString &, bool) { return web.read("true").toBool(); }; // would freeze the app
+    QTest::ignoreMessage(QtWarningMsg, "No page can be read while one waits for an answer of the app");
+    web.run("location.href = 'tel:1'");
+    bench.settle();
+    QCOMPARE(web.read("1 + 1"), 2);
+}
+
+void tst_WebView::errorsOfScripts()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<p>");
+    bench.settle();
+    QStringList answers;
+    const auto note = [&](const QVariant &value, const QString &error) { answers << value.toString() + '|' + error; };
+    web.run("1 + 1", note);
+    web.run("throw new Error('late')", note);
+    web.run("1 +", note);
+    bench.settle();
+    QCOMPARE(answers, (QStringList{"2|", "|Uncaught Error: late", "|Uncaught SyntaxError: Unexpected end of input"}));
+}
+
+void tst_WebView::handlerMayRemoveTheView()
+{
+    plat::Bench bench;
+    QPointer<WebView> web = &page(bench);
+    web->openText("<a href='tel:1'>");
+    bench.settle();
+    web->mayOpen = [&](const QString &, bool) {
+        web->remove();
+        return true;
+    };
+    web->run("document.querySelector('a').click()");
+    bench.settle();
+    QVERIFY(!web);
+}
+
+void tst_WebView::fingersScroll()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<body onclick='document.title = \"tapped\"'><p style='height: 2000px'>long");
+    bench.settle();
+    bench.tap(&web, {100, 100});
+    QTRY_COMPARE_WITH_TIMEOUT(web.read("document.title"), "tapped", kPatience);
+    plat::Screen::press({100, 300});
+    for (int way = 0; way < 150; way += 10) {
+        bench.step();
+        QTest::qWait(10); // the engine scrolls in its own time
+        plat::Screen::move({100, 300. - way});
+    }
+    plat::Screen::release();
+    QTRY_VERIFY_WITH_TIMEOUT(web.read("scrollY").toDouble() > 100, kPatience);
+}
+
+void tst_WebView::showsInTheTree()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<body style='background: rgb(0, 128, 0)'>");
+    bench.settle();
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(0, 128, 0), kPatience);
+    bench.screen().setBackground(Qt::yellow);
+    web.setClear(true);
+    web.openText("see-through");
+    bench.settle();
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(Qt::yellow), kPatience);
+    bench.screen().setBackground(Qt::white);
+}
+
+static const TestCase s_case = testCase<tst_WebView>();
+
+#include "tst_WebView.moc"

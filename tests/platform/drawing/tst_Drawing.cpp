@@ -1,0 +1,200 @@
+#include "platform/drawing/Drawing.h"
+#include "support/TestCase.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QPainter>
+#include <QTest>
+#include <QTextDocument>
+
+namespace {
+
+// A picture of one pixel for each delay, given in hundredths of a second.
+QByteArray gif(const QList<int> &delays)
+{
+    QByteArray bytes("GIF89a\1\0\1\0\x80\0\0\0\0\0\xff\xff\xff", 19);
+    for (int delay : delays) {
+        bytes += QByteArray("\x21\xf9\4\0", 4) + char(delay & 255) + char(delay >> 8) + QByteArray(2, 0);
+        bytes += QByteArray("\x2c\0\0\0\0\1\0\1\0\0\2\2\x44\1\0", 15);
+    }
+    return bytes + ';';
+}
+
+// The first and the last row with ink.
+QPair<int, int> inkedRows(const QImage &image)
+{
+    QPair<int, int> rows(-1, -1);
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qAlpha(image.pixel(x, y)) > 100) {
+                rows.first = rows.first < 0 ? y : rows.first;
+                rows.second = y;
+            }
+    return rows;
+}
+
+} // namespace
+
+// Pictures and texts: what widgets draw with.
+class tst_Drawing : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void linesAreEquallyHigh_data();
+    void linesAreEquallyHigh();
+    void measuredTextFitsItsSize();
+    void styledTextStandsWherePlainTextDoes();
+    void tightBoxes();
+    void fontsOfForms();
+    void delaysOfAnimatedPictures();
+    void samePixelsGiveTheSameFile();
+    void capsKeepTheirSize();
+    void unreadableInput();
+};
+
+void tst_Drawing::linesAreEquallyHigh_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<double>("width");
+    QTest::addColumn<int>("lines");
+    QTest::newRow("Latin") << "Total" << 0.0 << 1;
+    QTest::newRow("Korean") << "합계" << 0.0 << 1;
+    QTest::newRow("nothing") << "" << 0.0 << 1;
+    QTest::newRow("every kind of line break") << "a\nb\r\nc\rd" << 0.0 << 4;
+    QTest::newRow("wrapped at words") << "Sales Sales Sales" << 60.0 << 3;
+    QTest::newRow("a word wider than the box is broken") << "Salessalessales" << 60.0 << 3;
+}
+
+void tst_Drawing::linesAreEquallyHigh()
+{
+    QFETCH(QString, text);
+    QFETCH(double, width);
+    QFETCH(int, lines);
+    for (const QFont &font : {plat::systemFont(20), plat::fontNamed("Arial", 20), plat::systemFont(20, plat::Bold)}) {
+        const QSizeF size = plat::textSize(text, font, {width, 0});
+        QCOMPARE(size.height(), 24.0 * lines);
+        QVERIFY(width == 0 || size.width() <= width);
+    }
+}
+
+void tst_Drawing::measuredTextFitsItsSize()
+{
+    for (const QString &text :
+         {QStringLiteral("거래처 이름"), QStringLiteral("W.A. Toy, Ltd."), QStringLiteral("1,234.50")}) {
+        const QFont font = plat::systemFont(13);
+        const QSizeF size = plat::textSize(text, font);
+        QCOMPARE(plat::textSize(text, font, {size.width(), 0}), size); // does not wrap in a box of its own size
+    }
+}
+
+void tst_Drawing::styledTextStandsWherePlainTextDoes()
+{
+    const QFont font = plat::systemFont(17);
+    const QString text = QStringLiteral("Height 높이\nsecond line, long enough to wrap");
+    const auto document = plat::styled(text, font);
+    document->setTextWidth(120);
+    const QSizeF size = plat::textSize(text, font, {120, 0});
+    QCOMPARE(document->size().height(), size.height());
+
+    const auto plain = plat::drawn({120, size.height()}, [&](QPainter &painter) {
+        painter.setFont(font);
+        plat::drawText(painter, {0, 0, 120, size.height()}, text, Qt::AlignLeft | Qt::AlignTop);
+    });
+    const auto rich = plat::drawn({120, size.height()}, [&](QPainter &painter) { document->drawContents(&painter); });
+    QCOMPARE(inkedRows(plain), inkedRows(rich));
+    QCOMPARE(plain, rich);
+}
+
+void tst_Drawing::tightBoxes()
+{
+    const auto rows = [](double height, const QString &text, Qt::Alignment align) {
+        return inkedRows(plat::drawn(
+            {100, 100},
+            [&](QPainter &painter) {
+                painter.setFont(plat::systemFont(20));
+                plat::drawText(painter, {0, 30, 100, height}, text, align);
+            },
+            1));
+    };
+    const auto centred = rows(10, "H", Qt::AlignVCenter); // lower than a line: still shown, around the same middle
+    QVERIFY(qAbs((centred.first + centred.second) / 2 - 35) <= 2);
+    QVERIFY(rows(30, "H\nH\nH", Qt::AlignTop).second < 54); // the lines that have no room are left out
+}
+
+void tst_Drawing::fontsOfForms()
+{
+    QCOMPARE(plat::fontNamed("No Such Font", 15), plat::systemFont(15));
+    QVERIFY(plat::facesOf("No Such Font").isEmpty());
+    QVERIFY(plat::facesOf("Arial").contains("Bold"));
+    QVERIFY(plat::textSize("iiii", plat::fontNamed("Arial", 20)).width() <
+            plat::textSize("iiii", plat::systemFont(20)).width());
+    QCOMPARE(plat::addFont(TEST_DATA "/missing.ttf"), -1);
+}
+
+void tst_Drawing::delaysOfAnimatedPictures()
+{
+    const plat::Frames frames = plat::frames(gif({0, 1, 50, 300}));
+    QCOMPARE(frames.images.size(), 4);
+    QCOMPARE(frames.seconds, QList<double>({0, 0.01, 0.5, 3}));
+    const plat::Frames cut = plat::frames(gif({7, 7}).left(40));
+    QCOMPARE(cut.images.size(), cut.seconds.size());
+}
+
+void tst_Drawing::samePixelsGiveTheSameFile()
+{
+    QImage image(3, 2, QImage::Format_RGB32);
+    image.fill(QColor(10, 200, 30));
+    const QByteArray bytes = plat::png(image);
+    QImage other = image.convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    other.setDotsPerMeterX(11811);
+    other.setText("Title", "from elsewhere");
+    QCOMPARE(plat::png(other), bytes);
+    QCOMPARE(plat::png(plat::decoded(bytes)), bytes);
+    other.setPixelColor(1, 1, Qt::red);
+    QVERIFY(plat::png(other) != bytes);
+
+    QImage clear(8, 8, QImage::Format_ARGB32);
+    clear.fill(Qt::transparent);
+    QVERIFY(plat::decoded(plat::jpeg(clear, 0.9)).pixelColor(4, 4).lightness() > 250); // on white, not on black
+}
+
+void tst_Drawing::capsKeepTheirSize()
+{
+    // Red cap of 2 points, one blue point, green rest of 3 points.
+    const QImage image = plat::drawn({6, 4}, [](QPainter &painter) {
+        painter.fillRect(QRectF(0, 0, 2, 4), Qt::red);
+        painter.fillRect(QRectF(2, 0, 1, 4), Qt::blue);
+        painter.fillRect(QRectF(3, 0, 3, 4), Qt::green);
+    });
+    const auto colours = [&](const plat::Picture &picture, double width) {
+        const QImage drawn = plat::drawn(
+            {width, 10},
+            [&](QPainter &p) {
+                picture.paint(p, {0, 0, width, 10});
+            },
+            1);
+        QString letters;
+        for (int x = 0; x < drawn.width(); ++x) {
+            const QColor colour = drawn.pixelColor(x, 5);
+            letters += colour.red() > 200 ? 'r' : colour.blue() > 200 ? 'b' : colour.green() > 200 ? 'g' : '?';
+        }
+        return letters;
+    };
+    QCOMPARE(colours({image, 2, 0}, 12), "rrbbbbbbbggg");
+    QCOMPARE(colours({image, 2, 1}, 5), "rrggg");
+    QCOMPARE(colours({image}, 12).count('g'), 6); // no caps: all stretches
+}
+
+void tst_Drawing::unreadableInput()
+{
+    QVERIFY(plat::decoded("no picture").isNull());
+    QVERIFY(plat::decoded({}).isNull());
+    QVERIFY(plat::frames("GIF89a").images.isEmpty());
+    QVERIFY(plat::png({}).isEmpty());
+    QVERIFY(plat::jpeg({}, 1).isEmpty());
+    QVERIFY(plat::drawn({0, 0}, [](QPainter &) {}).isNull());
+}
+
+static const TestCase s_case = testCase<tst_Drawing>();
+
+#include "tst_Drawing.moc"

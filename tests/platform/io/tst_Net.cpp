@@ -1,0 +1,294 @@
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
+#include "platform/io/Net.h"
+#include "support/TestCase.h"
+
+#include <QElapsedTimer>
+#include <QSemaphore>
+#include <QTcpServer>
+#include <QTcpSocket>
+#include <QTest>
+#include <QThread>
+#include <QTimer>
+
+#include <mutex>
+
+using plat::Clock;
+using plat::Net;
+using plat::Reply;
+using plat::Request;
+
+namespace {
+
+// Answers each path with fixed bytes, from a thread of its own, since requests may block the test.
+class Server : public QThread
+{
+public:
+    Server()
+    {
+        start();
+        m_ready.acquire();
+    }
+    ~Server() override
+    {
+        quit();
+        wait();
+    }
+
+    QUrl url(const QString &path) const { return QUrl(QString("http://127.0.0.1:%1%2").arg(m_nPort).arg(path)); }
+
+    // The requests so far, each as it came.
+    QByteArrayList requests()
+    {
+        const std::lock_guard lock(m_mutex);
+        return std::exchange(m_requests, {});
+    }
+
+protected:
+    void run() override
+    {
+        QTcpServer server;
+        server.listen(QHostAddress::LocalHost);
+        m_nPort = server.serverPort();
+        m_ready.release();
+        connect(&server, &QTcpServer::newConnection, &server, [&] {
+            QTcpSocket *socket = server.nextPendingConnection();
+            connect(socket, &QTcpSocket::readyRead, socket, [this, socket, bytes = QByteArray()]() mutable {
+                bytes += socket->readAll();
+                const auto end = bytes.indexOf("\r\n\r\n");
+                if (end < 0)
+                    return;
+                const auto at = bytes.indexOf("Content-Length: ");
+                if (at >= 0 && bytes.size() < end + 4 + bytes.mid(at + 16, bytes.indexOf('\r', at) - at - 16).toInt())
+                    return;
+                answer(*socket, std::exchange(bytes, {}));
+            });
+        });
+        exec();
+    }
+
+private:
+    void answer(QTcpSocket &socket, const QByteArray &request)
+    {
+        {
+            const std::lock_guard lock(m_mutex);
+            m_requests.append(request);
+        }
+        const QByteArray path = request.split(' ')[1];
+        if (path == "/silent")
+            return;
+        if (path == "/endless") {
+            socket.write("HTTP/1.1 200 OK\r\n\r\n");
+            auto *drip = new QTimer(&socket);
+            drip->callOnTimeout(&socket, [&socket] { socket.write("drop"); });
+            drip->start(10);
+            return;
+        }
+        socket.write(s_answers.value(path, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone"));
+        if (path == "/cut")
+            socket.disconnectFromHost();
+    }
+
+    static const QMap<QByteArray, QByteArray> s_answers;
+    QSemaphore m_ready;
+    int m_nPort = 0;
+    std::mutex m_mutex;
+    QByteArrayList m_requests;
+};
+
+const QMap<QByteArray, QByteArray> Server::s_answers{
+    {"/ok", "HTTP/1.1 200 OK\r\nJSESSIONID: 17\r\nContent-Length: 5\r\n\r\nhello"},
+    {"/moved", "HTTP/1.1 302 Found\r\nLocation: /ok\r\nContent-Length: 4\r\n\r\ngone"},
+    {"/repeat", "HTTP/1.1 307 Temporary Redirect\r\nLocation: /ok\r\nContent-Length: 0\r\n\r\n"},
+    {"/loop", "HTTP/1.1 302 Found\r\nLocation: /loop\r\nContent-Length: 0\r\n\r\n"},
+    {"/file", "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n"},
+    {"/cut", "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf"},
+};
+
+} // namespace
+
+// Requests to a web server, blocking and in the background.
+class tst_Net : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void blockingCallRunsNothingElse();
+    void answers_data();
+    void answers();
+    void redirectedPost_data();
+    void redirectedPost();
+    void headersAndBodyGoAsGiven();
+    void silentServerTimesOut();
+    void endlessAnswerEnds();
+    void offlineDeviceReachesNothing();
+    void backgroundRequestTellsItsSteps();
+    void droppedRequestIsSilent();
+
+private:
+    void waitFor(const std::function<bool()> &done);
+    Server m_server;
+};
+
+void tst_Net::waitFor(const std::function<bool()> &done)
+{
+    QElapsedTimer timer;
+    timer.start();
+    while (!done() && timer.elapsed() < 60'000) {
+        QThread::msleep(1);
+        Clock::step(0);
+    }
+    QVERIFY(done());
+}
+
+void tst_Net::blockingCallRunsNothingElse()
+{
+    int fired = 0;
+    QTimer timer;
+    timer.callOnTimeout([&] { ++fired; });
+    timer.start(10);
+    plat::Calls calls;
+    calls.every(0.01, [&] { ++fired; });
+    const auto other = Net::start({.url = m_server.url("/ok")}, {.ends = [&](const Reply &) { ++fired; }});
+    const Reply reply = Net::send({.url = m_server.url("/silent"), .timeout = 0.2});
+    QCOMPARE(fired, 0);
+    QCOMPARE(reply.status, 0);
+    Clock::stop(); // for the tests that follow
+}
+
+void tst_Net::answers_data()
+{
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<bool>("redirects");
+    QTest::addColumn<int>("status");
+    QTest::addColumn<QByteArray>("body");
+    QTest::newRow("plain") << "/ok" << true << 200 << QByteArray("hello");
+    QTest::newRow("the server's own error") << "/missing" << true << 404 << QByteArray("none");
+    QTest::newRow("redirect") << "/moved" << true << 200 << QByteArray("hello");
+    QTest::newRow("redirect, not wanted") << "/moved" << false << 302 << QByteArray("gone");
+    QTest::newRow("endless redirects") << "/loop" << true << 0 << QByteArray();
+    QTest::newRow("redirect to a file of the device") << "/file" << true << 0 << QByteArray();
+    QTest::newRow("half an answer is none") << "/cut" << true << 0 << QByteArray();
+}
+
+void tst_Net::answers()
+{
+    QFETCH(QString, path);
+    QFETCH(bool, redirects);
+    QFETCH(int, status);
+    QFETCH(QByteArray, body);
+    const Reply reply = Net::send({.url = m_server.url(path), .redirects = redirects});
+    QCOMPARE(reply.status, status);
+    QCOMPARE(reply.body, body);
+    QCOMPARE(reply.error.isEmpty(), status != 0);
+    QVERIFY(!reply.timedOut);
+    if (body == "hello")
+        QCOMPARE(reply.header("Jsessionid"), "17");
+}
+
+void tst_Net::redirectedPost_data()
+{
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<QByteArray>("start");
+    QTest::addColumn<QByteArray>("end");
+    QTest::newRow("302 asks for the other page") << "/moved" << QByteArray("GET /ok ") << QByteArray("\r\n\r\n");
+    QTest::newRow("307 sends all again") << "/repeat" << QByteArray("POST /ok ") << QByteArray("\r\n\r\na=1");
+}
+
+void tst_Net::redirectedPost()
+{
+    QFETCH(QString, path);
+    QFETCH(QByteArray, start);
+    QFETCH(QByteArray, end);
+    m_server.requests();
+    const Reply reply = Net::send({.url = m_server.url(path), .method = "POST", .body = "a=1"});
+    QCOMPARE(reply.status, 200);
+    const QByteArray last = m_server.requests().last();
+    QVERIFY2(last.startsWith(start) && last.endsWith(end), last);
+}
+
+void tst_Net::headersAndBodyGoAsGiven()
+{
+    m_server.requests();
+    const Request request{.url = m_server.url("/ok?q=%EA%B0%80"),
+                          .body = "text of a GET",
+                          .headers = {{"mac", "1"}, {"mac", "2"}, {"X-Name", "a\r\nX-Other: b"}}};
+    QCOMPARE(Net::send(request).status, 404);
+    const QByteArray sent = m_server.requests().last();
+    QVERIFY2(sent.startsWith("GET /ok?q=%EA%B0%80 HTTP/1.1\r\n"), sent);
+    QVERIFY2(sent.contains("\r\nmac: 1,2\r\n"), sent);
+    QVERIFY2(!sent.contains("\nX-Other"), sent); // a value cannot add a header
+    QVERIFY2(sent.endsWith("\r\n\r\ntext of a GET"), sent);
+}
+
+void tst_Net::silentServerTimesOut()
+{
+    QElapsedTimer timer;
+    timer.start();
+    const Reply reply = Net::send({.url = m_server.url("/silent"), .timeout = 0.1});
+    QVERIFY(reply.timedOut && !reply.status && !reply.error.isEmpty());
+    QVERIFY(timer.elapsed() < 50'000); // not after the usual minute
+}
+
+void tst_Net::endlessAnswerEnds()
+{
+    const Reply slow = Net::send({.url = m_server.url("/endless"), .longest = 0.2});
+    QVERIFY(slow.timedOut && !slow.status && slow.body.isEmpty());
+    const Reply full = Net::send({.url = m_server.url("/endless"), .mostBytes = 20});
+    QVERIFY(!full.timedOut && !full.status && full.body.isEmpty());
+    QCOMPARE(full.error, "The answer is too long");
+
+    qsizetype heard = 0; // whoever takes the pieces decides when it is enough
+    auto pieces = Net::start({.url = m_server.url("/endless"), .longest = 0.1, .mostBytes = 20},
+                             {.data = [&](const QByteArray &piece) { heard += piece.size(); }});
+    waitFor([&] { return heard > 100; });
+}
+
+void tst_Net::offlineDeviceReachesNothing()
+{
+    plat::Device::current().network = 0;
+    const Reply reply = Net::send({.url = m_server.url("/ok")});
+    plat::Device::current().network = 2;
+    QVERIFY(!reply.status && !reply.error.isEmpty());
+}
+
+void tst_Net::backgroundRequestTellsItsSteps()
+{
+    QStringList steps;
+    const Net::Hear hear{
+        .begins = [&](const Reply &reply, qint64 length) { steps << QString("%1 %2").arg(reply.status).arg(length); },
+        .data = [&](const QByteArray &piece) { steps << piece; },
+        .ends = [&](const Reply &reply) { steps << QString("end %1 %2").arg(reply.status).arg(reply.body.size()); }};
+    const auto request = Net::start({.url = m_server.url("/moved")}, hear);
+    QVERIFY(steps.isEmpty() && Clock::isBusy());
+    waitFor([&] { return steps.size() == 3; });
+    QCOMPARE(steps, QStringList({"200 5", "hello", "end 200 0"}));
+    QVERIFY(!Clock::isBusy());
+
+    QByteArray body;
+    const auto whole = Net::start({.url = m_server.url("/ok")}, {.ends = [&](const Reply &r) { body = r.body; }});
+    waitFor([&] { return !body.isEmpty(); });
+    QCOMPARE(body, "hello");
+}
+
+void tst_Net::droppedRequestIsSilent()
+{
+    int calls = 0;
+    std::shared_ptr<void> request;
+    const Net::Hear hear{.begins = [&](const Reply &, qint64) { ++calls, request.reset(); },
+                         .data = [&](const QByteArray &) { ++calls; },
+                         .ends = [&](const Reply &) { ++calls; }};
+    request = Net::start({.url = m_server.url("/ok")}, hear); // dropped by its own first call
+    waitFor([&] { return !Clock::isBusy(); });
+    QCOMPARE(calls, 1);
+
+    request = Net::start({.url = m_server.url("/silent")}, hear); // dropped while it waits
+    request.reset();
+    waitFor([&] { return !Clock::isBusy(); });
+    QCOMPARE(calls, 1);
+}
+
+static const TestCase s_case = testCase<tst_Net>();
+
+#include "tst_Net.moc"

@@ -1,0 +1,333 @@
+#include "platform/controls/TextBox.h"
+#include "platform/core/Calls.h"
+#include "platform/core/Clock.h"
+#include "platform/core/Turn.h"
+#include "platform/screen/Window.h"
+#include "platform/view/HostView.h"
+#include "platform/view/ViewData.h"
+#include "support/Bench.h"
+#include "support/TestCase.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QRandomGenerator>
+#include <QScreen>
+#include <QTest>
+#include <QTimer>
+#include <QWheelEvent>
+
+using plat::Bench;
+using plat::Calls;
+using plat::Clock;
+using plat::Device;
+using plat::HostView;
+using plat::Key;
+using plat::Screen;
+using plat::TextBox;
+using plat::Turn;
+using plat::View;
+using plat::Window;
+
+namespace {
+
+// A small keypad: two buttons side by side.
+class Keypad : public QWidget
+{
+public:
+    Keypad()
+    {
+        resize(200, 100);
+        left.setGeometry(0, 0, 100, 100);
+        right.setGeometry(100, 0, 100, 100);
+    }
+    QPushButton left{"left", this}, right{"right", this};
+};
+
+QImage pixels()
+{
+    return QApplication::primaryScreen()->grabWindow(Window::current()->winId()).toImage();
+}
+
+void turnWheel(QPoint at, int by)
+{
+    QWidget *canvas = Window::current()->childAt(at);
+    QWheelEvent event(canvas->mapFrom(Window::current(), at), at, {}, {0, by}, {}, {}, Qt::NoScrollPhase, false);
+    QApplication::sendEvent(canvas, &event);
+}
+
+// Pixels that differ so much that somebody could see it.
+int differences(const QImage &a, const QImage &b)
+{
+    int count = 0;
+    for (int y = 0; y < a.height(); ++y)
+        for (int x = 0; x < a.width(); ++x) {
+            const QRgb p = a.pixel(x, y), q = b.pixel(x, y);
+            count += qAbs(qRed(p) - qRed(q)) + qAbs(qGreen(p) - qGreen(q)) + qAbs(qBlue(p) - qBlue(q)) > 24;
+        }
+    return count;
+}
+
+} // namespace
+
+// The real window, and the widgets that lie below its canvas.
+class tst_Window : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void cleanup() { m_pBench.reset(); }
+
+    void partsThatChangedArePaintedAsTheWhole_data();
+    void partsThatChangedArePaintedAsTheWhole();
+    void aClickReachesTheViewThatShowsThere();
+    void escapeIsTheBackKey();
+    void aTurnedWidgetIsTouchedWhereItShows();
+    void aCancelledTouchClicksNothing();
+    void anEditorLiesWhereItsViewShows();
+    void anEditorMayEndItsOwnView();
+    void aTurnedDeviceTurnsTheWindow();
+    void closingEndsTheAppWithStatus0(); // the last one
+
+private:
+    std::unique_ptr<Bench> m_pBench;
+};
+
+void tst_Window::init()
+{
+    m_pBench = std::make_unique<Bench>();
+    Screen::root().setPerspective(0); // it outlives the bench
+    Screen::open();
+    Window::current()->resize(390, 844);
+    QVERIFY(QTest::qWaitForWindowActive(Window::current()));
+}
+
+void tst_Window::partsThatChangedArePaintedAsTheWhole_data()
+{
+    QTest::addColumn<int>("seed");
+    QTest::newRow("a shadow moves from one pixel to the next") << 3;
+    QTest::newRow("all kinds of changes") << 7;
+    QTest::newRow("a mask and a shadow in perspective") << 15;
+    QTest::newRow("a picture reaches into the next pixel") << 158;
+}
+
+void tst_Window::partsThatChangedArePaintedAsTheWhole()
+{
+    QFETCH(int, seed);
+    QRandomGenerator random(seed);
+    const auto number = [&](double least, double most) { return least + random.bounded(most - least); };
+    std::vector<View *> views;
+    for (int i = 0; i < 16; ++i) {
+        View *parent = i % 4 ? views[i - i % 4] : &m_pBench->screen();
+        View *view = parent->add<View>(QRectF(number(0, 200), number(0, i % 4 ? 100 : 600), 120, 90));
+        view->setBackground(QColor::fromHsv(i * 22, 200, 220));
+        views.push_back(view);
+    }
+    for (int step = 0; step < 300; ++step) {
+        View *view = views[random.bounded(int(views.size()))];
+        switch (random.bounded(12)) {
+        case 0:
+            view->setFrame({number(0, 300), number(0, 300), number(20, 200), number(20, 200)});
+            break;
+        case 1:
+            view->setPose({.scaleX = number(0.5, 1.5), .turnY = number(0, 1), .turnZ = number(0, 6)});
+            break;
+        case 2:
+            view->setAlpha(number(0, 1.5));
+            break;
+        case 3:
+            view->setHidden(!view->isHidden());
+            break;
+        case 4:
+            view->setClips(random.bounded(2));
+            view->setCorner(random.bounded(2) * 20);
+            break;
+        case 5:
+            view->setShadow(random.bounded(2) * 0.5, {4, 8}, 4);
+            break;
+        case 6:
+            view->toFront();
+            break;
+        case 7:
+            view->setDepth(random.bounded(3));
+            break;
+        case 8:
+            view->parentView()->setPerspective(random.bounded(2) * 900);
+            break;
+        case 9:
+            view->animate("turn", {.key = Key::TurnZ, .from = 0, .to = 2, .duration = number(0.02, 0.2)});
+            break;
+        case 10:
+            plat::animate({.duration = 0.1}, [&] { view->setFrame({number(0, 300), number(0, 300), 90, 90}); });
+            break;
+        case 11: {
+            auto mask = std::make_unique<View>(QRectF(10, 10, 60, 60));
+            mask->setBackground(Qt::white);
+            view->setMask(random.bounded(2) ? std::move(mask) : nullptr);
+            break;
+        }
+        }
+        if (random.bounded(2))
+            continue; // several changes meet in one frame
+        Clock::step(number(0, 0.03));
+        Screen::update(); // paints what has moved meanwhile; a further step would move it on
+        const QImage inParts = pixels();
+        for (View *each : views)
+            each->data().picture = each->data().shadow = {};
+        Window::current()->repaintLater(m_pBench->screen().bounds());
+        QApplication::processEvents();
+        const int wrong = differences(inParts, pixels());
+        const int most = 5; // the edge of a turned picture may differ in single pixels
+        if (wrong > most) {
+            inParts.save(QDir::temp().filePath("tst_Window-parts.png"));
+            pixels().save(QDir::temp().filePath("tst_Window-whole.png"));
+        }
+        QVERIFY2(wrong <= most, qPrintable(QString("%1 pixels after step %2").arg(wrong).arg(step)));
+    }
+}
+
+void tst_Window::aClickReachesTheViewThatShowsThere()
+{
+    struct Pad : View
+    {
+        using View::View;
+        QPointF at, by;
+        int taps = 0;
+        void touchEnded(const plat::Fingers &fingers) override
+        {
+            at = fingers.first().in(this);
+            taps = fingers.first().taps;
+        }
+        void wheelTurned(QPointF, QPointF way, bool zooms) override { by = zooms ? QPointF() : way; }
+    };
+    auto *pad = m_pBench->screen().add<Pad>(QRectF(100, 200, 100, 100));
+    Clock::step(0);
+    Window::current()->resize(195, 422); // half as large
+    QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {60, 110});
+    QCOMPARE(pad->at, QPointF(20, 20));
+    Clock::step(1);
+    QTest::mouseDClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {60, 110});
+    QCOMPARE(pad->taps, 2);
+
+    turnWheel({60, 110}, 120);
+    QCOMPARE(pad->by, QPointF(0, 60));
+    pad->add<HostView>(new QLineEdit)->setFrame(pad->bounds()); // has nothing to scroll
+    Clock::step(0);
+    turnWheel({60, 110}, -120);
+    QCOMPARE(pad->by, QPointF(0, -60));
+}
+
+void tst_Window::escapeIsTheBackKey()
+{
+    int backs = 0;
+    Calls calls;
+    calls.hear("backKey", [&](const QVariantMap &) { ++backs; });
+    auto *box = m_pBench->screen().add<TextBox>(QRectF(10, 10, 200, 40));
+    QVERIFY(box->focus());
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QVERIFY(!TextBox::focused());
+    QCOMPARE(backs, 0);
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QCOMPARE(backs, 1);
+}
+
+void tst_Window::aTurnedWidgetIsTouchedWhereItShows()
+{
+    auto *keypad = new Keypad;
+    auto *host = m_pBench->screen().add<HostView>(keypad);
+    host->setPose({.turnZ = M_PI / 2}); // the left button is the upper one now
+    host->setFrame({100, 100, 100, 200});
+    QStringList clicked;
+    connect(&keypad->left, &QPushButton::clicked, this, [&] { clicked << "left"; });
+    connect(&keypad->right, &QPushButton::clicked, this, [&] { clicked << "right"; });
+    Clock::step(0);
+    QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {150, 120});
+    QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {150, 280});
+    QCOMPARE(clicked, QStringList({"left", "right"}));
+
+    View *cover = m_pBench->screen().add<View>(QRectF(100, 100, 100, 100));
+    cover->setBackground(Qt::red);
+    Clock::step(0);
+    QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {150, 120});
+    QCOMPARE(clicked.size(), 2);
+    QCOMPARE(pixels().pixelColor(150, 150), QColor(Qt::red));
+    QVERIFY(pixels().pixelColor(150, 250) != QColor(Qt::white)); // the other button still shows
+}
+
+void tst_Window::aCancelledTouchClicksNothing()
+{
+    auto *keypad = new Keypad;
+    auto *host = m_pBench->screen().add<HostView>(keypad);
+    int clicks = 0;
+    connect(&keypad->left, &QPushButton::clicked, this, [&] { ++clicks; });
+    Screen::press(host->map({50, 50}, nullptr));
+    QVERIFY(keypad->left.isDown());
+    Screen::cancel();
+    QVERIFY(!keypad->left.isDown());
+    QCOMPARE(clicks, 0);
+}
+
+void tst_Window::anEditorLiesWhereItsViewShows()
+{
+    View *page = m_pBench->screen().add<View>(QRectF(0, 100, 390, 400));
+    page->setClips(true);
+    auto *editor = new QLineEdit;
+    auto *host = page->add<HostView>(editor);
+    host->setFrame({20, 30, 200, 40});
+    Clock::step(0);
+    QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {60, 150});
+    QCOMPARE(QApplication::focusWidget(), editor);
+    for (const char letter : {'a', 'b', 'c'})
+        QTest::keyClick(Window::current()->windowHandle(), letter);
+    QCOMPARE(editor->text(), "abc");
+
+    // Input methods open their lists there.
+    page->setBounds({0, 10, 390, 400});
+    Clock::step(0);
+    QCOMPARE(editor->mapTo(Window::current(), QPoint()), QPoint(20, 120));
+    QCOMPARE(editor->size(), QSize(200, 40));
+    page->setBounds({0, 100, 390, 400}); // scrolled away
+    Clock::step(0);
+    QVERIFY(!editor->isVisible());
+}
+
+void tst_Window::anEditorMayEndItsOwnView()
+{
+    const QPointer<QLineEdit> editor = new QLineEdit;
+    const QPointer<View> host = m_pBench->screen().add<HostView>(editor);
+    connect(editor, &QLineEdit::returnPressed, this, [&] {
+        const Turn turn;
+        host->remove();
+    });
+    Clock::step(0);
+    editor->setFocus();
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Return);
+    QVERIFY(!host);
+    QApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QVERIFY(!editor);
+}
+
+void tst_Window::aTurnedDeviceTurnsTheWindow()
+{
+    Window::current()->resize(195, 422);
+    Device::current().landscape = true;
+    Device::changed();
+    QCOMPARE(Window::current()->size(), QSize(422, 195));
+    QCOMPARE(m_pBench->screen().bounds().size(), QSizeF(844, 390));
+}
+
+void tst_Window::closingEndsTheAppWithStatus0()
+{
+    Calls calls;
+    int ends = 0;
+    calls.hear("appEnds", [&](const QVariantMap &) { ++ends; });
+    QTimer::singleShot(0, Window::current(), &QWidget::close);
+    QCOMPARE(QApplication::exec(), 0);
+    QCOMPARE(ends, 1);
+}
+
+static const TestCase s_case = testCase<tst_Window>();
+
+#include "tst_Window.moc"

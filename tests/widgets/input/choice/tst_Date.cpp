@@ -1,0 +1,231 @@
+#include "foundation/values/CVarArrayX.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
+#include "widgets/input/choice/Date.h"
+#include "widgets/input/choice/DatePickerView.h"
+#include "widgets/input/text/Input.h"
+
+#include <QTest>
+
+using Record = sample::DateAttrib;
+
+namespace {
+
+Date *addDate(TestForm &form, const std::function<void(Record &)> &describe = {})
+{
+    sample::Date date;
+    date.rect = {20, 60, 300, 50};
+    if (describe)
+        describe(date.attrib);
+    return form.add<Date>(date);
+}
+
+// The dialog that a tap on the widget opens, on the screen.
+DatePickerView *open(TestForm &form, Date &date)
+{
+    form.bench.step();
+    form.bench.tap(date.getAtomView());
+    const auto &shown = form.screen.screen()->view()->views();
+    auto *picker = shown.empty() ? nullptr : dynamic_cast<DatePickerView *>(shown.back());
+    if (picker)
+        form.bench.screen().insert(picker);
+    form.bench.step();
+    return picker;
+}
+
+void turn(TestForm &form, DatePickerView &picker, int wheel, int wheels, int rows)
+{
+    const double width = 308. / wheels;
+    for (int i = 0; i < rows; ++i) { // a tap on the next row
+        form.bench.tap(picker.dialogView(), {16 + width * (wheel + 0.5), 62 + 85 + 36});
+        form.bench.step(1);
+    }
+}
+
+void press(TestForm &form, DatePickerView &picker, int button)
+{
+    form.bench.tap(picker.dialogView(), {16 + 77 * (button + 0.5), 286});
+    form.bench.step();
+}
+
+enum Button { Cancel, Delete, Next, Ok };
+
+} // namespace
+
+class tst_Date : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerInputClasses(); }
+    void values_data();
+    void values();
+    void displayTextAsValue();
+    void nextDay_data();
+    void nextDay();
+    void picking_data();
+    void picking();
+    void lengthOfMonths();
+    void goesOn();
+    void readOnly();
+};
+
+void tst_Date::values_data()
+{
+    QTest::addColumn<int>("kind");
+    QTest::addColumn<QString>("format");
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("value");
+    QTest::addColumn<QString>("shown");
+    QTest::newRow("a date") << int(Record::Date) << ""
+                            << "20240229"
+                            << "20240229"
+                            << "2024-02-29";
+    QTest::newRow("as databases write it") << int(Record::Date) << ""
+                                           << "2024-02-29"
+                                           << "20240229"
+                                           << "2024-02-29";
+    QTest::newRow("with Korean units") << int(Record::Date) << "년월일"
+                                       << "20240229"
+                                       << "20240229"
+                                       << "2024년02월29일";
+    QTest::newRow("a time") << int(Record::Time) << ""
+                            << "091500"
+                            << "091500"
+                            << "09:15";
+    QTest::newRow("both") << int(Record::DateAndTime) << ""
+                          << "20240229091500"
+                          << "20240229091500"
+                          << "2024-02-29 09:15";
+    QTest::newRow("no date") << int(Record::Date) << ""
+                             << "20241399"
+                             << "20241399"
+                             << "2024-13-99";
+    QTest::newRow("nothing") << int(Record::Date) << ""
+                             << ""
+                             << ""
+                             << "";
+}
+
+void tst_Date::values()
+{
+    QFETCH(QString, text);
+    TestForm form;
+    auto *date = addDate(form, [](Record &record) {
+        QFETCH(int, kind);
+        QFETCH(QString, format);
+        record.kind = kind;
+        record.format = format;
+        record.dataFlags = Record::FormatData;
+    });
+    QVERIFY(date->getContentString(false).startsWith(date->nIsDateAtom() == 1 ? "1000" : "20240515")); // the present
+    date->setContentString(text, false);
+    QTEST(date->getContentString(false), "value");
+    VariantX shown;
+    date->getProperty(203, {}, shown);
+    QTEST(shown.toStringX(), "shown");
+}
+
+void tst_Date::displayTextAsValue()
+{
+    TestForm form;
+    auto *date = addDate(form, [](Record &record) { record.format = "Month DD, YYYY"; });
+    const QString shown = date->getValueToDateFormat("20240131");
+    QCOMPARE(shown, "January 31, 2024");
+    date->setContentString(shown, true);
+    QCOMPARE(date->getContentString(false), "20240131");
+}
+
+void tst_Date::nextDay_data()
+{
+    QTest::addColumn<QString>("day");
+    QTest::addColumn<QString>("next");
+    QTest::newRow("in the next month") << "20240131"
+                                       << "20240201";
+    QTest::newRow("in the next year") << "20231231"
+                                      << "20240101";
+    QTest::newRow("no such day") << "20240230"
+                                 << "";
+    QTest::newRow("too short") << "202401"
+                               << "";
+}
+
+void tst_Date::nextDay()
+{
+    QFETCH(QString, day);
+    QTEST(Date().getDateIncrease(day), "next");
+}
+
+void tst_Date::picking_data()
+{
+    QTest::addColumn<int>("kind");
+    QTest::addColumn<int>("wheel");
+    QTest::addColumn<int>("rows");
+    QTest::addColumn<int>("button");
+    QTest::addColumn<QString>("value");
+    QTest::addColumn<int>("changes");
+    const int date = Record::Date, time = Record::Time, both = Record::DateAndTime;
+    QTest::newRow("a later day") << date << 2 << 2 << int(Ok) << "20240517" << 1;
+    QTest::newRow("a later year") << date << 0 << 1 << int(Ok) << "20250515" << 1;
+    QTest::newRow("a later minute") << time << 1 << 1 << int(Ok) << "100100" << 1;
+    QTest::newRow("a later hour") << both << 3 << 1 << int(Ok) << "20240515110000" << 1;
+    QTest::newRow("cancelled") << date << 2 << 1 << int(Cancel) << "20240515" << 0;
+    QTest::newRow("emptied") << date << 2 << 1 << int(Delete) << "" << 1;
+    QTest::newRow("not changed") << date << 2 << 0 << int(Ok) << "20240515" << 0;
+}
+
+void tst_Date::picking()
+{
+    QFETCH(int, wheel);
+    QFETCH(int, rows);
+    QFETCH(int, button);
+    QFETCH(int, kind);
+    TestForm form;
+    auto *date = addDate(form, [&](Record &record) { record.kind = kind; });
+    DatePickerView *picker = open(form, *date);
+    QVERIFY(picker);
+    turn(form, *picker, wheel, kind == Record::Date ? 3 : kind == Record::Time ? 2 : 5, rows);
+    press(form, *picker, button);
+    QTEST(date->getContentString(false), "value");
+    QTEST(form.raisedCount(98), "changes");
+    QCOMPARE(form.raisedCount(53), 1);
+    QCOMPARE(form.raisedCount(55), 1);
+}
+
+void tst_Date::lengthOfMonths()
+{
+    TestForm form;
+    auto *date = addDate(form);
+    date->setContentString("20240131", false);
+    DatePickerView *picker = open(form, *date);
+    turn(form, *picker, 1, 3, 1);
+    QCOMPARE(picker->moment().date(), QDate(2024, 2, 29));
+    press(form, *picker, Ok);
+    QCOMPARE(date->getContentString(false), "20240229");
+}
+
+void tst_Date::goesOn()
+{
+    sample::Form written("Test");
+    auto &day = written.add<sample::Date>("DAY", {20, 60, 300, 50});
+    day.order = 1;
+    written.add<sample::Input>("NAME", {20, 120, 300, 50}).order = 2;
+    TestForm form(std::move(written));
+    form.open();
+    auto *date = form.find<Date>("DAY");
+    press(form, *open(form, *date), Next);
+    QCOMPARE(form.document->selectedAtom(), form.find<Input>("NAME"));
+    QCOMPARE(form.raisedCount(64), 1);
+}
+
+void tst_Date::readOnly()
+{
+    TestForm form;
+    auto *date = addDate(form, [](Record &record) { record.readOnly = true; });
+    QVERIFY(!open(form, *date));
+    QCOMPARE(form.raisedCount(53), 0);
+}
+
+static const TestCase s_case = testCase<tst_Date>();
+#include "tst_Date.moc"
