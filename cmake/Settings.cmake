@@ -31,6 +31,12 @@ if(VELTRA_FUZZ)
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
+# A change in a low library links every test program again, which the usual linker takes minutes for.
+find_program(MOLD mold)
+if(MOLD AND NOT VELTRA_FUZZ)
+    add_link_options(-fuse-ld=mold)
+endif()
+
 # The compiler cache finds a file again in every work tree.
 find_program(CCACHE ccache)
 if(CCACHE AND NOT CMAKE_CXX_COMPILER_LAUNCHER)
