@@ -167,7 +167,7 @@ void addNotesWithParts(Shop &shop)
 void set(TestForm &form, const QString &name, const QString &value)
 {
     form.find<Input>(name)->setContentString(value, true);
-    form.find<Input>(name)->onRunOperate(0, 1, true);
+    form.find<Input>(name)->onRunOperate();
 }
 
 int saveAndKeep(TestForm &form)

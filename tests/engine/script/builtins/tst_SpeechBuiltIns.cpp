@@ -44,7 +44,7 @@ sample::Form speechForm()
 
 bool isHidden(const TestForm &form, const QString &name)
 {
-    return form.document->getAtomByVaName(name)->getAttrib()->visible();
+    return form.document->getAtomByVaName(name)->getAttrib()->isHidden();
 }
 
 } // namespace
