@@ -6,6 +6,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/writer/Files.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
