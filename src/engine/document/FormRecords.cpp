@@ -42,7 +42,7 @@ constexpr int failed = -1;
 
 bool isInput(const CAtom *atom)
 {
-    return isAtom(atom, "Input") || isAtom(atom, "Date");
+    return isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Date);
 }
 
 bool hasKey(Page &page)
@@ -167,7 +167,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom)
 // The button that was tapped knows what to say.
 void FormRecords::showNotFound()
 {
-    const MultiList *buttons = m_document.getCategoryList()->getList(QStringLiteral("Action"));
+    const MultiList *buttons = m_document.getCategoryList()->getListWithClass(classOf<Action>());
     for (const CAtom *atom : buttons ? buttons->atoms() : QList<CAtom *>()) {
         const auto *button = dynamic_cast<const Action *>(atom);
         if (!button || !button->isAction())
@@ -227,7 +227,7 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
     });
     if (!isNew || !hasText)
         return true;
-    loadFieldList.forEach([](CAtom *atom) { atom->onRunOperate(1, 1, true); });
+    loadFieldList.forEach([](CAtom *atom) { atom->onRunOperate(); });
     return false;
 }
 
@@ -284,7 +284,7 @@ int FormRecords::loadPages(int operation)
             return 0;
         page->getAtomList()->forEach([](CAtom *atom) {
             if (isInput(atom))
-                atom->onRunOperate(1, FormulaRun::WithoutFields, true);
+                atom->onRunOperate(1, FormulaRun::WithoutFields);
         });
     }
     if (first && !hasKey(*first))

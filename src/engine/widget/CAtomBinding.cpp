@@ -15,6 +15,7 @@
 #include "engine/roles/FormOpener.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/CDocInfo.h"
 #include "engine/widget/Information.h"
@@ -122,23 +123,22 @@ CAtom *CAtom::findAtom(const QString &name, const std::function<bool(CAtom *)> &
         return found == atoms.end() ? nullptr : *found;
     };
     if (!named)
-        named = first([](const CAtom *atom) { return atom->isA("Browse"); });
+        named = first([](const CAtom *atom) { return isA(atom, AtomKind::Browse); });
     if (!named || isKind(named))
         return named;
     return first(isKind);
 }
 
-CAtom *CAtom::findRefAtomWithClass(const QString &className, const QString &name, bool firstAtom, bool inAllView) const
+CAtom *CAtom::findRefAtomWithClass(const StoredClass &type, const QString &name, bool firstAtom, bool inAllView) const
 {
-    if (className.isEmpty() || (!firstAtom && name.isEmpty()))
+    if (!firstAtom && name.isEmpty())
         return nullptr;
-    const AtomList *atoms = getAtomList(className, inAllView);
+    const AtomList *atoms = getAtomList(type, inAllView);
     if (!atoms)
         return nullptr;
-    const QByteArray wanted = className.toLatin1();
     CAtom *first = nullptr;
     for (CAtom *atom : *atoms) {
-        if (!atom->isA(wanted.constData())) // the list holds its relatives too
+        if (!atom->isKindOf(type)) // the list holds its relatives too
             continue;
         if (!first)
             first = atom;
@@ -157,10 +157,10 @@ CAtom *CAtom::getAtom(const AtomList *list, int order) const
     return found == list->end() ? nullptr : *found;
 }
 
-const AtomList *CAtom::getAtomList(const QString &className, bool bAllView) const
+const AtomList *CAtom::getAtomList(const StoredClass &type, bool bAllView) const
 {
     const CategoryList *categories = getCategoryList(bAllView);
-    return categories ? categories->getList(className) : nullptr;
+    return categories ? categories->getListWithClass(type) : nullptr;
 }
 
 QList<CAtom *> CAtom::getAllAtomList() const
@@ -314,7 +314,7 @@ QString CAtom::getExternalWhereForScroll() const
     for (const CAtom *key : list.getLoadFieldAtomListAtScrollBinded())
         conditions << rowCondition(*this, *key, list.getContent(key->getProperVar(), m_nRowIndex, true));
     conditions.removeAll(QString());
-    if (conditions.size() == !where.isEmpty() && scroll->isA("ExtensionScroll")) { // it numbers its rows itself
+    if (conditions.size() == !where.isEmpty() && isA(scroll, AtomKind::ExtensionScroll)) { // it numbers its rows itself
         const QString number = list.getContentScrollIndex(m_nRowIndex);
         conditions << rowCondition(*this, *scroll, number.isEmpty() ? QString::number(m_nRowIndex + 1) : number);
         conditions.removeAll(QString());

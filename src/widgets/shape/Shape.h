@@ -10,6 +10,7 @@ class SquareAttrib;
 // What all shapes do: draw themselves with the form's pen and brush, show a text or a number, and answer a touch.
 class Shape : public Look
 {
+    STORED_CLASS(Shape, Look)
 public:
     void initControl() override;
     void drawItem() override;

@@ -5,6 +5,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/writer/Files.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
@@ -166,7 +167,7 @@ void addNotesWithParts(Shop &shop)
 void set(TestForm &form, const QString &name, const QString &value)
 {
     form.find<Input>(name)->setContentString(value, true);
-    form.find<Input>(name)->onRunOperate(0, 1, true);
+    form.find<Input>(name)->onRunOperate();
 }
 
 int saveAndKeep(TestForm &form)
