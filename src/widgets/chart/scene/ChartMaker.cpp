@@ -10,10 +10,10 @@ namespace {
 // The largest piece of `free` that lies beside, above or below `used`.
 QRectF availableRectangle(const QRectF &free, const QRectF &used)
 {
-    const double right = free.width() - used.right(), below = free.height() - used.bottom();
-    const QRectF beside(used.x() > right ? free.x() : used.right(), free.y(), std::max(used.x(), right), free.height());
-    const QRectF stacked(free.x(), used.y() > below ? free.y() : used.bottom(), free.width(),
-                         std::max(used.y(), below));
+    const double left = used.left() - free.left(), right = free.right() - used.right();
+    const double above = used.top() - free.top(), below = free.bottom() - used.bottom();
+    const QRectF beside(left > right ? free.x() : used.right(), free.y(), std::max(left, right), free.height());
+    const QRectF stacked(free.x(), above > below ? free.y() : used.bottom(), free.width(), std::max(above, below));
     return beside.width() * beside.height() > stacked.width() * stacked.height() ? beside : stacked;
 }
 

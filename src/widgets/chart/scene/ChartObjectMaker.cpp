@@ -164,7 +164,9 @@ QRectF ChartObjectMaker::makeLegendAlignment(QSizeF legend) const
 ChartGLFrame ChartObjectMaker::makeLegendBorder(const QRectF &rectangle) const
 {
     ChartGLFrame frame = restingFrame(rectangle, true);
-    const float x = rectangle.width() * m_fUnitsPerPoint / 2, y = rectangle.height() * m_fUnitsPerPoint / 2;
+    // A line on the frame's very edge would be cut off, and frames are drawn one point lower than they lie.
+    const QSizeF half = (rectangle.size() - QSizeF(3, 3)) * m_fUnitsPerPoint / 2;
+    const float x = half.width(), y = half.height();
     const QVector3D corners[] = {{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}};
     for (int i = 0; i < 4; ++i)
         frame.alPrimitive.push_back(Primitive::line(corners[i], corners[(i + 1) % 4], 1, m_settings.colorLegend));

@@ -190,7 +190,7 @@ void tst_ChartGLView::allValuesShow()
     tapOnce(bench, view, view->barOf(1));
     QCOMPARE(view->shownValues(), QStringList({"B\n40", "(22)"}));
 
-    TestChart crowded("A" + QString("|1000").repeated(30));
+    TestChart crowded("A|0" + QString("|1000").repeated(30));
     crowded.settings->bPointLabel = true;
     QCOMPARE_LT(ShownChart(crowded).shownValues().size(), 10);
 }

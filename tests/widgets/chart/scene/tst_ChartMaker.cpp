@@ -67,6 +67,7 @@ private slots:
     void slices();
     void legendPlace_data();
     void legendPlace();
+    void plotKeepsRoomBelowLegendAndTitle();
     void crowdedLegend();
     void titleWithUnit();
     void oddValuesStayFinite_data();
@@ -250,6 +251,20 @@ void tst_ChartMaker::legendPlace()
     QTEST(scene.nodeInfo.xNodeCount, "columns");
     QCOMPARE(plot.size(), position < 2 ? QSizeF(400, 300 - legend.height()) : QSizeF(400 - legend.width(), 300));
     QVERIFY(!plot.intersects(legend.adjusted(0.01, 0.01, -0.01, -0.01)));
+}
+
+void tst_ChartMaker::plotKeepsRoomBelowLegendAndTitle()
+{
+    TestChart chart("A|1");
+    chart.settings->isLegend = true;
+    chart.settings->nLegendAlignment = ChartSettings::Fill;
+    chart.settings->nLegendBorder = ChartSettings::AroundBand;
+    chart.settings->chartTitle = "Title";
+    const ChartScene scene = chart.scene();
+    QCOMPARE(scene.frames.size(), 4);
+    const double legend = scene.frames[0].rectangle.height();
+    QCOMPARE(scene.frames[1].rectangle, QRectF(0, 0, 400, legend));
+    QCOMPARE(scene.frames[3].rectangle, QRectF(0, legend + 20, 400, 180 - legend));
 }
 
 void tst_ChartMaker::crowdedLegend()
