@@ -78,15 +78,16 @@ DecorImgAttrib &addPicture(Form &form, const QString &name, const QRect &rect, c
     return picture;
 }
 
+// At a tap it types itself, and then a wave runs through it.
 void addHeading(Form &form)
 {
     addText(form, "QUESTION", "Where does it go?", {20, 90, 440, 80}, 26);
     Animation typing = textTyping();
-    typing.trigger = Animation::FormOpens;
     typing.speed = 500;
     Animation wave = textWave(2);
     wave.number = 1;
-    wave.triggerWidget = typing.target = wave.target = "QUESTION";
+    wave.trigger = Animation::After;
+    typing.triggerWidget = wave.triggerWidget = typing.target = wave.target = "QUESTION";
     form.animations = {typing, wave};
     form.add<VHLine>("RULE", {20, 176, 440, 0}).attrib.penKey = form.gdi.add(Pen{AccentColor, 0, 2});
 }

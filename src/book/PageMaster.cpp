@@ -30,7 +30,7 @@ public:
 PageMaster::PageMaster(std::shared_ptr<VudirERer> document) : m_pDocument(std::move(document))
 {
     for (CAtom *atom : *m_pDocument->getOrderAtom()) {
-        const QString title = isAtom(atom, "Square") ? atom->getContentString(false) : QString();
+        const QString title = isExactly(atom, AtomKind::Square) ? atom->getContentString(false) : QString();
         if (title.contains(pageMark) || title.contains(totalMark))
             m_pageSquares.push_back({shared(atom), title});
     }

@@ -5,6 +5,7 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
 #include "engine/roles/FormController.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
 #include "platform/core/Device.h"
@@ -159,7 +160,7 @@ int FormViews::moveViewPosition(double height, int keyboardHeight)
     if (top <= limit)
         return 0;
     const CAtom *selected = m_document.selectedAtom();
-    if (selected && selected->isA("LumoMessenger"))
+    if (isA(selected, AtomKind::LumoMessenger))
         return lift(top - limit + messengerGap);
     return lift(qMin(top - limit + gap, double(keyboardHeight)));
 }

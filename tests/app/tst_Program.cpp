@@ -6,6 +6,7 @@
 #include "samples/book/Moon.h"
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
+#include "samples/widgets/Shapes.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"

@@ -16,13 +16,13 @@ namespace {
 bool startsHidden(const AnimationBaseAttrib &attrib)
 {
     return attrib.pTargetAtom && attrib.nBeginTime >= 1 && attrib.triggerType != 0 &&
-           attrib.animationSubType != int(AnimationKind::StraightPath) && !isAtomKind(attrib.pTargetAtom, "EBookText");
+           attrib.animationSubType != int(AnimationKind::StraightPath) && !isA(attrib.pTargetAtom, AtomKind::EBookText);
 }
 
 void hide(CAtom &atom)
 {
     if (Attrib *attrib = atom.getAttrib())
-        attrib->setVisible(true); // true: hidden
+        attrib->setHidden(true);
     if (plat::View *view = atom.getAtomView())
         view->setHidden(true);
 }

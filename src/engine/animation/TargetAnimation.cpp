@@ -45,7 +45,7 @@ void TargetAnimation::setTargetsHidden(bool hidden) const
 {
     for (const CAtom *atom : targets()) {
         if (Attrib *record = atom->getAttrib())
-            record->setVisible(hidden); // true: hidden
+            record->setHidden(hidden);
         if (plat::View *view = atom->getAtomView()) {
             view->redraw();
             view->setHidden(hidden);

@@ -109,7 +109,7 @@ bool DBMaster::insertHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &so
         key->setContentString(next, true);
         if (key->hasLeft() || key->getContentString(false) != next)
             return false;
-        key->onRunOperate(0, 1, true);
+        key->onRunOperate();
     }
     return false;
 }
@@ -170,7 +170,7 @@ void DBMaster::reloadOperands(int tableIndex, DataSourceInfo &source, AppSetting
         atom->refresh();
         atom->loadEnding();
         if (!atom->hasLeft())
-            atom->onRunOperate(0, 1, true);
+            atom->onRunOperate();
     });
 }
 

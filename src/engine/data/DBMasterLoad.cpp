@@ -230,8 +230,8 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
                 continue;
             }
             setFieldValue(textAt(table, 0, column), fields[column]);
-            if (isAtomKind(atom, "Input"))
-                atom->onRunOperate(0, 1, true);
+            if (isA(atom, AtomKind::Input))
+                atom->onRunOperate();
             if (auto *receiver = dynamic_cast<QueryReceiver *>(atom))
                 receiver->setBufferData(table, column);
             atom->refresh();
@@ -277,7 +277,7 @@ void DBMaster::fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr
                    QStringList(one->getLinkedVariables()).replaceInStrings("#", "").contains(item);
         });
         CAtom *atom = field != fields.end() && m_objDoc ? m_objDoc->getAtomFromName(item.section(u'.', 0, 0)) : nullptr;
-        auto *receiver = isAtom(atom, "ReportBrowse") ? dynamic_cast<QueryReceiver *>(atom) : nullptr;
+        auto *receiver = isExactly(atom, AtomKind::ReportBrowse) ? dynamic_cast<QueryReceiver *>(atom) : nullptr;
         if (!receiver)
             continue;
         if (!lists.contains(atom)) {
@@ -298,7 +298,7 @@ void DBMaster::fillQueryDataAtCalendar(const VxDataTable &table, const DocQueryM
         const QString variable = field->getLinkedVariables().value(0).remove(u'#');
         CAtom *atom =
             variable.contains(u'.') && m_objDoc ? m_objDoc->getAtomFromName(variable.section(u'.', 0, 0)) : nullptr;
-        auto *calendar = isAtom(atom, "Calendar") ? dynamic_cast<QueryReceiver *>(atom) : nullptr;
+        auto *calendar = isExactly(atom, AtomKind::Calendar) ? dynamic_cast<QueryReceiver *>(atom) : nullptr;
         if (!calendar)
             continue;
         calendar->fillQueryDataExecute(table);

@@ -99,7 +99,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
         const CAtom::Stay stay(key);
         key->setContentString(result, true);
         if (!key->hasLeft())
-            key->onRunOperate(0, 1, true);
+            key->onRunOperate();
     }
     return result;
 }
@@ -109,7 +109,7 @@ CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
     for (int field : query.getFieldIndexList()) {
         for (CAtom *atom : atomsOfField(field)) {
             const auto *attrib = atom->getAttrib<InputScndAttrib>();
-            if (isAtomKind(atom, "Input") && !atom->getScrollAtom() && attrib && attrib->isAutoInc())
+            if (isA(atom, AtomKind::Input) && !atom->getScrollAtom() && attrib && attrib->isAutoInc())
                 return atom;
         }
     }

@@ -41,7 +41,7 @@ bool FormKeyboard::setSelectedAtom(CAtom *atom)
     if (before) {
         if (before->getScrollAtom())
             m_selectedScrollColAtom = before;
-        KeyboardField *field = isAtomKind(before, "Input") ? before->asKeyboardField() : nullptr;
+        KeyboardField *field = isA(before, AtomKind::Input) ? before->asKeyboardField() : nullptr;
         if (field)
             field->setDefaultDisplayData(before->getContentString(false));
     }
@@ -64,13 +64,13 @@ void FormKeyboard::keyboardDidShow(double height)
     if (!m_selectedAtom || isEditedElsewhere())
         return;
     m_nKeyBoardHeight = int(height);
-    if (isAtomKind(m_selectedAtom, "Input") || isAtom(m_selectedAtom, "InputSpinner")) {
+    if (isA(m_selectedAtom, AtomKind::Input) || isExactly(m_selectedAtom, AtomKind::InputSpinner)) {
         VxLog::info("Keyboard Show");
         m_bKeyboard = true;
         const Attrib *attrib = m_selectedAtom->getAttrib();
         if (attrib && !attrib->isReadOnly())
             showToolbar();
-    } else if (isAtom(m_selectedAtom, "LumoMessenger")) {
+    } else if (isExactly(m_selectedAtom, AtomKind::LumoMessenger)) {
         moveViewPositionByLumoMessenger();
     }
 }
@@ -125,7 +125,7 @@ std::unique_ptr<plat::Toolbar> FormKeyboard::createButtonInToolBar() const
         items.append({plat::Bundle::text(title), tapped, strong});
     };
 
-    const bool isInput = isAtomKind(m_selectedAtom, "Input");
+    const bool isInput = isA(m_selectedAtom, AtomKind::Input);
     const Attrib *attrib = m_selectedAtom->getAttrib();
     if (m_selectedAtom->isBindedPopup())
         add("Popup", Field::OpenPopup);

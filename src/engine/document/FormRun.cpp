@@ -133,9 +133,9 @@ void FormRun::initExtraInfomation()
         QList<CAtom *> inputs;
         QList<CAtom *> reports;
         page->getAtomList()->forEach([&](CAtom *atom) {
-            if (isAtom(atom, "Input") || isAtom(atom, "Square"))
+            if (isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Square))
                 inputs.append(atom);
-            else if (isAtom(atom, "ReportBrowse"))
+            else if (isExactly(atom, AtomKind::ReportBrowse))
                 reports.append(atom);
             if (RowScroll *scroll = atom->asRowScroll())
                 scroll->initScrollRelationInfo();
@@ -181,7 +181,7 @@ void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, 
                 member->refresh();
         }
         if (!isOnlySetValue)
-            target->onRunOperate(1, 1, true);
+            target->onRunOperate();
         if (isRefAtom)
             target->setIsRefAtom(true);
         if (!m_listNotClearAtom.contains(target))
@@ -217,7 +217,7 @@ bool FormRun::review()
         const auto *attrib = atom->getAttrib<InputScndAttrib>();
         if (!attrib)
             continue;
-        if (attrib->isTextInput() && attrib->getFillChar() == "공백" && !isAtomKind(atom, "Date")) { // "blanks"
+        if (attrib->isTextInput() && attrib->getFillChar() == "공백" && !isA(atom, AtomKind::Date)) { // "blanks"
             const QString text = atom->getContentString(true);
             if (!text.isEmpty())
                 atom->setContentString(text, true);
@@ -238,7 +238,7 @@ void FormRun::showMissing(CAtom &atom)
     plat::Alert alert;
     alert.text = (help.isEmpty() ? atom.getProperVar() : help) + ' ' + plat::Bundle::text("No Input");
     alert.buttons = {plat::Bundle::text("Yes")};
-    if (isAtomKind(&atom, "Input")) {
+    if (isA(&atom, AtomKind::Input)) {
         if (KeyboardField *field = atom.asKeyboardField())
             field->setRequiredInputBorderColor();
         alert.answered = [this, owner = atom.weak_from_this(), &atom](int, const QString &) {

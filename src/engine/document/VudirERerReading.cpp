@@ -189,7 +189,7 @@ void VudirERer::setRadioGroup()
 {
     QList<CAtom *> radios;
     for (CAtom *atom : m_pOrderAtom) {
-        if (isAtom(atom, "Radio") && atom->asRadioMember())
+        if (isExactly(atom, AtomKind::Radio) && atom->asRadioMember())
             radios.append(atom);
     }
     std::ranges::stable_sort(radios, {}, &CAtom::getOrder);

@@ -9,7 +9,7 @@ bool showPageOf(CAtom &atom)
         return true;
     const CAtom::Stay stay(container);
     const int page = atom.getViewIndex();
-    if (!container->getAttrib() || !container->getAttrib()->isVisible() || !showPageOf(*container))
+    if (!container->getAttrib() || container->getAttrib()->isHidden() || !showPageOf(*container))
         return false;
     container->asTabPages()->showPage(page);
     return true;

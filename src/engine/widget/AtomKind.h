@@ -1,7 +1,38 @@
 #pragma once
 
+#include <initializer_list>
+
 class CAtom;
 
-// Tests by class for widgets whose classes this library does not know. The names are those of the class table.
-bool isAtom(const CAtom *atom, const char *className);     // of that very class
-bool isAtomKind(const CAtom *atom, const char *className); // of the class or a subclass
+// Widget classes, for code that cannot include them since they stand in a higher library or in another family. Who can
+// include the class uses dynamic_cast.
+enum class AtomKind {
+    AdvertiseAtom,
+    BindPopup,
+    Browse,
+    Calendar,
+    ChartAtom,
+    Check,
+    Combo,
+    Date,
+    DBGridEx,
+    EBookAvatar,
+    EBookText,
+    ExtensionScroll,
+    Input,
+    InputSpinner,
+    LumoAttach,
+    LumoMessenger,
+    Picture,
+    Radio,
+    ReportBrowse,
+    RoundSquare,
+    Scan,
+    Square,
+    TabView,
+};
+
+// All answer false for nullptr.
+bool isA(const CAtom *atom, AtomKind kind);                             // of the class or a subclass
+bool isOneOf(const CAtom *atom, std::initializer_list<AtomKind> kinds); // the same for several
+bool isExactly(const CAtom *atom, AtomKind kind);                       // of that very class

@@ -1,5 +1,6 @@
 #include "engine/widget/AtomView.h"
 
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "platform/touch/LongPress.h"
 
@@ -14,7 +15,7 @@ AtomView::AtomView(const QRectF &frame) : View(frame)
 
 void AtomView::refresh(const QRectF &rect)
 {
-    if (!m_pAtom || !m_pAtom->needsRefresh(rect) || m_pAtom->isA("AdvertiseAtom")) // that one draws by itself
+    if (!m_pAtom || !m_pAtom->needsRefresh(rect) || isA(m_pAtom, AtomKind::AdvertiseAtom)) // that one draws by itself
         return;
     const CAtom::Stay stay(m_pAtom);
     m_pAtom->drawItem();

@@ -49,10 +49,10 @@ void Attrib::copyStruct(const Attrib *source)
     m_strClassName = source->m_strClassName;
 }
 
-bool Attrib::assignCopy(const Attrib *source, int copyOption)
+bool Attrib::assignCopy(const Attrib *source, CopyOption copyOption)
 {
     copyStruct(source);
-    if (copyOption == 2)
+    if (copyOption == CopyOption::DesignOnly)
         return false;
     if (source) {
         m_strProperVar = source->m_strProperVar;

@@ -12,6 +12,13 @@ class ObjectFont;
 class ObjectImage;
 class ObjectPen;
 
+// What a copy of a widget or of its record takes over.
+enum class CopyOption {
+    Whole = 0,
+    ForRow = 1, // a working copy for a list row; a widget then shares the record of its template
+    DesignOnly = 2,
+};
+
 // What the designer of a form set for a widget: the base of all attribute records.
 class Attrib : public CObjectX
 {
@@ -23,9 +30,8 @@ public:
 
     // Takes over the design: flags, colours, fonts, layout. A class copies its own members when the source has them.
     virtual void copyStruct(const Attrib *source);
-    // Takes over the design and then, unless the option is 2, the content. Answers whether the content is copied.
-    // Option 1 makes the copy for a list row.
-    virtual bool assignCopy(const Attrib *source, int copyOption);
+    // Takes over the design and then, unless the option is DesignOnly, the content. Answers whether that is copied.
+    virtual bool assignCopy(const Attrib *source, CopyOption copyOption);
 
     const QString &getProperVar() const { return m_strProperVar; } // the widget's variable name
     void setProperVar(const QString &name) { m_strProperVar = name; }
@@ -39,9 +45,8 @@ public:
     const QString &className() const { return m_strClassName; }
     void setClassName(const QString &name) { m_strClassName = name; }
 
-    bool visible() const { return m_bVisible; } // as stored: true means HIDDEN
-    void setVisible(bool hidden) { m_bVisible = hidden; }
-    bool isVisible() const { return !m_bVisible; }
+    bool isHidden() const { return m_bVisible; }
+    void setHidden(bool hidden) { m_bVisible = hidden; }
     bool isDisabled() const { return m_bDisabled; }
     void setDisabled(bool disabled) { m_bDisabled = disabled; }
     bool vanish() const { return m_bVanish; } // a list shows its filled rows only
@@ -111,7 +116,7 @@ private:
     QString m_strRefProperVar = "";
     QString m_strOperate = "";
     QString m_strModelName = "";
-    bool m_bVisible = false;
+    bool m_bVisible = false; // as files have it: true means HIDDEN
     bool m_bDisabled = false;
     bool m_bVanish = false;
     bool m_bAutoDisabled = false;

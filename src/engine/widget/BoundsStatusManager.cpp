@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/BoundsStatus.h"
 #include "engine/widget/CAtom.h"
 #include "platform/view/View.h"
@@ -11,11 +12,6 @@
 #include <cmath>
 
 namespace {
-
-bool isOneOf(const CAtom &atom, std::initializer_list<const char *> classNames)
-{
-    return std::any_of(classNames.begin(), classNames.end(), [&](const char *name) { return atom.isA(name); });
-}
 
 const CObArray &ownList(const CAtom &atom)
 {
@@ -34,7 +30,7 @@ CAtom *findOnForm(const CAtom &atom, const QString &name)
 CAtom *findBound(const CAtom &atom, const QString &name)
 {
     const CAtom *list = atom.getScrollAtom();
-    if (!list || !list->isA("ExtensionScroll"))
+    if (!isA(list, AtomKind::ExtensionScroll))
         return findOnForm(atom, name);
     RowScroll *rows = atom.getRowScroll();
     const int columns = rows->getCurrentColumn();
@@ -67,7 +63,7 @@ QRectF viewFrame(const CAtom &atom)
 void rebuild(CAtom &atom)
 {
     const Attrib *attrib = atom.getAttrib();
-    if (attrib && attrib->isVisible())
+    if (attrib && !attrib->isHidden())
         atom.initControl();
 }
 
@@ -120,10 +116,11 @@ void BoundsStatusManager::changeBoundStatus(CAtom *atom, const BoundsStatus &bou
     if (isDone(atom, boundStatus.boundStatus()))
         return;
     atom->setDoBoundsStatus(true);
-    const bool passesOn = isOneOf(*atom, {"Input", "Picture"});
+    const bool passesOn = isOneOf(atom, {AtomKind::Input, AtomKind::Picture});
     if (boundStatus.boundStatus() == BoundsStatus::MoveDown && !atom->isScrollBinded()) {
         moveView(*atom, 0, diff);
-        if (isOneOf(*atom, {"Square", "Radio", "Check", "Scan", "Picture", "Combo"})) {
+        if (isOneOf(atom, {AtomKind::Square, AtomKind::Radio, AtomKind::Check, AtomKind::Scan, AtomKind::Picture,
+                           AtomKind::Combo})) {
             VxRectangle loaded = atom->getOriginalRectangleForBoundsStatus();
             loaded.setTop(int(loaded.Top() + diff));
             loaded.setBottom(int(loaded.Bottom() + diff));
@@ -193,7 +190,7 @@ double BoundsStatusManager::changeHeight(CAtom &atom, double diff)
         rect.setHeight(qMax(0, int(rect.Height() + diff)));
         atom.setRectangleForBoundsStatus(rect);
     }
-    if (atom.isA("Square")) {
+    if (isA(&atom, AtomKind::Square)) {
         atom.refreshControl();
         return atom.getRectangleForBoundsStatus().Height();
     }
@@ -212,7 +209,7 @@ double BoundsStatusManager::moveDown(CAtom &atom, double diff)
         return atom.getRectangleForBoundsStatus().Height();
     }
     moveView(atom, 0, diff);
-    if (atom.isA("Input"))
+    if (isA(&atom, AtomKind::Input))
         changeBoundStatus(&atom, ownList(atom), diff, false);
     return viewFrame(atom).top();
 }
@@ -230,12 +227,12 @@ double BoundsStatusManager::changeWidth(CAtom &atom, double diff)
         rect.setWidth(qMax(0, int(rect.Width() + diff)));
         atom.setRectangleForBoundsStatus(rect);
     }
-    if (isOneOf(atom, {"Square", "RoundSquare"})) {
+    if (isOneOf(&atom, {AtomKind::Square, AtomKind::RoundSquare})) {
         atom.refreshControl();
         return atom.getRectangleForBoundsStatus().Width();
     }
     rebuild(atom);
-    if (atom.isA("Input"))
+    if (isA(&atom, AtomKind::Input))
         changeBoundStatus(&atom, ownList(atom), diff, false);
     return viewFrame(atom).width();
 }
@@ -244,7 +241,7 @@ double BoundsStatusManager::moveRight(CAtom &atom, double diff)
 {
     if (!atom.isScrollBinded()) {
         moveView(atom, diff, 0);
-        if (atom.isA("Input"))
+        if (isA(&atom, AtomKind::Input))
             changeBoundStatus(&atom, getLocateBoundsStatus(ownList(atom)), diff, false);
         return viewFrame(atom).left() + diff;
     }
@@ -252,11 +249,11 @@ double BoundsStatusManager::moveRight(CAtom &atom, double diff)
     cell.setLeft(int(cell.Left() + diff));
     cell.setRight(int(cell.Right() + diff));
     atom.setAtomRectangleToScroll(cell);
-    if (isOneOf(atom, {"Square", "RoundSquare", "Input"}))
+    if (isOneOf(&atom, {AtomKind::Square, AtomKind::RoundSquare, AtomKind::Input}))
         atom.refreshControl();
     else
         atom.initControl();
-    if (atom.isA("Input"))
+    if (isA(&atom, AtomKind::Input))
         changeBoundStatus(&atom, getLocateBoundsStatus(ownList(atom)), diff, false);
     return cell.Right();
 }

@@ -82,7 +82,7 @@ void CAtom::serialize(CArchiveX &archive)
         m_oaProcessing = archive.readObject<CObArray>();
 }
 
-bool CAtom::copy(const CAtom *source, int copyOption)
+bool CAtom::copy(const CAtom *source, CopyOption copyOption)
 {
     if (!source)
         return false;
@@ -93,7 +93,7 @@ bool CAtom::copy(const CAtom *source, int copyOption)
     setInformation(source->m_pInformation);
 
     const std::shared_ptr<Attrib> own =
-        copyOption != 1 && source->m_pAttrib ? newOfSameClass(*source->m_pAttrib) : nullptr;
+        copyOption != CopyOption::ForRow && source->m_pAttrib ? newOfSameClass(*source->m_pAttrib) : nullptr;
     m_pAttrib = own ? own : source->m_pAttrib; // a shared record goes on pointing at the template
     if (own) {
         own->setTargetAtom(this);
@@ -101,9 +101,9 @@ bool CAtom::copy(const CAtom *source, int copyOption)
     }
 
     m_objDBMaster = source->m_objDBMaster;
-    if (copyOption != 2 && m_objDBMaster && getScrollAtom())
+    if (copyOption != CopyOption::DesignOnly && m_objDBMaster && getScrollAtom())
         m_dwIndex = source->m_dwIndex;
-    if (copyOption == 1) {
+    if (copyOption == CopyOption::ForRow) {
         m_nOrder = source->m_nOrder;
         m_oaProcessing = source->m_oaProcessing;
     }
@@ -286,5 +286,5 @@ void CAtom::removeControl()
 
 bool CAtom::isControlHidden() const
 {
-    return (m_pAttrib && m_pAttrib->visible()) || (!isContainedAtomInView() && !canMoveOutOfBound());
+    return (m_pAttrib && m_pAttrib->isHidden()) || (!isContainedAtomInView() && !canMoveOutOfBound());
 }

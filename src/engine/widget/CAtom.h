@@ -42,9 +42,19 @@ namespace plat {
 class ScrollView;
 } // namespace plat
 
+// How a save or a deletion of the form's record has ended, for the database that a widget's getDBIndex() names.
+enum class SaveOutcome {
+    Saved,
+    Failed,     // the statements that ran stay written
+    RolledBack, // none of them does
+};
+
 // Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
 // index under which the form's script answers its events. This class draws nothing and holds no value; the widget
 // classes do, through the virtual functions.
+//
+// This class is closed: it gets no further isX() or asX(). A new role is a pure interface in `engine/roles/`, which the
+// widget derives from too and which others find by dynamic_cast. For a test by class see AtomKind.h.
 //
 // Most widget classes need little more than their record and one control:
 //
@@ -64,7 +74,7 @@ public:
     CAtom();
     ~CAtom() override;
     void serialize(CArchiveX &archive) override;
-    virtual bool copy(const CAtom *source, int copyOption); // option 1: a working copy for a list row
+    virtual bool copy(const CAtom *source, CopyOption copyOption);
     // Its owner gives it up. It leaves its form at once, and the memory when the present event is over, since others may
     // still walk through the widgets that they found.
     static void letGo(std::shared_ptr<CAtom> atom);
@@ -141,6 +151,7 @@ public:
     virtual bool loadEnding() { return false; }    // a record was loaded
     virtual bool asyncLoadEnding() { return false; }
     virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
+    virtual void saveFinished(SaveOutcome /*outcome*/) {} // after the commit, before the script hears of it
     virtual void setModelClosing() {}                     // the form is about to close
     virtual void closeAtom() {}                           // the form closes
     virtual void stopQueue() {}
@@ -197,17 +208,21 @@ public:
     virtual ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value);
     virtual ScriptResult action(int id, const CVarArrayX &args, VariantX &value);
 
-    // Families of members for these tables, each with the ids that it serves.
-    ScriptResult get_GdiProperty(int id, const CVarArrayX &args, VariantX &value); // 253, 272, 286 to 288
+    // Families of members for these tables, each with the ids of MemberId.h that it serves.
+    // Disabled, TextColour, Hidden, Vanish, Font
+    ScriptResult get_GdiProperty(int id, const CVarArrayX &args, VariantX &value);
     virtual ScriptResult set_GdiProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult get_AtomProperty(int id, const CVarArrayX &args, VariantX &value); // 251, 300, 301
+    // Place, Width, Height
+    ScriptResult get_AtomProperty(int id, const CVarArrayX &args, VariantX &value);
     virtual ScriptResult set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult get_RefProperty(int id, const CVarArrayX &args, VariantX &value); // 302 to 305
+    // VariableName, ReferenceVariable, FormName, Formula
+    ScriptResult get_RefProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_RefProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult get_BaseProperty(int id, const CVarArrayX &args, VariantX &value); // 841
+    ScriptResult get_BaseProperty(int id, const CVarArrayX &args, VariantX &value); // Draggable
     ScriptResult set_BaseProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult set_NULL_EX(int id, const CVarArrayX &args, const VariantX &value); // 351, ignored
-    virtual ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value);      // 306
+    // Ignores ColumnVariable
+    ScriptResult set_NULL_EX(int id, const CVarArrayX &args, const VariantX &value);
+    virtual ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value); // Move
 
     int getRealIndex(int index) const;       // a script's position to ours
     int getRealReturnIndex(int index) const; // and back
@@ -221,9 +236,11 @@ public:
     }
     CAtom *findAtom(const QString &name, const std::function<bool(CAtom *)> &isKind) const;
     // The widget of that class with that reference variable; `firstAtom`: else the first of the class.
-    CAtom *findRefAtomWithClass(const QString &className, const QString &name, bool firstAtom, bool inAllView) const;
+    CAtom *findRefAtomWithClass(const StoredClass &type, const QString &name, bool firstAtom, bool inAllView) const;
+    // A text in double quotes without them; else the value of the widget with that name; else the text itself.
+    QString getValueWithProperty(const QString &text) const;
     CAtom *getAtom(const AtomList *list, int order) const;
-    const AtomList *getAtomList(const QString &className, bool bAllView) const;
+    const AtomList *getAtomList(const StoredClass &type, bool bAllView) const; // of that class's category
     QList<CAtom *> getAllAtomList() const;
     const AtomList *getAtomList() const; // of its page
     const AtomList *getLoadFieldAtomList() const;
@@ -253,9 +270,9 @@ public:
 
     // Formulas and other forms
 
-    bool makeAtomOperate();                             // compiles the formula
-    int onRunOperate(int flag, int param, bool scroll); // works out all formulas that use this widget
-    virtual void calculateAll() {}
+    bool makeAtomOperate(); // compiles the formula
+    // Works out all formulas that use this widget, those in lists too. `param`: bits of FormulaRun::Param.
+    int onRunOperate(int flag = 1, int param = 1, bool scroll = true);
     // "A=B,C": new widgets that carry the value of A under the name B, and that of C under its own.
     std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
     bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);
@@ -295,7 +312,6 @@ public:
 
     // What it is, and what holds it
 
-    bool isA(const char *className) const; // of that class or a subclass, for classes that cannot be named here
     // The widget in the role of such a class, which it then derives from too; nullptr: it is none.
     virtual RowScroll *asRowScroll() { return nullptr; }
     virtual DataList *asDataList() { return nullptr; }

@@ -5,6 +5,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
@@ -15,6 +16,7 @@
 #include "engine/roles/FormOpener.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/CDocInfo.h"
 #include "engine/widget/Information.h"
@@ -83,31 +85,6 @@ QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
            (isBare ? value : QStringLiteral("'%1'").arg(sqlText(value, source)));
 }
 
-// Cuts off what begins with the words outside texts and brackets, and answers it.
-QString cutTail(QString &sql, QLatin1StringView words)
-{
-    bool isText = false;
-    int depth = 0;
-    for (qsizetype i = 0; i < sql.size(); ++i) {
-        const QChar c = sql.at(i);
-        if (c == u'\'')
-            isText = !isText;
-        else if (isText)
-            continue;
-        else if (c == u'(')
-            ++depth;
-        else if (c == u')')
-            --depth;
-        else if (depth == 0 && (i == 0 || sql.at(i - 1).isSpace()) &&
-                 QStringView(sql).sliced(i).startsWith(words, Qt::CaseInsensitive)) {
-            const QString tail = sql.sliced(i);
-            sql.truncate(i);
-            return tail;
-        }
-    }
-    return "";
-}
-
 } // namespace
 
 // Other widgets
@@ -122,23 +99,22 @@ CAtom *CAtom::findAtom(const QString &name, const std::function<bool(CAtom *)> &
         return found == atoms.end() ? nullptr : *found;
     };
     if (!named)
-        named = first([](const CAtom *atom) { return atom->isA("Browse"); });
+        named = first([](const CAtom *atom) { return isA(atom, AtomKind::Browse); });
     if (!named || isKind(named))
         return named;
     return first(isKind);
 }
 
-CAtom *CAtom::findRefAtomWithClass(const QString &className, const QString &name, bool firstAtom, bool inAllView) const
+CAtom *CAtom::findRefAtomWithClass(const StoredClass &type, const QString &name, bool firstAtom, bool inAllView) const
 {
-    if (className.isEmpty() || (!firstAtom && name.isEmpty()))
+    if (!firstAtom && name.isEmpty())
         return nullptr;
-    const AtomList *atoms = getAtomList(className, inAllView);
+    const AtomList *atoms = getAtomList(type, inAllView);
     if (!atoms)
         return nullptr;
-    const QByteArray wanted = className.toLatin1();
     CAtom *first = nullptr;
     for (CAtom *atom : *atoms) {
-        if (!atom->isA(wanted.constData())) // the list holds its relatives too
+        if (!atom->isKindOf(type)) // the list holds its relatives too
             continue;
         if (!first)
             first = atom;
@@ -146,6 +122,14 @@ CAtom *CAtom::findRefAtomWithClass(const QString &className, const QString &name
             return atom;
     }
     return firstAtom ? first : nullptr;
+}
+
+QString CAtom::getValueWithProperty(const QString &text) const
+{
+    if (text.contains(u'"'))
+        return QString(text).remove(u'"');
+    const CAtom *atom = m_objDoc && !text.isEmpty() ? m_objDoc->getAtomByVaName(text) : nullptr;
+    return atom && !atom->isScrollBinded() ? atom->getContentString(false) : text;
 }
 
 CAtom *CAtom::getAtom(const AtomList *list, int order) const
@@ -157,10 +141,10 @@ CAtom *CAtom::getAtom(const AtomList *list, int order) const
     return found == list->end() ? nullptr : *found;
 }
 
-const AtomList *CAtom::getAtomList(const QString &className, bool bAllView) const
+const AtomList *CAtom::getAtomList(const StoredClass &type, bool bAllView) const
 {
     const CategoryList *categories = getCategoryList(bAllView);
-    return categories ? categories->getList(className) : nullptr;
+    return categories ? categories->getListWithClass(type) : nullptr;
 }
 
 QList<CAtom *> CAtom::getAllAtomList() const
@@ -300,8 +284,13 @@ QString CAtom::getExternalWhereForScroll() const
     if (!m_objDBMaster)
         return "";
     QString where = m_objDBMaster->getScrollWhereStatement(const_cast<CAtom *>(this));
-    const QString orderBy = cutTail(where, QLatin1StringView("ORDER BY"));
-    const QString groupBy = cutTail(where, QLatin1StringView("GROUP BY"));
+    QStringList tails; // what follows the condition
+    for (const QStringView words : {u"ORDER BY", u"GROUP BY"}) {
+        if (const qsizetype start = findKeyword(where, words, dataSource(*this)); start >= 0) {
+            tails.prepend(where.sliced(start));
+            where.truncate(start);
+        }
+    }
     where = where.trimmed();
     if (where.contains(u'(') || where.contains(QLatin1String(" OR "), Qt::CaseInsensitive))
         where = '(' + where + ')';
@@ -314,7 +303,7 @@ QString CAtom::getExternalWhereForScroll() const
     for (const CAtom *key : list.getLoadFieldAtomListAtScrollBinded())
         conditions << rowCondition(*this, *key, list.getContent(key->getProperVar(), m_nRowIndex, true));
     conditions.removeAll(QString());
-    if (conditions.size() == !where.isEmpty() && scroll->isA("ExtensionScroll")) { // it numbers its rows itself
+    if (conditions.size() == !where.isEmpty() && isA(scroll, AtomKind::ExtensionScroll)) { // it numbers its rows itself
         const QString number = list.getContentScrollIndex(m_nRowIndex);
         conditions << rowCondition(*this, *scroll, number.isEmpty() ? QString::number(m_nRowIndex + 1) : number);
         conditions.removeAll(QString());
@@ -322,10 +311,8 @@ QString CAtom::getExternalWhereForScroll() const
     if (conditions.isEmpty())
         return "";
     where = conditions.join(QLatin1String(" AND "));
-    for (const QString &tail : {groupBy, orderBy}) {
-        if (!tail.isEmpty())
-            where += ' ' + tail;
-    }
+    for (const QString &tail : std::as_const(tails))
+        where += ' ' + tail;
     return where;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
-#include "engine/widget/AtomKind.h"
 #include "engine/widget/AtomView.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
@@ -33,7 +32,7 @@ void CAtom::drawItem()
 void CAtom::refresh()
 {
     if (m_atomView)
-        m_atomView->setHidden(m_pAttrib && m_pAttrib->visible());
+        m_atomView->setHidden(m_pAttrib && m_pAttrib->isHidden());
     plat::View *view = getAtomView();
     if (!view)
         return;
@@ -58,7 +57,7 @@ void CAtom::refreshControl()
 void CAtom::refreshControlHidden(bool hidden)
 {
     if (m_pAttrib)
-        m_pAttrib->setVisible(hidden);
+        m_pAttrib->setHidden(hidden);
     refreshControl();
 }
 
@@ -136,10 +135,10 @@ void CAtom::setMainView(plat::View *view)
     if (!view || getRowHost())
         return; // the list draws its row copies
     if (m_pAttrib && startsHidden())
-        m_pAttrib->setVisible(true);
+        m_pAttrib->setHidden(true);
     auto *own = view->add<AtomView>(frame);
     own->setAtom(this);
-    own->setHidden(m_pAttrib && m_pAttrib->visible());
+    own->setHidden(m_pAttrib && m_pAttrib->isHidden());
     m_atomView = own;
     setScreenGuard();
 }
@@ -290,11 +289,6 @@ int CAtom::getMenuAreaBottomOriginY() const
 }
 
 // Containers
-
-bool CAtom::isA(const char *className) const
-{
-    return isAtomKind(this, className);
-}
 
 // The list in whose rows it stands, by itself or through a lookup popup.
 CAtom *CAtom::getRowHost() const

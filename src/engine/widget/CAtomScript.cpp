@@ -4,6 +4,7 @@
 #include "engine/document/page/OperateList.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/FontMember.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/LandAttrib.h"
 #include "foundation/graphics/ObjectFont.h"
 #include "foundation/io/VxLog.h"
@@ -98,23 +99,23 @@ ScriptResult CAtom::get_GdiProperty(int id, const CVarArrayX &args, VariantX &va
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 253: // disabled
+    case MemberId::Disabled:
         value.setValueWithInt(m_pAttrib->isDisabled());
         return ScriptResult::Done;
-    case 272: { // text colour
+    case MemberId::TextColour: {
         if (args.argCount() < 1)
             return ScriptResult::BadArguments;
         const ObjectFont *font = fontOf(*m_pAttrib);
         value.setValueWithInt(font ? font->getColor().toArgb() : 0);
         return ScriptResult::Done;
     }
-    case 286: // hidden
-        value.setValueWithInt(m_pAttrib->visible());
+    case MemberId::Hidden:
+        value.setValueWithInt(m_pAttrib->isHidden());
         return ScriptResult::Done;
-    case 287: // vanish
+    case MemberId::Vanish:
         value.setValueWithInt(m_pAttrib->vanish());
         return ScriptResult::Done;
-    case 288: // font
+    case MemberId::Font:
         if (args.argCount() < 1)
             return ScriptResult::BadArguments;
         getFontMember(*m_pAttrib, args[1].toInt(), value);
@@ -129,19 +130,19 @@ ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const Varian
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 253: // disabled
+    case MemberId::Disabled:
         m_pAttrib->setDisabled(value.toBool());
         break;
-    case 272: // text colour
+    case MemberId::TextColour:
         changeFont(*m_pAttrib, [&](Font &, Color &colour) { colour = Color(value.toInt()); });
         break;
-    case 286: // hidden; -1: the other way round
-        m_pAttrib->setVisible(value.toInt() == -1 ? !m_pAttrib->visible() : value.toBool());
+    case MemberId::Hidden: // -1: the other way round
+        m_pAttrib->setHidden(value.toInt() == -1 ? !m_pAttrib->isHidden() : value.toBool());
         break;
-    case 287: // vanish
+    case MemberId::Vanish:
         m_pAttrib->setVanish(value.toBool());
         break;
-    case 288: // font
+    case MemberId::Font:
         if (args.argCount() < 1)
             return ScriptResult::BadArguments;
         setFontMember(*m_pAttrib, args[1].toInt(), value);
@@ -158,13 +159,13 @@ ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const Varian
 ScriptResult CAtom::get_AtomProperty(int id, const CVarArrayX &args, VariantX &value)
 {
     switch (id) {
-    case 300: // width
+    case MemberId::Width:
         value.setValueWithInt(m_original_rc.Width());
         return ScriptResult::Done;
-    case 301: // height
+    case MemberId::Height:
         value.setValueWithInt(m_original_rc.Height());
         return ScriptResult::Done;
-    case 251: // place
+    case MemberId::Place:
         break;
     default:
         return ScriptResult::NotServed;
@@ -192,13 +193,13 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
 {
     const int number = value.toInt();
     VxRectangle &rect = m_original_rc;
-    if (id == 300) { // width
+    if (id == MemberId::Width) {
         rect.setWidth(number);
         rect.setRight(sum(rect.Left(), number));
-    } else if (id == 301) { // height
+    } else if (id == MemberId::Height) {
         rect.setHeight(number);
         rect.setBottom(sum(rect.Top(), number));
-    } else if (id != 251) { // place
+    } else if (id != MemberId::Place) {
         return ScriptResult::NotServed;
     } else if (args.argCount() < 1) {
         return ScriptResult::BadArguments;
@@ -249,11 +250,11 @@ ScriptResult CAtom::get_RefProperty(int id, const CVarArrayX &, VariantX &value)
 {
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
-    if (id == 302) // variable name
+    if (id == MemberId::VariableName)
         value.setValueWithString(m_pAttrib->getProperVar());
-    else if (id == 303) // reference variable
+    else if (id == MemberId::ReferenceVariable)
         value.setValueWithString(m_pAttrib->getRefProperVar());
-    else if (id == 305) // formula
+    else if (id == MemberId::Formula)
         value.setValueWithString(m_pAttrib->getOperate());
     return ScriptResult::Done;
 }
@@ -264,13 +265,13 @@ ScriptResult CAtom::set_RefProperty(int id, const CVarArrayX &, const VariantX &
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 303: // reference variable
+    case MemberId::ReferenceVariable:
         m_pAttrib->setRefProperVar(value.toStringX());
         return ScriptResult::Done;
-    case 304: // form name
+    case MemberId::FormName:
         m_pAttrib->setModelName(value.toStringX());
         return ScriptResult::Done;
-    case 305: // formula
+    case MemberId::Formula:
         m_pAttrib->setOperate(value.toStringX());
         if (m_objDoc)
             m_objDoc->getOperateList()->addOperateInfo(this);
@@ -287,7 +288,7 @@ ScriptResult CAtom::get_BaseProperty(int id, const CVarArrayX &, VariantX &value
 {
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
-    if (id != 841) // can be dragged
+    if (id != MemberId::Draggable)
         return ScriptResult::NotServed;
     value.setValueWithBool(m_Enabledrag);
     return ScriptResult::Done;
@@ -297,7 +298,7 @@ ScriptResult CAtom::set_BaseProperty(int id, const CVarArrayX &, const VariantX 
 {
     if (!m_pAttrib)
         return ScriptResult::NoRecord;
-    if (id != 841) // can be dragged
+    if (id != MemberId::Draggable)
         return ScriptResult::NotServed;
     m_Enabledrag = value.toBool();
     return ScriptResult::Done;
@@ -306,7 +307,7 @@ ScriptResult CAtom::set_BaseProperty(int id, const CVarArrayX &, const VariantX 
 // Scripts may set this one id, and nothing comes of it.
 ScriptResult CAtom::set_NULL_EX(int id, const CVarArrayX &, const VariantX &)
 {
-    return id == 351 ? ScriptResult::Done : ScriptResult::NotServed;
+    return id == MemberId::ColumnVariable ? ScriptResult::Done : ScriptResult::NotServed;
 }
 
 // Some scripts count from 1, the engine from 0.

@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/TextBox.h"
@@ -240,15 +241,15 @@ void TabView::drawItem()
     const QRectF border = getTabViewRect().adjusted(-1, -1, 1, 1) & QRectF({0, 0}, size());
     m_pBorder->setFrame(border.translated(ringShift()));
     m_pBorder->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1, attrib->getColorBorder().value_or(grey).getColor());
-    m_atomView->setHidden(!attrib->isVisible());
-    if (attrib->isVisible())
+    m_atomView->setHidden(attrib->isHidden());
+    if (!attrib->isHidden())
         setNeedsDisplayInTabView();
 }
 
 void TabView::setNeedsDisplayInTabView()
 {
     for (const CAtom *atom : atomListInTabView()) {
-        if (atom->getAtomView() && (atom->isA("Scan") || atom->isA("Input")))
+        if (atom->getAtomView() && (isA(atom, AtomKind::Scan) || isA(atom, AtomKind::Input)))
             atom->getAtomView()->redraw();
     }
 }

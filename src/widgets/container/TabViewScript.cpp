@@ -1,6 +1,7 @@
 // What scripts read, write and call of a tab view.
 
 #include "engine/widget/FontMember.h"
+#include "engine/widget/MemberId.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -13,7 +14,7 @@ namespace {
 using Record = TabViewAttrib;
 
 enum Member {
-    PageFont = 288,
+    PageFont = MemberId::Font,
     PageName = 447,
     Alignment = 449,
     SelectedPage = 450,
@@ -53,15 +54,15 @@ const ScriptMember<TabView> TabView::s_members[] = {
     {10, TabHeight, &TabView::get_TabViewProperty, &TabView::set_TabViewProperty},
     {12, SelectedPage, &TabView::get_TabViewProperty, &TabView::set_TabViewProperty},
     {13, PageCount, &TabView::get_TabViewProperty, &TabView::set_TabViewProperty},
-    {14, 302, &TabView::get_RefProperty, &TabView::set_TabViewProperty}, // variable name, which stays
-    {15, 303, &TabView::get_RefProperty, &TabView::set_RefProperty},     // reference variable
-    {17, 251, &TabView::get_AtomProperty, &TabView::set_AtomProperty},   // place
-    {18, 300, &TabView::get_AtomProperty, &TabView::set_AtomProperty},   // width
-    {19, 301, &TabView::get_AtomProperty, &TabView::set_AtomProperty},   // height
-    {24, 286, &TabView::get_GdiProperty, &TabView::set_GdiProperty},     // hidden
+    {14, MemberId::VariableName, &TabView::get_RefProperty, &TabView::set_TabViewProperty}, // cannot be changed
+    {15, MemberId::ReferenceVariable, &TabView::get_RefProperty, &TabView::set_RefProperty},
+    {17, MemberId::Place, &TabView::get_AtomProperty, &TabView::set_AtomProperty},
+    {18, MemberId::Width, &TabView::get_AtomProperty, &TabView::set_AtomProperty},
+    {19, MemberId::Height, &TabView::get_AtomProperty, &TabView::set_AtomProperty},
+    {24, MemberId::Hidden, &TabView::get_GdiProperty, &TabView::set_GdiProperty},
 };
 
-const ScriptAction<TabView> TabView::s_actions[] = {{21, 306, &TabView::raw_MoveAtom}};
+const ScriptAction<TabView> TabView::s_actions[] = {{21, MemberId::Move, &TabView::raw_MoveAtom}};
 
 ScriptResult TabView::getProperty(int id, const CVarArrayX &args, VariantX &value)
 {

@@ -4,6 +4,7 @@
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/values/CVarArrayX.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr int OpenPopup = 347; // as scripts call it
 constexpr QColor DisabledText(142, 142, 147);
 constexpr QColor DisabledBack(242, 242, 247);
 constexpr QColor MissingBorder(255, 59, 48);
@@ -24,7 +24,7 @@ constexpr QColor MissingBorder(255, 59, 48);
 bool Entry::takesInput() const
 {
     const Attrib *attrib = getAttrib();
-    return m_objDoc && attrib && !attrib->isDisabled() && !attrib->isReadOnly() && attrib->isVisible();
+    return m_objDoc && attrib && !attrib->isDisabled() && !attrib->isReadOnly() && !attrib->isHidden();
 }
 
 bool Entry::select()
@@ -52,7 +52,7 @@ void Entry::changeByUser(const QString &text)
     const Stay stay(this);
     setContentString(text, true);
     if (m_objDoc)
-        onRunOperate(1, 1, true);
+        onRunOperate();
 }
 
 // A handler that sets the value itself would never come to an end.
@@ -74,7 +74,7 @@ void Entry::openPopup()
     if (isScrollBinded())
         popup->setRowIndex(rowIndex());
     VariantX none;
-    popup->action(OpenPopup, {}, none);
+    popup->action(MemberId::OpenPopup, {}, none);
 }
 
 // The next widget
@@ -164,38 +164,36 @@ QColor Entry::textColour() const
 
 const ScriptMember<Entry> Entry::s_members[] = {
     // short number, id, read, write
-    {0, 203, &Entry::get_Value, &Entry::set_Value},                    // value
-    {1, 307, &Entry::get_FieldProperty, nullptr},                      // data source
-    {2, 308, &Entry::get_FieldProperty, nullptr},                      // table
-    {3, 309, &Entry::get_FieldProperty, nullptr},                      // field
-    {4, 310, &Entry::get_FieldProperty, nullptr},                      // field type
-    {5, 311, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // length
-    {6, 312, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // needs a value
-    {7, 313, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // the same in list rows
-    {8, 342, &Entry::get_FieldProperty, &Entry::set_FieldProperty},    // how the record is saved
-    {21, 286, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // hidden
-    {22, 287, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // vanish
-    {23, 253, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // disabled
-    {24, 263, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // background colour
-    {25, 288, &Entry::get_GdiProperty, &Entry::set_GdiProperty},       // font
-    {26, 302, &Entry::get_RefProperty, &Entry::set_RefProperty},       // variable name, which stays
-    {27, 303, &Entry::get_RefProperty, &Entry::set_RefProperty},       // reference variable
-    {29, 305, &Entry::get_RefProperty, &Entry::set_RefProperty},       // formula
-    {31, 300, &Entry::get_AtomProperty, &Entry::set_AtomProperty},     // width
-    {32, 301, &Entry::get_AtomProperty, &Entry::set_AtomProperty},     // height
-    {-1, 251, &Entry::get_AtomProperty, &Entry::set_AtomProperty},     // place
-    {-1, 272, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // text colour
-    {-1, 340, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // border style
-    {-1, 426, &Entry::get_WindowProperty, &Entry::set_WindowProperty}, // border colour
+    {0, MemberId::Value, &Entry::get_Value, &Entry::set_Value},
+    {1, MemberId::DataSource, &Entry::get_FieldProperty, nullptr},
+    {2, MemberId::Table, &Entry::get_FieldProperty, nullptr},
+    {3, MemberId::Field, &Entry::get_FieldProperty, nullptr},
+    {4, MemberId::FieldType, &Entry::get_FieldProperty, nullptr},
+    {5, MemberId::FieldLength, &Entry::get_FieldProperty, &Entry::set_FieldProperty},
+    {6, MemberId::NeedsValue, &Entry::get_FieldProperty, &Entry::set_FieldProperty},
+    {7, MemberId::NeedsValueInRows, &Entry::get_FieldProperty, &Entry::set_FieldProperty},
+    {8, MemberId::InsertMode, &Entry::get_FieldProperty, &Entry::set_FieldProperty},
+    {21, MemberId::Hidden, &Entry::get_GdiProperty, &Entry::set_GdiProperty},
+    {22, MemberId::Vanish, &Entry::get_GdiProperty, &Entry::set_GdiProperty},
+    {23, MemberId::Disabled, &Entry::get_GdiProperty, &Entry::set_GdiProperty},
+    {24, MemberId::BackColour, &Entry::get_WindowProperty, &Entry::set_WindowProperty},
+    {25, MemberId::Font, &Entry::get_GdiProperty, &Entry::set_GdiProperty},
+    {26, MemberId::VariableName, &Entry::get_RefProperty, &Entry::set_RefProperty}, // cannot be changed
+    {27, MemberId::ReferenceVariable, &Entry::get_RefProperty, &Entry::set_RefProperty},
+    {29, MemberId::Formula, &Entry::get_RefProperty, &Entry::set_RefProperty},
+    {31, MemberId::Width, &Entry::get_AtomProperty, &Entry::set_AtomProperty},
+    {32, MemberId::Height, &Entry::get_AtomProperty, &Entry::set_AtomProperty},
+    {-1, MemberId::Place, &Entry::get_AtomProperty, &Entry::set_AtomProperty},
+    {-1, MemberId::TextColour, &Entry::get_WindowProperty, &Entry::set_WindowProperty},
+    {-1, MemberId::BorderStyle, &Entry::get_WindowProperty, &Entry::set_WindowProperty},
+    {-1, MemberId::BorderColour, &Entry::get_WindowProperty, &Entry::set_WindowProperty},
 };
 
 const ScriptAction<Entry> Entry::s_actions[] = {
-    {35, 306, &Entry::raw_MoveAtom},    // move
-    {36, 343, &Entry::raw_ExecOperate}, // work out the formulas
-    {38, 346, &Entry::raw_ExecDB},      // load, save or delete the record
-    {39, 345, &Entry::raw_LandAction},  // draw anew
-    {-1, 344, &Entry::raw_Focus},       // take the focus
-    {-1, 347, &Entry::raw_Popup},       // open the popup
+    {35, MemberId::Move, &Entry::raw_MoveAtom},      {36, MemberId::RunFormulas, &Entry::raw_ExecOperate},
+    {38, MemberId::RunDatabase, &Entry::raw_ExecDB}, // load, save or delete the record
+    {39, MemberId::Redraw, &Entry::raw_LandAction},  {-1, MemberId::Focus, &Entry::raw_Focus},
+    {-1, MemberId::OpenPopup, &Entry::raw_Popup},
 };
 
 ScriptResult Entry::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -7,6 +7,7 @@
 // the user changes the value.
 class Entry : public Touch
 {
+    STORED_CLASS(Entry, Touch)
 public:
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

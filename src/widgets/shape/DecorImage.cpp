@@ -75,7 +75,7 @@ void DecorImage::drawItem()
     Look::drawItem();
     auto *layers = control<Layers>();
     const auto *attrib = getAttrib<DecorImgAttrib>();
-    if (!layers || !attrib || !attrib->isVisible())
+    if (!layers || !attrib || attrib->isHidden())
         return;
     const DecorPicture &picture = getImage(*attrib);
     const bool moves = picture.isAnimated();
@@ -101,7 +101,7 @@ bool DecorImage::hitTestEnded(const plat::Fingers &touches)
     const bool enlarges = attrib && attrib->displayType() == DecorImgAttrib::Enlarges;
     if (!enlarges)
         Look::hitTestEnded(touches);
-    if (!attrib || attrib->isDisabled() || !attrib->isVisible() || !isTouched(touches))
+    if (!attrib || attrib->isDisabled() || attrib->isHidden() || !isTouched(touches))
         return false;
     if (!enlarges)
         m_calls.after(clickDelay, [this] { raiseEvent(WidgetEvent::Click); });

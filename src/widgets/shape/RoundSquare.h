@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widget/MemberId.h"
 #include "widgets/shape/Oval.h"
 
 // A rectangle with rounded corners and a text.
@@ -13,5 +14,8 @@ public:
 protected:
     void drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const override;
     Font textFont(const Font &font) const override { return font; }
-    bool lacksMember(int id) const override { return id == 316 || id == 337 || id == 338; } // the format of numbers
+    bool lacksMember(int id) const override
+    {
+        return id == MemberId::DecimalPlaces || id == MemberId::ThousandsSeparators || id == MemberId::HidesZero;
+    }
 };

@@ -1,6 +1,7 @@
 #include "widgets/shape/Shape.h"
 
 #include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
@@ -46,7 +47,7 @@ void Shape::refreshControl()
 void Shape::draw(QPainter &painter, const QRectF &rect) const
 {
     const auto *attrib = getAttrib<SquareAttrib>();
-    if (!attrib || !attrib->isVisible())
+    if (!attrib || attrib->isHidden())
         return;
     drawShape(&painter, rect, borderPen(*attrib), attrib->getBrushFill() ? brushColour() : QColor());
 
@@ -124,32 +125,32 @@ LetterEffects::Labels Shape::makeWaveAnimationTextView()
 
 const ScriptMember<Shape> Shape::s_members[] = {
     // short number, id, read, write
-    {0, 203, &Shape::get_RectProperty, &Shape::set_RectProperty},  // value
-    {1, 279, &Shape::get_RectProperty, &Shape::set_RectProperty},  // title
-    {2, 323, &Shape::get_RectProperty, &Shape::set_RectProperty},  // alignment
-    {3, 431, &Shape::get_RectProperty, &Shape::set_RectProperty},  // vertical alignment
-    {4, 337, &Shape::get_RectProperty, &Shape::set_RectProperty},  // thousands separators
-    {5, 338, &Shape::get_RectProperty, &Shape::set_RectProperty},  // shows no zero
-    {6, 316, &Shape::get_RectProperty, &Shape::set_RectProperty},  // decimal places
-    {7, 286, &Shape::get_GdiProperty, &Shape::set_GdiProperty},    // hidden
-    {8, 287, nullptr, &Shape::set_GdiProperty},                    // vanish
-    {9, 432, &Shape::get_RectProperty, &Shape::set_RectProperty},  // is filled
-    {10, 263, &Shape::get_RectProperty, &Shape::set_RectProperty}, // background colour
-    {12, 288, &Shape::get_GdiProperty, &Shape::set_GdiProperty},   // font
-    {13, 426, &Shape::get_LineProperty, &Shape::set_LineProperty}, // border colour
-    {14, 427, &Shape::get_LineProperty, &Shape::set_LineProperty}, // has a border
-    {15, 428, &Shape::get_LineProperty, &Shape::set_LineProperty}, // dash style
-    {16, 429, &Shape::get_LineProperty, &Shape::set_LineProperty}, // border width
-    {18, 302, &Shape::get_RefProperty, nullptr},                   // variable name
-    {19, 303, &Shape::get_RefProperty, &Shape::set_RefProperty},   // reference variable
-    {21, 305, &Shape::get_RefProperty, &Shape::set_RefProperty},   // formula
-    {22, 251, &Shape::get_AtomProperty, &Shape::set_AtomProperty}, // place
-    {23, 300, &Shape::get_AtomProperty, &Shape::set_AtomProperty}, // width
-    {24, 301, &Shape::get_AtomProperty, &Shape::set_AtomProperty}, // height
-    {26, 272, &Shape::get_GdiProperty, &Shape::set_GdiProperty},   // text colour
+    {0, MemberId::Value, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {1, MemberId::Title, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {2, MemberId::Alignment, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {3, MemberId::VerticalAlignment, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {4, MemberId::ThousandsSeparators, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {5, MemberId::HidesZero, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {6, MemberId::DecimalPlaces, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {7, MemberId::Hidden, &Shape::get_GdiProperty, &Shape::set_GdiProperty},
+    {8, MemberId::Vanish, nullptr, &Shape::set_GdiProperty},
+    {9, MemberId::IsFilled, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {10, MemberId::BackColour, &Shape::get_RectProperty, &Shape::set_RectProperty},
+    {12, MemberId::Font, &Shape::get_GdiProperty, &Shape::set_GdiProperty},
+    {13, MemberId::BorderColour, &Shape::get_LineProperty, &Shape::set_LineProperty},
+    {14, MemberId::HasBorder, &Shape::get_LineProperty, &Shape::set_LineProperty},
+    {15, MemberId::DashStyle, &Shape::get_LineProperty, &Shape::set_LineProperty},
+    {16, MemberId::BorderWidth, &Shape::get_LineProperty, &Shape::set_LineProperty},
+    {18, MemberId::VariableName, &Shape::get_RefProperty, nullptr},
+    {19, MemberId::ReferenceVariable, &Shape::get_RefProperty, &Shape::set_RefProperty},
+    {21, MemberId::Formula, &Shape::get_RefProperty, &Shape::set_RefProperty},
+    {22, MemberId::Place, &Shape::get_AtomProperty, &Shape::set_AtomProperty},
+    {23, MemberId::Width, &Shape::get_AtomProperty, &Shape::set_AtomProperty},
+    {24, MemberId::Height, &Shape::get_AtomProperty, &Shape::set_AtomProperty},
+    {26, MemberId::TextColour, &Shape::get_GdiProperty, &Shape::set_GdiProperty},
 };
 
-const ScriptAction<Shape> Shape::s_actions[] = {{25, 306, &Shape::raw_MoveAtom}};
+const ScriptAction<Shape> Shape::s_actions[] = {{25, MemberId::Move, &Shape::raw_MoveAtom}};
 
 bool Shape::serves(int number) const
 {

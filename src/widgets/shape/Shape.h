@@ -12,6 +12,7 @@ class SquareAttrib;
 // Animations may type the text or send a wave through it; from then on labels show it, and the title is empty.
 class Shape : public Look, public TextEffects
 {
+    STORED_CLASS(Shape, Look)
 public:
     Shape();
     void initControl() override;

@@ -5,7 +5,7 @@
 // A rectangle with a text, such as a title of the form.
 class Square : public Shape
 {
-    STORED_CLASS(Square, Look)
+    STORED_CLASS(Square, Shape)
 public:
     void setContentString(const QString &text, bool changeFlag) override;
 

@@ -35,7 +35,7 @@ void SquareAttrib::copyStruct(const Attrib *source)
     m_nFontKey = copyGDIKey(*other, FontKind);
 }
 
-bool SquareAttrib::assignCopy(const Attrib *source, int copyOption)
+bool SquareAttrib::assignCopy(const Attrib *source, CopyOption copyOption)
 {
     const bool isContentCopied = LookAttrib::assignCopy(source, copyOption);
     const auto *other = dynamic_cast<const SquareAttrib *>(source);

@@ -10,7 +10,7 @@ class SquareAttrib : public LookAttrib
 public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
-    bool assignCopy(const Attrib *source, int copyOption) override;
+    bool assignCopy(const Attrib *source, CopyOption copyOption) override;
     int getGDIKey(int kind) const override;
     bool setGDIKeyWithKind(int kind, int key) override;
 

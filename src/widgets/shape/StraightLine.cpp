@@ -29,7 +29,7 @@ QLineF StraightLine::getRectLinePosition() const
 void StraightLine::draw(QPainter &painter, const QRectF &rect) const
 {
     const auto *attrib = getAttrib<DecorAttrib>();
-    if (!attrib || !attrib->isVisible())
+    if (!attrib || attrib->isHidden())
         return;
     const QLineF line = getRectLinePosition();
     painter.setClipRect(rect, Qt::IntersectClip);

@@ -32,7 +32,7 @@ public:
     QString look(const QString &name = "BOX") const
     {
         const bool isHidden = view(name).isHidden();
-        if (isHidden != atom(name)->getAttrib()->visible())
+        if (isHidden != atom(name)->getAttrib()->isHidden())
             return "the record and the view disagree";
         return isHidden ? "hidden" : look(view(name).shown(), name == "BOX" ? QPointF(150, 230) : QPointF(350, 330));
     }

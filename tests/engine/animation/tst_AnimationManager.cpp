@@ -229,8 +229,8 @@ void tst_AnimationManager::delayedTarget()
     record.target = "LATE";
     record.beginTime = 2;
     QVERIFY(readOne(manager, 113, record));
-    QVERIFY(early->getAttrib()->isVisible());
-    QVERIFY(!late->getAttrib()->isVisible());
+    QVERIFY(!early->getAttrib()->isHidden());
+    QVERIFY(late->getAttrib()->isHidden());
     QVERIFY(manager.isExistAnimationWithTriggerDetailType(100, late));
     QVERIFY(!manager.isExistAnimation(2, late));
 

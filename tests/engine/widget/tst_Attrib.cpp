@@ -87,13 +87,13 @@ void tst_Attrib::flags()
     written.flags = 0x7F;
     Attrib record;
     QVERIFY(readRecord(record, written, {}));
-    QVERIFY(record.visible() && !record.isVisible()); // the stored flag hides
+    QVERIFY(record.isHidden()); // the stored flag hides
     QVERIFY(record.isDisabled() && record.vanish() && record.autoDisabled() && record.properBtnExec());
     QVERIFY(!record.shadow());
 
     written.flags = 0x80;
     QVERIFY(readRecord(record, written, {}));
-    QVERIFY(record.shadow() && record.isVisible() && !record.isDisabled());
+    QVERIFY(record.shadow() && !record.isHidden() && !record.isDisabled());
 }
 
 void tst_Attrib::copyOptions()
@@ -108,12 +108,12 @@ void tst_Attrib::copyOptions()
     }());
     copy.setProperVar("COPY");
 
-    QVERIFY(!copy.assignCopy(&source, 2)); // the design alone
+    QVERIFY(!copy.assignCopy(&source, CopyOption::DesignOnly));
     QVERIFY(copy.vanish());
     QCOMPARE(copy.getProperVar(), "COPY");
     QVERIFY(copy.getOperateObArray().isEmpty());
 
-    QVERIFY(copy.assignCopy(&source, 1));
+    QVERIFY(copy.assignCopy(&source, CopyOption::ForRow));
     QCOMPARE(copy.getProperVar(), "SOURCE");
     QCOMPARE(copy.getOperateObArray().at<Token>(0), source.getOperateObArray().at<Token>(0));
 }
@@ -124,7 +124,7 @@ void tst_Attrib::copyFromItself()
     CObArray tokens;
     tokens.add(std::make_shared<Token>("1", Token::Number));
     record.setOperateObArray(tokens);
-    record.assignCopy(&record, 0);
+    record.assignCopy(&record, CopyOption::Whole);
     QCOMPARE(record.getOperateObArray().getCount(), 1);
 }
 

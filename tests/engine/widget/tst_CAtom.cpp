@@ -71,8 +71,8 @@ void tst_CAtom::copies()
     const int known = form.document->getOrderAtom()->getCount();
 
     auto working = std::make_shared<Card>();
-    QVERIFY(!working->copy(nullptr, 1));
-    QVERIFY(working->copy(card, 1));
+    QVERIFY(!working->copy(nullptr, CopyOption::ForRow));
+    QVERIFY(working->copy(card, CopyOption::ForRow));
     QCOMPARE(working->sharedAttrib(), card->sharedAttrib());
     QCOMPARE(card->getAttrib()->getTargetAtom(), card);
     QCOMPARE(working->getOrder(), card->getOrder());
@@ -81,7 +81,7 @@ void tst_CAtom::copies()
     QCOMPARE(form.document->getOrderAtom()->getCount(), known + 1); // only once
 
     auto own = std::make_shared<Card>();
-    own->copy(card, 0);
+    own->copy(card, CopyOption::Whole);
     own->getAttrib<LabelAttrib>()->setTitle("other");
     QCOMPARE(own->getProperVar(), "CARD");
     QCOMPARE(card->getAttrib<LabelAttrib>()->getTitle(), "CARD");

@@ -24,7 +24,7 @@ public:
     void type(const QString &text)
     {
         Touch::setContentString(text, true);
-        onRunOperate(1, 1, true);
+        onRunOperate();
     }
     int number() const { return int(getContentString(false).toDouble()); }
 
@@ -119,10 +119,10 @@ void tst_CAtomBinding::findWidgets()
     QCOMPARE(a.findAtom<Cell>("B"), &b);
     QCOMPARE(a.findAtom<Cell>("CARD"), &a); // of another class: the first cell
     QCOMPARE(a.findAtom<Cell>("NOBODY"), nullptr);
-    QCOMPARE(a.findRefAtomWithClass("Cell", "LIST", false, true), &b);
-    QCOMPARE(a.findRefAtomWithClass("Cell", "", true, true), &a);
-    QCOMPARE(a.findRefAtomWithClass("Cell", "", false, true), nullptr);
-    QCOMPARE(a.findRefAtomWithClass("Cell", "OTHER", false, true), nullptr);
+    QCOMPARE(a.findRefAtomWithClass(classOf<Cell>(), "LIST", false, true), &b);
+    QCOMPARE(a.findRefAtomWithClass(classOf<Cell>(), "", true, true), &a);
+    QCOMPARE(a.findRefAtomWithClass(classOf<Cell>(), "", false, true), nullptr);
+    QCOMPARE(a.findRefAtomWithClass(classOf<Cell>(), "OTHER", false, true), nullptr);
     QCOMPARE(a.getAllAtomList(), (QList<CAtom *>{&a, &b, card}));
 }
 
@@ -165,8 +165,8 @@ void tst_CAtomBinding::changesThatAnswerChanges()
     for (const char *name : {"A", "B", "C"}) {
         Cell &cell = sheet.cell(name);
         cell.onChange = [&cell, &sheet] {
-            cell.onRunOperate(1, 1, true);
-            sheet.cell("A").onRunOperate(1, 1, true); // as a script may do
+            cell.onRunOperate();
+            sheet.cell("A").onRunOperate(); // as a script may do
         };
     }
     sheet.cell("A").type("1");

@@ -1,4 +1,5 @@
 #include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
@@ -81,13 +82,13 @@ void Volume::onSlide(double value)
     const Stay stay(this); // the script may remove the widget
     setContentString(QString::number(qRound(value)), true);
     raiseNestedEvent(WidgetEvent::ValueChanged);
-    onRunOperate(1, 1, true);
+    onRunOperate();
 }
 
 const ScriptMember<Volume> Volume::s_members[] = {
     // short number, id, read, write
-    {0, 203, &Volume::get_LabelProperty, &Volume::set_LabelProperty}, // value
-    {1, 286, &Volume::get_GdiProperty, &Volume::set_GdiProperty},     // hidden
+    {0, MemberId::Value, &Volume::get_LabelProperty, &Volume::set_LabelProperty},
+    {1, MemberId::Hidden, &Volume::get_GdiProperty, &Volume::set_GdiProperty},
 };
 
 ScriptResult Volume::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -1,4 +1,5 @@
 #include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/shape/Oval.h"
@@ -194,15 +195,15 @@ void tst_Shape::looks()
 
 void tst_Shape::copies_data()
 {
-    QTest::addColumn<int>("option");
+    QTest::addColumn<CopyOption>("option");
     QTest::addColumn<QString>("title");
-    QTest::newRow("all") << 0 << "text";
-    QTest::newRow("the style alone") << 2 << "";
+    QTest::newRow("all") << CopyOption::Whole << "text";
+    QTest::newRow("the style alone") << CopyOption::DesignOnly << "";
 }
 
 void tst_Shape::copies()
 {
-    QFETCH(int, option);
+    QFETCH(CopyOption, option);
     TestForm form;
     sample::Square written;
     written.attrib.title = "text";

@@ -51,6 +51,6 @@ void FadeInOutAnimation::targetsDidEnd()
     auto *picture = dynamic_cast<AnimatedPicture *>(attrib().pTargetAtom);
     if (!picture || endsHidden())
         return;
-    VxLog::info(isAtomKind(attrib().pTargetAtom, "EBookAvatar") ? "It is Avatar" : "It is EBookImage");
+    VxLog::info(isA(attrib().pTargetAtom, AtomKind::EBookAvatar) ? "It is Avatar" : "It is EBookImage");
     picture->stopGifAfterFade();
 }

@@ -37,7 +37,7 @@ QString textOf(const CAtom *atom)
         return {};
     if (const auto *spoken = dynamic_cast<const SpokenText *>(atom))
         return spoken->ttsString();
-    if (isAtom(atom, "Input"))
+    if (isExactly(atom, AtomKind::Input))
         return atom->getContentString(false);
     if (auto *shape = atom->getAttrib<LookAttrib>())
         return shape->shapeText() ? shape->shapeText()->title : QString();

@@ -183,7 +183,7 @@ void DocQueryMgr::setValueOfVariable(DBMaster *master, const QString &variable, 
         const CAtom::Stay stay(atom);
         if (!name.contains(u'.') && !atom->getScrollAtom()) {
             atom->setContentString(value.toStringX(), true);
-            if (isAtomKind(atom, "Combo"))
+            if (isA(atom, AtomKind::Combo))
                 atom->loadEnding();
         }
         atom->refresh();

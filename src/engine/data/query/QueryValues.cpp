@@ -115,7 +115,7 @@ std::optional<QueryValues::Value> QueryValues::find(const QString &variable, boo
 std::optional<QueryValues::Value> QueryValues::ofColumn(const QString &name, bool isWhere) const
 {
     const CAtom *owner = m_pMaster->getInformation()->getProperVarMap(true)->lookup(name.section(u'.', 0, 0));
-    if (!owner || isAtomKind(owner, "Calendar"))
+    if (!owner || isA(owner, AtomKind::Calendar))
         return ofScript(name);
     if (isWhere)
         return Value{'#' + name, true};
@@ -159,7 +159,7 @@ QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bo
     if (!isNumber) {
         const int position = m_pMaster->getFieldMasterPos(atom.getFieldIndex());
         const QString cell = position >= 1 ? cellText(cells, position) : "";
-        const bool isFile = !cell.isEmpty() && sendsFiles() && isAtomKind(&atom, "Scan");
+        const bool isFile = !cell.isEmpty() && sendsFiles() && isA(&atom, AtomKind::Scan);
         return isFile ? Value{"?", true} : Value{cell};
     }
     if (m_row.isUpdateSerialNum && !(isWhere && atom.isLoadField()))

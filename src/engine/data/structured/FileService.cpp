@@ -22,11 +22,11 @@ QString FileService::uploadImageFile(const StructDataObject &object) const
             continue;
         const QString name = node->getVariable().mid(1);
         const CAtom *atom = findAtom(name);
-        if (isAtomKind(atom, "Scan")) {
+        if (isA(atom, AtomKind::Scan)) {
             fieldName = name;
             fileName = name + ".png";
             bytes = atom->getImageData();
-        } else if (isAtomKind(atom, "LumoAttach")) {
+        } else if (isA(atom, AtomKind::LumoAttach)) {
             const auto *owner = dynamic_cast<const RecordFileOwner *>(atom);
             fieldName = name;
             bytes = owner ? owner->recordFile().bytes : QByteArray();

@@ -26,7 +26,7 @@ CAtom *StructDataValues::findAtom(const QString &name) const
 QString StructDataValues::getRequestParameterValue(const QString &name) const
 {
     if (const CAtom *atom = findAtom(name))
-        return isAtomKind(atom, "Scan") ? Base64::base64String(atom->getImageData()) : atom->getContentString(true);
+        return isA(atom, AtomKind::Scan) ? Base64::base64String(atom->getImageData()) : atom->getContentString(true);
     const int symbolId = getDocument() ? m_pDBMaster->scriptVarMap().lookup(name) : -1;
     return symbolId < 0 ? "" : getDocument()->getSymbolValue(symbolId);
 }

@@ -1,7 +1,6 @@
 #include "engine/document/page/CategoryList.h"
 
 #include "engine/widget/CAtom.h"
-#include "foundation/archive/RuntimeClasses.h"
 
 #include <cstring>
 
@@ -50,20 +49,6 @@ const MultiList *CategoryList::getListWithClass(const StoredClass &type) const
 {
     const int category = getCategoryClass(type);
     return category < 0 ? nullptr : &m_categoryMap[size_t(category)];
-}
-
-const MultiList *CategoryList::getList(const QString &className) const
-{
-    for (size_t i = 0; i < CategoryClass.size(); ++i) {
-        if (className == QLatin1StringView(CategoryClass[i]))
-            return &m_categoryMap[i];
-    }
-    for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
-        const StoredClass *type = RuntimeClasses::getRuntimeClass(id);
-        if (type && className == QLatin1StringView(type->name))
-            return getListWithClass(*type);
-    }
-    return nullptr;
 }
 
 bool CategoryList::seperateAdd(CAtom *atom)

@@ -17,7 +17,6 @@ public:
 
     // The widgets of the kind that the class belongs to: getListWithClass(classOf<Touch>()). nullptr: of no kind.
     const MultiList *getListWithClass(const StoredClass &type) const;
-    const MultiList *getList(const QString &className) const;
 
 private:
     static constexpr int CategoryCount = 8;

@@ -21,7 +21,7 @@ namespace {
 // Works out the formulas that use a widget whose value has changed.
 void recalculate(CAtom &atom)
 {
-    atom.onRunOperate(1, 1, true);
+    atom.onRunOperate();
 }
 
 // The widgets of one record by order number. They share table and repeating scroll, and no two show the same field.
@@ -161,9 +161,9 @@ void LightDMTView::endLoading()
 {
     const QList<CAtom *> atoms = m_objMultiList.atoms();
     for (CAtom *atom : atoms) {
-        if (!isAtomKind(atom, "Browse"))
+        if (!isA(atom, AtomKind::Browse))
             atom->refresh();
-        const bool isPicture = isAtomKind(atom, "Scan") || isAtomKind(atom, "Picture");
+        const bool isPicture = isA(atom, AtomKind::Scan) || isA(atom, AtomKind::Picture);
         if (!isPicture || !atom->isScrollBinded())
             atom->loadEnding();
     }
@@ -240,7 +240,7 @@ QList<CAtom *> LightDMTView::dataAtoms()
     for (CAtom *atom : m_categoryList) {
         if (dynamic_cast<Touch *>(atom))
             atoms.append(atom);
-        const auto *tabs = isAtom(atom, "TabView") ? atom->asTabPages() : nullptr;
+        const auto *tabs = isExactly(atom, AtomKind::TabView) ? atom->asTabPages() : nullptr;
         if (!tabs || !m_objDoc)
             continue;
         for (int i = 0; i < tabs->tabPageCount(); ++i) {
@@ -306,12 +306,12 @@ void LightDMTView::emptyAtomList(const AtomList *list, int dwOption, bool isNotC
 // Text inputs keep what the opening form handed over, and what a lookup popup put beside the record's key.
 bool LightDMTView::isSpared(const CAtom &atom, int dwOption)
 {
-    if (!isAtom(&atom, "Input"))
+    if (!isExactly(&atom, AtomKind::Input))
         return false;
     if (atom.isRefAtom())
         return true;
     CAtom *host = atom.getAtomtoPatchOccur();
-    if (dwOption & ClearPopupInputs || !isAtom(host, "BindPopup"))
+    if (dwOption & ClearPopupInputs || !isExactly(host, AtomKind::BindPopup))
         return false;
     const auto *popup = dynamic_cast<const Bindatom *>(host);
     const AtomList bound = popup ? popup->getBindedAtom() : AtomList();

@@ -62,7 +62,7 @@ CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
         if (next == atomOrder)
             return candidate;
         const Attrib *attrib = candidate->getAttrib();
-        if (attrib && !attrib->isDisabled() && attrib->isVisible() && !attrib->isReadOnly())
+        if (attrib && !attrib->isDisabled() && !attrib->isHidden() && !attrib->isReadOnly())
             return candidate;
         atom = candidate;
         atomOrder = next;

@@ -111,7 +111,7 @@ void ScriptSpeech::setButtonExecute(CScriptDoc *document, bool isRunning)
         CAtom *button = findAtom(document, name);
         if (!button || !button->getAttrib())
             return;
-        button->getAttrib()->setVisible(!isShown); // true hides it
+        button->getAttrib()->setHidden(!isShown);
         button->refresh();
     };
     show(QStringLiteral("버튼_Execute"), isRunning);

@@ -208,7 +208,7 @@ ScriptResult raw_FirebaseAddUser(FuncServer &server, int, const CVarArrayX &args
 {
     const auto *form = dynamic_cast<const VudirERer *>(server.getDocument());
     const CAtom *image = form && args.argCount() >= 3 ? form->getAtomByVaName(args[3].toStringX()) : nullptr;
-    const bool hasImage = isAtomKind(image, "Scan");
+    const bool hasImage = isA(image, AtomKind::Scan);
     const QByteArray picture = hasImage ? image->getImageData() : QByteArray();
     if (!hasImage || !picture.isEmpty())
         ScriptParts::instance().addChatUser(args[1].toStringX(), args[2].toStringX(), picture);

@@ -65,7 +65,7 @@ ScriptResult raw_TranslatorConfig(FuncServer &server, int, const CVarArrayX &arg
     ScriptSpeech &speech = ScriptSpeech::sharedInstance();
     speech.stop(document);
     const CAtom *button = ScriptSpeech::findAtom(document, QStringLiteral("버튼_Execute"));
-    if (button && button->getAttrib() && button->getAttrib()->isVisible())
+    if (button && button->getAttrib() && !button->getAttrib()->isHidden())
         speech.start(document);
 
     using Range = std::pair<double, double>;

@@ -163,7 +163,7 @@ bool Action::hitTestEnded(const plat::Fingers &touches)
     // The platform gives no touches to a button that cannot be seen.
     const plat::Button *button = Button();
     const auto *attrib = getAttrib<ActionAttrib>();
-    if (!button || button->state().alpha > 0.01 || !attrib || attrib->isDisabled() || !attrib->isVisible())
+    if (!button || button->state().alpha > 0.01 || !attrib || attrib->isDisabled() || attrib->isHidden())
         return false;
     for (const plat::Finger &touch : touches) {
         if (!isAtomTouchContainsPoint(touch.in(getMainView())) || !isAccessible())

@@ -7,8 +7,10 @@
 #include "engine/roles/CourseStudy.h"
 #include "engine/roles/DataList.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionType.h"
 #include "engine/widget/bases/Touch.h"
@@ -34,7 +36,7 @@ QHash<int, Action::Job> &jobs()
 
 bool isBrowse(const CAtom *atom)
 {
-    return atom->isA("Browse");
+    return isA(atom, AtomKind::Browse);
 }
 
 QString digitsOf(const QString &text)
@@ -229,58 +231,50 @@ bool Action::onActionCourseStudy()
     return course && course->executeCourseStudy(this);
 }
 
-QString Action::getValueWithProperty(const QString &text) const
-{
-    if (text.contains(u'"'))
-        return QString(text).remove(u'"');
-    const CAtom *atom = m_objDoc && !text.isEmpty() ? m_objDoc->getAtomByVaName(text) : nullptr;
-    return atom && !atom->isScrollBinded() ? atom->getContentString(false) : text;
-}
-
 // Scripts
 
 const ScriptMember<Action> Action::s_members[] = {
     // short number, id, read, write
-    {0, 203, &Action::get_LabelProperty, &Action::set_LabelProperty},    // value
-    {2, 276, &Action::get_ButtonProperty, &Action::set_ButtonProperty},  // job level
-    {3, 277, &Action::get_ButtonProperty, &Action::set_ButtonProperty},  // document level
-    {4, 278, &Action::get_ButtonProperty, &Action::set_ButtonProperty},  // group level
-    {5, 279, &Action::get_LabelProperty, &Action::set_LabelProperty},    // title
-    {7, 265, &Action::get_LabelProperty, &Action::set_LabelProperty},    // picture
-    {13, 286, &Action::get_GdiProperty, &Action::set_GdiProperty},       // hidden
-    {15, 253, &Action::get_GdiProperty, &Action::set_GdiProperty},       // disabled
-    {17, 288, &Action::get_GdiProperty, &Action::set_GdiProperty},       // font
-    {18, 302, &Action::get_RefProperty, nullptr},                        // variable name
-    {19, 303, &Action::get_RefProperty, &Action::set_RefProperty},       // reference variable
-    {20, 304, &Action::get_RefProperty, &Action::set_RefProperty},       // form name
-    {22, 300, &Action::get_AtomProperty, &Action::set_AtomProperty},     // width
-    {23, 301, &Action::get_AtomProperty, &Action::set_AtomProperty},     // height
-    {24, 263, &Action::get_WindowProperty, &Action::set_WindowProperty}, // background colour
-    {50, 272, &Action::get_WindowProperty, &Action::set_WindowProperty}, // text colour
-    {53, 855, nullptr, &Action::set_ButtonProperty},                     // picture of the pressed button
-    {56, 370, nullptr, &Action::set_ButtonProperty},                     // selected
+    {0, MemberId::Value, &Action::get_LabelProperty, &Action::set_LabelProperty},
+    {2, 276, &Action::get_ButtonProperty, &Action::set_ButtonProperty}, // job level
+    {3, 277, &Action::get_ButtonProperty, &Action::set_ButtonProperty}, // document level
+    {4, 278, &Action::get_ButtonProperty, &Action::set_ButtonProperty}, // group level
+    {5, MemberId::Title, &Action::get_LabelProperty, &Action::set_LabelProperty},
+    {7, MemberId::Picture, &Action::get_LabelProperty, &Action::set_LabelProperty},
+    {13, MemberId::Hidden, &Action::get_GdiProperty, &Action::set_GdiProperty},
+    {15, MemberId::Disabled, &Action::get_GdiProperty, &Action::set_GdiProperty},
+    {17, MemberId::Font, &Action::get_GdiProperty, &Action::set_GdiProperty},
+    {18, MemberId::VariableName, &Action::get_RefProperty, nullptr},
+    {19, MemberId::ReferenceVariable, &Action::get_RefProperty, &Action::set_RefProperty},
+    {20, MemberId::FormName, &Action::get_RefProperty, &Action::set_RefProperty},
+    {22, MemberId::Width, &Action::get_AtomProperty, &Action::set_AtomProperty},
+    {23, MemberId::Height, &Action::get_AtomProperty, &Action::set_AtomProperty},
+    {24, MemberId::BackColour, &Action::get_WindowProperty, &Action::set_WindowProperty},
+    {50, MemberId::TextColour, &Action::get_WindowProperty, &Action::set_WindowProperty},
+    {53, 855, nullptr, &Action::set_ButtonProperty}, // picture of the pressed button
+    {56, MemberId::Selected, nullptr, &Action::set_ButtonProperty},
 };
 
 const ScriptAction<Action> Action::s_actions[] = {
-    {16, 233, &Action::raw_Close},        // close
-    {25, 289, &Action::raw_SaveDB},       // save
-    {26, 290, &Action::raw_Close},        // save and close
-    {27, -1, &Action::raw_DeleteDB},      // delete
-    {28, 291, &Action::raw_Action},       // previous record
-    {29, 292, &Action::raw_Action},       // next record
-    {30, 224, &Action::raw_Action},       // search
-    {33, 295, &Action::raw_Action},       // open a form
-    {34, 296, &Action::raw_Close},        // close, too
-    {35, 297, &Action::raw_Action},       // draw a chart
-    {38, 306, &Action::raw_MoveAtom},     // move
-    {39, 344, &Action::setFocusPosition}, // scroll into view
-    {46, 822, &Action::raw_Action},       // link of an input
-    {47, 823, &Action::raw_Action},       // map
-    {48, 567, &Action::raw_Action},       // run a widget
-    {49, 568, &Action::raw_Action},       // course study
-    {51, 578, &Action::raw_Action},       // web address
-    {52, 580, &Action::raw_Action},       // share
-    {54, 584, &Action::raw_Action},       // click
+    {16, 233, &Action::raw_Close},   // close
+    {25, 289, &Action::raw_SaveDB},  // save
+    {26, 290, &Action::raw_Close},   // save and close
+    {27, -1, &Action::raw_DeleteDB}, // delete
+    {28, 291, &Action::raw_Action},  // previous record
+    {29, 292, &Action::raw_Action},  // next record
+    {30, 224, &Action::raw_Action},  // search
+    {33, 295, &Action::raw_Action},  // open a form
+    {34, 296, &Action::raw_Close},   // close, too
+    {35, 297, &Action::raw_Action},  // draw a chart
+    {38, MemberId::Move, &Action::raw_MoveAtom},
+    {39, MemberId::Focus, &Action::setFocusPosition}, // scrolls into view
+    {46, 822, &Action::raw_Action},                   // link of an input
+    {47, 823, &Action::raw_Action},                   // map
+    {48, 567, &Action::raw_Action},                   // run a widget
+    {49, 568, &Action::raw_Action},                   // course study
+    {51, 578, &Action::raw_Action},                   // web address
+    {52, 580, &Action::raw_Action},                   // share
+    {54, 584, &Action::raw_Action},                   // click
 };
 
 ScriptResult Action::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -328,7 +322,7 @@ ScriptResult Action::set_ButtonProperty(int id, const CVarArrayX &, const Varian
     case 278: // group level
         attrib->setGroupLevel(value.toStringX());
         break;
-    case 370: // selected
+    case MemberId::Selected:
         setIsSelected(value.toBool());
         if (auto *group = dynamic_cast<AnimationGroup *>(getAtominAnimationGroup()))
             group->executeToggleButton(this, value.toBool());

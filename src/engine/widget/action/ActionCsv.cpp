@@ -5,6 +5,7 @@
 #include "engine/roles/DataList.h"
 #include "engine/roles/FileChooser.h"
 #include "engine/roles/FormController.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "foundation/io/FileLib.h"
@@ -29,7 +30,7 @@ const DataList *listToExport(const Action &button)
     if (atom == &button) {
         atom = nullptr;
         for (CAtom *other : button.getAllAtomList()) {
-            if (other->isA("Browse")) {
+            if (isA(other, AtomKind::Browse)) {
                 atom = other;
                 break;
             }
@@ -121,7 +122,7 @@ void ActionJobs::importCsv(Action &button)
         if (!self || !self->getDocument())
             return true;
         CAtom *target = self->getDocument()->getAtomByVaName(self->getRefProperVar());
-        const bool isGrid = target && target->isA("DBGridEx");
+        const bool isGrid = isA(target, AtomKind::DBGridEx);
         const bool isCsv = QFileInfo(path).suffix().compare(QLatin1String("csv"), Qt::CaseInsensitive) == 0;
         if (!isCsv || !target || (!isGrid && !target->asRowScroll()))
             return false;

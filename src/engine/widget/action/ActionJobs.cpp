@@ -5,6 +5,7 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/KeyboardField.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/action/Action.h"
@@ -50,7 +51,7 @@ template <class... Args> auto later(Action &button, void (*call)(Action &, Args.
 void takeCode(Action &button, const QString &text)
 {
     CAtom *target = atomNamed(button, button.getRefProperVar());
-    if (target && target->isA("Input")) {
+    if (isA(target, AtomKind::Input)) {
         const CAtom::Stay stay(target);
         target->setContentString(text, true);
     }
@@ -110,7 +111,7 @@ void ActionJobs::runInputLink(Action &button)
     const QString name = button.getRefProperVar();
     CAtom *target =
         button.isScrollBinded() ? button.getRowScroll()->findAtom(name, button.rowIndex()) : atomNamed(button, name);
-    KeyboardField *field = target && target->isA("Input") ? target->asKeyboardField() : nullptr;
+    KeyboardField *field = isA(target, AtomKind::Input) ? target->asKeyboardField() : nullptr;
     const CAtom::Stay stay(target);
     if (field)
         field->executeLink();
@@ -142,7 +143,7 @@ void ActionJobs::openCamera(Action &button)
 {
     CAtom *target = atomNamed(button, button.getRefProperVar());
     const CAtom::Stay stay(target);
-    if (target && target->isA("Scan"))
+    if (isA(target, AtomKind::Scan))
         target->actionAtomExecute(&button);
 }
 
@@ -167,7 +168,7 @@ void ActionJobs::share(Action &button)
     const ShareButtonInfo &info = attrib->shareButtonInfo();
     QVariantList items = {button.getValueWithProperty(info.title), button.getValueWithProperty(info.message)};
     const CAtom *picture = info.imagePath.isEmpty() ? nullptr : atomNamed(button, info.imagePath);
-    if (picture && picture->isA("Scan") && picture->getAttrib() && !picture->getAttrib()->isCharType()) {
+    if (isA(picture, AtomKind::Scan) && picture->getAttrib() && !picture->getAttrib()->isCharType()) {
         const QImage image = QImage::fromData(picture->getImageData());
         if (!image.isNull())
             items << image;

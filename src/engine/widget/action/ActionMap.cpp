@@ -2,6 +2,7 @@
 
 #include "engine/document/VudirERer.h"
 #include "engine/roles/PlaceFinder.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "foundation/device/LocationLib.h"
@@ -143,9 +144,9 @@ void ActionJobs::openMap(Action &button)
             to = placeOf(*endPlace);
         else if (from && startPlace->getDispleyType() != 0)
             from = Place{from->address};
-    } else if (start->isA("Input")) {
+    } else if (isA(start, AtomKind::Input)) {
         from->address = start->getContentString(true);
-        if (end && end->isA("Input"))
+        if (isA(end, AtomKind::Input))
             to->address = end->getContentString(true);
     }
     if (from && to)

@@ -2,10 +2,10 @@
 
 #include <QScopedValueRollback>
 
-bool Bindatom::copy(const CAtom *source, int copyOption)
+bool Bindatom::copy(const CAtom *source, CopyOption copyOption)
 {
     const auto *other = dynamic_cast<const Bindatom *>(source);
-    if (copyOption == 1 && other && !other->m_bCopied) { // widgets may be bound to each other
+    if (copyOption == CopyOption::ForRow && other && !other->m_bCopied) { // widgets may be bound to each other
         const QScopedValueRollback copying(other->m_bCopied, true);
         for (const CAtom *bound : other->getBindedAtom()) {
             const std::shared_ptr<CAtom> atom = newOfSameClass(*bound);

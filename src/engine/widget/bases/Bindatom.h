@@ -8,7 +8,7 @@ class Bindatom : public RectX
 {
     STORED_CLASS(Bindatom, RectX)
 public:
-    bool copy(const CAtom *source, int copyOption) override; // option 1 copies the bound widgets too
+    bool copy(const CAtom *source, CopyOption copyOption) override; // ForRow copies the bound widgets too
 
     const AtomList &getBindedAtom() const; // those that still exist, in the order of their numbers
     void dropBindAtom();

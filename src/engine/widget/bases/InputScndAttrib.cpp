@@ -56,7 +56,7 @@ void InputScndAttrib::copyStruct(const Attrib *source)
         m_nFieldLength = other->m_nFieldLength;
 }
 
-bool InputScndAttrib::assignCopy(const Attrib *source, int copyOption)
+bool InputScndAttrib::assignCopy(const Attrib *source, CopyOption copyOption)
 {
     if (!LabelAttrib::assignCopy(source, copyOption))
         return false;
@@ -76,7 +76,7 @@ bool InputScndAttrib::assignCopy(const Attrib *source, int copyOption)
     m_bAloneLoad = other->m_bAloneLoad;
     m_bSearchField = other->m_bSearchField;
     m_bIsFormatData = other->m_bIsFormatData;
-    if (copyOption == 1) { // a list row keeps what its list bound
+    if (copyOption == CopyOption::ForRow) { // a list row keeps what its list bound
         m_strDSN = other->m_strDSN;
         m_strTableName = other->m_strTableName;
         m_strFieldName = other->m_strFieldName;

@@ -14,7 +14,7 @@ public:
 
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
-    bool assignCopy(const Attrib *source, int copyOption) override;
+    bool assignCopy(const Attrib *source, CopyOption copyOption) override;
 
     // The field
     QString getTableName(bool stored) const override;

@@ -7,7 +7,9 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/OrderAtom.h"
 #include "engine/roles/DataList.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/action/ActionAttrib.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/graphics/GDIMgr.h"
@@ -22,16 +24,14 @@ namespace {
 
 const QString linkedSearch = QStringLiteral("@연결검색"); // in a reference variable
 
-constexpr int FirstBorderStyle = 1146; // what scripts call border style 0; 1 and 2 follow
-
 bool isBrowse(const CAtom *atom)
 {
-    return atom->isA("Browse");
+    return isA(atom, AtomKind::Browse);
 }
 
 bool isLinkable(const CAtom *atom)
 {
-    return isBrowse(atom) || atom->isA("Combo") || atom->isA("Radio") || atom->isA("Check");
+    return isBrowse(atom) || isA(atom, AtomKind::Combo) || isA(atom, AtomKind::Radio) || isA(atom, AtomKind::Check);
 }
 
 // false: it is no list or chart.
@@ -121,7 +121,7 @@ bool Land::onBrowseSearch()
 
 bool Land::onChartDraw()
 {
-    return startQuery(findAtom(getRefProperVar(), [](const CAtom *other) { return other->isA("ChartAtom"); }));
+    return startQuery(findAtom(getRefProperVar(), [](const CAtom *other) { return isA(other, AtomKind::ChartAtom); }));
 }
 
 bool Land::review()
@@ -221,7 +221,7 @@ void Land::serialSearch()
             const std::shared_ptr<Land> atom = equal.lock();
             if (!atom)
                 continue;
-            if (atom->isA("Check"))
+            if (isA(atom.get(), AtomKind::Check))
                 any = concateRelateWhere(browse.get(), *atom, any, QStringLiteral(" OR "));
             else
                 all = concateRelateWhere(browse.get(), *atom, all, QStringLiteral(" AND "));
@@ -262,11 +262,11 @@ ScriptResult Land::get_LabelProperty(int id, const CVarArrayX &, VariantX &value
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 203: // value
-    case 279: // title
+    case MemberId::Value:
+    case MemberId::Title:
         value.setValueWithString(attrib->getTitle());
         return ScriptResult::Done;
-    case 265: // picture
+    case MemberId::Picture:
         value.setValueWithString(attrib->imagePath());
         return ScriptResult::Done;
     }
@@ -279,11 +279,11 @@ ScriptResult Land::set_LabelProperty(int id, const CVarArrayX &, const VariantX 
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 203: // value
-    case 279: // title
+    case MemberId::Value:
+    case MemberId::Title:
         attrib->setTitle(value.toStringX());
         break;
-    case 265: // picture
+    case MemberId::Picture:
         if (value.toStringX().isEmpty())
             return ScriptResult::NoRecord;
         if (const std::shared_ptr<ObjectImage> image = makeImage(value.toStringX())) {
@@ -315,59 +315,9 @@ std::shared_ptr<ObjectImage> Land::makeImage(const QString &relativePath) const
     return image;
 }
 
-ScriptResult Land::get_WindowProperty(int id, const CVarArrayX &, VariantX &value)
-{
-    const auto *attrib = getAttrib<LandAttrib>();
-    if (!attrib)
-        return ScriptResult::NoRecord;
-    switch (id) {
-    case 263: // background colour
-        value.setValueWithInt(attrib->getColorBack().toArgb());
-        return ScriptResult::Done;
-    case 272: // text colour
-        value.setValueWithInt(attrib->getColorFore().toArgb());
-        return ScriptResult::Done;
-    case 340: // border style
-        if (attrib->getBorderStyle() >= 0 && attrib->getBorderStyle() <= 2)
-            value.setValueWithInt(FirstBorderStyle + attrib->getBorderStyle());
-        return ScriptResult::Done;
-    case 426: // border colour
-        value.setValueWithInt(attrib->getColorBorder().value_or(Color()).toArgb());
-        return ScriptResult::Done;
-    }
-    return ScriptResult::NotServed;
-}
-
-ScriptResult Land::set_WindowProperty(int id, const CVarArrayX &, const VariantX &value)
-{
-    auto *attrib = getAttrib<LandAttrib>();
-    if (!attrib)
-        return ScriptResult::NoRecord;
-    const int number = value.toInt();
-    switch (id) {
-    case 263: // background colour
-        attrib->setBackColor(Color(number));
-        break;
-    case 272: // text colour
-        attrib->setForeColor(Color(number));
-        break;
-    case 340: // border style
-        if (number >= FirstBorderStyle && number <= FirstBorderStyle + 2)
-            attrib->setNBorderStyle(number - FirstBorderStyle);
-        break;
-    case 426: // border colour
-        attrib->setBoderColor(Color(number));
-        break;
-    default:
-        return ScriptResult::NotServed;
-    }
-    refresh();
-    return ScriptResult::Done;
-}
-
 ScriptResult Land::raw_LandAction(int id, const CVarArrayX &, VariantX &value)
 {
-    if (id != 345) // draw anew
+    if (id != MemberId::Redraw)
         return ScriptResult::NotServed;
     if (isBrowse(this))
         directExecute();

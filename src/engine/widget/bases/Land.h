@@ -33,11 +33,10 @@ public:
     QStringList getSerialSearchWhere() const;         // for each the condition with a place for the value
 
     // Families of members for the tables of subclasses
-    ScriptResult get_LabelProperty(int id, const CVarArrayX &args, VariantX &value); // 203, 265, 279
+    // Value, Title, Picture
+    ScriptResult get_LabelProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_LabelProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult get_WindowProperty(int id, const CVarArrayX &args, VariantX &value); // 263, 272, 340, 426
-    ScriptResult set_WindowProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult raw_LandAction(int id, const CVarArrayX &args, VariantX &value); // 345
+    ScriptResult raw_LandAction(int id, const CVarArrayX &args, VariantX &value); // Redraw
 
 protected:
     // The value that the linked search puts into this widget's conditions; "": no condition.

@@ -1,5 +1,6 @@
 #include "engine/widget/bases/Look.h"
 
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/LookAttrib.h"
 #include "engine/widget/bases/ShapeText.h"
 #include "foundation/archive/CArchiveX.h"
@@ -39,12 +40,12 @@ ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
     const auto *attrib = getAttrib<LookAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 263) { // background colour
+    if (id == MemberId::BackColour) {
         if (const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey()))
             value.setValueWithInt(brush->getColor().toArgb());
         return ScriptResult::Done;
     }
-    if (id == 432) { // is filled
+    if (id == MemberId::IsFilled) {
         value.setValueWithBool(attrib->getBrushFill());
         return ScriptResult::Done;
     }
@@ -52,23 +53,23 @@ ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
     if (!text)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 203: // value
-    case 279: // title
+    case MemberId::Value:
+    case MemberId::Title:
         value.setValueWithString(text->title);
         return ScriptResult::Done;
-    case 316: // decimal places
+    case MemberId::DecimalPlaces:
         value.setValueWithString(text->prime);
         return ScriptResult::Done;
-    case 323: // alignment
+    case MemberId::Alignment:
         value.setValueWithInt(FirstAlignment + text->alignment);
         return ScriptResult::Done;
-    case 337: // thousands separators
+    case MemberId::ThousandsSeparators:
         value.setValueWithBool(text->insertComma);
         return ScriptResult::Done;
-    case 338: // shows no zero
+    case MemberId::HidesZero:
         value.setValueWithBool(text->notZero);
         return ScriptResult::Done;
-    case 431: // vertical alignment
+    case MemberId::VerticalAlignment:
         if (text->lineAlignment >= 0 && text->lineAlignment <= 2)
             value.setValueWithInt(text->lineAlignment == 0 ? Top : text->lineAlignment == 1 ? Centre : Bottom);
         return ScriptResult::Done;
@@ -82,7 +83,7 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
     if (!attrib)
         return ScriptResult::NoRecord;
     const int number = value.toInt();
-    if (id == 263) { // background colour
+    if (id == MemberId::BackColour) {
         const ObjectBrush *brush = attrib->getBrush(attrib->getBrushKey());
         if (!brush)
             return ScriptResult::Done;
@@ -94,7 +95,7 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
         refresh();
         return ScriptResult::Done;
     }
-    if (id == 432) { // is filled
+    if (id == MemberId::IsFilled) {
         attrib->setBrushFill(value.toBool());
         refresh();
         return ScriptResult::Done;
@@ -103,23 +104,23 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
     if (!text)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 203: // value
-    case 279: // title
+    case MemberId::Value:
+    case MemberId::Title:
         text->title = value.toStringX();
         break;
-    case 316: // decimal places
+    case MemberId::DecimalPlaces:
         text->prime = value.toStringX();
         break;
-    case 323: // alignment
+    case MemberId::Alignment:
         text->alignment = number - FirstAlignment;
         break;
-    case 337: // thousands separators
+    case MemberId::ThousandsSeparators:
         text->insertComma = value.toBool();
         break;
-    case 338: // shows no zero
+    case MemberId::HidesZero:
         text->notZero = value.toBool();
         break;
-    case 431: // vertical alignment
+    case MemberId::VerticalAlignment:
         if (number == Top || number == Centre || number == Bottom)
             text->lineAlignment = number == Top ? 0 : number == Centre ? 1 : 2;
         break;
@@ -135,7 +136,7 @@ ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
     const auto *attrib = getAttrib<DecorAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 427) { // has a border
+    if (id == MemberId::HasBorder) {
         value.setValueWithInt(attrib->getPenFill());
         return ScriptResult::Done;
     }
@@ -143,13 +144,13 @@ ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
     if (!pen)
         return ScriptResult::Done;
     switch (id) {
-    case 426: // border colour
+    case MemberId::BorderColour:
         value.setValueWithInt(pen->getColor().toArgb());
         return ScriptResult::Done;
-    case 428: // dash style
+    case MemberId::DashStyle:
         value.setValueWithInt(FirstDashStyle + pen->getDashStyle());
         return ScriptResult::Done;
-    case 429: // border width
+    case MemberId::BorderWidth:
         value.setValueWithInt(int(pen->getWidth()));
         return ScriptResult::Done;
     }
@@ -161,7 +162,7 @@ ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &
     auto *attrib = getAttrib<DecorAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == 427) { // has a border
+    if (id == MemberId::HasBorder) {
         attrib->setPenFill(value.toBool());
         refresh();
         return ScriptResult::Done;
@@ -172,13 +173,13 @@ ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &
     auto changed = std::make_shared<ObjectPen>();
     changed->copy(*pen);
     switch (id) {
-    case 426: // border colour
+    case MemberId::BorderColour:
         changed->setColor(Color(value.toInt()));
         break;
-    case 428: // dash style
+    case MemberId::DashStyle:
         changed->setDashStyle(value.toInt() - FirstDashStyle);
         break;
-    case 429: // border width
+    case MemberId::BorderWidth:
         changed->setWidth(float(value.toInt()));
         break;
     default:

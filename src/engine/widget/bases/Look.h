@@ -13,9 +13,11 @@ public:
     QString getContentString(bool includePrefix) const override;
 
     // Families of members for the tables of subclasses
-    ScriptResult get_RectProperty(int id, const CVarArrayX &args, VariantX &value); // 203, 263, 279, 316, 323, 337,
-    ScriptResult set_RectProperty(int id, const CVarArrayX &args, const VariantX &value); // 338, 431, 432
-    ScriptResult get_LineProperty(int id, const CVarArrayX &args, VariantX &value);       // 426 to 429
+    // Value, Title, BackColour, IsFilled, the two alignments and the format of numbers
+    ScriptResult get_RectProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_RectProperty(int id, const CVarArrayX &args, const VariantX &value);
+    // BorderColour, HasBorder, DashStyle, BorderWidth
+    ScriptResult get_LineProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_LineProperty(int id, const CVarArrayX &args, const VariantX &value);
 
 private:

@@ -9,6 +9,12 @@
 class RectX : public Visual
 {
     STORED_CLASS(RectX, Visual)
+public:
+    // A family of members for the tables of subclasses
+    // BackColour, TextColour, BorderStyle, BorderColour
+    ScriptResult get_WindowProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_WindowProperty(int id, const CVarArrayX &args, const VariantX &value);
+
 protected:
     void drawBorder();                             // of the control, with its corners
     QFont getFont() const;                         // of the record

@@ -10,6 +10,8 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/values/CVarArrayX.h"
 
@@ -110,7 +112,7 @@ int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
     const auto *attrib = getAttrib<InputScndAttrib>();
     if (attrib && attrib->isAutoInc() && getContentString(false) != key) {
         setContentString(key, true);
-        onRunOperate(0, 1, true);
+        onRunOperate();
     }
     return 1;
 }
@@ -199,7 +201,7 @@ QByteArray Touch::loadLongData() const
 {
     LongField place;
     const CAtom *scroll = getScrollAtom();
-    const QString sql = longDataQuery(place, scroll && scroll->isA("ExtensionScroll"));
+    const QString sql = longDataQuery(place, isA(scroll, AtomKind::ExtensionScroll));
     if (sql.isEmpty())
         return {};
     return DbHandler(m_objDoc->appSetting()).openBlob(sql, *place.source, requestInfo(*m_objDoc, false));
@@ -237,32 +239,32 @@ ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &valu
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 307: // data source
+    case MemberId::DataSource:
         value.setValueWithInt(attrib->getDBIndex());
         return ScriptResult::Done;
-    case 308: // table
+    case MemberId::Table:
         value.setValueWithString(attrib->getTableName(false));
         return ScriptResult::Done;
-    case 309: // field
+    case MemberId::Field:
         value.setValueWithString(attrib->getFieldName());
         return ScriptResult::Done;
-    case 310: // field type
+    case MemberId::FieldType:
         value.setValueWithString(getFieldType(attrib->getFieldType()));
         return ScriptResult::Done;
-    case 311: // length
+    case MemberId::FieldLength:
         value.setValueWithInt(attrib->getFieldLen());
         return ScriptResult::Done;
-    case 312: // needs a value
+    case MemberId::NeedsValue:
         value.setValueWithBool(attrib->isSureInput());
         return ScriptResult::Done;
-    case 313: // the same in list rows
+    case MemberId::NeedsValueInRows:
         value.setValueWithBool(attrib->isSureInputScroll());
         return ScriptResult::Done;
-    case 342: // how the record is saved
+    case MemberId::InsertMode:
         if (const int mode = insertModes.value(getInsertMode()))
             value.setValueWithInt(mode);
         return ScriptResult::Done;
-    case 446: // finds its last number
+    case MemberId::FindsLastNumber:
         value.setValueWithBool(attrib->isAutoLoad());
         return ScriptResult::Done;
     }
@@ -275,20 +277,20 @@ ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX
     if (!attrib)
         return ScriptResult::NoRecord;
     switch (id) {
-    case 311: // length
+    case MemberId::FieldLength:
         attrib->setFieldLen(value.toInt());
         break;
-    case 312: // needs a value
+    case MemberId::NeedsValue:
         attrib->setIsSureInput(value.toBool());
         break;
-    case 313: // the same in list rows
+    case MemberId::NeedsValueInRows:
         attrib->setIsSureInputScroll(value.toBool());
         break;
-    case 342: // how the record is saved
+    case MemberId::InsertMode:
         if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0)
             setInsertMode(mode);
         break;
-    case 446: // finds its last number
+    case MemberId::FindsLastNumber:
         attrib->setAutoLoad(value.toBool());
         break;
     }
@@ -297,7 +299,7 @@ ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX
 
 ScriptResult Touch::raw_ExecOperate(const CVarArrayX &, VariantX &)
 {
-    onRunOperate(1, 1, true);
+    onRunOperate();
     return ScriptResult::Done;
 }
 

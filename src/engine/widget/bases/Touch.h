@@ -30,10 +30,11 @@ public:
     int saveLongData(const QByteArray &data);
 
     // Families of members for the tables of subclasses
-    ScriptResult get_FieldProperty(int id, const CVarArrayX &args, VariantX &value); // 307 to 313, 342, 446
+    // The ids of the database field, DataSource to FindsLastNumber
+    ScriptResult get_FieldProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_FieldProperty(int id, const CVarArrayX &args, const VariantX &value);
-    ScriptResult raw_ExecOperate(const CVarArrayX &args, VariantX &value); // 343
-    ScriptResult raw_ExecDB(const CVarArrayX &args, VariantX &value);      // 346
+    ScriptResult raw_ExecOperate(const CVarArrayX &args, VariantX &value); // RunFormulas
+    ScriptResult raw_ExecDB(const CVarArrayX &args, VariantX &value);      // RunDatabase
 
 private:
     // A field that is read and written by itself.

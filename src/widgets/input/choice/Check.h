@@ -5,7 +5,7 @@
 // A check box, whose field holds one of two texts.
 class Check : public Choice
 {
-    STORED_CLASS(Check, Touch)
+    STORED_CLASS(Check, Choice)
 public:
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;

@@ -1,5 +1,6 @@
 #include "widgets/input/choice/Choice.h"
 
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/LabelAttrib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
@@ -50,8 +51,8 @@ void Choice::drawItem()
 // Scripts
 
 const ScriptMember<Choice> Choice::s_members[] = {
-    {9, 279, &Choice::get_LabelProperty, &Choice::set_LabelProperty}, // title
-    {33, 369, &Choice::get_Checked, &Choice::set_Checked},            // checked
+    {9, MemberId::Title, &Choice::get_LabelProperty, &Choice::set_LabelProperty},
+    {33, MemberId::Checked, &Choice::get_Checked, &Choice::set_Checked},
 };
 
 ScriptResult Choice::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -5,6 +5,7 @@
 // The base of check boxes and radio buttons: a picture that shows the state, and a title beside it.
 class Choice : public Entry
 {
+    STORED_CLASS(Choice, Entry)
 public:
     void setRunmode() override;
     void initControl() override;

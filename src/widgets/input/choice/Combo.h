@@ -9,7 +9,7 @@
 // A choice from a list of values, each with the text that the user sees.
 class Combo : public Entry, public QueryReceiver, public StructDataItems, private SimplePopupViewDelegate
 {
-    STORED_CLASS(Combo, Touch)
+    STORED_CLASS(Combo, Entry)
 public:
     ~Combo() override;
     void setContentString(const QString &text, bool changeFlag) override;

@@ -10,7 +10,7 @@ class DatePickerView;
 // A date or a time, picked in a dialog and kept as digits: "20240115", "103000" or "20240115103000".
 class Date : public Entry, public DateField
 {
-    STORED_CLASS(Date, Touch)
+    STORED_CLASS(Date, Entry)
 public:
     ~Date() override;
     void setContentString(const QString &text, bool changeFlag) override;

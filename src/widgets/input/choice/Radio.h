@@ -6,7 +6,7 @@
 // A radio button. A group of them has one value, that of its first member: the text of the chosen one.
 class Radio : public Choice, public RadioMember
 {
-    STORED_CLASS(Radio, Touch)
+    STORED_CLASS(Radio, Choice)
 public:
     QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;

@@ -5,6 +5,7 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/values/CVarArrayX.h"
@@ -70,7 +71,7 @@ bool BindPopup::hitTestEnded(const plat::Fingers &touches)
 {
     const Stay stay(this);
     Virtual::hitTestEnded(touches);
-    if (!takesInput() || !getAttrib()->isVisible() || !isTouched(touches))
+    if (!takesInput() || getAttrib()->isHidden() || !isTouched(touches))
         return false;
     clickEffect(touches.first(), getAtomView());
     openPopup();
@@ -151,7 +152,7 @@ void BindPopup::fillBoundWidgets(const QStringList &fields)
         atom.setRowIndex(rowIndex()); // a list may have used it for another row since
         atom.setContentString(fields[qsizetype(i)], true);
         if (atom.getDocument())
-            atom.onRunOperate(1, 1, true);
+            atom.onRunOperate();
         if (auto *land = dynamic_cast<Land *>(&atom); land && atom.getDocument())
             land->serialSearch();
     }
@@ -217,26 +218,26 @@ void BindPopup::onFormView(const QString &values)
 
 const ScriptMember<BindPopup> BindPopup::s_members[] = {
     // short number, id, read, write
-    {21, 286, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // hidden
-    {22, 287, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // vanish
-    {23, 253, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // disabled
-    {24, 263, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // background colour
-    {25, 288, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},       // font
-    {26, 302, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},       // variable name, which stays
-    {27, 303, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},       // reference variable
-    {29, 305, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},       // formula
-    {31, 300, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},     // width
-    {32, 301, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},     // height
-    {-1, 251, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},     // place
-    {-1, 272, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // text colour
-    {-1, 340, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // border style
-    {-1, 426, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty}, // border colour
+    {21, MemberId::Hidden, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},
+    {22, MemberId::Vanish, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},
+    {23, MemberId::Disabled, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},
+    {24, MemberId::BackColour, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty},
+    {25, MemberId::Font, &BindPopup::get_GdiProperty, &BindPopup::set_GdiProperty},
+    {26, MemberId::VariableName, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty}, // cannot be changed
+    {27, MemberId::ReferenceVariable, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},
+    {29, MemberId::Formula, &BindPopup::get_RefProperty, &BindPopup::set_RefProperty},
+    {31, MemberId::Width, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},
+    {32, MemberId::Height, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},
+    {-1, MemberId::Place, &BindPopup::get_AtomProperty, &BindPopup::set_AtomProperty},
+    {-1, MemberId::TextColour, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty},
+    {-1, MemberId::BorderStyle, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty},
+    {-1, MemberId::BorderColour, &BindPopup::get_WindowProperty, &BindPopup::set_WindowProperty},
 };
 
 const ScriptAction<BindPopup> BindPopup::s_actions[] = {
-    {35, 306, &BindPopup::raw_MoveAtom}, // move
-    {39, 345, &BindPopup::raw_Redraw},   // draw anew
-    {-1, 347, &BindPopup::raw_Popup},    // open the popup
+    {35, MemberId::Move, &BindPopup::raw_MoveAtom},
+    {39, MemberId::Redraw, &BindPopup::raw_Redraw},
+    {-1, MemberId::OpenPopup, &BindPopup::raw_Popup},
 };
 
 ScriptResult BindPopup::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -253,24 +254,6 @@ ScriptResult BindPopup::action(int id, const CVarArrayX &args, VariantX &value)
 {
     const Stay stay(this);
     return runAction(*this, s_actions, id, args, value);
-}
-
-// These members belong to widgets with a caption. One that shares the record answers them.
-
-ScriptResult BindPopup::get_WindowProperty(int id, const CVarArrayX &args, VariantX &value)
-{
-    Land caption;
-    caption.setAttrib(sharedAttrib());
-    return caption.get_WindowProperty(id, args, value);
-}
-
-ScriptResult BindPopup::set_WindowProperty(int id, const CVarArrayX &args, const VariantX &value)
-{
-    Land caption;
-    caption.setAttrib(sharedAttrib());
-    const ScriptResult result = caption.set_WindowProperty(id, args, value);
-    refresh();
-    return result;
 }
 
 ScriptResult BindPopup::raw_Redraw(const CVarArrayX &, VariantX &value)

@@ -33,8 +33,6 @@ private:
     void popupDidClose() override;
     void fillBoundWidgets(const QStringList &fields);
 
-    ScriptResult get_WindowProperty(int id, const CVarArrayX &args, VariantX &value);
-    ScriptResult set_WindowProperty(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult raw_Redraw(const CVarArrayX &args, VariantX &value);
     ScriptResult raw_Popup(const CVarArrayX &args, VariantX &value);
 

@@ -5,6 +5,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Events.h"
 #include "foundation/text/StringLib.h"
@@ -202,7 +203,7 @@ void Input::fitHeight()
 void Input::fitInRow(int height)
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    if (!attrib->isReadOnly() || !getScrollAtom()->isA("ExtensionScroll"))
+    if (!attrib->isReadOnly() || !isA(getScrollAtom(), AtomKind::ExtensionScroll))
         return;
     const Stay stay(this);
     VxInputControl *box = VxTextView();
@@ -250,7 +251,7 @@ bool Input::becomeFirstResponder()
 
 bool Input::resignAtom(CAtom *nextAtom)
 {
-    if (nextAtom && nextAtom->isA("LumoMessenger")) { // it writes with the same keyboard
+    if (isA(nextAtom, AtomKind::LumoMessenger)) { // it writes with the same keyboard
         if (m_objDoc)
             m_objDoc->hideToolbar();
     } else if (VxInputControl *box = VxTextView()) {
@@ -341,7 +342,7 @@ void Input::nextMovement()
     if (isLoadField())
         onLoadAllField();
     if (m_objDoc)
-        onRunOperate(1, 1, true);
+        onRunOperate();
 }
 
 // The keyboard's toolbar

@@ -10,7 +10,7 @@ class InputAttrib;
 // A text or a number that the user types, in one line or many.
 class Input : public Entry, public KeyboardField, private SimplePopupViewDelegate
 {
-    STORED_CLASS(Input, Touch)
+    STORED_CLASS(Input, Entry)
 public:
     QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;

@@ -8,7 +8,7 @@ class SpinnerView;
 // A whole number that the user types, or changes step by step with two buttons.
 class InputSpinner : public Entry, public KeyboardField
 {
-    STORED_CLASS(InputSpinner, Touch)
+    STORED_CLASS(InputSpinner, Entry)
 public:
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;

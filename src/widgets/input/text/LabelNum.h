@@ -12,7 +12,7 @@ class LabelNumAttrib : public InputScndAttrib
 // The number of a row, which its list sets.
 class LabelNum : public Entry
 {
-    STORED_CLASS(LabelNum, Touch)
+    STORED_CLASS(LabelNum, Entry)
 public:
     void setLabelNum(int number);
     void initControl() override;

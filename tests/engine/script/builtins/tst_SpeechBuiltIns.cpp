@@ -6,6 +6,7 @@
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
 #include "platform/screen/Alert.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -43,7 +44,7 @@ sample::Form speechForm()
 
 bool isHidden(const TestForm &form, const QString &name)
 {
-    return form.document->getAtomByVaName(name)->getAttrib()->visible();
+    return form.document->getAtomByVaName(name)->getAttrib()->isHidden();
 }
 
 } // namespace

@@ -68,7 +68,7 @@ void tst_InputScndAttrib::saveFlag()
     QVERIFY(readRecord(record, written, {}));
     QVERIFY(!record.isSaveField());
     QVERIFY(record.isFormatData() && !record.isLoadField() && !record.isSureInput());
-    copy.assignCopy(&record, 0);
+    copy.assignCopy(&record, CopyOption::Whole);
     QVERIFY(!copy.isSaveField());
 }
 
@@ -85,10 +85,10 @@ void tst_InputScndAttrib::bindings()
     QCOMPARE(record.getTableName(true), "ITEM");
 
     InputScndAttrib row, other;
-    row.assignCopy(&record, 1); // a list row keeps what its list bound
+    row.assignCopy(&record, CopyOption::ForRow); // a list row keeps what its list bound
     QCOMPARE(row.getTableName(false), "ORDERS");
     QCOMPARE(row.getTableName(true), "");
-    other.assignCopy(&record, 0);
+    other.assignCopy(&record, CopyOption::Whole);
     QCOMPARE(other.getTableName(false), "");
     QCOMPARE(other.getTableName(true), "ITEM");
 }

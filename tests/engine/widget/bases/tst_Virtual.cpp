@@ -59,13 +59,13 @@ void tst_Virtual::boundWidgets()
     QCOMPARE(form.find<Card>("NINE")->getAtomtoPatchOccur(), list); // the first one has it
 
     const auto copy = std::make_shared<Rows>();
-    QVERIFY(copy->copy(list, 1));
+    QVERIFY(copy->copy(list, CopyOption::ForRow));
     QCOMPARE(names(copy.get()), names(list));
     QVERIFY(copy->getBindedAtom().getAt(0) != form.find<Card>("TWO"));
     QCOMPARE(copy->getBindedAtom().getAt(0)->getAtomtoPatchOccur(), copy.get());
 
     const auto plain = std::make_shared<Rows>();
-    QVERIFY(plain->copy(list, 2));
+    QVERIFY(plain->copy(list, CopyOption::DesignOnly));
     QVERIFY(plain->getBindedAtom().isEmpty());
 }
 
@@ -78,7 +78,7 @@ void tst_Virtual::widgetsBoundToEachOther()
     auto *a = form.find<Rows>("A");
     QCOMPARE(names(a), QStringList{"B"});
     QCOMPARE(names(form.find<Rows>("B")), QStringList{"A"});
-    QVERIFY(a->copy(form.find<Rows>("B"), 1));
+    QVERIFY(a->copy(form.find<Rows>("B"), CopyOption::ForRow));
     a->refresh(); // looks for the list around it
 }
 
