@@ -14,7 +14,8 @@ Form papersForm()
     addTitle(form, "Papers");
     constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
     form.data.tie(addField(form, "Number", "NO", {150, 100, 310, 60}), {"DELIVERY", "NO", Record::Char, 8, key});
-    form.data.tie(addField(form, "Supplier", "SUPPLIER", {150, 176, 310, 60}), {"DELIVERY", "SUPPLIER", Record::Char, 40});
+    form.data.tie(addField(form, "Supplier", "SUPPLIER", {150, 176, 310, 60}),
+                  {"DELIVERY", "SUPPLIER", Record::Char, 40});
 
     const QRect clipPlace(150, 252, 72, 72);
     addCaption(form, "DOCS", "Papers", clipPlace);

@@ -33,7 +33,8 @@ QByteArray png(const QColor &background, const std::function<void(QPainter &)> &
 void drawParcel(QPainter &painter, const QRectF &rect)
 {
     const auto part = [&](double x, double y, double width, double height) {
-        return QRectF(rect.x() + x * rect.width(), rect.y() + y * rect.height(), width * rect.width(), height * rect.height());
+        return QRectF(rect.x() + x * rect.width(), rect.y() + y * rect.height(), width * rect.width(),
+                      height * rect.height());
     };
     painter.fillRect(rect, QColor(214, 163, 104));
     painter.fillRect(part(0, 0, 1, 0.2), QColor(192, 140, 82));
@@ -70,7 +71,8 @@ QByteArray belt()
     });
 }
 
-DecorImgAttrib &addPicture(Form &form, const QString &name, const QRect &rect, const QString &file, const QByteArray &bytes)
+DecorImgAttrib &addPicture(Form &form, const QString &name, const QRect &rect, const QString &file,
+                           const QByteArray &bytes)
 {
     DecorImgAttrib &picture = form.add<DecorImage>(name, rect).attrib;
     picture.imageKey = form.gdi.add(Picture{bytes, file});
@@ -107,14 +109,17 @@ void addStore(Form &form)
     form.add<FreeLine>("RAMP", {290, 596, 160, -60}).attrib.penKey = form.gdi.add(Pen{grey, 0, 3});
     addText(form, "RESULT", "Drag the parcel onto a shelf", {20, 610, 440, 50});
 
-    DecorImgAttrib &photo = addPicture(form, "PHOTO", {30, 680, 130, 130}, "lorry.png", png({176, 216, 250}, drawLorry));
+    DecorImgAttrib &photo =
+        addPicture(form, "PHOTO", {30, 680, 130, 130}, "lorry.png", png({176, 216, 250}, drawLorry));
     photo.displayType = DecorImgAttrib::Enlarges;
     photo.penKey = frame;
     photo.penFill = true;
     addText(form, "PHOTO_LABEL", "Tap the photo to enlarge it", {170, 680, 290, 130});
 
     addPicture(form, "PARCEL", {110, 460, 100, 100}, "parcel.png", // last, so that it passes in front of the others
-               png(Qt::transparent, [](QPainter &painter) { drawParcel(painter, {4, 14, 92, 86}); }));
+               png(Qt::transparent, [](QPainter &painter) {
+                   drawParcel(painter, {4, 14, 92, 86});
+               }));
 }
 
 } // namespace

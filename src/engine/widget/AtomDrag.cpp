@@ -47,7 +47,8 @@ void AtomDrag::onPanGesture(plat::Pan &pan)
     if (!view)
         return;
     if (pan.phase == plat::Gesture::Began) {
-        const bool isOnPage = !m_atom.isContainedAtomInBottomView() && !m_atom.getQuickLink() && !m_atom.isScrollBinded();
+        const bool isOnPage =
+            !m_atom.isContainedAtomInBottomView() && !m_atom.getQuickLink() && !m_atom.isScrollBinded();
         m_offset = isOnPage ? QPointF() : view->frame().center() - storedCentre();
         return;
     }

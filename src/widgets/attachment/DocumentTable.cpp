@@ -63,12 +63,15 @@ bool DocumentTable::insert(const SignalSubject &document, const QByteArray &stor
     if (!m_pSource)
         return false;
     const QString sql =
-        QStringLiteral("INSERT INTO %1 (S_CODE, S_DATA_SERI, S_DATA_TYPE, S_DOC_TYPE, S_SUBJECT) VALUES ('%2', %3, 1, 0, '%4')")
-            .arg(table(), sqlText(m_strCode, m_pSource), QString::number(document.seri), sqlText(document.subject, m_pSource));
+        QStringLiteral(
+            "INSERT INTO %1 (S_CODE, S_DATA_SERI, S_DATA_TYPE, S_DOC_TYPE, S_SUBJECT) VALUES ('%2', %3, 1, 0, '%4')")
+            .arg(table(), sqlText(m_strCode, m_pSource), QString::number(document.seri),
+                 sqlText(document.subject, m_pSource));
     if (!m_handler.execute(sql, *m_pSource, m_saving))
         return false;
     const QString row = where(document.seri);
-    if (m_handler.executeBlob(stored, "InputImageAtom", "atomVar", m_nDbIndex, table(), "S_DATA", row, *m_pSource, m_saving))
+    if (m_handler.executeBlob(stored, "InputImageAtom", "atomVar", m_nDbIndex, table(), "S_DATA", row, *m_pSource,
+                              m_saving))
         return true;
     m_handler.execute("DELETE FROM " + table() + " WHERE " + row, *m_pSource, m_saving);
     return false;

@@ -13,7 +13,7 @@ public:
 
     QList<SignalSubject> searchAllDocument(); // without their bytes
     QByteArray load(qint64 serial);
-    std::optional<qint64> highestSerial(); // 0 without rows
+    std::optional<qint64> highestSerial();                                              // 0 without rows
     [[nodiscard]] bool insert(const SignalSubject &document, const QByteArray &stored); // a failure leaves no row
 
 private:

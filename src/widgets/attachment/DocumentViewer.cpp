@@ -54,7 +54,8 @@ DocumentViewer::DocumentViewer(const QRectF &frame, const QString &path, const Q
     } else { // without web pages at least a picture shows
         add<plat::ImageView>(bounds(), plat::decoded(bytes))->setMode(plat::ImageView::Fit);
     }
-    auto *close = add<plat::Button>(QRectF(frame.width() - 52, frame.height() - 32, 50, 30), plat::Bundle::text("Close"));
+    auto *close =
+        add<plat::Button>(QRectF(frame.width() - 52, frame.height() - 32, 50, 30), plat::Bundle::text("Close"));
     close->label().setFont(plat::systemFont(15));
     close->setTitleColour(Qt::white);
     close->setBack({plat::Bundle::image("zorel_button_orange"), 12, 0});

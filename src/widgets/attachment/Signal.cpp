@@ -76,7 +76,9 @@ int Signal::saveEnding(int)
             document.isWritten = table.insert(document, StoredDocument::serializeFormat(document.objData, info));
         }
         if (!document.isWritten)
-            VxLog::error(QStringLiteral("signal atom failed - document %1 of %2 is not saved").arg(document.seri).arg(getProperVar()));
+            VxLog::error(QStringLiteral("signal atom failed - document %1 of %2 is not saved")
+                             .arg(document.seri)
+                             .arg(getProperVar()));
     }
     return 1;
 }
@@ -238,12 +240,12 @@ void Signal::showPicker(plat::Cameras::Source source)
     if (isPhoto && !cameras.hasCamera())
         return;
     cameras.pick(source, false, forThisList([this, isPhoto](const plat::Cameras::Taken *taken) {
-        if (!taken || taken->image.isNull())
-            return;
-        if (isPhoto && !plat::service<plat::Cameras>().keep(taken->image))
-            VxLog::error("error : the photo cannot be put into the album");
-        askForTitle(taken->image);
-    }));
+                     if (!taken || taken->image.isNull())
+                         return;
+                     if (isPhoto && !plat::service<plat::Cameras>().keep(taken->image))
+                         VxLog::error("error : the photo cannot be put into the album");
+                     askForTitle(taken->image);
+                 }));
 }
 
 void Signal::askForTitle(const QImage &image)
@@ -268,7 +270,8 @@ void Signal::saveSignalSubject(const QString &title, const QImage &image)
     if (flags.size() > flagLength + 1)
         return;
     m_objDBMaster->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
-    m_subjectList << SignalSubject{.subject = title, .seri = lastSeriAtSubjectList() + 1, .objData = plat::jpeg(image, 1)};
+    m_subjectList << SignalSubject{
+        .subject = title, .seri = lastSeriAtSubjectList() + 1, .objData = plat::jpeg(image, 1)};
     refresh();
 }
 

@@ -45,7 +45,8 @@ private:
     qint64 lastSeriAtSubjectList() const;
 
     QList<SignalSubject> m_subjectList;
-    QHash<QString, QList<SignalSubject>> m_unwritten; // by code: their record was saved, and they wait for its next save
+    QHash<QString, QList<SignalSubject>>
+        m_unwritten; // by code: their record was saved, and they wait for its next save
     std::shared_ptr<int> m_pListLife = std::make_shared<int>(); // ends when the list is replaced
-    QPointer<plat::View> m_dummyView; // the viewer; belongs to the view that it stands in
+    QPointer<plat::View> m_dummyView;                           // the viewer; belongs to the view that it stands in
 };

@@ -10,8 +10,8 @@ namespace StoredDocument {
 
 constexpr char PictureFormat[] = "jpg";
 
-QByteArray serializeFormat(const QByteArray &file, CDocInfo2 info); // empty for an empty file
-bool isSerializedData(const QByteArray &stored);                    // it has a head
+QByteArray serializeFormat(const QByteArray &file, CDocInfo2 info);    // empty for an empty file
+bool isSerializedData(const QByteArray &stored);                       // it has a head
 std::optional<CDocInfo2> deserializeDocInfo(const QByteArray &stored); // nothing: the head is of an older kind
 std::optional<CDocInfo2> read(const QByteArray &stored);               // with or without head
 

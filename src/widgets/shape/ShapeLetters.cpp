@@ -13,7 +13,9 @@ constexpr double lineGap = 5;
 
 QFont letterFont(const Font &font)
 {
-    const int face = font.style() == Font::Bold ? plat::Bold : font.style() == Font::Italic ? plat::Italic : plat::Regular;
+    const int face = font.style() == Font::Bold     ? plat::Bold
+                     : font.style() == Font::Italic ? plat::Italic
+                                                    : plat::Regular;
     return plat::systemFont(font.getPixelSize(), face);
 }
 
@@ -41,7 +43,8 @@ double lead(double room, int alignment)
 
 } // namespace
 
-LetterEffects::Labels placeLetters(plat::View &view, const QString &text, const ObjectFont &font, const ShapeText &layout)
+LetterEffects::Labels placeLetters(plat::View &view, const QString &text, const ObjectFont &font,
+                                   const ShapeText &layout)
 {
     const QFont face = letterFont(font.getFont());
     const QList<Letter> letters = measured(text, face);

@@ -144,7 +144,8 @@ void LetterEffects::start(Effect effect, double wait)
 void LetterEffects::runAfter(Effect effect, double wait)
 {
     if (effect == Effect::Typing)
-        m_calls.after(wait, [this] { actTypingAnimation(); }, typingCall);
+        m_calls.after(
+            wait, [this] { actTypingAnimation(); }, typingCall);
     else
         m_calls.after(wait, [this] { actWaveAnimation(false); });
 }
