@@ -73,7 +73,7 @@ CAtom *AtomDrag::findTarget(const plat::View &view) const
     CAtom *target = nullptr;
     for (CAtom *other : *page) {
         const bool takesDrops = other != &m_atom && m_atom.getDocument()->isEnableDragEvent(other) &&
-                                other->getAttrib() && other->getAttrib()->isVisible();
+                                other->getAttrib() && !other->getAttrib()->isHidden();
         const plat::View *place = takesDrops && !other->isScrollBinded() ? other->getAtomView() : nullptr;
         if (!place || !place->parentView())
             continue;

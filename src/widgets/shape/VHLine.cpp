@@ -10,7 +10,7 @@ void VHLine::drawItem()
 {
     StraightLine::drawItem();
     const auto *attrib = getAttrib<DecorAttrib>();
-    if (control() && attrib && attrib->isVisible())
+    if (control() && attrib && !attrib->isHidden())
         setAtomViewSize(linePen(*attrib).width);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/io/FileLib.h"
 #include "platform/controls/Button.h"
 #include "platform/drawing/Drawing.h"
@@ -162,6 +163,7 @@ void tst_Signal::flag()
     QFETCH(QString, before);
     QFETCH(QString, after);
     Papers form;
+    form.clip->getAttrib<InputScndAttrib>()->setFieldLen(20);
     form.clip->setContentString(before, false);
     form.add("Note");
     QCOMPARE(form.clip->getContentString(false), after);
@@ -224,14 +226,15 @@ void tst_Signal::unwrittenDocumentWaits()
 void tst_Signal::saveThatIsTakenBack()
 {
     Papers form;
-    form.add("Note");
-    form.server.dieNext(4); // before the commit
+    form.add("One");
+    form.add("Two");
+    form.server.dieNext(5); // the record, the highest serial, row and bytes of the first, the row of the second
     QCOMPARE(form.save(Save), -1);
-    QVERIFY(form.server.statements().join(' ').contains("INSERT INTO dbo.DOCUMENT"));
+    QCOMPARE(form.server.statements().filter("INSERT INTO shop.dbo.DOCUMENT").size(), 2);
     form.server.revive();
     QCOMPARE(form.rows(), "");
     QCOMPARE(form.save(Save), 1);
-    QCOMPARE(form.rows(), "2:1:Note");
+    QCOMPARE(form.rows(), "2:1:One|2:2:Two");
 }
 
 void tst_Signal::opening_data()

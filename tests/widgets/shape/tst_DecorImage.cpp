@@ -58,7 +58,7 @@ struct Stage : TestForm
             change(attrib, form);
         return form;
     }
-    static QString folder() { return AppManager::getModelRootPath("test"); }
+    static QString folder() { return AppManager::getAppsPath() + "/test/assets/model_archive"; }
     QColor at(double x, double y) // in the widget
     {
         bench.step();
