@@ -7,13 +7,17 @@
 #include "launcher/VeltraViewController.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
+#include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Covering.h"
 #include "platform/screen/Screen.h"
+#include "platform/view/Geometry.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
+#include <QJsonDocument>
 #include <QThread>
 
 #include <cstdio>
@@ -21,30 +25,48 @@
 namespace {
 
 constexpr double frame = 1 / 60.0;
+constexpr double tapSeconds = 0.05, holdSeconds = 1.2;
 
 QPointF middleOf(const plat::View &view)
 {
     return view.map(view.bounds().center(), nullptr);
 }
 
-// Those that a finger can reach, from top to bottom.
-QList<const plat::Label *> shownTexts()
+// The views of one class that are not hidden, from the back to the front.
+template <class V> QList<V *> viewsIn(plat::View &view)
 {
-    QList<const plat::Label *> texts;
-    const std::function<void(const plat::View &)> search = [&](const plat::View &view) {
-        if (view.isHidden())
-            return;
-        const auto *label = dynamic_cast<const plat::Label *>(&view);
-        const bool isInReach = label && plat::Screen::root().bounds().contains(middleOf(*label));
-        if (isInReach && !label->text().isEmpty())
-            texts << label;
-        for (const plat::View *inside : view.views())
-            search(*inside);
-    };
-    search(plat::Screen::root());
+    QList<V *> found;
+    if (view.isHidden())
+        return found;
+    if (auto *wanted = dynamic_cast<V *>(&view))
+        found << wanted;
+    for (plat::View *inside : plat::inDrawingOrder(view))
+        found << viewsIn<V>(*inside);
+    return found;
+}
+
+// Those that a finger can reach, from top to bottom.
+QList<plat::Label *> shownTexts()
+{
+    QList<plat::Label *> texts = viewsIn<plat::Label>(plat::Screen::root());
+    texts.removeIf([](const plat::Label *label) { return label->text().isEmpty() || !plat::isInSight(*label); });
     const auto top = [](const plat::Label *label) { return label->map({0, 0}, nullptr).y(); };
     std::stable_sort(texts.begin(), texts.end(), [&](auto *one, auto *other) { return top(one) < top(other); });
     return texts;
+}
+
+// When none is in sight, a page that is scrolled away counts too.
+plat::WebView *frontPage()
+{
+    const QList<plat::WebView *> pages = viewsIn<plat::WebView>(plat::Screen::root());
+    const auto seen = std::find_if(pages.rbegin(), pages.rend(), [](auto *page) { return plat::isInSight(*page); });
+    return seen != pages.rend() ? *seen : pages.value(pages.size() - 1);
+}
+
+QString textOf(const QVariant &answer)
+{
+    const QJsonDocument json = QJsonDocument::fromVariant(answer); // of a list or an object
+    return json.isNull() ? answer.toString() : QString::fromUtf8(json.toJson(QJsonDocument::Compact));
 }
 
 void print(QString text)
@@ -62,6 +84,7 @@ bool Driver::run(const QString &line)
     const QStringList words = line.split(' ', Qt::SkipEmptyParts);
     const QString step = words.value(0);
     const QString name = words.value(1);
+    const QString rest = line.section(' ', 1, -1, QString::SectionSkipEmpty);
     if (step == "wait")
         wait();
     else if (step == "tap")
@@ -73,13 +96,17 @@ bool Driver::run(const QString &line)
     else if (step == "type")
         type(name, line.section(' ', 2, -1, QString::SectionSkipEmpty));
     else if (step == "press")
-        press(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+        press(rest, tapSeconds);
+    else if (step == "hold")
+        hold(rest);
+    else if (step == "page")
+        page(rest);
     else if (step == "texts")
         texts();
     else if (step == "keys")
-        keys(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+        keys(rest);
     else if (step == "install")
-        install(line.section(' ', 1, -1, QString::SectionSkipEmpty));
+        install(rest);
     else if (step == "network")
         network(name);
     else if (step == "open")
@@ -131,19 +158,19 @@ void Driver::wait()
 void Driver::tap(const QStringList &words)
 {
     if (words.size() == 2) {
-        tapAt({words[0].toDouble(), words[1].toDouble()});
+        tapAt({words[0].toDouble(), words[1].toDouble()}, tapSeconds);
         return;
     }
     const CAtom *atom = widget(words.value(0));
     const QPointF point = atom ? middleOf(*atom) : QPointF();
     if (m_strFault.isEmpty())
-        tapAt(point);
+        tapAt(point, tapSeconds);
 }
 
-void Driver::tapAt(QPointF point)
+void Driver::tapAt(QPointF point, double seconds)
 {
     plat::Screen::press(point);
-    advance(0.05);
+    advance(seconds);
     plat::Screen::release();
     advance(frame);
 }
@@ -184,15 +211,49 @@ void Driver::type(const QString &name, const QString &text)
     advance(frame);
 }
 
-void Driver::press(const QString &text)
+void Driver::press(const QString &text, double seconds)
 {
     for (const plat::Label *label : shownTexts()) {
         if (label->text() == text) {
-            tapAt(::middleOf(*label));
+            tapAt(::middleOf(*label), seconds);
             return;
         }
     }
     fail("nothing on the screen says " + text);
+}
+
+void Driver::hold(const QString &what)
+{
+    const QStringList words = what.split(' ', Qt::SkipEmptyParts);
+    bool hasX = false, hasY = false;
+    const QPointF point(words.value(0).toDouble(&hasX), words.value(1).toDouble(&hasY));
+    if (words.size() == 2 && hasX && hasY)
+        tapAt(point, holdSeconds);
+    else
+        press(what, holdSeconds);
+}
+
+void Driver::page(const QString &script)
+{
+    advance(0); // it may still be loading
+    plat::WebView *front = frontPage();
+    if (!front) {
+        fail("no web page shows");
+        return;
+    }
+    struct Answer
+    {
+        QVariant value;
+        QString error = "the page gives no answer";
+    };
+    const auto answer = std::make_shared<Answer>();
+    front->run(script, [answer](const QVariant &value, const QString &error) { *answer = {value, error}; });
+    advance(frame);
+    advance(frame); // pages report a little later
+    if (answer->error.isEmpty())
+        print(textOf(answer->value));
+    else
+        fail(answer->error);
 }
 
 void Driver::texts()

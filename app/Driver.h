@@ -19,7 +19,9 @@ private:
     void tap(const QStringList &words);
     void swipe(const QStringList &words, bool lifts);
     void type(const QString &name, const QString &text);
-    void press(const QString &text);
+    void press(const QString &text, double seconds);
+    void hold(const QString &what);
+    void page(const QString &script);
     static void texts();
     void keys(QString text);
     void install(const QString &package);
@@ -35,7 +37,7 @@ private:
     ModelViewController *form();
     CAtom *widget(const QString &name);
     QPointF middleOf(const CAtom &widget);
-    static void tapAt(QPointF point);
+    static void tapAt(QPointF point, double seconds);
     static void advance(double seconds);
 
     QString m_strFault;

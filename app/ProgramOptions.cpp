@@ -11,7 +11,7 @@
 namespace {
 
 constexpr const char *usage = "veltra [PACKAGE] [--documents DIR] [--form NAME] [--device DIR]\n"
-                              "       [--reason user|location|notification]\n";
+                              "       [--reason user|location|notification] [--setting NAME=VALUE]...\n";
 
 [[noreturn]] void end(const QString &fault)
 {
@@ -47,6 +47,10 @@ ProgramOptions ProgramOptions::read(int count, char **words)
             options.form = value;
         else if (word == "--reason" && QStringList{"user", "location", "notification"}.contains(value))
             options.reason = value;
+        else if (word == "--setting" && value.indexOf('=') > 0)
+            options.settings.insert(value.section('=', 0, 0), value.section('=', 1));
+        else if (word == "--setting")
+            end("A setting is given as NAME=VALUE");
         else if (word == "--device")
             qputenv("PLAT_DEVICE", words[i]);
         else
@@ -59,6 +63,8 @@ void ProgramOptions::apply() const
 {
     if (!documents.isEmpty())
         plat::Device::setFolders(documents, documents + ".library");
+    for (const auto &[name, value] : settings.asKeyValueRange())
+        plat::Bundle::setProperty(name, value);
 }
 
 QString ProgramOptions::packageName() const

@@ -7,6 +7,7 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 set(CMAKE_BUILD_RPATH_USE_ORIGIN ON)
+set(CMAKE_LINK_DEPENDS_NO_SHARED ON) # a change inside a library does not link its users again
 
 option(VELTRA_SANITIZE "Watch memory and undefined behaviour while running" OFF)
 option(VELTRA_FUZZ "Build for the fuzzers" OFF)
@@ -31,7 +32,7 @@ if(VELTRA_FUZZ)
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
 
-# A change in a low library links every test program again, which the usual linker takes minutes for.
+# A change in a low header links every test program again, which the usual linker takes minutes for.
 find_program(MOLD mold)
 if(MOLD AND NOT VELTRA_FUZZ)
     add_link_options(-fuse-ld=mold)

@@ -15,6 +15,13 @@ function(veltra_use_precompiled_header target)
     target_precompile_headers(${target} REUSE_FROM precompiled)
 endfunction()
 
+# The linker guards the layers: a call upwards or into another family fails.
+function(veltra_refuse_undefined library)
+    if(NOT VELTRA_FUZZ) # there only the program has the sanitizers' functions
+        target_link_options(${library} PRIVATE LINKER:--no-undefined)
+    endif()
+endfunction()
+
 # veltra_library(NAME SOURCES... USES LIBRARIES...)
 function(veltra_library name)
     cmake_parse_arguments(ARG "" "" "SOURCES;USES" ${ARGN})
@@ -22,6 +29,7 @@ function(veltra_library name)
     set_target_properties(${name} PROPERTIES DEFINE_SYMBOL "" OUTPUT_NAME veltra-${name})
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${name} PUBLIC ${ARG_USES})
+    veltra_refuse_undefined(${name})
     veltra_use_precompiled_header(${name})
 endfunction()
 

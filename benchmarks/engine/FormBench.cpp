@@ -3,6 +3,8 @@
 #include "engine/app/AppSetting.h"
 #include "engine/app/ModelLoader.h"
 #include "platform/core/Clock.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"

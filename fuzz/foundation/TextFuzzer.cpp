@@ -4,18 +4,17 @@
 #include "foundation/text/TextEncoding.h"
 #include "foundation/text/VxCSVParser.h"
 #include "foundation/text/YoutubeUtils.h"
-#include "support/Fuzzer.h"
+#include "support/Reader.h"
 
 #include <cstdlib>
 
-// Reads damaged property files, tables of comma-separated values, packed data, pages and nine-patch pictures. The
-// first byte says which.
+// Reads damaged property files, tables of comma-separated values, packed data, pages and nine-patch pictures.
 namespace {
 
-void readProperties(const QString &text)
+void readProperties(const QByteArray &bytes)
 {
     PropertyLib properties;
-    properties.initWithString(text);
+    properties.initWithString(QString::fromUtf8(bytes));
     PropertyLib again;
     for (const QString &key : properties.keys()) {
         properties.getInt(key);
@@ -37,45 +36,43 @@ void drawNinePatch(const QByteArray &bytes)
                                    QSizeF(data[1] / 4., data[2] / 4.));
 }
 
+void readCsv(const QByteArray &bytes)
+{
+    for (const bool isGrid : {false, true})
+        VxCSVParser::getCSVArrayData(QString::fromUtf8(bytes), isGrid);
+}
+
+void unpack(const QByteArray &bytes)
+{
+    GZipArchive::gzipInflateWithData(bytes);
+}
+
+void recode(const QByteArray &bytes)
+{
+    for (int kind = TextEncoding::Utf8; kind <= TextEncoding::MacJapanese; ++kind)
+        TextEncoding::encode(TextEncoding::decode(bytes, TextEncoding::Kind(kind)), TextEncoding::Kind(kind));
+}
+
+void findFilm(const QByteArray &bytes)
+{
+    QString error;
+    YoutubeUtils::extractYouTubeURLFromFile(QString::fromUtf8(bytes), &error);
+}
+
+const char s_filmPage[] =
+    R"(var ytInitialPlayerResponse = {"streamingData":{"formats":[{"url":"http://a/b"}]}};</script>)";
+
+const Reader s_csv(
+    "CSV", [] { return QByteArrayList{"a,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n"}; }, readCsv);
+const Reader s_encodings(
+    "encodings", [] { return QByteArrayList{"\xB0\xA1 text \xFF\xFE"}; }, recode);
+const Reader s_film(
+    "film page", [] { return QByteArrayList{s_filmPage}; }, findFilm);
+const Reader s_gzip(
+    "gzip", [] { return QByteArrayList{GZipArchive::gzipDeflateWithData("some text that is packed")}; }, unpack);
+const Reader s_ninePatch(
+    "nine-patch", [] { return QByteArrayList{"\5\x40\x30..\xFF..\xFF.........\xFF...\xFF..\xFF.."}; }, drawNinePatch);
+const Reader s_properties(
+    "properties", [] { return QByteArrayList{"name=Shop\nnumber = 12.5\nlist=a\037b\r\n=x\n"}; }, readProperties);
+
 } // namespace
-
-QByteArrayList Fuzzer::seeds()
-{
-    return {"pname=Shop\nnumber = 12.5\nlist=a\x1F"
-            "b\r\n=x\n",
-            "ca,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n",
-            "da,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n",
-            "g" + GZipArchive::gzipDeflateWithData("some text that is packed"),
-            "n\5\x40\x30..\xFF..\xFF.........\xFF...\xFF..\xFF..",
-            "e\xB0\xA1 text \xFF\xFE",
-            "yvar ytInitialPlayerResponse = {\"streamingData\":{\"formats\":[{\"url\":\"http://a/b\"}]}};</script>"};
-}
-
-void Fuzzer::take(const QByteArray &input)
-{
-    const QByteArray bytes = input.sliced(1);
-    const QString text = QString::fromUtf8(bytes);
-    switch (input[0]) {
-    case 'p':
-        readProperties(text);
-        break;
-    case 'c':
-    case 'd':
-        VxCSVParser::getCSVArrayData(text, input[0] == 'd');
-        break;
-    case 'g':
-        GZipArchive::gzipInflateWithData(bytes);
-        break;
-    case 'n':
-        drawNinePatch(bytes);
-        break;
-    case 'e':
-        for (int kind = TextEncoding::Utf8; kind <= TextEncoding::MacJapanese; ++kind)
-            TextEncoding::encode(TextEncoding::decode(bytes, TextEncoding::Kind(kind)), TextEncoding::Kind(kind));
-        break;
-    case 'y':
-        QString error;
-        YoutubeUtils::extractYouTubeURLFromFile(text, &error);
-        break;
-    }
-}

@@ -11,7 +11,7 @@ class Bench;
 class Fuzzer
 {
 public:
-    // Each fuzzer writes these two.
+    // Each fuzzer writes these two, or has them from Reader.cpp.
     static QByteArrayList seeds(); // good inputs, the same ones every time
     static void take(const QByteArray &input);
 

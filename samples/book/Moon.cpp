@@ -1,5 +1,7 @@
 #include "samples/book/Moon.h"
 
+#include "samples/widgets/Shapes.h"
+
 namespace sample {
 
 namespace {

@@ -1,5 +1,7 @@
 #include "samples/customers/Customers.h"
 
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Layout.h"
 
 namespace sample {

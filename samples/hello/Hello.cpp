@@ -1,5 +1,7 @@
 #include "samples/hello/Hello.h"
 
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Files.h"
 
 namespace sample {

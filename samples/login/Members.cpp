@@ -1,5 +1,7 @@
 #include "samples/login/Members.h"
 
+#include "samples/widgets/Shapes.h"
+
 namespace sample {
 
 Package members(const QString &server)

@@ -1,5 +1,6 @@
 #include "samples/menu/Buttons.h"
 
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Layout.h"
 
 namespace sample {

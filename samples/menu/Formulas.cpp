@@ -1,5 +1,6 @@
 #include "samples/menu/Formulas.h"
 
+#include "samples/widgets/Inputs.h"
 #include "samples/writer/Layout.h"
 
 namespace sample {

@@ -4,6 +4,7 @@
 #include "samples/menu/Formulas.h"
 #include "samples/menu/Life.h"
 #include "samples/menu/Motion.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Menu.h"
 
 namespace sample {

@@ -1,5 +1,7 @@
 #include "samples/menu/Life.h"
 
+#include "samples/widgets/Containers.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/writer/Layout.h"
 
 namespace sample {

@@ -1,5 +1,6 @@
 #include "samples/menu/Motion.h"
 
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Animation.h"
 
 namespace sample {

@@ -49,66 +49,6 @@ void InputScndAttrib::fields(Archive &archive) const
         archive.int32(join.dbIndex).text(join.database).text(join.table).text(join.field);
 }
 
-void InputAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.text(prefix).text(help).text(fillChar).text(rule).int32(linkType).int32(period).int32(roundMode);
-    archive.int32(readOnly * 1 + multiline * 2 + autoSize * 4 + comma * 8);
-    archive.texts(menu).objects(boundsStatus);
-}
-
-void InputSpinnerAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.int32(smallest).int32(largest).int32(step).boolean(readOnly);
-}
-
-void DateAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.int32(kind).text(format).boolean(readOnly);
-}
-
-void ComboAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.int32(fromMemory).int32(listSqlIndex).boolean(sorted).texts(memory);
-}
-
-void CheckAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.text(valuePair);
-}
-
-void RadioAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.text(value).boolean(startsGroup).boolean(notDefault);
-}
-
-void AutoCompleteAttrib::fields(Archive &archive) const
-{
-    InputAttrib::fields(archive);
-    archive.int32(listSqlIndex);
-}
-
-void RatingBarAttrib::fields(Archive &archive) const
-{
-    InputScndAttrib::fields(archive);
-    archive.int32(numStars).int32(checkImageKey).int32(uncheckImageKey);
-}
-
-void PopAttrib::fields(Archive &archive) const
-{
-    LabelAttrib::fields(archive);
-    archive.int32(fromMemory).int32(listSqlIndex).text(levelWidth).text(levelChar);
-    archive.int32(int(fieldInfo.size()));
-    for (const QStringList &info : fieldInfo)
-        archive.object(std::make_shared<TextList>(info));
-    archive.texts(memory);
-}
-
 int ActionAttrib::actionType() const
 {
     static constexpr int types[] = {1,  2,  4,  15, 5,  6,  7,  8,  9,  10, 11, 16, 17, 18, 19, 20,
@@ -173,29 +113,6 @@ void LookAttrib::fields(Archive &archive) const
 {
     DecorAttrib::fields(archive);
     archive.int32(brushKey).boolean(brushFill);
-}
-
-void SquareAttrib::fields(Archive &archive) const
-{
-    LookAttrib::fields(archive);
-    archive.int32(fontKey).text(title).int32(alignment).int32(lineAlignment).text(decimals);
-    archive.boolean(comma).boolean(notZero);
-    if (archive.version("__CAttrib") >= 106)
-        archive.int32(linkType).text(linkForm).text(linkFormPath).text(linkUrl).boolean(newWindow).text(linkData);
-}
-
-void TabViewAttrib::fields(Archive &archive) const
-{
-    LandAttrib::fields(archive);
-    archive.int32(int(pages.size()));
-    for (const TabPage &page : pages)
-        archive.objectValue(QVariant::fromValue(page));
-    archive.int32(alignment).int32(tabWidth).int32(tabHeight);
-    if (archive.version("__CAttrib") >= 102)
-        archive.int32(tabStart);
-    archive.boolean(autoIncrease);
-    if (archive.version("__CAttrib") >= 135)
-        archive.int32(pageStyle).int32(slidingStyle);
 }
 
 } // namespace sample

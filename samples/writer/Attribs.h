@@ -17,7 +17,7 @@ struct Token : Object
     int kind;
 };
 
-// What the designer set for a widget. The classes below are its kinds; each adds its fields to those of its base.
+// What the designer set for a widget. Each kind adds its fields to those of its base.
 struct Attrib : Object
 {
     enum Flag : unsigned {
@@ -130,135 +130,6 @@ struct BoundsStatus : Object
     Change change;
 };
 
-struct InputAttrib : InputScndAttrib
-{
-    enum LinkType { NoLink, Phone = 2, Mail, Location, WebSite };
-
-    InputAttrib() { id = 92; }
-
-    QString prefix;
-    QString help;
-    QString fillChar;
-    QString rule; // a regular expression for the whole text
-    int linkType = NoLink;
-    int period = -1; // decimals
-    int roundMode = 0;
-    bool readOnly = false;
-    bool multiline = false;
-    bool autoSize = false;
-    bool comma = false;
-    QStringList menu;
-    std::vector<std::shared_ptr<BoundsStatus>> boundsStatus;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct InputSpinnerAttrib : InputScndAttrib
-{
-    InputSpinnerAttrib() { id = 737; }
-
-    int smallest = 0;
-    int largest = 100;
-    int step = 1;
-    bool readOnly = false;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct LabelNumAttrib : InputScndAttrib
-{
-    LabelNumAttrib() { id = 97; }
-};
-
-struct DateAttrib : InputScndAttrib
-{
-    enum Kind { Date, Time, DateAndTime };
-
-    DateAttrib() { id = 91; }
-
-    int kind = Date;
-    QString format;
-    bool readOnly = false;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct ComboAttrib : InputScndAttrib
-{
-    ComboAttrib() { id = 90; }
-
-    bool fromMemory = true; // else from the list query
-    int listSqlIndex = -1;
-    bool sorted = false;
-    QStringList memory; // "value$text" or a text that is both
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct CheckAttrib : InputScndAttrib
-{
-    CheckAttrib() { id = 89; }
-
-    QString valuePair = QStringLiteral("N$Y"); // unchecked and checked
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct RadioAttrib : InputScndAttrib
-{
-    RadioAttrib() { id = 93; }
-
-    QString value;
-    bool startsGroup = false;
-    bool notDefault = false; // the first of a group is checked unless this is set
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct AutoCompleteAttrib : InputAttrib
-{
-    AutoCompleteAttrib() { id = 743; }
-
-    int listSqlIndex = -1;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct RatingBarAttrib : InputScndAttrib
-{
-    RatingBarAttrib() { id = 725; }
-
-    int numStars = 5;
-    int checkImageKey = -1;
-    int uncheckImageKey = -1;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-// What a lookup popup shows.
-struct PopAttrib : LabelAttrib
-{
-    PopAttrib() { id = 99; }
-
-    bool fromMemory = false;
-    int listSqlIndex = -1;
-    QString levelWidth;
-    QString levelChar;
-    QList<QStringList> fieldInfo; // label, table, field, width, data type, display
-    QStringList memory;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
 // What a button does.
 struct ActionAttrib : LabelAttrib
 {
@@ -278,7 +149,19 @@ struct ActionAttrib : LabelAttrib
 
     ActionAttrib() { id = 85; }
     // What the button does, as the file stores it.
-    enum Code { Plain, Close, Save, SaveAndClose, Delete, Previous, Next, Search, OpenForm = 11, CloseUnasked, New = 16 };
+    enum Code {
+        Plain,
+        Close,
+        Save,
+        SaveAndClose,
+        Delete,
+        Previous,
+        Next,
+        Search,
+        OpenForm = 11,
+        CloseUnasked,
+        New = 16
+    };
     int actionType() const; // the type that the stored code stands for, -1 none
 
     int action = Plain; // 0 to 46; a plain button only raises its events
@@ -330,57 +213,6 @@ struct LookAttrib : DecorAttrib
 
     int brushKey = 0;
     bool brushFill = false;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct SquareAttrib : LookAttrib
-{
-    SquareAttrib() { id = 75; }
-
-    int fontKey = 0;
-    QString title;
-    int alignment = 0;     // left, centre, right
-    int lineAlignment = 1; // top, middle, bottom
-    QString decimals;
-    bool comma = false;
-    bool notZero = false;
-    int linkType = 0;
-    QString linkForm, linkFormPath, linkUrl;
-    bool newWindow = false;
-    QString linkData;
-
-protected:
-    void fields(Archive &archive) const override;
-};
-
-struct OvalAttrib : SquareAttrib
-{
-    OvalAttrib() { id = 76; }
-};
-
-struct RoundSquareAttrib : SquareAttrib
-{
-    RoundSquareAttrib() { id = 77; }
-};
-
-struct TabViewAttrib : LandAttrib
-{
-    enum Alignment { Top, Bottom, Left, Right };
-    enum PageStyle { Tabs, Dots, Numbers, NoBar };
-    enum SlidingStyle { NoSwipe, Slide, Box, AtOnce, Fade, Covers, Ring, RingDown };
-
-    TabViewAttrib() { id = 101; }
-
-    QList<TabPage> pages; // one for each page of the form that it takes
-    int alignment = Bottom;
-    int tabWidth = 100; // along the bar
-    int tabHeight = 25;
-    int tabStart = 10;
-    bool autoIncrease = false;
-    int pageStyle = Tabs;
-    int slidingStyle = NoSwipe;
 
 protected:
     void fields(Archive &archive) const override;

@@ -27,13 +27,6 @@ Page &Form::addPage()
     return *m_pages.back();
 }
 
-int Form::addPage(TabView &tabs, const TabPage &tab)
-{
-    tabs.attrib.pages.append(tab);
-    addPage().look.size = tabs.rect.size();
-    return int(m_pages.size()) - 1;
-}
-
 void Form::add(const std::shared_ptr<Widget> &widget, int page)
 {
     ++m_widgetCount;

@@ -43,9 +43,15 @@ public:
     void add(const std::shared_ptr<Widget> &widget, int page = 0); // with the next order number
     QMap<QString, int> widgetIndexes() const;                      // script indexes by variable name
     Page &page(int index = 0) { return *m_pages[index]; }
-    Page &addPage();                                // a page of a tab view
-    int addPage(TabView &tabs, const TabPage &tab); // with its tab; answers its number. One tab view after the other
-    void fillScreen();                              // takes the height of a long phone
+    Page &addPage(); // a page of a tab view
+    // With its tab; answers its number. One tab view after the other.
+    template <class Tabs> int addPage(Tabs &tabs, const TabPage &tab)
+    {
+        tabs.attrib.pages.append(tab);
+        addPage().look.size = tabs.rect.size();
+        return int(m_pages.size()) - 1;
+    }
+    void fillScreen(); // takes the height of a long phone
 
     QByteArray content() const; // what the reader gets once the file is inflated
     QByteArray file() const;    // the ".QPM" file

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Form.h"
 
 // The look that the forms of the sample apps share. Their pages are 480 wide.

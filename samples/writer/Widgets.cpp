@@ -17,25 +17,4 @@ void Widget::fields(Archive &archive) const
         archive.object(processing.table(archive));
 }
 
-namespace {
-
-template <class... Kinds> std::shared_ptr<Widget> makeOneOf(int classId)
-{
-    std::shared_ptr<Widget> found;
-    const auto tryKind = [&](const std::shared_ptr<Widget> &widget) {
-        if (widget->id == classId)
-            found = widget;
-    };
-    (tryKind(std::make_shared<Kinds>()), ...);
-    return found;
-}
-
-} // namespace
-
-std::shared_ptr<Widget> makeWidget(int classId)
-{
-    return makeOneOf<Action, AutoComplete, BindPopup, Check, Combo, Date, Input, InputSpinner, LabelNum, Oval, Radio,
-                     RatingBar, RoundSquare, Square, TabView>(classId);
-}
-
 } // namespace sample

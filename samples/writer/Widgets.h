@@ -7,7 +7,7 @@
 
 namespace sample {
 
-// What every widget of a form stores. The kinds are below; their `attrib` says what the designer set.
+// What every widget of a form stores. The kinds are in samples/widgets/; their `attrib` says what the designer set.
 class Widget : public Object
 {
 public:
@@ -51,16 +51,6 @@ public:
 };
 
 using Action = PlainWidget<ActionAttrib, 46>;
-using TabView = PlainWidget<TabViewAttrib, 50>;
-using Check = PlainWidget<CheckAttrib, 53>;
-using Combo = PlainWidget<ComboAttrib, 54>;
-using Date = PlainWidget<DateAttrib, 55>;
-using Input = PlainWidget<InputAttrib, 56>;
-using LabelNum = PlainWidget<LabelNumAttrib, 57>;
-using Radio = PlainWidget<RadioAttrib, 58>;
-using RatingBar = PlainWidget<RatingBarAttrib, 724>;
-using InputSpinner = PlainWidget<InputSpinnerAttrib, 736>;
-using AutoComplete = PlainWidget<AutoCompleteAttrib, 742>;
 
 // A widget that owns others, which it names by their order numbers.
 template <class Record> class VirtualWidget : public WidgetOf<Record>
@@ -81,12 +71,6 @@ protected:
     }
 };
 
-class BindPopup : public VirtualWidget<PopAttrib>
-{
-public:
-    BindPopup() : VirtualWidget(36) {}
-};
-
 template <class Record> class DrawnWidget : public WidgetOf<Record>
 {
 public:
@@ -102,33 +86,7 @@ protected:
     }
 };
 
-class Square : public DrawnWidget<SquareAttrib>
-{
-public:
-    Square() : DrawnWidget(67) {}
-};
-
-class Oval : public DrawnWidget<OvalAttrib>
-{
-public:
-    Oval() : DrawnWidget(65) {}
-};
-
-class RoundSquare : public DrawnWidget<RoundSquareAttrib>
-{
-public:
-    RoundSquare() : DrawnWidget(66) {}
-
-    int arcWidth = 6;
-    int arcHeight = 6;
-
-protected:
-    void fields(Archive &archive) const override
-    {
-        DrawnWidget::fields(archive);
-        archive.int32(arcWidth).int32(arcHeight);
-    }
-};
+using WidgetList = std::vector<std::shared_ptr<Widget>>;
 
 // The description of a widget by the class number that files use; null for a class without one.
 std::shared_ptr<Widget> makeWidget(int classId);

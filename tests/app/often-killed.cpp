@@ -6,6 +6,8 @@
 #include "foundation/io/SqliteLib.h"
 #include "platform/core/Program.h"
 #include "platform/io/MapFile.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 
 #include <QDirIterator>
 #include <QRandomGenerator>

@@ -11,13 +11,8 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Program.h"
 #include "platform/core/Timeline.h"
-#include "samples/book/Moon.h"
-#include "samples/customers/Customers.h"
-#include "samples/hello/Hello.h"
-#include "samples/login/Members.h"
-#include "samples/menu/Gallery.h"
+#include "samples/App.h"
 #include "support/Bench.h"
-#include "support/ShopFile.h"
 #include "support/TestServer.h"
 
 #include <QCoreApplication>
@@ -36,31 +31,6 @@ extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 // often-opened [ROUNDS]: in each round a user opens every form of the sample apps, works in it and closes it. After the
 // last round the program must hold no more than after the first ones.
 namespace {
-
-// From the library back to the library. The program comes to rest after each step.
-const char *const s_round[] = {
-    // clang-format off
-    "press Hello", "type NAME Ann", "tap GREET", "close",
-
-    "press Customers", "tap PREVIOUS", "type WANTED Neil", "tap FIND",
-    "tap ORDERS", "tap CUSTOMER_LIST", "press O'Neil", "tap ITEM", "press Cups", "tap ORDERED", "press 확인",
-    "tap CITY", "keys \\n", "close", // while the order is changed
-    "close",
-
-    "press Gallery", "press Shapes", "press Circle", "close", "press Square", "close",
-    "press Buttons", "type NO 1", "type TEXT One", "tap SAVE", "tap REPLY", "type ANSWER Two", "tap SEND",
-    "tap CLOSE", "answer 0",
-    "press Formulas", "type PRICE 12.5", "tap PIECES", "close", // while the keyboard is up
-    "press Life of a form", "tap START", "tap OPEN", "tap CLOSE", "close", // while its timer runs
-    "press Motion", "close",
-    "press ✕",
-
-    "press ◼︎ Book", "press The Moon", "swipe 330 400 60 400", "press Page 2", "press Page 4", "tap MONTH", "close",
-    "press ◼︎ App",
-
-    "press Members", "keys kim\\nsecret\\n", "close",
-    // clang-format on
-};
 
 std::atomic<qint64> g_objects = 0;
 
@@ -105,15 +75,15 @@ void install(const sample::Package &package)
         qFatal("%s cannot be installed", qPrintable(package.name));
 }
 
-void installSamples(const TestServer &server)
+// Answers the steps of a round.
+QStringList installSamples(const TestServer &server)
 {
-    QFile shop(plat::Device::temporary() + "/shop.db");
-    makeShopFile(shop.fileName());
-    install(sample::customers(shop.open(QIODevice::ReadOnly) ? shop.readAll() : QByteArray()));
-    install(sample::gallery());
-    install(sample::hello());
-    install(sample::moon());
-    install(sample::members(server.url()));
+    QStringList steps;
+    for (const sample::App &app : sample::allApps(server.url())) {
+        install(app.package);
+        steps << app.round();
+    }
+    return steps;
 }
 
 TestServer::Reply answerLogin(const TestServer::Request &request)
@@ -144,12 +114,13 @@ bool hasGrown(const Counts &before, const Counts &after)
 class User
 {
 public:
-    void makeRound()
+    // The program comes to rest after each step.
+    void makeRound(const QStringList &steps)
     {
         m_driver.run("wait");
-        for (const char *step : s_round) {
+        for (const QString &step : steps) {
             if (!m_driver.run(step) || !m_driver.run("wait"))
-                qFatal("%s: %s", step, qPrintable(m_driver.fault()));
+                qFatal("%s: %s", qPrintable(step), qPrintable(m_driver.fault()));
             watch();
         }
         clearUp();
@@ -202,20 +173,20 @@ int main(int count, char **words)
     TestServer server;
     server.on("/ups/*", answerLogin);
     startRuntime();
-    installSamples(server);
+    const QStringList steps = installSamples(server);
     AppDelegate delegate;
     delegate.didFinishLaunching("", "", "");
 
     User user;
     for (int i = 0; i < 2; ++i) // fonts, pictures and the network are loaded when they are first used
-        user.makeRound();
+        user.makeRound(steps);
     QThread::msleep(200);
     const Counts before = user.count();
     const qint64 heapBefore = heapBytes();
     qint64 heapAfter = std::numeric_limits<qint64>::max();
     user.opened = 0;
     for (int i = 1; i <= rounds; ++i) {
-        user.makeRound();
+        user.makeRound(steps);
         server.forget();
         if (i > rounds - 3) // the least of several: now and then Qt holds some hundred kB for a moment
             heapAfter = qMin(heapAfter, heapBytes());

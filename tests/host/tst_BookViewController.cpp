@@ -14,6 +14,7 @@
 #include "platform/io/Defaults.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Book.h"
 #include "support/TestCase.h"

@@ -6,6 +6,7 @@
 #include "host/ModelViewController.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

@@ -1,3 +1,5 @@
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/writer/Form.h"
 #include "support/TestCase.h"
 

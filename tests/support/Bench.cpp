@@ -3,6 +3,7 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Program.h"
 #include "platform/core/Timeline.h"
+#include "platform/io/Bundle.h"
 #include "platform/services/Bluetooth.h"
 #include "platform/services/Cameras.h"
 #include "platform/services/Contacts.h"
@@ -44,6 +45,7 @@ Bench::~Bench()
     clear();
     Timeline::instance().restart();
     Device::setFolders({}, {});
+    Bundle::resetProperties();
 }
 
 void Bench::clear()

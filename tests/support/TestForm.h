@@ -56,7 +56,7 @@ public:
     {
         const std::shared_ptr<sample::Widget> widget = sample::makeWidget(classId<Kind>());
         if (!widget)
-            qFatal("samples/writer/Widgets.h does not describe %s", classOf<Kind>().name);
+            qFatal("samples/widgets/ does not describe %s", classOf<Kind>().name);
         widget->record()->name = name;
         return dynamic_cast<Kind *>(addWidget(widget));
     }

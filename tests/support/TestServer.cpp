@@ -69,11 +69,19 @@ std::optional<TestServer::Request> takeRequest(QByteArray &bytes)
     return request;
 }
 
+// A piece of a reply that stays open; an empty one is its end.
+QByteArray chunk(const QByteArray &bytes)
+{
+    return QByteArray::number(bytes.size(), 16) + "\r\n" + bytes + "\r\n";
+}
+
 QByteArray bytesOf(const TestServer::Reply &reply, const QByteArray &method)
 {
     QByteArray bytes = "HTTP/1.1 " + QByteArray::number(reply.status) + " Status\r\n";
     for (const auto &[name, value] : reply.headers)
         bytes += name + ": " + value + "\r\n";
+    if (reply.staysOpen)
+        return bytes + "Transfer-Encoding: chunked\r\n\r\n" + (reply.body.isEmpty() ? "" : chunk(reply.body));
     bytes += "Content-Length: " + QByteArray::number(reply.body.size()) + "\r\n\r\n";
     if (method != "HEAD")
         bytes += reply.trouble == TestServer::Reply::Cut ? reply.body.left(reply.body.size() / 2) : reply.body;
@@ -148,6 +156,13 @@ TestServer::Reply TestServer::Reply::fault(Fault fault)
     return reply;
 }
 
+TestServer::Reply TestServer::Reply::stream(const QByteArray &first, const QByteArray &type)
+{
+    Reply reply(first, type);
+    reply.staysOpen = true;
+    return reply;
+}
+
 TestServer::Reply &TestServer::Reply::with(const QByteArray &name, const QByteArray &value)
 {
     headers.append({name, value});
@@ -164,6 +179,13 @@ struct TestServer::Network
 {
     QTcpServer server;
     QList<QPointer<QTcpSocket>> sockets;
+    QHash<QString, QList<QPointer<QTcpSocket>>> streams; // by path
+
+    QList<QPointer<QTcpSocket>> &openStreams(const QString &path)
+    {
+        streams[path].removeIf([](const auto &one) { return !one || one->state() != QTcpSocket::ConnectedState; });
+        return streams[path];
+    }
 };
 
 TestServer::TestServer()
@@ -217,6 +239,31 @@ void TestServer::forget()
     m_requests.clear();
 }
 
+int TestServer::streams(const QString &path)
+{
+    int count = 0;
+    inThread([&] { count = int(m_pNetwork->openStreams(path).size()); });
+    return count;
+}
+
+void TestServer::push(const QString &path, const QByteArray &bytes)
+{
+    if (bytes.isEmpty())
+        return;
+    inThread([&] {
+        for (const QPointer<QTcpSocket> &socket : m_pNetwork->openStreams(path))
+            socket->write(chunk(bytes));
+    });
+}
+
+void TestServer::endStreams(const QString &path)
+{
+    inThread([&] {
+        for (const QPointer<QTcpSocket> &socket : std::exchange(m_pNetwork->openStreams(path), {}))
+            socket->write(chunk({}));
+    });
+}
+
 void TestServer::die()
 {
     inThread([this] {
@@ -250,15 +297,10 @@ void TestServer::run()
                 const Reply reply = answerTo(*request);
                 if (reply.trouble == Reply::Silent)
                     return;
-                const auto send = [socket, reply, method = request->method] {
-                    if (!socket->isOpen())
-                        return; // the server has died meanwhile
-                    if (reply.trouble != Reply::Dropped)
-                        socket->write(bytesOf(reply, method));
-                    if (reply.trouble != Reply::None)
-                        socket->disconnectFromHost();
-                };
-                QTimer::singleShot(int(1000 * reply.delay), socket, send);
+                if (reply.staysOpen && reply.delay == 0) // at once, so that it misses nothing that is pushed
+                    send(socket, *request, reply);
+                else
+                    QTimer::singleShot(int(1000 * reply.delay), socket, [=, this] { send(socket, *request, reply); });
             }
         });
     });
@@ -273,6 +315,18 @@ void TestServer::inThread(const std::function<void()> &work)
         done.release();
     });
     done.acquire();
+}
+
+void TestServer::send(QTcpSocket *socket, const Request &request, const Reply &reply)
+{
+    if (!socket->isOpen())
+        return; // the server has died meanwhile
+    if (reply.trouble != Reply::Dropped)
+        socket->write(bytesOf(reply, request.method));
+    if (reply.trouble != Reply::None)
+        socket->disconnectFromHost();
+    if (reply.staysOpen)
+        m_pNetwork->streams[request.path].append(socket);
 }
 
 TestServer::Reply TestServer::answerTo(const Request &request)

@@ -8,6 +8,8 @@
 #include <memory>
 #include <mutex>
 
+class QTcpSocket;
+
 // The web server of all tests, on 127.0.0.1: it plays app servers, the market and the services of others. Small
 // functions answer by path; other paths get 404. It keeps what it received.
 //
@@ -57,6 +59,7 @@ public:
         static Reply korean(const QString &text, const QByteArray &type = "text/xml"); // in EUC-KR
         static Reply failure(int status, const QByteArray &body = "failed");
         static Reply fault(Fault fault);
+        static Reply stream(const QByteArray &first = {}, const QByteArray &type = "text/event-stream"); // stays open
         Reply &with(const QByteArray &name, const QByteArray &value);
         Reply &late(double seconds);
 
@@ -65,6 +68,7 @@ public:
         Headers headers;
         double delay = 0;
         Fault trouble = None;
+        bool staysOpen = false;
     };
 
     using Answer = std::function<Reply(const Request &)>;
@@ -79,6 +83,11 @@ public:
     Request last() const;
     void forget(); // the requests so far
 
+    // The replies for that path that stay open. The functions that answer may call these too.
+    int streams(const QString &path);
+    void push(const QString &path, const QByteArray &bytes);
+    void endStreams(const QString &path); // in good order; die() breaks them
+
     void die();    // every connection ends, and nobody answers until
     void revive(); // it is back under the same address
 
@@ -88,6 +97,7 @@ protected:
 
 private:
     struct Network;
+    void send(QTcpSocket *socket, const Request &request, const Reply &reply);
     Reply answerTo(const Request &request);
 
     std::unique_ptr<Network> m_pNetwork; // lives in the thread

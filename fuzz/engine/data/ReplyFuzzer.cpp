@@ -8,10 +8,10 @@
 #include "engine/script/objects/JsonServer.h"
 #include "host/UserLoginManager.h"
 #include "support/ByteServer.h"
-#include "support/Fuzzer.h"
+#include "support/Reader.h"
 #include "support/TestServer.h"
 
-// Takes damaged replies of outside services, database servers and the login. The first byte says from which.
+// Takes damaged replies of outside services, database servers and the login.
 namespace {
 
 using Node = sample::DataNode;
@@ -67,9 +67,55 @@ sample::ServiceCall call()
     return call;
 }
 
-// A transaction or quotes, over a connection that ends behind the bytes.
-template <class Service> void takeFrames(ServiceForm &form, const StructDataObject &object, const QByteArray &bytes)
+// One form for all inputs, without the rows of the last one.
+ServiceForm &emptyForm()
 {
+    thread_local ServiceForm form(call(), {});
+    form.list().cells.clear();
+    form.scroll().cells.clear();
+    form.combo().items.clear();
+    return form;
+}
+
+const StructDataObject &callOf(const ServiceForm &form)
+{
+    return *form.document->getStructDataManager()->findStructDataObject("Call");
+}
+
+template <class Service> void takeText(const QByteArray &bytes)
+{
+    const ServiceForm &form = emptyForm();
+    Replies<Service>(form.document->getDBMaster()).executeService(callOf(form), QString::fromUtf8(bytes));
+}
+
+void takeJson(const QByteArray &bytes)
+{
+    takeText<JsonService>(bytes);
+    JsonServer{QString::fromUtf8(bytes)};
+}
+
+void takeXml(const QByteArray &bytes)
+{
+    takeText<XmlService>(bytes);
+    XmlDocument::withoutEntities(QString::fromUtf8(bytes));
+}
+
+void takeBytes(const QByteArray &bytes)
+{
+    const ServiceForm &form = emptyForm();
+    ByteReplies(form.document->getDBMaster()).bindingByteObject(callOf(form), bytes);
+}
+
+template <class Service> void takeResult(const QByteArray &bytes)
+{
+    Database<Service>().take(QString::fromUtf8(bytes));
+}
+
+// A transaction or quotes, over a connection that ends behind the bytes.
+template <class Service> void takeFrames(const QByteArray &bytes)
+{
+    ServiceForm &form = emptyForm();
+    const StructDataObject &object = callOf(form);
     const ByteServer server({bytes, QByteArray()});
     const_cast<ExtFuncEnvInfo &>(object.service()).address = server.address();
     const auto service = std::make_shared<Service>(form.document->getDBMaster());
@@ -94,72 +140,73 @@ void logIn(const QByteArray &bytes)
     UserLoginManager(app).login("kim", "secret");
 }
 
+QByteArray frame(char type, const QByteArray &data)
+{
+    const qsizetype length = data.size() + 1;
+    return QByteArray("\2") + char(length >> 8) + char(length) + type + data + '\3';
+}
+
+QByteArrayList bytesSeeds()
+{
+    return {"seoul001ABCD002\xB0\xA1zz"};
+}
+
+QByteArrayList jsonSeeds()
+{
+    return {R"({"r":{"a":1,"p":"x","cells":[1,"2"],"rows":[{"row":{"p":1.5,"i":"u"},"q":null,"m":true},{}]}})"};
+}
+
+QByteArrayList jsonDatabaseSeeds()
+{
+    return {R"({"RESULT_CODE":"0000","RESULT_MSG":"no table","RESULT_PK":7})",
+            R"({"RESULT_COLUMN_NAME":["A","B"],"RESULT_COLUMN_TYPE":["int","char"],"RESULT_DATA":[[1,"x"],[2,null]]})"};
+}
+
+QByteArrayList loginSeeds()
+{
+    return {"7\f"
+            R"({"RESULT_CODE":"1000","USER":{"userId":"kim","docLevel":5},"DEPARTMENTS":["10$Sales$SALES$K1$6$dbo"]})"
+            "\frate=3\nplace=\xB0\xA1\ftext/html; charset=EUC-KR"};
+}
+
+QByteArrayList quotesSeeds()
+{
+    return {frame(1, "????seoul001ABCD") + frame(1, "????busan")};
+}
+
+QByteArrayList soapSeeds()
+{
+    return {"<?xml version='1.0'?><s:Envelope xmlns:s='u'><s:Body><GetResponse><GetResult><r><a>21</a></r></GetResult>"
+            "</GetResponse></s:Body></s:Envelope>"};
+}
+
+QByteArrayList transactionSeeds()
+{
+    return {frame(2, "??seoul") + frame(3, QByteArray(284, '?') + "001ABCD") + frame(4, "??0000done")};
+}
+
+QByteArrayList xmlSeeds()
+{
+    return {"<r><a unit='kg'>12</a><cells>1</cells><rows><row><p>1</p><i>u</i></row><q>&lt;</q></rows></r>"};
+}
+
+QByteArrayList xmlDatabaseSeeds()
+{
+    return {"<R><WebQuery><Result colCount='2'><colName>A;B</colName><colType>int;char</colType>"
+            "<Row><C> 1 </C><C/></Row><param>a;1;2;3;4</param></Result></WebQuery></R>",
+            "<R><Error><Reason>no &lt;table&gt;</Reason></Error></R>"};
+}
+
+const Reader s_readers[] = {
+    {"bytes", bytesSeeds, takeBytes},
+    {"JSON", jsonSeeds, takeJson},
+    {"JSON database", jsonDatabaseSeeds, takeResult<RemoteDbJsonService>},
+    {"login", loginSeeds, logIn},
+    {"quotes", quotesSeeds, takeFrames<RealStockService>},
+    {"SOAP", soapSeeds, takeText<SoapService>},
+    {"transaction", transactionSeeds, takeFrames<TransactionSocketService>},
+    {"XML", xmlSeeds, takeXml},
+    {"XML database", xmlDatabaseSeeds, takeResult<RemoteDbService>},
+};
+
 } // namespace
-
-QByteArrayList Fuzzer::seeds()
-{
-    const auto frame = [](char type, const QByteArray &data) {
-        const qsizetype length = data.size() + 1;
-        return QByteArray("\2") + char(length >> 8) + char(length) + type + data + '\3';
-    };
-    const QByteArray result = "<R><WebQuery><Result colCount='2'><colName>A;B</colName><colType>int;char</colType>"
-                              "<Row><C> 1 </C><C/></Row><param>a;1;2;3;4</param></Result></WebQuery></R>";
-    return {
-        R"(j{"r":{"a":1,"p":"x","cells":[1,"2"],"rows":[{"row":{"p":1.5,"i":"u"},"q":null,"m":true},{}]}})",
-        "x<r><a unit='kg'>12</a><cells>1</cells><rows><row><p>1</p><i>u</i></row><q>&lt;</q></rows></r>",
-        "s<?xml version='1.0'?><s:Envelope xmlns:s='u'><s:Body><GetResponse><GetResult><r><a>21</a></r></GetResult>"
-        "</GetResponse></s:Body></s:Envelope>",
-        "bseoul001ABCD002\xB0\xA1zz",
-        "t" + frame(2, "??seoul") + frame(3, QByteArray(284, '?') + "001ABCD") + frame(4, "??0000done"),
-        "q" + frame(1, "????seoul001ABCD") + frame(1, "????busan"),
-        "l7\f"
-        R"({"RESULT_CODE":"1000","USER":{"userId":"kim","docLevel":5},"DEPARTMENTS":["10$Sales$SALES$K1$6$dbo"]})"
-        "\frate=3\nplace=\xB0\xA1\ftext/html; charset=EUC-KR",
-        "d" + result,
-        "d<R><Error><Reason>no &lt;table&gt;</Reason></Error></R>",
-        R"(e{"RESULT_CODE":"0000","RESULT_MSG":"no table","RESULT_PK":7})",
-        R"(e{"RESULT_COLUMN_NAME":["A","B"],"RESULT_COLUMN_TYPE":["int","char"],"RESULT_DATA":[[1,"x"],[2,null]]})"};
-}
-
-void Fuzzer::take(const QByteArray &input)
-{
-    const QByteArray bytes = input.sliced(1);
-    const QString text = QString::fromUtf8(bytes);
-    thread_local ServiceForm form(call(), {});
-    const StructDataObject *object = form.document->getStructDataManager()->findStructDataObject("Call");
-    DBMaster *master = form.document->getDBMaster();
-    switch (input[0]) {
-    case 'j':
-        Replies<JsonService>(master).executeService(*object, text);
-        JsonServer{text};
-        break;
-    case 'x':
-        Replies<XmlService>(master).executeService(*object, text);
-        XmlDocument::withoutEntities(text);
-        break;
-    case 's':
-        Replies<SoapService>(master).executeService(*object, text);
-        break;
-    case 'b':
-        ByteReplies(master).bindingByteObject(*object, bytes);
-        break;
-    case 't':
-        takeFrames<TransactionSocketService>(form, *object, bytes);
-        break;
-    case 'q':
-        takeFrames<RealStockService>(form, *object, bytes);
-        break;
-    case 'l':
-        logIn(bytes);
-        break;
-    case 'd':
-        Database<RemoteDbService>().take(text);
-        break;
-    case 'e':
-        Database<RemoteDbJsonService>().take(text);
-        break;
-    }
-    form.list().cells.clear();
-    form.scroll().cells.clear();
-    form.combo().items.clear();
-}

@@ -4,9 +4,9 @@
 #include "foundation/io/GZipArchive.h"
 #include "host/ModelViewController.h"
 #include "platform/core/Clock.h"
+#include "samples/App.h"
 #include "samples/customers/Customers.h"
-#include "samples/hello/Hello.h"
-#include "samples/menu/Gallery.h"
+#include "samples/widgets/Inputs.h"
 #include "support/Fuzzer.h"
 #include "support/ShopFile.h"
 #include "support/TestForm.h"
@@ -120,12 +120,12 @@ QByteArrayList Fuzzer::seeds()
     sample::Form old = sample::customerForm();
     for (int &version : old.versions)
         version -= version > 100 ? 2 : 0;
-    QByteArrayList all{serviceForm().content(),          tangledForm().content(),       sample::helloForm().content(),
-                       sample::customerForm().content(), sample::orderForm().content(), old.content()};
-    for (const QByteArray &file : sample::gallery().files) {
-        const QByteArray content = GZipArchive::gzipInflateWithData(file);
-        if (!content.isEmpty())
-            all << content;
+    QByteArrayList all{serviceForm().content(), tangledForm().content(), old.content()};
+    for (const sample::App &app : sample::allApps()) {
+        for (const auto &[name, file] : app.package.files.asKeyValueRange()) {
+            if (name.endsWith(".QPM"))
+                all << GZipArchive::gzipInflateWithData(file);
+        }
     }
     for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
         if (const std::shared_ptr<sample::Widget> widget = sample::makeWidget(id))

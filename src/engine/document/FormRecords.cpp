@@ -301,25 +301,15 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     if (!prepareDBIOArray(false, ownerAtom, loadFields, option))
         return 1;
     const QList<int> modes = insertModes();
-    int result;
-    if (isJSONServer()) {
-        openTransXMgr();
-        result = beginDBIO(false, operation);
-        if (result == failed)
-            onAutoTransRollback();
-        else if (!onAutoTransCommit())
-            result = failed; // before anybody hears that it is saved
-    } else {
-        result = savePagesOnXml(operation);
-    }
-    if (result == failed) {
-        if (operation == RecordOperation::Delete)
-            setInsertModes(modes); // or the next save would delete the record
-        return failed;
-    }
-    if (operation != RecordOperation::Delete)
-        setInsertModes(modes); // they tell the script whether the record was new
-    endSave(operation, result, loadFields);
+    Sources rolledBack;
+    const int result = isJSONServer() ? savePagesOnJson(operation, rolledBack) : savePagesOnXml(operation, rolledBack);
+    // After a deletion that failed, or the next save would delete the record. After a save they tell the script whether
+    // the record was new.
+    if (operation == RecordOperation::Delete ? result == failed : result != failed)
+        setInsertModes(modes);
+    tellSaveFinished(result != failed, rolledBack);
+    if (result != failed)
+        endSave(operation, result, loadFields);
     return result;
 }
 
@@ -346,8 +336,23 @@ int FormRecords::savePages(int operation)
     return master.failedLongFields() == failures ? result : failed;
 }
 
+int FormRecords::savePagesOnJson(int operation, Sources &rolledBack)
+{
+    openTransXMgr();
+    const int result = beginDBIO(false, operation);
+    if (result == failed)
+        onAutoTransRollback();
+    else if (onAutoTransCommit())
+        return result;
+    for (const auto &source : m_document.appSetting()->getDataSourceInfoList()) {
+        if (m_document.canTrans() && source && !source->isLocalDb())
+            rolledBack.append(source.get());
+    }
+    return failed;
+}
+
 // One statement is all or nothing by itself.
-int FormRecords::savePagesOnXml(int operation)
+int FormRecords::savePagesOnXml(int operation, Sources &rolledBack)
 {
     AppSetting *setting = m_document.appSetting();
     LoadFields records;
@@ -367,7 +372,29 @@ int FormRecords::savePagesOnXml(int operation)
         }
     }
     const int result = beginDBIO(false, operation);
-    return result != failed && transaction.commit() ? result : failed;
+    if (result != failed && transaction.commit())
+        return result;
+    for (const auto &source : setting->getDataSourceInfoList()) {
+        if (source && transaction.holds(*source))
+            rolledBack.append(source.get());
+    }
+    return failed;
+}
+
+void FormRecords::tellSaveFinished(bool isSaved, const Sources &rolledBack)
+{
+    AppSetting *setting = m_document.appSetting();
+    for (const auto &page : m_document.getViewList()) {
+        page->getAtomList()->forEach([&](CAtom *atom) {
+            const CAtom::Stay stay(atom);
+            if (isSaved)
+                atom->saveFinished(SaveOutcome::Saved);
+            else if (setting && rolledBack.contains(setting->getDataSourceInfoWithDBIndex(atom->getDBIndex())))
+                atom->saveFinished(SaveOutcome::RolledBack);
+            else
+                atom->saveFinished(SaveOutcome::Failed);
+        });
+    }
 }
 
 void FormRecords::endSave(int operation, int result, const LoadFields &loadFieldListArray)

@@ -40,10 +40,13 @@ public:
 
 private:
     using LoadFields = std::vector<MultiList>; // the widgets of each record
+    using Sources = QList<const DataSourceInfo *>;
 
     int load(int operation, CAtom *ownerAtom);
     int save(int operation, CAtom *ownerAtom);
-    int savePagesOnXml(int operation);
+    int savePagesOnJson(int operation, Sources &rolledBack);
+    int savePagesOnXml(int operation, Sources &rolledBack);
+    void tellSaveFinished(bool isSaved, const Sources &rolledBack);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);

@@ -19,10 +19,15 @@ class RecordFileOwner
 public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
+    virtual bool carriesFile() const { return true; } // false: its field holds a text now, such as an address
 
     // The file of a record that was loaded; no bytes: it has none.
     virtual void setFileData(const QByteArray & /*bytes*/) {}
     // A picture that is stored small has the address of the large one in the next column.
     virtual bool createThumbnail() const { return false; }
     virtual void setImageOrgURL(const QString & /*address*/) {}
+    // The field that holds this address.
+    virtual QString thumbnailFieldName() const { return ""; }
+    virtual int thumbFieldIndex() const { return -1; }
+    virtual bool isThumbnailFieldMaster() const { return false; } // that field is filled through this widget
 };

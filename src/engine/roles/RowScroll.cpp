@@ -115,6 +115,33 @@ void RowScroll::refreshCell(CAtom *) {}
 
 void RowScroll::setBoundsStatusAtomStatus(CAtom *, int, int, int, int) {}
 
+QByteArray RowScroll::getImageData(int, int, const QString &, const QString &)
+{
+    return {};
+}
+
+bool RowScroll::setImageData(const QByteArray &, int, int, bool)
+{
+    return false;
+}
+
+void RowScroll::setImageDataForScanCharType(const QByteArray &, const QString &, int) {}
+
+bool RowScroll::setThumbnail(const QByteArray &, const QString &, int, int, bool)
+{
+    return false;
+}
+
+QString RowScroll::getImageOrgURL(int, int) const
+{
+    return "";
+}
+
+bool RowScroll::isLocalDBType() const
+{
+    return false;
+}
+
 void RowScroll::addCheckBoxStatus(bool, int, const QString &) {}
 
 bool RowScroll::findCheckBoxStatus(int, const QString &) const

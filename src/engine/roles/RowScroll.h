@@ -2,6 +2,7 @@
 
 #include "engine/script/ScriptResult.h"
 
+#include <QByteArray>
 #include <QList>
 #include <QString>
 
@@ -50,6 +51,18 @@ public:
     virtual CAtom *getAtomAtRowIndex(int shownRow, int shownColumn, int column);
     virtual void refreshCell(CAtom *atom);
     virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height);
+
+    // Picture cells; columns count from 1, and no bytes are no picture
+    // A cell that holds an address, or for which a request is given, answers nothing until its picture has been fetched.
+    virtual QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest);
+    // isLoad: the row does not count as changed. False: there is no such row.
+    virtual bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad);
+    virtual void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar,
+                                             int row); // beside its text
+    // A small picture, with the address of the large one.
+    virtual bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad);
+    virtual QString getImageOrgURL(int row, int column) const;
+    virtual bool isLocalDBType() const; // its rows come from a file of this device
 
     // Check boxes without values of their own
     virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar);

@@ -11,6 +11,7 @@ class StructDataFile
 {
 public:
     virtual ~StructDataFile() = default;
+    virtual QString fileName() const { return ""; }
     virtual void setFileName(const QString & /*name*/) {} // before the bytes, if the service names its file
     virtual void setFileData(const QByteArray &bytes) = 0;
 };

@@ -42,6 +42,13 @@ namespace plat {
 class ScrollView;
 } // namespace plat
 
+// How a save or a deletion of the form's record has ended, for the database that a widget's getDBIndex() names.
+enum class SaveOutcome {
+    Saved,
+    Failed,     // the statements that ran stay written
+    RolledBack, // none of them does
+};
+
 // Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
 // index under which the form's script answers its events. This class draws nothing and holds no value; the widget
 // classes do, through the virtual functions.
@@ -144,6 +151,7 @@ public:
     virtual bool loadEnding() { return false; }    // a record was loaded
     virtual bool asyncLoadEnding() { return false; }
     virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
+    virtual void saveFinished(SaveOutcome /*outcome*/) {} // after the commit, before the script hears of it
     virtual void setModelClosing() {}                     // the form is about to close
     virtual void closeAtom() {}                           // the form closes
     virtual void stopQueue() {}
@@ -229,6 +237,8 @@ public:
     CAtom *findAtom(const QString &name, const std::function<bool(CAtom *)> &isKind) const;
     // The widget of that class with that reference variable; `firstAtom`: else the first of the class.
     CAtom *findRefAtomWithClass(const StoredClass &type, const QString &name, bool firstAtom, bool inAllView) const;
+    // A text in double quotes without them; else the value of the widget with that name; else the text itself.
+    QString getValueWithProperty(const QString &text) const;
     CAtom *getAtom(const AtomList *list, int order) const;
     const AtomList *getAtomList(const StoredClass &type, bool bAllView) const; // of that class's category
     QList<CAtom *> getAllAtomList() const;
@@ -263,7 +273,6 @@ public:
     bool makeAtomOperate(); // compiles the formula
     // Works out all formulas that use this widget, those in lists too. `param`: bits of FormulaRun::Param.
     int onRunOperate(int flag = 1, int param = 1, bool scroll = true);
-    virtual void calculateAll() {}
     // "A=B,C": new widgets that carry the value of A under the name B, and that of C under its own.
     std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
     bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);

@@ -5,6 +5,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
@@ -84,31 +85,6 @@ QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
            (isBare ? value : QStringLiteral("'%1'").arg(sqlText(value, source)));
 }
 
-// Cuts off what begins with the words outside texts and brackets, and answers it.
-QString cutTail(QString &sql, QLatin1StringView words)
-{
-    bool isText = false;
-    int depth = 0;
-    for (qsizetype i = 0; i < sql.size(); ++i) {
-        const QChar c = sql.at(i);
-        if (c == u'\'')
-            isText = !isText;
-        else if (isText)
-            continue;
-        else if (c == u'(')
-            ++depth;
-        else if (c == u')')
-            --depth;
-        else if (depth == 0 && (i == 0 || sql.at(i - 1).isSpace()) &&
-                 QStringView(sql).sliced(i).startsWith(words, Qt::CaseInsensitive)) {
-            const QString tail = sql.sliced(i);
-            sql.truncate(i);
-            return tail;
-        }
-    }
-    return "";
-}
-
 } // namespace
 
 // Other widgets
@@ -146,6 +122,14 @@ CAtom *CAtom::findRefAtomWithClass(const StoredClass &type, const QString &name,
             return atom;
     }
     return firstAtom ? first : nullptr;
+}
+
+QString CAtom::getValueWithProperty(const QString &text) const
+{
+    if (text.contains(u'"'))
+        return QString(text).remove(u'"');
+    const CAtom *atom = m_objDoc && !text.isEmpty() ? m_objDoc->getAtomByVaName(text) : nullptr;
+    return atom && !atom->isScrollBinded() ? atom->getContentString(false) : text;
 }
 
 CAtom *CAtom::getAtom(const AtomList *list, int order) const
@@ -300,8 +284,13 @@ QString CAtom::getExternalWhereForScroll() const
     if (!m_objDBMaster)
         return "";
     QString where = m_objDBMaster->getScrollWhereStatement(const_cast<CAtom *>(this));
-    const QString orderBy = cutTail(where, QLatin1StringView("ORDER BY"));
-    const QString groupBy = cutTail(where, QLatin1StringView("GROUP BY"));
+    QStringList tails; // what follows the condition
+    for (const QStringView words : {u"ORDER BY", u"GROUP BY"}) {
+        if (const qsizetype start = findKeyword(where, words, dataSource(*this)); start >= 0) {
+            tails.prepend(where.sliced(start));
+            where.truncate(start);
+        }
+    }
     where = where.trimmed();
     if (where.contains(u'(') || where.contains(QLatin1String(" OR "), Qt::CaseInsensitive))
         where = '(' + where + ')';
@@ -322,10 +311,8 @@ QString CAtom::getExternalWhereForScroll() const
     if (conditions.isEmpty())
         return "";
     where = conditions.join(QLatin1String(" AND "));
-    for (const QString &tail : {groupBy, orderBy}) {
-        if (!tail.isEmpty())
-            where += ' ' + tail;
-    }
+    for (const QString &tail : std::as_const(tails))
+        where += ' ' + tail;
     return where;
 }
 

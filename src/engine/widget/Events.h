@@ -6,18 +6,63 @@
 namespace WidgetEvent {
 
 enum Id {
+    QuizAnswered = 28,
+    FirstRowReached = 47, // by scrolling
+    LastRowReached = 48,
+    PageCalledForm = 49, // the script of a web page
     LongPressed = 50,
     SelectionChanged = 52,
     Click = 53,
+    DoubleClick = 54,
     FocusGained = 55,
     FocusLost = 56,
-    NextWidget = 64, // the user asks to move the focus on
-    PageChanged = 67,
+    NextWidget = 64,  // the user asks to move the focus on
+    PageChanged = 67, // of a tab view
+    Expanded = 76,
+    Collapsed = 77,
+    WebPageLoaded = 79,
+    ListLoaded = 80,
     PopupEnded = 81,
+    SelectionEnded = 83, // follows its change
     PopupRowChosen = 85, // before the row's values are written
+    RowChecked = 91,     // its check box was tapped
+    AddressFound = 95,
     ValueChanged = 98,
+    SpeechRecognized = 1501,
+    TranslationStarted = 1502,
+    TranslationReceived = 1503,
+    SpeakingStarted = 1504,
+    SpeakingEnded = 1505,
+    CodeScanned = 1506,
+    ReceiveEnded = 1511,
+    SendEnded = 1513,
+    ConnectEnded = 1515,
+    PlaybackEnded = 1516,
+    PaymentSucceeded = 1517,
+    PaymentFailed = 1518,
     AnimationEnded = 1519, // one that the widget has started
-    RuleChecked = 1544,    // an input's text has been held against its rule
+    CourseEnded = 1520,
+    CourseStepEnded = 1521,
+    MapLoaded = 1522,
+    BillingKeyIssued = 1523,
+    BillingKeyFailed = 1524,
+    BillingPaymentSucceeded = 1525,
+    BillingPaymentFailed = 1526,
+    MarkerClicked = 1527,
+    AdLoaded = 1528,
+    AdFailed = 1529,
+    ScheduleClicked = 1530,
+    LoginSucceeded = 1531,
+    LoginFailed = 1532,
+    BoardPageChanged = 1533,
+    ChatRoomExists = 1537,
+    ChatRoomCreated = 1538,
+    ChatRoomFailed = 1539,
+    MapDragged = 1540,
+    MapPinched = 1541,
+    TimerEnded = 1542, // of a clock
+    LocationPermissionChanged = 1543,
+    RuleChecked = 1544, // an input's text has been held against its rule
 };
 
 } // namespace WidgetEvent
@@ -80,6 +125,7 @@ enum Kind {
     Click = 0,
     Edit = 1,   // has no text in the log
     Lookup = 9, // of a record by its key, or of the last number
+    MoreRows = 12,
     AutomaticStart = 15,
 };
 

@@ -1,6 +1,7 @@
 #include "foundation/dialogs/DialogView.h"
 
 #include "foundation/device/SystemLib.h"
+#include "platform/controls/Button.h"
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
@@ -11,6 +12,34 @@ namespace {
 bool isTablet()
 {
     return SystemLib::getUIUserInterfaceIdiom() == 1;
+}
+
+double buttonWidth()
+{
+    return isTablet() ? 100 : 80;
+}
+
+plat::View *addBar(plat::View &box, double width)
+{
+    const double height = DialogView::getDialogViewTableRowHeight();
+    return box.add(QRectF((box.bounds().width() - width) / 2, box.bounds().height() - height - 20, width, height));
+}
+
+void addButton(plat::View &bar, double left, const char *title, const char *picture, std::function<void()> tapped)
+{
+    const QRectF frame(left, 0, buttonWidth(), bar.bounds().height());
+    auto *button = bar.add<plat::Button>(frame, plat::Bundle::text(title));
+    button->setBack(plat::Picture(plat::Bundle::image(picture), 12, 0));
+    button->setTitleColour(Qt::white);
+    button->label().setFont(plat::fontNamed("Arial", DialogView::getFontSize()));
+    button->onTap = [tapped = std::move(tapped)](plat::Button &) { tapped(); };
+}
+
+void addCancel(plat::View &bar, DialogView &dialog, std::function<void()> close)
+{
+    if (!close)
+        close = [&dialog] { dialog.remove(); };
+    addButton(bar, bar.bounds().width() - buttonWidth(), "Cancel", "zorel_button_orange", std::move(close));
 }
 
 } // namespace
@@ -31,6 +60,21 @@ void DialogView::modifyLayout()
 {
     setIcomImageLayout();
     setTitleLayout();
+}
+
+plat::View *DialogView::addConfirmCancelButton(std::function<void()> confirm, std::function<void()> close)
+{
+    plat::View *bar = addBar(*m_dialogView, isTablet() ? 230 : 180);
+    addButton(*bar, 0, "OK", "zorel_button_green", std::move(confirm));
+    addCancel(*bar, *this, std::move(close));
+    return bar;
+}
+
+plat::View *DialogView::addCancelButton(std::function<void()> close)
+{
+    plat::View *bar = addBar(*m_dialogView, buttonWidth());
+    addCancel(*bar, *this, std::move(close));
+    return bar;
 }
 
 void DialogView::setIcomImageLayout()

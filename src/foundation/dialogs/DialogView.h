@@ -2,6 +2,8 @@
 
 #include "foundation/dialogs/VxModalView.h"
 
+#include <functional>
+
 // A dialog in the middle of the screen: its box, and a title bar with an icon and a title. Subclasses add their controls
 // to dialogView(). It closes when it is removed.
 class DialogView : public VxModalView
@@ -22,6 +24,10 @@ public:
     static QRectF getDialogViewDefaultTableRect();
 
 protected:
+    // OK and Cancel side by side at the foot of the box; answers their bar. Without `close`, Cancel removes the dialog.
+    plat::View *addConfirmCancelButton(std::function<void()> confirm, std::function<void()> close = {});
+    plat::View *addCancelButton(std::function<void()> close = {}); // the same without OK
+
     int m_userInterfaceIdiom; // 0 phone, 1 tablet
     plat::View *m_dialogView;
 

@@ -21,10 +21,10 @@ QImage pictureIn(const QString &path)
 
 } // namespace
 
-void ImageLoader::setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage)
+void ImageLoader::setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage, const Done &done)
 {
-    if (view && !address.isEmpty())
-        sharedInstance().add({view, address, defaultImage});
+    if (view)
+        sharedInstance().add({view, address, defaultImage, done});
 }
 
 void ImageLoader::setMaxAsyncCount(int count)
@@ -53,7 +53,8 @@ void ImageLoader::add(Load load)
         if (other.view == load.view)
             other.view = nullptr; // its picture is kept, but not shown
     }
-    m_waiting.push_back(std::move(load));
+    if (!load.address.isEmpty())
+        m_waiting.push_back(std::move(load));
     next();
 }
 
@@ -62,8 +63,9 @@ void ImageLoader::next()
     while (int(m_running.size()) < m_nMaxAsyncCount && !m_waiting.empty()) {
         const auto load = m_waiting.begin();
         if (const QImage kept = pictureIn(cacheImagePath(load->address)); !kept.isNull()) {
-            show(*load, kept);
-            m_waiting.erase(load);
+            const Load found = std::move(*load);
+            m_waiting.erase(load); // first, since its call-back may ask for more
+            show(found, kept);
             continue;
         }
         m_running.splice(m_running.end(), m_waiting, load);
@@ -94,4 +96,6 @@ void ImageLoader::show(const Load &load, QImage image)
         image = load.defaultImage;
     if (load.view && !image.isNull())
         load.view->setPicture(image);
+    if (load.view && load.done)
+        load.done(image);
 }

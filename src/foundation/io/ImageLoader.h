@@ -4,6 +4,7 @@
 #include <QPointer>
 #include <QUrl>
 
+#include <functional>
 #include <list>
 #include <memory>
 
@@ -17,7 +18,12 @@ struct Reply;
 class ImageLoader
 {
 public:
-    static void setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage = {});
+    using Done = std::function<void(const QImage &shown)>; // null: the view got no picture
+
+    // An empty address only drops the view's earlier request. `done` is not called for a request that was dropped, or
+    // whose view is gone; for a picture that is kept it may be called before this returns.
+    static void setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage = {},
+                            const Done &done = {});
     static void setMaxAsyncCount(int count);
     static QString cacheImagePath(const QUrl &address); // the file that keeps that picture
 
@@ -27,6 +33,7 @@ private:
         QPointer<plat::ImageView> view;
         QUrl address;
         QImage defaultImage;
+        Done done;
         std::shared_ptr<void> request{};
     };
 

@@ -25,18 +25,18 @@ void ImageView::setMode(Mode mode)
 
 void ImageView::play(const QList<QImage> &images, double seconds, int runs)
 {
+    play(images, QList<double>(images.size(), seconds / qMax(1, images.size())), runs);
+}
+
+void ImageView::play(const QList<QImage> &images, const QList<double> &seconds, int runs)
+{
     stopPlaying();
     if (images.isEmpty())
         return;
     m_images = images;
+    m_seconds = seconds;
     m_nShown = 0;
-    const double usual = 1 / 30.; // seconds for each picture when none are given
-    m_calls.every(seconds > 0 ? seconds / images.size() : usual, [this, runs] {
-        ++m_nShown;
-        if (runs > 0 && m_nShown >= runs * m_images.size())
-            stopPlaying();
-        redraw();
-    });
+    waitForNext(runs);
 }
 
 void ImageView::stopPlaying()
@@ -59,6 +59,28 @@ void ImageView::paint(QPainter &painter)
     else
         Picture(scaled(picture.image, area.size())).paint(painter, area);
     painter.restore();
+}
+
+double ImageView::shownSeconds() const
+{
+    const double usual = 1 / 30.; // for a picture without a time
+    const double seconds = m_seconds.value(m_nShown % m_images.size());
+    return seconds > 0 ? seconds : usual;
+}
+
+// By a repeating call, since nobody should wait for the end of pictures that play: see Clock::isWaiting().
+void ImageView::waitForNext(int runs)
+{
+    const double seconds = shownSeconds();
+    m_calls.cancelAll();
+    m_calls.every(seconds, [this, runs, seconds] {
+        ++m_nShown;
+        if (runs > 0 && m_nShown >= runs * m_images.size())
+            stopPlaying();
+        else if (shownSeconds() != seconds)
+            waitForNext(runs);
+        redraw();
+    });
 }
 
 QRectF ImageView::place(QSizeF size) const

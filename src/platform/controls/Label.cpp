@@ -37,6 +37,13 @@ void Label::setStyled(std::unique_ptr<QTextDocument> text)
     changed();
 }
 
+QTextDocument *Label::styledText()
+{
+    if (m_pStyled && m_pStyled->textWidth() != bounds().width())
+        m_pStyled->setTextWidth(bounds().width());
+    return m_pStyled.get();
+}
+
 void Label::setFont(const QFont &font)
 {
     if (font == m_font)
@@ -112,8 +119,7 @@ void Label::paint(QPainter &painter)
 void Label::paintStyled(QPainter &painter)
 {
     const QRectF area = bounds();
-    m_pStyled->setTextWidth(area.width());
-    const double room = area.height() - m_pStyled->size().height();
+    const double room = area.height() - styledText()->size().height();
     const double top = m_align & Qt::AlignBottom ? room : m_align & Qt::AlignVCenter ? std::max(0.0, room / 2) : 0;
     painter.save();
     painter.setClipRect(area, Qt::IntersectClip);

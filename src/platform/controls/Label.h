@@ -21,6 +21,7 @@ public:
     void setText(const QString &text);
     QString text() const;
     void setStyled(std::unique_ptr<QTextDocument> text);
+    QTextDocument *styledText(); // laid out for the label's width; redraw() after a change. nullptr: the text is plain
     void setFont(const QFont &font);
     const QFont &font() const { return m_font; }
     void setColour(const QColor &colour);

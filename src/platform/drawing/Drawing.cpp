@@ -18,6 +18,7 @@ namespace plat {
 namespace {
 
 const QString kSystemFamily = QStringLiteral("Noto Sans CJK KR");
+constexpr qsizetype kMostFrameBytes = 256 * 1024 * 1024; // a few bytes of a file make a whole new frame
 
 QHash<QString, QString> g_installed; // answers given before: Qt's own take longer than painting the text
 
@@ -101,12 +102,19 @@ QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double sc
     return image;
 }
 
-QImage decoded(const QByteArray &bytes)
+QImage decoded(const QByteArray &bytes, QSize largest)
 {
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
     reader.setAutoTransform(true);
+    if (!largest.isEmpty()) {
+        if (reader.transformation() & QImageIOHandler::TransformationRotate90) // the reader scales before it turns
+            largest.transpose();
+        const QSize size = reader.size();
+        if (size.width() > largest.width() || size.height() > largest.height())
+            reader.setScaledSize(size.scaled(largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    }
     QImage image = reader.read();
     image.setDevicePixelRatio(1);
     return image;
@@ -119,8 +127,14 @@ Frames frames(const QByteArray &gif)
     QImageReader reader(&buffer);
     const QList<double> delays = reader.format() == "gif" ? gifDelays(gif) : QList<double>();
     Frames result;
+    qsizetype bytes = 0;
     for (QImage image = reader.read(); !image.isNull(); image = reader.read()) {
         const qsizetype index = result.images.size();
+        bytes += image.sizeInBytes();
+        if (bytes > kMostFrameBytes) {
+            qWarning("An animated picture is too large: it ends after %d frames", int(index));
+            break;
+        }
         result.seconds.append(index < delays.size() ? delays[index] : 0);
         result.images.append(image);
         if (!reader.supportsAnimation())

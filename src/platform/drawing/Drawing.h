@@ -14,8 +14,9 @@ class QTextDocument;
 namespace plat {
 
 QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale = 0,
-             bool opaque = false);       // 0: the device's
-QImage decoded(const QByteArray &bytes); // upright, 1 pixel a point; null when unreadable
+             bool opaque = false); // 0: the device's
+// Upright, 1 pixel a point; null when unreadable. A picture with more pixels than `largest` is made to fit into it.
+QImage decoded(const QByteArray &bytes, QSize largest = {});
 
 struct Frames
 {
@@ -23,7 +24,7 @@ struct Frames
     QList<double> seconds; // as in the file, 0 too
 };
 
-Frames frames(const QByteArray &gif);
+Frames frames(const QByteArray &gif);                 // the first ones, as many as fit into 256 MB
 QByteArray png(const QImage &image);                  // the same bytes for the same pixels
 QByteArray jpeg(const QImage &image, double quality); // 0 to 1
 

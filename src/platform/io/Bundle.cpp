@@ -29,6 +29,8 @@ Contents &contents()
     return contents;
 }
 
+Texts g_givenSettings; // by setProperty(), whatever the folder
+
 QString usualFolder()
 {
     const QString beside = QCoreApplication::applicationDirPath() + "/app";
@@ -130,8 +132,20 @@ QString Bundle::text(const QString &key, const QString &missing)
 
 QVariant Bundle::property(const QString &key)
 {
+    if (g_givenSettings.contains(key))
+        return g_givenSettings.value(key);
     const auto found = settings().constFind(key);
     return found == settings().constEnd() ? QVariant() : QVariant(*found);
+}
+
+void Bundle::setProperty(const QString &key, const QString &value)
+{
+    g_givenSettings.insert(key, value);
+}
+
+void Bundle::resetProperties()
+{
+    g_givenSettings.clear();
 }
 
 QString Bundle::folder()

@@ -5,6 +5,7 @@
 #include "platform/io/Exchange.h"
 
 #include <future>
+#include <optional>
 
 namespace plat {
 
@@ -48,12 +49,16 @@ std::shared_ptr<void> Net::start(const Request &request, const Hear &hear)
 {
     const auto running = std::make_shared<Running>(Running{hear, nullptr});
     const std::weak_ptr<Running> wanted = running;
-    const auto work = std::make_shared<Clock::Work>();
+    const auto work = std::make_shared<std::optional<Clock::Work>>(std::in_place);
     Hear inside;
-    if (hear.begins)
-        inside.begins = [wanted](const Reply &reply, qint64 length) {
-            tell(wanted, [=](const Hear &hear) { hear.begins(reply, length); });
-        };
+    inside.begins = [wanted, work, standing = request.standing](const Reply &reply, qint64 length) {
+        tell(wanted, [=](const Hear &hear) {
+            if (hear.begins)
+                hear.begins(reply, length);
+        });
+        if (standing)
+            work->reset();
+    };
     if (hear.data)
         inside.data = [wanted](const QByteArray &piece) { tell(wanted, [=](const Hear &hear) { hear.data(piece); }); };
     inside.ends = [wanted, work](const Reply &reply) {

@@ -34,7 +34,25 @@ QStringList kindsOf(Cameras::Source source, bool videosToo)
 {
     if (source == Cameras::Music)
         return {"audio"};
+    if (source == Cameras::Films)
+        return {"video"};
     return videosToo && source == Cameras::Library ? QStringList{"image", "video"} : QStringList{"image"};
+}
+
+// How the user is asked for a file: the folder to begin in, and the keys of two texts.
+struct Shelf
+{
+    QStandardPaths::StandardLocation place;
+    const char *title, *name;
+};
+
+Shelf shelfOf(Cameras::Source source)
+{
+    if (source == Cameras::Music)
+        return {QStandardPaths::MusicLocation, "Choose Music", "Music"};
+    if (source == Cameras::Films)
+        return {QStandardPaths::MoviesLocation, "Choose Film", "Films"};
+    return {QStandardPaths::PicturesLocation, "Choose Picture", "Pictures"};
 }
 
 QImage read(const QString &path)
@@ -109,16 +127,14 @@ void DeviceCameras::choose(Source source, const QStringList &kinds, const std::f
     for (const QMimeType &type : QMimeDatabase().allMimeTypes())
         if (kinds.contains(type.name().section('/', 0, 0)))
             endings << type.globPatterns();
-    const auto place = source == Music ? QStandardPaths::MusicLocation : QStandardPaths::PicturesLocation;
-    const QString title = Bundle::text(source == Music ? "Choose Music" : "Choose Picture");
-    const QString name = Bundle::text(source == Music ? "Music" : "Pictures");
-    QString folder = QStandardPaths::writableLocation(place);
+    const Shelf shelf = shelfOf(source);
+    QString folder = QStandardPaths::writableLocation(shelf.place);
     if (!QDir(folder).exists())
         folder = QDir::homePath();
-    m_pDialog = new QFileDialog(Window::current(), title, folder);
+    m_pDialog = new QFileDialog(Window::current(), Bundle::text(shelf.title), folder);
     m_pDialog->setAttribute(Qt::WA_DeleteOnClose);
     m_pDialog->setFileMode(QFileDialog::ExistingFile);
-    m_pDialog->setNameFilter(name + " (" + endings.join(' ') + ')');
+    m_pDialog->setNameFilter(Bundle::text(shelf.name) + " (" + endings.join(' ') + ')');
     m_pDialog->setOption(QFileDialog::HideNameFilterDetails);
     QObject::connect(m_pDialog, &QFileDialog::finished, m_pDialog, [dialog = m_pDialog, kinds, done](int result) {
         const Turn turn;

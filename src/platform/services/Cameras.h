@@ -11,7 +11,7 @@ namespace plat {
 // Camera, picture library, music.
 struct Cameras : Service
 {
-    enum Source { Camera, Library, Music };
+    enum Source { Camera, Library, Music, Films }; // Films: the library without its pictures
     struct Taken
     {
         QImage image; // upright; null for films and music

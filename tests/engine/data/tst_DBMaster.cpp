@@ -12,6 +12,7 @@
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/io/SqliteLib.h"
 #include "platform/screen/Alert.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/writer/DataBinding.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"

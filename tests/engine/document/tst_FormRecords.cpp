@@ -1,10 +1,12 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/document/page/LightDMTView.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/writer/Files.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
@@ -179,6 +181,14 @@ QString alertText()
     return plat::shownAlert() ? plat::shownAlert()->text : QString();
 }
 
+struct SaveListener : CAtom
+{
+    void saveFinished(SaveOutcome outcome) override { outcomes.append(outcome); }
+    int getDBIndex() const override { return dbIndex; }
+    int dbIndex = 0;
+    QList<SaveOutcome> outcomes;
+};
+
 } // namespace
 
 // The record of a form, from the buttons to the database.
@@ -206,6 +216,8 @@ private slots:
     void modeAfterSave();
     void secondTableRefused_data() { addPlaces(); }
     void secondTableRefused();
+    void widgetsHearTheOutcome_data();
+    void widgetsHearTheOutcome();
     void xmlTransactions_data();
     void xmlTransactions();
     void refused_data();
@@ -515,6 +527,41 @@ void tst_FormRecords::secondTableRefused()
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onegood");
+}
+
+void tst_FormRecords::widgetsHearTheOutcome_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<bool>("canTrans");
+    QTest::addColumn<bool>("isRolledBack");
+    QTest::newRow("a file keeps what ran") << int(File) << true << false;
+    QTest::newRow("JSON") << int(Json) << true << true;
+    QTest::newRow("JSON without transactions") << int(Json) << false << false;
+    QTest::newRow("XML") << int(Xml) << true << true;
+    QTest::newRow("XML without transactions") << int(Xml) << false << false;
+}
+
+void tst_FormRecords::widgetsHearTheOutcome()
+{
+    QFETCH(int, place);
+    QFETCH(bool, canTrans);
+    QFETCH(bool, isRolledBack);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    form.document->setCanTrans(canTrans);
+    const auto listener = std::make_shared<SaveListener>();
+    listener->dbIndex = form.find<Input>("NO")->getDBIndex();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+
+    set(form, "PART", "1");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(listener->outcomes, QList{isRolledBack ? SaveOutcome::RolledBack : SaveOutcome::Failed});
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(listener->outcomes.mid(1), QList{SaveOutcome::Saved});
 }
 
 void tst_FormRecords::xmlTransactions_data()

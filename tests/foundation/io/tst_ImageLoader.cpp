@@ -41,6 +41,8 @@ private slots:
     }
     void twoAtATime();
     void newerRequestCounts();
+    void emptyAddressDropsTheLoad();
+    void tellsWhatItShows();
     void keepsByWholeAddress();
     void defaultImage_data();
     void defaultImage();
@@ -99,6 +101,38 @@ void tst_ImageLoader::newerRequestCounts()
     ImageLoader::setImageURL(view, m_server.url("/slow"));
     QCOMPARE(shown(view), QColor(Qt::red));
     QCOMPARE(m_server.requests().size(), 2);
+}
+
+void tst_ImageLoader::emptyAddressDropsTheLoad()
+{
+    m_server.on("/red", png(Qt::red));
+    plat::ImageView *view = addView(), *gone = addView();
+    int calls = 0;
+    for (plat::ImageView *one : {view, gone})
+        ImageLoader::setImageURL(one, m_server.url("/red"), {}, [&](const QImage &) { ++calls; });
+    ImageLoader::setImageURL(view, {});
+    gone->remove();
+    m_pBench->step();
+    m_pBench->settle();
+    QCOMPARE(shown(view), QColor());
+    QCOMPARE(calls, 0);
+}
+
+void tst_ImageLoader::tellsWhatItShows()
+{
+    m_server.on("/red", png(Qt::red, 6));
+    plat::ImageView *view = addView();
+    QStringList paths{"/red", "/red", "/missing"}; // fetched, kept, failed
+    QList<int> widths;
+    ImageLoader::Done next;
+    next = [&](const QImage &image) {
+        widths << image.width();
+        if (!paths.isEmpty())
+            ImageLoader::setImageURL(view, m_server.url(paths.takeFirst()), {}, next);
+    };
+    ImageLoader::setImageURL(view, m_server.url(paths.takeFirst()), {}, next);
+    m_pBench->settle();
+    QCOMPARE(widths, QList<int>({6, 6, 0}));
 }
 
 void tst_ImageLoader::keepsByWholeAddress()

@@ -5,6 +5,7 @@
 #include "platform/controls/Spinner.h"
 #include "platform/controls/Switch.h"
 #include "platform/controls/Toolbar.h"
+#include "platform/core/Clock.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/screen/Toast.h"
 #include "support/Bench.h"
@@ -43,6 +44,7 @@ private slots:
     void picturesFillTheirView_data();
     void picturesFillTheirView();
     void picturesPlayAndEnd();
+    void eachPictureHasItsTime();
     void switchTellsFingersAlone();
     void sliderFollowsTheFinger();
     void hiddenSpinnerNeedsNoTime();
@@ -107,6 +109,20 @@ void tst_Controls::picturesPlayAndEnd()
     view->play({plain(Qt::red), plain(Qt::green)}, 0, 1); // files may name no time at all
     bench.step(0.05);
     QCOMPARE(bench.pixel(5, 5), QColor(Qt::green));
+}
+
+void tst_Controls::eachPictureHasItsTime()
+{
+    plat::Bench bench;
+    auto *view = bench.screen().add<plat::ImageView>(QRectF(0, 0, 10, 10));
+    view->play({plain(Qt::red), plain(Qt::green)}, QList<double>{1, 3});
+    QString shown;
+    for (int i = 0; i < 6; ++i) {
+        bench.step(i ? 1 : 0.5);
+        shown += bench.pixel(5, 5) == QColor(Qt::red) ? 'r' : 'g';
+    }
+    QCOMPARE(shown, "rgggrg");
+    QVERIFY(!plat::Clock::isWaiting()); // they never end
 }
 
 void tst_Controls::switchTellsFingersAlone()

@@ -1,23 +1,15 @@
 #include "platform/drawing/Drawing.h"
+#include "samples/writer/Gif.h"
 #include "support/TestCase.h"
 
 #include <QAbstractTextDocumentLayout>
+#include <QBuffer>
+#include <QImageWriter>
 #include <QPainter>
 #include <QTest>
 #include <QTextDocument>
 
 namespace {
-
-// A picture of one pixel for each delay, given in hundredths of a second.
-QByteArray gif(const QList<int> &delays)
-{
-    QByteArray bytes("GIF89a\1\0\1\0\x80\0\0\0\0\0\xff\xff\xff", 19);
-    for (int delay : delays) {
-        bytes += QByteArray("\x21\xf9\4\0", 4) + char(delay & 255) + char(delay >> 8) + QByteArray(2, 0);
-        bytes += QByteArray("\x2c\0\0\0\0\1\0\1\0\0\2\2\x44\1\0", 15);
-    }
-    return bytes + ';';
-}
 
 // The first and the last row with ink.
 QPair<int, int> inkedRows(const QImage &image)
@@ -47,6 +39,9 @@ private slots:
     void tightBoxes();
     void fontsOfForms();
     void delaysOfAnimatedPictures();
+    void framesEndAtTheirLimit();
+    void largestSize_data();
+    void largestSize();
     void samePixelsGiveTheSameFile();
     void capsKeepTheirSize();
     void unreadableInput();
@@ -133,11 +128,45 @@ void tst_Drawing::fontsOfForms()
 
 void tst_Drawing::delaysOfAnimatedPictures()
 {
-    const plat::Frames frames = plat::frames(gif({0, 1, 50, 300}));
+    const plat::Frames frames = plat::frames(sample::gif({0, 1, 50, 300}));
     QCOMPARE(frames.images.size(), 4);
     QCOMPARE(frames.seconds, QList<double>({0, 0.01, 0.5, 3}));
-    const plat::Frames cut = plat::frames(gif({7, 7}).left(40));
+    const plat::Frames cut = plat::frames(sample::gif({7, 7}).chopped(12));
     QCOMPARE(cut.images.size(), cut.seconds.size());
+}
+
+void tst_Drawing::framesEndAtTheirLimit()
+{
+    QByteArray bytes = sample::gif(QList<int>(20, 5), {1, 1});
+    bytes.replace(6, 4, QByteArray("\0\x08\0\x08", 4)); // on a ground of 2048 x 2048: 16 MB for each frame
+    QTest::ignoreMessage(QtWarningMsg, "An animated picture is too large: it ends after 16 frames");
+    const plat::Frames frames = plat::frames(bytes);
+    QCOMPARE(frames.images.size(), 16);
+    QCOMPARE(frames.seconds.size(), 16);
+}
+
+void tst_Drawing::largestSize_data()
+{
+    QTest::addColumn<bool>("isTurned");
+    QTest::addColumn<QSize>("largest");
+    QTest::addColumn<QSize>("size");
+    QTest::newRow("the shape stays") << false << QSize(100, 100) << QSize(100, 25);
+    QTest::newRow("nothing grows") << false << QSize(900, 900) << QSize(400, 100);
+    QTest::newRow("no side vanishes") << false << QSize(2, 2) << QSize(2, 1);
+    QTest::newRow("it is the upright picture that fits") << true << QSize(50, 200) << QSize(50, 200);
+}
+
+void tst_Drawing::largestSize()
+{
+    QFETCH(bool, isTurned);
+    QFETCH(QSize, largest);
+    QBuffer file;
+    QImageWriter writer(&file, "jpg");
+    if (isTurned)
+        writer.setTransformation(QImageIOHandler::TransformationRotate90);
+    QVERIFY(writer.write(plat::drawn(
+        {400, 100}, [](QPainter &) {}, 1, true)));
+    QTEST(plat::decoded(file.data(), largest).size(), "size");
 }
 
 void tst_Drawing::samePixelsGiveTheSameFile()

@@ -69,6 +69,12 @@ void tst_Bundle::settingsOfEachRoom()
     QCOMPARE(Bundle::property("store.timeout").toInt(), 5);
     QCOMPARE(Bundle::property("server.address").toString(), "http://127.0.0.1/?a=b");
     QVERIFY(!Bundle::property("server.missing").isValid());
+
+    Bundle::setProperty("server.address", "");
+    QCOMPARE(Bundle::property("server.address"), QVariant(""));
+    QCOMPARE(Bundle::property("server.timeout").toInt(), 30);
+    Bundle::resetProperties();
+    QCOMPARE(Bundle::property("server.address").toString(), "http://127.0.0.1/?a=b");
 }
 
 void tst_Bundle::picturesAreSharp()

@@ -3,6 +3,7 @@
 #include "platform/core/Device.h"
 #include "platform/io/Net.h"
 #include "support/TestCase.h"
+#include "support/TestServer.h"
 
 #include <QElapsedTimer>
 #include <QSemaphore>
@@ -125,6 +126,7 @@ private slots:
     void offlineDeviceReachesNothing();
     void backgroundRequestTellsItsSteps();
     void droppedRequestIsSilent();
+    void standingRequestLetsTheAppRest();
 
 private:
     void waitFor(const std::function<bool()> &done);
@@ -287,6 +289,30 @@ void tst_Net::droppedRequestIsSilent()
     request.reset();
     waitFor([&] { return !Clock::isBusy(); });
     QCOMPARE(calls, 1);
+}
+
+void tst_Net::standingRequestLetsTheAppRest()
+{
+    TestServer server;
+    server.on("/news", TestServer::Reply::stream().late(0.1));
+    QByteArray heard;
+    int status = -1;
+    const auto request = Net::start({.url = server.url("/news"), .standing = true},
+                                    {.data = [&](const QByteArray &piece) { heard += piece; },
+                                     .ends = [&](const Reply &reply) { status = reply.status; }});
+    QVERIFY(Clock::isBusy());
+    waitFor([] { return !Clock::isBusy(); });
+    QVERIFY(!Clock::isBusy());
+    QCOMPARE(server.streams("/news"), 1);
+
+    server.push("/news", "one");
+    waitFor([&] { return heard == "one"; });
+    QCOMPARE(status, -1);
+    server.push("/news", "two");
+    server.endStreams("/news");
+    waitFor([&] { return status >= 0; });
+    QCOMPARE(heard, "onetwo");
+    QCOMPARE(status, 200);
 }
 
 static const TestCase s_case = testCase<tst_Net>();

@@ -72,9 +72,11 @@ void tst_Cameras::picturesInOrder()
     cameras.pick(Cameras::Music, false, note); // goes on behind the last one
     cameras.pick(Cameras::Music, false, note);
     cameras.pick(Cameras::Library, false, note);
+    put("1b.png", filled(Qt::red));
+    cameras.pick(Cameras::Films, false, note);
     bench.step();
     QCOMPARE(taken, (QStringList{"1.png picture", "2.mp4 film", "none", "none", "1.png picture", "none", "5.mp3",
-                                 "1.png picture"}));
+                                 "1.png picture", "2.mp4 film"}));
 }
 
 void tst_Cameras::cameraSeesAPicture()

@@ -2,6 +2,8 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/screen/Alert.h"
+#include "samples/widgets/Containers.h"
+#include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"

@@ -3,6 +3,7 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Containers.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/container/ContainerClasses.h"

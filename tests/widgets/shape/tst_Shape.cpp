@@ -1,4 +1,5 @@
 #include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/shape/Oval.h"

@@ -101,6 +101,23 @@ QString DbHandler::executeKey(const QString &sql, DataSourceInfo &source, const 
                [&](DbService &service) { return service.executeKey(sql, source); });
 }
 
+QStringList DbHandler::executeAll(const QStringList &statements, DataSourceInfo &source, const RequestInfo &info)
+{
+    if (source.isLocalDb()) {
+        for (const QString &sql : statements)
+            VxLog::info("Query(executeAll) - " + loggedSql(sql, source));
+        LocalDbService file;
+        file.setRequestInfo(info);
+        return file.executeAll(statements, source);
+    }
+    QStringList answers;
+    for (const QString &sql : statements) {
+        const QString answer = executeKey(sql, source, info);
+        answers.append(answer.isNull() ? QString(DbService::Failed) : answer);
+    }
+    return answers;
+}
+
 bool DbHandler::executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
                             const QString &tableName, const QString &fieldName, const QString &whereClause,
                             DataSourceInfo &source, const RequestInfo &info)

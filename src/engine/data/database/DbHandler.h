@@ -22,6 +22,9 @@ public:
     QByteArray openBlob(const QString &sql, DataSourceInfo &source, const RequestInfo &info);
     bool execute(const QString &sql, DataSourceInfo &source, const RequestInfo &info);
     QString executeKey(const QString &sql, DataSourceInfo &source, const RequestInfo &info);
+    // For each statement the answer of executeKey(), never null. The others run when one fails. A file of this device is
+    // committed once; a server gets one request for each.
+    QStringList executeAll(const QStringList &statements, DataSourceInfo &source, const RequestInfo &info);
     bool executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
                      const QString &tableName, const QString &fieldName, const QString &whereClause,
                      DataSourceInfo &source, const RequestInfo &info);

@@ -7,40 +7,52 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kLongestWait = 600000; // milliseconds for a file that another program writes
 
-// One statement on the file of a data source, from opening to closing.
+using Connection = std::shared_ptr<sqlite3>; // the file closes with its last user
+
+Connection openFile(const DataSourceInfo &source)
+{
+    const QString path = source.getDbFullPath();
+    if (path.isEmpty())
+        return nullptr;
+    sqlite3 *db = nullptr;
+    const int answer = sqlite3_open_v2(path.toUtf8().constData(), &db, SQLITE_OPEN_READWRITE, nullptr);
+    Connection file(db, sqlite3_close_v2);
+    if (answer != SQLITE_OK) {
+        VxLog::error("Could not open database");
+        return nullptr;
+    }
+    sqlite3_busy_timeout(db, kLongestWait);
+    return file;
+}
+
+// One statement on the file of a data source.
 class Statement
 {
 public:
-    Statement(const QString &sql, const DataSourceInfo &source)
+    Statement(const QString &sql, const DataSourceInfo &source) : Statement(sql, openFile(source)) {}
+    Statement(const QString &sql, Connection file) : m_db(std::move(file))
     {
-        const QString path = source.getDbFullPath();
-        if (path.isEmpty() ||
-            sqlite3_open_v2(path.toUtf8().constData(), &m_db, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) {
-            if (!path.isEmpty())
-                VxLog::error("Could not open database");
+        if (!m_db)
             return;
-        }
-        sqlite3_busy_timeout(m_db, kLongestWait);
+        m_nChangesBefore = sqlite3_total_changes(m_db.get());
         if (sql.contains(QChar())) { // SQLite would run what stands in front of it, perhaps without its condition
             VxLog::error("A statement holds a null character");
             return;
         }
         const QByteArray text = sql.toUtf8();
         const char *rest = nullptr;
-        if (sqlite3_prepare_v2(m_db, text.constData(), int(text.size()), &m_statement, &rest) != SQLITE_OK)
+        if (sqlite3_prepare_v2(m_db.get(), text.constData(), int(text.size()), &m_statement, &rest) != SQLITE_OK)
             fail();
         else
             m_bAlone = isEmpty(rest);
     }
-    ~Statement()
-    {
-        sqlite3_finalize(m_statement);
-        sqlite3_close_v2(m_db);
-    }
+    ~Statement() { sqlite3_finalize(m_statement); }
     Q_DISABLE_COPY(Statement)
 
     sqlite3_stmt *handle() const { return m_statement; }
@@ -56,7 +68,8 @@ public:
     }
     bool isDone() const { return m_bDone; } // no row is left, and nothing went wrong
 
-    bool hasChangedRows() const { return sqlite3_total_changes(m_db) > 0; } // also through the triggers of a view
+    // Also through the triggers of a view.
+    bool hasChangedRows() const { return sqlite3_total_changes(m_db.get()) != m_nChangesBefore; }
 
     bool run()
     {
@@ -75,7 +88,7 @@ private:
         while (*rest) {
             sqlite3_stmt *second = nullptr;
             const char *begin = rest;
-            const int answer = sqlite3_prepare_v2(m_db, begin, -1, &second, &rest);
+            const int answer = sqlite3_prepare_v2(m_db.get(), begin, -1, &second, &rest);
             sqlite3_finalize(second);
             if (answer != SQLITE_OK || second)
                 return false;
@@ -88,10 +101,11 @@ private:
     void fail()
     {
         if (m_db)
-            VxLog::error(QStringLiteral("SQLite: error %1").arg(sqlite3_extended_errcode(m_db)));
+            VxLog::error(QStringLiteral("SQLite: error %1").arg(sqlite3_extended_errcode(m_db.get())));
     }
 
-    sqlite3 *m_db = nullptr;
+    Connection m_db;
+    int m_nChangesBefore = 0;
     sqlite3_stmt *m_statement = nullptr;
     bool m_bAlone = true;
     bool m_bDone = false;
@@ -135,7 +149,36 @@ std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo 
     return table;
 }
 
+QString write(const QString &sql, const Connection &file, const DataSourceInfo &source, const RequestInfo &info)
+{
+    QString statement = sql;
+    if (info.dupulicateField)
+        statement = MarkedKey(*info.dupulicateField, source).unmarked(sql);
+    else if (sql.trimmed().startsWith(QLatin1String("INSERT"), Qt::CaseInsensitive)) // no other statement has markers
+        statement.remove(QLatin1String("[<")).remove(QLatin1String(">]"));
+    Statement change(statement, file);
+    if (!change.run())
+        return DbService::Failed;
+    return info.needsRow && !change.hasChangedRows() ? DbService::NoRow : QLatin1StringView("1");
+}
+
 } // namespace
+
+QStringList LocalDbService::executeAll(const QStringList &statements, const DataSourceInfo &source)
+{
+    QStringList answers;
+    const Connection file = openFile(source);
+    while (answers.size() < statements.size() && Statement("BEGIN IMMEDIATE", file).run()) {
+        // Some failures, such as a full disk, end the transaction and undo all that ran in it.
+        const qsizetype first = answers.size();
+        while (answers.size() < statements.size() && !sqlite3_get_autocommit(file.get()))
+            answers.append(write(statements.at(answers.size()), file, source, m_requestInfo));
+        if (sqlite3_get_autocommit(file.get()) || !Statement("COMMIT", file).run())
+            std::fill(answers.begin() + first, answers.end(), QString(Failed));
+    }
+    answers.resize(statements.size(), Failed);
+    return answers;
+}
 
 // The last row that has a value counts.
 QString LocalDbService::openScalar(const QString &sql, DataSourceInfo &source)
@@ -182,15 +225,7 @@ bool LocalDbService::execute(const QString &sql, DataSourceInfo &source)
 
 QString LocalDbService::executeKey(const QString &sql, DataSourceInfo &source)
 {
-    QString statement = sql;
-    if (m_requestInfo.dupulicateField)
-        statement = MarkedKey(*m_requestInfo.dupulicateField, source).unmarked(sql);
-    else if (sql.trimmed().startsWith(QLatin1String("INSERT"), Qt::CaseInsensitive)) // no other statement has markers
-        statement.remove(QLatin1String("[<")).remove(QLatin1String(">]"));
-    Statement write(statement, source);
-    if (!write.run())
-        return Failed;
-    return m_requestInfo.needsRow && !write.hasChangedRows() ? NoRow : QLatin1StringView("1");
+    return write(sql, openFile(source), source, m_requestInfo);
 }
 
 bool LocalDbService::executeBlob(const QByteArray &bytes, const QString &, const QString &, int,

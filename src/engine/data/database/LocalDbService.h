@@ -2,10 +2,12 @@
 
 #include "engine/data/database/DbService.h"
 
-// SQL on a SQLite file of this device. Each call opens the file, runs its one statement and closes it again.
+// SQL on a SQLite file of this device. Each call opens the file, runs its statements and closes it again.
 class LocalDbService : public DbService
 {
 public:
+    QStringList executeAll(const QStringList &statements, const DataSourceInfo &source); // see DbHandler
+
     QString openScalar(const QString &sql, DataSourceInfo &source) override;
     std::optional<QStringList> openRow(const QString &sql, DataSourceInfo &source) override;
     std::shared_ptr<VxDataTable> openDataTable(const QString &sql, DataSourceInfo &source) override;

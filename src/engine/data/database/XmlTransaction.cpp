@@ -34,6 +34,12 @@ bool XmlTransaction::commit()
     return true;
 }
 
+bool XmlTransaction::holds(const DataSourceInfo &source) const
+{
+    return std::ranges::any_of(
+        m_openSources, [&source](DataSourceInfo *open) { return open->getModuleKey() == source.getModuleKey(); });
+}
+
 bool XmlTransaction::send(const QString &eventName, DataSourceInfo &source) const
 {
     return DbHandler(m_pAppSetting).executeTransactionService(eventName, source, m_requestInfo);

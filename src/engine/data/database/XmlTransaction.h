@@ -17,6 +17,7 @@ public:
     // False: it failed, and the user has been told.
     [[nodiscard]] bool begin(DataSourceInfo &source); // a transaction that is open there stays its owner's
     [[nodiscard]] bool commit();
+    bool holds(const DataSourceInfo &source) const; // what was written there is not committed yet
 
 private:
     bool send(const QString &eventName, DataSourceInfo &source) const;

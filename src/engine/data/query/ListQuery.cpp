@@ -10,13 +10,13 @@
 #include "engine/widget/CAtom.h"
 #include "foundation/values/VxDataTable.h"
 
-ListQuery::ListQuery(const CAtom &atom, int sqlIndex) : m_atom(atom)
+ListQuery::ListQuery(const CAtom &atom, int sqlIndex, DataSourceInfo *source) : m_atom(atom)
 {
     const DBMaster *master = atom.getDBMaster();
     AppSetting *setting = atom.getDocument() ? atom.getDocument()->appSetting() : nullptr;
     m_pQuery = master && setting && sqlIndex >= 0 ? master->getSqlManager(SqlKind::List, sqlIndex) : nullptr;
     if (m_pQuery)
-        m_pSource = setting->getDataSourceInfoWithDBIndex(m_pQuery->getDBIndex());
+        m_pSource = source ? source : setting->getDataSourceInfoWithDBIndex(m_pQuery->getDBIndex());
 }
 
 bool ListQuery::takesCondition() const
@@ -24,13 +24,16 @@ bool ListQuery::takesCondition() const
     return exists() && m_pQuery->nSqlMode() == DocQueryMgr::Select;
 }
 
-std::shared_ptr<VxDataTable> ListQuery::open(const QString &condition) const
+QString ListQuery::statement(const QString &condition) const
 {
     if (!exists())
-        return nullptr;
-    const QString sql =
-        m_pQuery->toQueryWhere(m_atom.getDBMaster(), DocQueryMgr::PresentRecord, m_pSource->getDbKind(), condition);
-    if (sql.isEmpty())
+        return "";
+    return m_pQuery->toQueryWhere(m_atom.getDBMaster(), DocQueryMgr::PresentRecord, m_pSource->getDbKind(), condition);
+}
+
+std::shared_ptr<VxDataTable> ListQuery::run(const QString &sql) const
+{
+    if (!exists() || sql.isEmpty())
         return nullptr;
     VudirERer &document = *m_atom.getDocument();
     const FrameAttrib *frame = document.getFrameAttrib();

@@ -38,6 +38,36 @@ qsizetype endOfRemark(QStringView sql, qsizetype start)
     return end < 0 ? sql.size() : end + (isLine ? 1 : 2);
 }
 
+// Behind the text, the quoted name or the remark that begins at `start`; `start` when none does.
+qsizetype endOfQuoted(QStringView sql, qsizetype start, bool escapes)
+{
+    const QChar first = sql[start];
+    if (first == u'\'' || first == u'"')
+        return endOfText(sql, start, escapes);
+    if (first == u'`' || first == u'[')
+        return qMax(start, sql.indexOf(first == u'[' ? u']' : u'`', start + 1) + 1);
+    return endOfRemark(sql, start);
+}
+
+bool isNameLetter(QChar letter)
+{
+    return letter.isLetterOrNumber() || QStringView(u"_.#@$").contains(letter);
+}
+
+bool beginsWithWords(QStringView sql, const QList<QStringView> &words)
+{
+    for (const QStringView word : words) {
+        while (!sql.isEmpty() && sql.front().isSpace())
+            sql = sql.sliced(1);
+        if (!sql.startsWith(word, Qt::CaseInsensitive))
+            return false;
+        sql = sql.sliced(word.size());
+        if (!sql.isEmpty() && isNameLetter(sql.front()))
+            return false;
+    }
+    return true;
+}
+
 } // namespace
 
 QList<SqlPiece> sqlPieces(QStringView sql, bool escapes)
@@ -59,6 +89,23 @@ QList<SqlPiece> sqlPieces(QStringView sql, bool escapes)
     if (begin < sql.size())
         pieces.append({sql.mid(begin), {}});
     return pieces;
+}
+
+qsizetype findKeyword(QStringView sql, QStringView words, const DataSourceInfo *source)
+{
+    const QList<QStringView> wanted = words.split(u' ');
+    const bool escapes = source && hasEscapes(*source);
+    int depth = 0;
+    for (qsizetype i = 0; i < sql.size(); i = qMax(i + 1, endOfQuoted(sql, i, escapes))) {
+        const bool beginsWord = sql[i].isLetter() && (i == 0 || !isNameLetter(sql[i - 1]));
+        if (sql[i] == u'(')
+            ++depth;
+        else if (sql[i] == u')')
+            --depth;
+        else if (depth == 0 && beginsWord && beginsWithWords(sql.sliced(i), wanted))
+            return i;
+    }
+    return -1;
 }
 
 QString loggedSql(const QString &sql, const DataSourceInfo &source)

@@ -17,6 +17,10 @@ struct SqlPiece
 // MySQL has it.
 QList<SqlPiece> sqlPieces(QStringView sql, bool escapes);
 
+// Where these whole words, such as "ORDER BY", first stand outside quotes, brackets, parentheses and remarks; -1: nowhere.
+// Their case and the space between them do not count. The source, if there is one, tells whether backslashes escape.
+qsizetype findKeyword(QStringView sql, QStringView words, const DataSourceInfo *source);
+
 // A statement for the log. Values may be secret, so each text and each number becomes "?".
 QString loggedSql(const QString &sql, const DataSourceInfo &source);
 

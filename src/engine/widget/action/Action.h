@@ -27,8 +27,6 @@ public:
     void setIsSelected(bool selected);
     QString getTitle() const;
     int getActionType() const; // -1 without record
-    // A text in double quotes without them; else the value of the widget with that name; else the text itself.
-    QString getValueWithProperty(const QString &text) const;
 
     // Actions that need more than the form, such as maps or cameras, by their type. Who has it sets it.
     using Job = void (*)(Action &button);

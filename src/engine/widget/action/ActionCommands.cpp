@@ -231,14 +231,6 @@ bool Action::onActionCourseStudy()
     return course && course->executeCourseStudy(this);
 }
 
-QString Action::getValueWithProperty(const QString &text) const
-{
-    if (text.contains(u'"'))
-        return QString(text).remove(u'"');
-    const CAtom *atom = m_objDoc && !text.isEmpty() ? m_objDoc->getAtomByVaName(text) : nullptr;
-    return atom && !atom->isScrollBinded() ? atom->getContentString(false) : text;
-}
-
 // Scripts
 
 const ScriptMember<Action> Action::s_members[] = {

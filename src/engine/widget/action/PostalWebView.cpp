@@ -3,11 +3,10 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/action/ActionDetails.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/text/PageTemplate.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
-
-#include <QFile>
 
 namespace {
 
@@ -20,9 +19,7 @@ void openPage(plat::WebView &web)
         return;
     }
     const QString service = plat::Bundle::property("widget.postalService").toString();
-    QFile page(plat::Bundle::path("PostalPage", "html"));
-    if (page.open(QIODevice::ReadOnly))
-        web.openText(QString::fromUtf8(page.readAll()).replace(QLatin1String("%SERVICE%"), service), QUrl(service));
+    web.openText(PageTemplate::load("PostalPage", {{"%SERVICE%", service.toHtmlEscaped()}}), QUrl(service));
 }
 
 } // namespace

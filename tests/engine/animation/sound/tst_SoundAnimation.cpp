@@ -1,5 +1,7 @@
 #include "PlayingForm.h"
 #include "foundation/io/FileLib.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"

@@ -23,6 +23,8 @@ private slots:
     void newKey();
     void failures_data();
     void failures();
+    void severalStatements_data();
+    void severalStatements();
     void twoWritersLoseNothing();
 
 private:
@@ -166,6 +168,43 @@ void tst_LocalDbService::twoWritersLoseNothing()
     QCOMPARE(failed, 0);
     QCOMPARE(LocalDbService().openScalar("SELECT N FROM T WHERE ID = '2'", m_source), QString::number(7 + 2 * count));
     QCOMPARE(LocalDbService().openScalar("SELECT COUNT(*) FROM T", m_source), QString::number(2 + 2 * count));
+}
+
+void tst_LocalDbService::severalStatements_data()
+{
+    QTest::addColumn<QString>("second"); // between two that add a row
+    QTest::addColumn<QString>("answers");
+    QTest::addColumn<QString>("keys");
+    QTest::newRow("all run") << "DELETE FROM T WHERE ID = '1'"
+                             << "1 1 1"
+                             << "2,3,4";
+    QTest::newRow("the others run when one fails") << "INSERT INTO T (ID) VALUES ('1')"
+                                                   << "1 -1 1"
+                                                   << "1,2,3,4";
+    QTest::newRow("each counts its own rows") << "UPDATE T SET N = 0 WHERE ID = '9'"
+                                              << "1 0 1"
+                                              << "1,2,3,4";
+    QTest::newRow("an empty one fails") << ""
+                                        << "1 -1 1"
+                                        << "1,2,3,4";
+    QTest::newRow("what is undone has failed") << "INSERT OR ROLLBACK INTO T (ID) VALUES ('1')"
+                                               << "-1 -1 1"
+                                               << "1,2,4";
+}
+
+void tst_LocalDbService::severalStatements()
+{
+    QFETCH(QString, second);
+    RequestInfo info;
+    info.needsRow = true;
+    LocalDbService service;
+    service.setRequestInfo(info);
+    const QStringList statements{"INSERT INTO T (ID) VALUES ('3')", second, "INSERT INTO T (ID) VALUES ('4')"};
+    QTEST(service.executeAll(statements, m_source).join(' '), "answers");
+    QTEST(service.openScalar("SELECT group_concat(ID) FROM (SELECT ID FROM T ORDER BY ID)", m_source), "keys");
+
+    m_source.setDbFullPath(m_pFolder->filePath("missing.db"));
+    QCOMPARE(service.executeAll(statements, m_source).join(' '), "-1 -1 -1");
 }
 
 static const TestCase s_case = testCase<tst_LocalDbService>();

@@ -3,6 +3,7 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
 #include "foundation/values/VariantX.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

@@ -1,6 +1,7 @@
 #include "engine/app/AppManager.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/io/FileLib.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"

@@ -2,6 +2,7 @@
 
 #include "engine/document/FormEvents.h"
 #include "engine/widget/CAtom.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

@@ -7,6 +7,7 @@
 #include "engine/script/objects/ImageServer.h"
 #include "engine/script/objects/MapServer.h"
 #include "engine/widget/bases/Land.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

@@ -4,6 +4,7 @@
 #include "platform/io/Pasteboard.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/Contacts.h"
+#include "samples/widgets/Inputs.h"
 #include "support/MailServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"

@@ -6,6 +6,7 @@
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
 #include "platform/screen/Alert.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

@@ -1,6 +1,7 @@
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/bases/Virtual.h"
 #include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

@@ -2,6 +2,7 @@
 #include "foundation/dialogs/SimplePopupView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/choice/Combo.h"

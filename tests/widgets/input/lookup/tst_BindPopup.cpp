@@ -7,6 +7,7 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/scroll/Table.h"
+#include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "widgets/input/InputClasses.h"

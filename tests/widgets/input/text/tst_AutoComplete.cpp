@@ -1,6 +1,7 @@
 #include "ShopForm.h"
 #include "platform/controls/Label.h"
 #include "platform/screen/Screen.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/text/AutoComplete.h"

@@ -4,6 +4,7 @@
 #include "foundation/dialogs/SimplePopupView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

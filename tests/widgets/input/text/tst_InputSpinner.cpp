@@ -1,4 +1,5 @@
 #include "platform/controls/TextBox.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"

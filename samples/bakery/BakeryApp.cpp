@@ -1,0 +1,12 @@
+#include "samples/bakery/BakeryApp.h"
+
+namespace sample {
+
+App bakery([[maybe_unused]] const QString &server)
+{
+    App app("bakery", "Bakery");
+    // One line for each file of SQL, then one for each form in the order of the menu.
+    return app;
+}
+
+} // namespace sample

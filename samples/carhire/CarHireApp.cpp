@@ -1,0 +1,12 @@
+#include "samples/carhire/CarHireApp.h"
+
+namespace sample {
+
+App carhire([[maybe_unused]] const QString &server)
+{
+    App app("carhire", "Car hire");
+    // One line for each file of SQL, then one for each form in the order of the menu.
+    return app;
+}
+
+} // namespace sample

@@ -1,0 +1,12 @@
+#include "samples/invoices/InvoicesApp.h"
+
+namespace sample {
+
+App invoices()
+{
+    App app("invoices", "Invoices");
+    // One line for each file of SQL, then one for each form in the order of the menu.
+    return app;
+}
+
+} // namespace sample

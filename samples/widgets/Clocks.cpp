@@ -1,0 +1,11 @@
+#include "samples/widgets/Clocks.h"
+
+namespace sample {
+
+WidgetList clockWidgets()
+{
+    WidgetList all;
+    return all;
+}
+
+} // namespace sample

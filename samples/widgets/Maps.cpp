@@ -1,0 +1,11 @@
+#include "samples/widgets/Maps.h"
+
+namespace sample {
+
+WidgetList mapWidgets()
+{
+    WidgetList all;
+    return all;
+}
+
+} // namespace sample

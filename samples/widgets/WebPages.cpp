@@ -1,0 +1,11 @@
+#include "samples/widgets/WebPages.h"
+
+namespace sample {
+
+WidgetList webWidgets()
+{
+    WidgetList all;
+    return all;
+}
+
+} // namespace sample

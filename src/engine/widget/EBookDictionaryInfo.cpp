@@ -1,0 +1,12 @@
+#include "engine/widget/EBookDictionaryInfo.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void EBookDictionaryInfo::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_strDictionaryPath = archive.toStringX();
+    m_nDictionaryDisplayType = archive.toInt();
+    m_nDictionaryFigureType = archive.toInt();
+}

@@ -1,0 +1,11 @@
+#include "engine/widget/EBookExplainInfo.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void EBookExplainInfo::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    m_nExplainDeliveryType = archive.toInt();
+    m_nExplainFiguretype = archive.toInt();
+}

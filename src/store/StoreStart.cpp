@@ -1,0 +1,6 @@
+#include "store/StoreStart.h"
+
+void startStore()
+{
+    // One line for each of the LauncherParts.
+}

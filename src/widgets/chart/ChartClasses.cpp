@@ -1,0 +1,8 @@
+#include "widgets/chart/ChartClasses.h"
+
+#include "foundation/archive/RuntimeClasses.h"
+
+void registerChartClasses()
+{
+    // In the order of their numbers.
+}

@@ -1,0 +1,8 @@
+#include "widgets/clock/ClockClasses.h"
+
+#include "foundation/archive/RuntimeClasses.h"
+
+void registerClockClasses()
+{
+    // In the order of their numbers.
+}

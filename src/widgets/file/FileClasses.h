@@ -1,0 +1,4 @@
+#pragma once
+
+// The classes of this library that forms name by number.
+void registerFileClasses();

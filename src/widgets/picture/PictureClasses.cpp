@@ -1,0 +1,8 @@
+#include "widgets/picture/PictureClasses.h"
+
+#include "foundation/archive/RuntimeClasses.h"
+
+void registerPictureClasses()
+{
+    // In the order of their numbers.
+}
