@@ -7,6 +7,7 @@
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/writer/Layout.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
@@ -39,6 +40,8 @@ private slots:
     void book();
     void menu();
     void networkChanges();
+    void longPress();
+    void pageFromASetting();
     void login();
     void newPackage();
     void killedDuringUpdate_data();
@@ -222,9 +225,9 @@ void tst_Program::menu()
 {
     const QStringList output =
         driveWith({write(sample::gallery())}, {"wait", "press Shapes", "wait", "texts", "press Square", "wait",
-                                               "value SHAPE", "close", "wait", "press Soon to come", "wait", "texts"});
-    const QStringList menu{"Gallery",      "✕",       "Shapes",   "Circle",         "Square", "The circle alone",
-                           "Soon to come", "Buttons", "Formulas", "Life of a form", "Motion"};
+                                               "value SHAPE", "close", "wait", "texts"});
+    const QStringList menu{"Gallery",          "✕",       "Shapes",   "Circle",         "Square",
+                           "The circle alone", "Buttons", "Formulas", "Life of a form", "Motion"};
     QCOMPARE(output, menu + QStringList{"Square"} + menu);
 }
 
@@ -238,6 +241,35 @@ void tst_Program::networkChanges()
     package.add("Network", form);
     QCOMPARE(drive(package, {"wait", "network none", "network none", "network mobile", "value HEARD"}),
              QStringList{"<0><1>"});
+}
+
+void tst_Program::longPress()
+{
+    sample::Form form("Hold");
+    form.add<sample::Square>("HEARD", {0, 700, 100, 50});
+    sample::addButton(form, "Hold me", "BUTTON", {0, 0, 480, 600}, sample::ActionAttrib::Plain);
+    form.script.text = R"( on BUTTON.50() { HEARD.value = HEARD.value & "x"; } )";
+    sample::Package package;
+    package.id = "hold";
+    package.add("Hold", form);
+    QCOMPARE(drive(package, {"wait", "press Hold me", "wait", "hold Hold me", "wait", "value HEARD", "hold 100 200",
+                             "wait", "value HEARD"}),
+             QStringList({"x", "xx"}));
+}
+
+void tst_Program::pageFromASetting()
+{
+    TestServer server;
+    server.on("/postal", TestServer::Reply("<title>Streets</title>"));
+    sample::Form form("Address");
+    auto &button = sample::addButton(form, "Find", "FIND", {20, 20, 200, 50}, 45).attrib; // 45: postal code
+    button.typeTexts = QStringList{"", "", ""};
+    sample::Package package;
+    package.id = "address";
+    package.add("Address", form);
+    QCOMPARE(driveWith({write(package), "--setting", "widget.postalPage=" + server.url("/postal?a=b")},
+                       {"wait", "tap FIND", "wait", "page document.title", "page [location.search, 1 + 1]"}),
+             QStringList({"Streets", R"(["?a=b",2])"}));
 }
 
 void tst_Program::login()

@@ -105,7 +105,8 @@ void Projector::take(const QVideoFrame &frame)
     const double at = frame.startTime() / 1e6;
     if (!frame.isValid() || (m_wanted && at < *m_wanted - longestFrame))
         return;
-    m_post.put(frame.toImage(), at);
+    if (frame.pixelFormat() != QVideoFrameFormat::Format_Invalid) // toImage() crashes on pixels that Qt does not know
+        m_post.put(frame.toImage(), at);
     if (m_wanted)
         shown();
 }
