@@ -29,13 +29,9 @@ RowLayout *Scrollable::layout() const
 
 void Scrollable::serialize(CArchiveX &archive)
 {
-    Bindatom::serialize(archive);
+    Virtual::serialize(archive);
     if (archive.isStored())
         return;
-    dropBindAtom();
-    m_aOrder.clear();
-    for (int left = archive.toCount(); left > 0; --left)
-        m_aOrder.push_back(archive.toInt());
     archive.toInt();
     if (archive.getVersion("__CAtom") > 103)
         m_poaRelationFieldsAtoms.serialize(archive);
