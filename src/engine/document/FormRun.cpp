@@ -134,12 +134,12 @@ void FormRun::initExtraInfomation()
 {
     for (const auto &page : m_document.getViewList()) {
         QList<CAtom *> inputs;
-        QList<CAtom *> reports;
+        QList<CAtom *> lists;
         page->getAtomList()->forEach([&](CAtom *atom) {
             if (isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Square))
                 inputs.append(atom);
-            else if (isExactly(atom, AtomKind::ReportBrowse))
-                reports.append(atom);
+            else if (atom->asDataList())
+                lists.append(atom);
             if (RowScroll *scroll = atom->asRowScroll())
                 scroll->initScrollRelationInfo();
         });
@@ -147,8 +147,8 @@ void FormRun::initExtraInfomation()
             const QString column = input->getRefProperVar();
             if (column.isEmpty())
                 continue;
-            for (CAtom *report : reports)
-                report->checkColumnSum(input->getProperVar(), column);
+            for (CAtom *list : lists)
+                list->checkColumnSum(input->getProperVar(), column);
         }
     }
 }
