@@ -6,7 +6,7 @@
 
 namespace sample {
 
-App::App(const QString &id, const QString &name) : package{.id = id, .name = name} {}
+App::App(const QString &id, const QString &name) : package{.id = id, .name = name, .project = {{"vcolor", "1"}}} {}
 
 App::App(Package whole, const QStringList &visit) : package(std::move(whole)), steps(visit) {}
 

@@ -16,19 +16,6 @@ ActionAttrib &addButton(Form &form, const QString &caption, const QString &name,
     return addButton(form, caption, name, gridCell(column, top, 60), action).attrib;
 }
 
-void addRecordButtons(Form &form, int top)
-{
-    addButton(form, "Previous", "PREVIOUS", top, 0, ActionAttrib::Previous).message = "This is the first one.";
-    addButton(form, "Next", "NEXT", top, 1, ActionAttrib::Next).message = "This is the last one.";
-    addButton(form, "New", "NEW", top, 2, ActionAttrib::New);
-    ActionAttrib &save = addButton(form, "Save", "SAVE", top + 70, 0, ActionAttrib::Save);
-    save.options = ActionAttrib::AfterSave;
-    save.backColor = AccentColor;
-    save.foreColor = argb(255, 255, 255);
-    save.fontKey = form.gdi.add(TextFont{{"굴림체", 16}, save.foreColor});
-    addButton(form, "Delete", "DELETE", top + 70, 1, ActionAttrib::Delete);
-}
-
 // The order form, from top to bottom. It has each kind of input.
 class OrderPage
 {
@@ -105,7 +92,7 @@ public:
     }
     void addButtons()
     {
-        addRecordButtons(m_form, m_nTop);
+        addRecordButtons(m_form, m_nTop, "Delete this order?");
         addButton(m_form, "Close", "CLOSE", m_nTop + 70, 2, ActionAttrib::Close);
     }
 
@@ -155,7 +142,7 @@ Form customerForm()
                   {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
     form.data.tie(addField(form, "City", "CITY", {150, 252, 310, 60}), {"CUSTOMER", "CITY", Record::Char, 40});
     addText(form, "SUMMARY", "", {20, 326, 440, 60});
-    addRecordButtons(form, 400);
+    addRecordButtons(form, 400, "Delete this customer?");
 
     auto &orders = addButton(form, "Orders", "ORDERS", 470, 2, ActionAttrib::OpenForm);
     orders.formName = "Orders";
@@ -226,6 +213,7 @@ Package customers(const QByteArray &database)
     package.startForm = "Customers";
     package.common = {"shop.db", "SHOP"};
     package.project["localqorcomm"] = "1";
+    package.project["vcolor"] = "1";
     package.add("Customers", customerForm());
     package.add("Orders", orderForm());
     package.files["shop.db"] = database;

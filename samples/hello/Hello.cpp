@@ -3,6 +3,7 @@
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Files.h"
+#include "samples/writer/Layout.h"
 
 namespace sample {
 
@@ -27,6 +28,9 @@ Form helloForm()
     greet.attrib.iconKey = form.gdi.add(Picture{readFile("hello/face.png"), "face.png"});
     greet.attrib.iconMargin = 8;
 
+    addCloseButton(form);
+    colourMargins(form);
+
     form.script.text = R"(
         on open() { NAME.value = "World"; }
         on GREET.click() { NAME.value = "everybody"; }
@@ -41,6 +45,7 @@ Package hello()
     package.id = "hello";
     package.name = "Hello";
     package.startForm = "Hello";
+    package.project["vcolor"] = "1";
     package.add("Hello", helloForm());
     return package;
 }

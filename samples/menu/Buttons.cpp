@@ -54,6 +54,7 @@ Form buttonForm()
     // In the bar at the bottom.
     addButton(form, "Close", "CLOSE", 0, 732, ActionAttrib::Close).message = "Close the notes?";
     addButton(form, "Close now", "CLOSE_NOW", 1, 732, ActionAttrib::CloseUnasked);
+    colourMargins(form);
 
     form.script.text = R"(
         var count = 0;
@@ -81,6 +82,8 @@ Form replyForm()
     auto &send = addButton(form, "Send", "SEND", 0, 190, ActionAttrib::Close);
     send.refName = "ANSWER=TEXT";
     send.options = ActionAttrib::FormInput | ActionAttrib::SendToParent;
+    addButton(form, "Cancel", "CANCEL", 1, 190, ActionAttrib::Close);
+    colourMargins(form);
     return form;
 }
 

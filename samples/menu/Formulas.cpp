@@ -40,6 +40,8 @@ Form formulaForm()
     addResult(form, "Tax of 10%", "TAX", 310, "NET * 0.1", "NET 0.1 *");
     auto &advice = form.add<Input>("ADVICE", {20, 390, 440, 50});
     advice.attrib.readOnly = true;
+    addCloseButton(form);
+    colourMargins(form);
 
     form.script.text = R"(
         on open() { ADVICE.305 = "@IF(TOTAL >= 1000, 'Free of postage', 'Postage is added') "; }

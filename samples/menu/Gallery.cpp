@@ -5,6 +5,7 @@
 #include "samples/menu/Life.h"
 #include "samples/menu/Motion.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/writer/Layout.h"
 #include "samples/writer/Menu.h"
 
 namespace sample {
@@ -21,6 +22,8 @@ template <class Shape> Form shapeForm(const QString &title, int color)
     shape.attrib.brushFill = true;
     shape.attrib.brushKey = form.gdi.add(Brush{color});
     shape.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", 28}});
+    addCloseButton(form);
+    colourMargins(form);
     return form;
 }
 
@@ -41,6 +44,7 @@ Package gallery()
     package.name = "Gallery";
     package.common = {"notes.db", "NOTES"};
     package.project["localqorcomm"] = "1";
+    package.project["vcolor"] = "1";
     package.project["folbry"] = "0"; // no book, but from a builder whose buttons start animations
     package.files["notes.db"] = "";  // an empty database: a form makes its table
     package.add("Circle", shapeForm<Oval>("Circle", argb(255, 224, 130)));
@@ -58,7 +62,6 @@ Package gallery()
     Menu menu;
     menu.root.items = {shapes,
                        item("The circle alone", "Circle.QPM"),
-                       item("Soon to come", ""),
                        item("Buttons", "Buttons.QPM"),
                        item("Formulas", "Formulas.QPM"),
                        item("Life of a form", "Life.QPM"),

@@ -61,6 +61,8 @@ Form lifeForm()
     open.attrib.formName = "Child";
     open.attrib.options = ActionAttrib::FormInput;
     addText(form, "NEWS", "No child has closed yet", {20, 700, 440, 50});
+    addCloseButton(form);
+    colourMargins(form);
 
     form.script.text = R"(
         var seconds = 0;
@@ -83,6 +85,7 @@ Form childForm()
     form.fillScreen();
     addText(form, "HINT", "My parent hears when I close", {20, 40, 440, 60});
     addButton(form, "Close", "CLOSE", {20, 120, 440, 56}, ActionAttrib::Close);
+    colourMargins(form);
     return form;
 }
 

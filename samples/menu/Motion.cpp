@@ -2,6 +2,7 @@
 
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Animation.h"
+#include "samples/writer/Layout.h"
 
 namespace sample {
 
@@ -138,6 +139,8 @@ Form motionForm()
     const QList<QPoint> loop{ballPlace, {300, 380}, {400, 330}, {410, 230}, {420, 60},
                              {60, 20},  {55, 230},  {52, 330},  {40, 380},  ballPlace};
     stage.button("Loop", "BALL", {timed(customPath(loop, true, true), 1500)});
+    addCloseButton(form);
+    colourMargins(form);
     return form;
 }
 

@@ -2,6 +2,25 @@
 
 namespace sample {
 
+namespace {
+
+constexpr int white = argb(255, 255, 255);
+
+// Margins follow the page only when a script sets its colour (263). 856 is the colour of the status strip.
+void colourMargins(Form &form, const QString &stripColour)
+{
+    form.script.shared += QString("form.263 = form.263; form.856 = %1;\n").arg(stripColour);
+}
+
+void setAccent(Form &form, ActionAttrib &button, float size)
+{
+    button.backColor = AccentColor;
+    button.foreColor = white;
+    button.fontKey = form.gdi.add(TextFont{{"굴림체", size}, white});
+}
+
+} // namespace
+
 void addTitle(Form &form, const QString &text)
 {
     auto &band = form.add<Square>("HEADING", {0, 0, form.frame.size.width(), TitleHeight}).attrib;
@@ -9,7 +28,21 @@ void addTitle(Form &form, const QString &text)
     band.alignment = 1; // centre
     band.brushFill = true;
     band.brushKey = form.gdi.add(Brush{AccentColor});
-    band.fontKey = form.gdi.add(TextFont{{"굴림체", 24}, argb(255, 255, 255)});
+    band.fontKey = form.gdi.add(TextFont{{"굴림체", 24}, white});
+    setAccent(form, addButton(form, "‹", "HEADING_BACK", {0, 0, TitleHeight, TitleHeight}, ActionAttrib::Close).attrib,
+              36);
+    colourMargins(form, QString("0 - %1").arg(-AccentColor));
+}
+
+void colourMargins(Form &form)
+{
+    colourMargins(form, "form.263");
+}
+
+Action &addCloseButton(Form &form)
+{
+    const QSize size = form.frame.size;
+    return addButton(form, "Close", "CLOSE", {20, size.height() - 104, size.width() - 40, 52}, ActionAttrib::Close);
 }
 
 Square &addText(Form &form, const QString &name, const QString &text, const QRect &rect, float size)
@@ -52,6 +85,34 @@ Action &addButton(Form &form, const QString &caption, const QString &name, const
 QRect gridCell(int column, int top, int height)
 {
     return {20 + 150 * column, top, 140, height};
+}
+
+Action &addSaveButton(Form &form, const QRect &rect)
+{
+    auto &save = addButton(form, "Save", "SAVE", rect, ActionAttrib::Save);
+    save.attrib.options = ActionAttrib::AfterSave;
+    setAccent(form, save.attrib, 16);
+    form.script.shared += "on 40(result) { if (result >= 0) { ShowToastMessage(\"Saved\"); } }\n";
+    return save;
+}
+
+Action &addDeleteButton(Form &form, const QRect &rect, const QString &question)
+{
+    auto &button = addButton(form, "Delete", "DELETE", rect, ActionAttrib::Delete);
+    button.attrib.message = question;
+    return button;
+}
+
+void addRecordButtons(Form &form, int top, const QString &question)
+{
+    constexpr int height = 60;
+    addButton(form, "Previous", "PREVIOUS", gridCell(0, top, height), ActionAttrib::Previous).attrib.message =
+        "This is the first one.";
+    addButton(form, "Next", "NEXT", gridCell(1, top, height), ActionAttrib::Next).attrib.message =
+        "This is the last one.";
+    addButton(form, "New", "NEW", gridCell(2, top, height), ActionAttrib::New);
+    addSaveButton(form, gridCell(0, top + 70, height));
+    addDeleteButton(form, gridCell(1, top + 70, height), question);
 }
 
 void setFormula(Attrib &result, const QString &formula, const QString &steps)

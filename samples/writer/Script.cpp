@@ -7,7 +7,7 @@ namespace sample {
 
 ScriptTables Script::tables(const QMap<QString, int> &widgets) const
 {
-    return ScriptParser(text, widgets).parse();
+    return ScriptParser(text + '\n' + shared, widgets).parse();
 }
 
 void Script::write(Archive &archive, const ScriptTables &tables) const

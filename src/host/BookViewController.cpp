@@ -7,6 +7,7 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/io/UnzipAPK.h"
 #include "foundation/io/VxLog.h"
 #include "host/AppViewController.h"
@@ -25,11 +26,6 @@ QByteArray contentOf(const QString &path)
     return !path.isEmpty() && file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
 }
 
-bool isFolderName(const QString &name)
-{
-    return !name.isEmpty() && name != "." && name != ".." && !name.contains('/') && !name.contains('\\');
-}
-
 } // namespace
 
 ModelViewController *BookViewController::openInstalled(AppViewController &host)
@@ -45,7 +41,7 @@ ModelViewController *BookViewController::openBookModelView(const QString &packag
     const QString stored = QFileInfo(package).completeBaseName(); // packages are unpacked under escaped names
     const QString name = QUrl::fromPercentEncoding(stored.toUtf8());
     const QString folder = AppManager::getModelRootPath(request.appSetting->appId()) + '/' + stored;
-    if (!isFolderName(name) || !UnzipAPK::unzip(package, folder)) {
+    if (!FileLib::isPlainName(name) || !UnzipAPK::unzip(package, folder)) {
         ModelViewController::tellNoForm(name + ".QEB");
         return nullptr;
     }

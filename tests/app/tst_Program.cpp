@@ -225,9 +225,9 @@ void tst_Program::menu()
 {
     const QStringList output =
         driveWith({write(sample::gallery())}, {"wait", "press Shapes", "wait", "texts", "press Square", "wait",
-                                               "value SHAPE", "close", "wait", "press Soon to come", "wait", "texts"});
-    const QStringList menu{"Gallery",      "✕",       "Shapes",   "Circle",         "Square", "The circle alone",
-                           "Soon to come", "Buttons", "Formulas", "Life of a form", "Motion"};
+                                               "value SHAPE", "close", "wait", "texts"});
+    const QStringList menu{"Gallery",          "✕",       "Shapes",   "Circle",         "Square",
+                           "The circle alone", "Buttons", "Formulas", "Life of a form", "Motion"};
     QCOMPARE(output, menu + QStringList{"Square"} + menu);
 }
 

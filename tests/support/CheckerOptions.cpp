@@ -1,9 +1,10 @@
 // What the sanitizers let pass. Only faults inside other people's libraries belong here, each with its reason.
 
-// The web engine deletes some of its objects under another size than they have.
+// The web engine deletes some of its objects under another size than they have. The leak checker misreads the
+// thread-local blocks of libraries that are loaded late, such as OpenGL's, and crashes now and then.
 extern "C" const char *__asan_default_options()
 {
-    return "new_delete_type_mismatch=0";
+    return "new_delete_type_mismatch=0:intercept_tls_get_addr=0";
 }
 
 extern "C" const char *__lsan_default_suppressions()

@@ -22,23 +22,13 @@ QString madeFolder(const QString &path)
     return QDir().mkpath(path) ? path : QString();
 }
 
-// The path of a text that begins in the folder. "": it leads out of there.
-QString inside(const QString &folder, const QString &relativePath)
-{
-    if (folder.isEmpty())
-        return "";
-    const QString root = QDir::cleanPath(folder);
-    const QString path = QDir::cleanPath(root + '/' + relativePath);
-    return path == root || path.startsWith(root + '/') ? path : QString("");
-}
-
-// The same for what a package brought: it may carry the escaped form of its name.
+// FileLib::inside() for what a package brought: it may carry the escaped form of its name.
 QString unpacked(const QString &folder, const QString &relativePath)
 {
-    const QString path = inside(folder, relativePath);
+    const QString path = FileLib::inside(folder, relativePath);
     if (path.isEmpty() || QFileInfo::exists(path))
         return path;
-    const QString escaped = inside(folder, StringLib::stringByAddingPercentEncoding(relativePath));
+    const QString escaped = FileLib::inside(folder, StringLib::stringByAddingPercentEncoding(relativePath));
     return QFileInfo::exists(escaped) ? escaped : path;
 }
 
@@ -244,13 +234,13 @@ QString AppManager::getAbsolutePath(const QString &appId, const QString &relativ
     }
     while (path.startsWith('/'))
         path.remove(0, 1);
-    return isPackaged ? unpacked(folder, path) : inside(folder, path);
+    return isPackaged ? unpacked(folder, path) : FileLib::inside(folder, path);
 }
 
 QString AppManager::getConvertPath(const QString &appId, const QString &path)
 {
     static const QString card = "/sdcard/zorelengine/";
-    return path.startsWith(card) ? unpacked(inside(getAppsPath(), "zorelengine"), path.mid(card.size()))
+    return path.startsWith(card) ? unpacked(FileLib::inside(getAppsPath(), "zorelengine"), path.mid(card.size()))
                                  : getAbsolutePath(appId, path);
 }
 

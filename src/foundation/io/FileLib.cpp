@@ -53,3 +53,23 @@ bool FileLib::makeFile(const QString &path, const QByteArray &contents)
     QSaveFile file(path);
     return file.open(QIODevice::WriteOnly) && file.write(contents) == contents.size() && file.commit();
 }
+
+QString FileLib::inside(const QString &folder, const QString &relativePath)
+{
+    const QString path = QDir::cleanPath(folder + '/' + relativePath);
+    return holds(folder, path) ? path : QString("");
+}
+
+bool FileLib::holds(const QString &folder, const QString &path)
+{
+    if (folder.isEmpty() || path.isEmpty() || path.contains(QChar::Null)) // the system would end the path there
+        return false;
+    const QString root = QDir::cleanPath(folder);
+    return (QDir::cleanPath(path) + '/').startsWith(root.endsWith('/') ? root : root + '/');
+}
+
+bool FileLib::isPlainName(const QString &name)
+{
+    return !name.isEmpty() && name != "." && name != ".." && !name.contains('/') && !name.contains('\\') &&
+           !name.contains(QChar::Null);
+}

@@ -13,4 +13,12 @@ public:
     static bool remove(const QString &path); // a folder with all that is in it
     static bool makeFile(const QString &path,
                          const QByteArray &contents = {}); // replaces the file at once or not at all
+
+    // For texts from outside. These go by the names alone: nothing needs to exist.
+
+    // The cleaned path of a text that begins in the folder, with or without a "/" in front; for "" the folder itself.
+    // "": it leads out of there, or there is no folder.
+    static QString inside(const QString &folder, const QString &relativePath);
+    static bool holds(const QString &folder, const QString &path); // it is the folder, or lies in it
+    static bool isPlainName(const QString &name);                  // of one file or folder, without a way to it
 };

@@ -19,6 +19,8 @@ private slots:
     void logNeedsItsFile();
     void moving();
     void removing();
+    void hostilePaths_data();
+    void hostilePaths();
 
 private:
     QString path(const QString &name) const { return FileLib::getDocumentsDirectory() + '/' + name; }
@@ -77,6 +79,56 @@ void tst_FileLib::removing()
     QVERIFY(!FileLib::remove(path("folder")));
     QVERIFY(!FileLib::remove(""));
     QVERIFY(!FileLib::makeFile(path("no/folder")));
+}
+
+void tst_FileLib::hostilePaths_data()
+{
+    QTest::addColumn<QString>("folder");
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<bool>("isPlain");
+    QTest::newRow("a name") << "/d/app"
+                            << "a.txt"
+                            << "/d/app/a.txt" << true;
+    QTest::newRow("points within a name") << "/d/app"
+                                          << "..a..b"
+                                          << "/d/app/..a..b" << true;
+    QTest::newRow("nothing is the folder") << "/d//app/"
+                                           << ""
+                                           << "/d/app" << false;
+    QTest::newRow("a point is the folder") << "/d/app"
+                                           << "."
+                                           << "/d/app" << false;
+    QTest::newRow("a root path begins in the folder") << "/d/app"
+                                                      << "/etc/passwd"
+                                                      << "/d/app/etc/passwd" << false;
+    QTest::newRow("down and up again") << "/d/app"
+                                       << "a/../b/"
+                                       << "/d/app/b" << false;
+    QTest::newRow("up") << "/d/app"
+                        << ".."
+                        << "" << false;
+    QTest::newRow("further up than down") << "/d/app"
+                                          << "a/../../b"
+                                          << "" << false;
+    QTest::newRow("a neighbour that begins alike") << "/d/app"
+                                                   << "../app2/a"
+                                                   << "" << false;
+    QTest::newRow("a backslash leads nowhere") << "/d/app"
+                                               << "..\\a"
+                                               << "/d/app/..\\a" << false;
+    QTest::newRow("a zero ends no path") << "/d/app" << QString("..") + QChar::Null << "" << false;
+    QTest::newRow("no folder is not the root") << ""
+                                               << "etc"
+                                               << "" << true;
+}
+
+void tst_FileLib::hostilePaths()
+{
+    QFETCH(QString, folder);
+    QFETCH(QString, text);
+    QTEST(FileLib::inside(folder, text), "path");
+    QTEST(FileLib::isPlainName(text), "isPlain");
 }
 
 static const TestCase s_case = testCase<tst_FileLib>();

@@ -107,7 +107,10 @@ void tst_VideoView::whatCannotBePlayed()
     bench.settle();
     QCOMPARE(errors, 1);
     QVERIFY(!view.isPlaying());
-    view.open(QUrl::fromLocalFile(TEST_DATA "/../CMakeLists.txt"));
+    view.open(QUrl::fromLocalFile(TEST_DATA "/../controls/tst_VideoView.cpp"));
+    bench.settle();
+    QCOMPARE(errors, 2);
+    view.open(QUrl::fromLocalFile(TEST_DATA "/../CMakeLists.txt")); // decoded as a film with a palette
     bench.settle();
     QCOMPARE(errors, 2);
     plat::Device::current().network = 0;

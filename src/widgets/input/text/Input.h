@@ -37,7 +37,6 @@ protected:
 
 private:
     QString getPrefix() const;
-    QString withoutPrefix(const QString &text) const;
     QString withPeriod(const QString &text) const;
     bool isEditing() const;
     void showValue();

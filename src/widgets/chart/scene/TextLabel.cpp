@@ -1,0 +1,48 @@
+#include "widgets/chart/scene/TextLabel.h"
+
+#include "platform/drawing/Drawing.h"
+
+#include <QPainter>
+
+namespace {
+
+constexpr double kFontSize = 17;
+constexpr QSizeF kRoom(999, 999);
+
+} // namespace
+
+TextLabel::TextLabel(QVector3D anchor, const QString &value, const QColor &colour, double unitsPerPoint)
+    : m_anchor(anchor), m_strValue(value), m_colour(colour.rgb()), m_fUnitsPerPoint(unitsPerPoint)
+{}
+
+QRectF TextLabel::rect() const
+{
+    const QSizeF units = size() * m_fUnitsPerPoint;
+    const QVector3D outwards = m_pieCentre ? (m_anchor - *m_pieCentre).normalized() : QVector3D();
+    return {QPointF(m_anchor.x() + units.width() / 2 * (outwards.x() - 1),
+                    m_anchor.y() + units.height() / 2 * (outwards.y() + 1)),
+            units};
+}
+
+void TextLabel::draw(QPainter &painter, QPointF centre, QPointF push, bool bold) const
+{
+    // An anchor in front of the plot makes a text smaller: so values are set off from titles and categories.
+    const double scale = 1 / (20.0 / 19 + m_anchor.z());
+    QRectF area({}, kRoom);
+    area.moveCenter({push.x() * size().width() / 2, push.y() * size().height() / 2});
+    painter.save();
+    painter.translate(centre);
+    painter.scale(scale, scale);
+    painter.setOpacity(bold ? 1 : 0.5);
+    painter.setPen(QColor(m_colour));
+    painter.setFont(plat::systemFont(kFontSize));
+    plat::drawText(painter, area, m_strValue, Qt::AlignCenter);
+    painter.restore();
+}
+
+QSizeF TextLabel::size() const
+{
+    if (!m_size.isValid())
+        m_size = plat::textSize(m_strValue, plat::systemFont(kFontSize), kRoom);
+    return m_size;
+}
