@@ -12,6 +12,7 @@
 #include "foundation/device/SystemLib.h"
 #include "platform/scroll/ScrollView.h"
 
+#include <climits>
 #include <cstdlib>
 
 // Drawing
@@ -108,6 +109,17 @@ plat::View *CAtom::getAtomView() const
     return isScrollBinded() ? m_mainView : m_atomView;
 }
 
+plat::View *CAtom::getOwnView() const
+{
+    if (!isScrollBinded())
+        return m_atomView;
+    if (m_pControl || !m_mainView) // a copy, on the screen or not
+        return m_pControl;
+    RowScroll &list = *getRowScroll();
+    const CAtom *copy = list.findAtom(getProperVar(), qMax(list.getSelectedIndex(), 0));
+    return copy ? copy->m_pControl : nullptr;
+}
+
 void CAtom::setAtomView(plat::View *view)
 {
     dropView();
@@ -155,6 +167,8 @@ QRectF CAtom::place()
     const QRectF frame = m_rc.getRect().normalized(); // lines may run upwards
     m_rc.setLeft(0);
     m_rc.setTop(0);
+    m_rc.setWidth(int(std::min<double>(frame.width(), INT_MAX)));
+    m_rc.setHeight(int(std::min<double>(frame.height(), INT_MAX)));
     return frame;
 }
 
