@@ -117,6 +117,7 @@ private slots:
     void rowHeights();
     void textsMoveTheirFollowers();
     void growingTable();
+    void typedTextKeepsItsRow();
     void wrapPanel_data();
     void wrapPanel();
     void measuredWidths();
@@ -234,7 +235,7 @@ void tst_ExtensionScroll::rowClick_data()
     QTest::newRow("beside its widgets: in the scroll's name") << ""
                                                               << "4CARDS ";
     QTest::newRow("an oval: in its name") << "Oval"
-                                          << "4DOT ";
+                                          << "4 ";
     QTest::newRow("other widgets keep the tap") << "Square"
                                                 << "";
 }
@@ -245,10 +246,10 @@ void tst_ExtensionScroll::rowClick()
     QFETCH(QString, log);
     Cards cards(Option::MarksSelectedRow);
     cards.scroll.attrib.backColor = sample::argb(0, 255, 0);
-    if (widget == "Oval")
-        cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 20, 20, 20}));
+    if (widget == "Oval") // without a name, or the shape would tell the scroll by itself
+        cards.scroll.bind(cards.form.add<sample::Oval>("", {90, 20, 20, 20}));
     else if (widget == "Square")
-        cards.scroll.bind(cards.form.add<sample::Square>("DOT", {90, 20, 20, 20}));
+        cards.scroll.bind(cards.form.add<sample::Square>("", {90, 20, 20, 20}));
     cards.form.script.text = R"(var log = ""; on CARDS.click(row, name) { log = log & row & name & " "; })";
     CardsForm form(std::move(cards.form), QStringList(6, "a"));
     form.bench.tap(form.item(4), {90, 10});
@@ -331,6 +332,22 @@ void tst_ExtensionScroll::growingTable()
     form.fill({});
     QCOMPARE(form.height(), 50);
     QCOMPARE(form.followerTop(), 80);
+}
+
+void tst_ExtensionScroll::typedTextKeepsItsRow()
+{
+    Cards cards(Option::Grows, 2);
+    cards.scroll.attrib.readOnly = cards.text.attrib.readOnly = false;
+    CardsForm form(std::move(cards.form), {"a"});
+    form.cards().rows().insert(1, 2);
+    form.item(1)->setRowIndex(1);
+    form.bench.step();
+    form.bench.tap(form.cell("TEXT", 1));
+    form.bench.step(0.5);
+    form.bench.type("b");
+    form.cards().layout()->reload(); // drops the empty rows at the end
+    form.bench.step(0.1);
+    QCOMPARE(form.cards().getData(1, "TEXT", false), "b");
 }
 
 void tst_ExtensionScroll::wrapPanel_data()
