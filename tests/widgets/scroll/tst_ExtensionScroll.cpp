@@ -235,9 +235,9 @@ void tst_ExtensionScroll::rowClick_data()
     QTest::newRow("beside its widgets: in the scroll's name") << ""
                                                               << "4CARDS ";
     QTest::newRow("an oval: in its name") << "Oval"
-                                          << "4 ";
-    QTest::newRow("other widgets keep the tap") << "Square"
-                                                << "";
+                                          << "4DOT ";
+    QTest::newRow("other widgets tell the scroll by themselves") << "Square"
+                                                                 << "4DOT ";
 }
 
 void tst_ExtensionScroll::rowClick()
@@ -246,10 +246,10 @@ void tst_ExtensionScroll::rowClick()
     QFETCH(QString, log);
     Cards cards(Option::MarksSelectedRow);
     cards.scroll.attrib.backColor = sample::argb(0, 255, 0);
-    if (widget == "Oval") // without a name, or the shape would tell the scroll by itself
-        cards.scroll.bind(cards.form.add<sample::Oval>("", {90, 20, 20, 20}));
+    if (widget == "Oval") // it takes the taps beside it too
+        cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 50, 20, 20}));
     else if (widget == "Square")
-        cards.scroll.bind(cards.form.add<sample::Square>("", {90, 20, 20, 20}));
+        cards.scroll.bind(cards.form.add<sample::Square>("DOT", {90, 20, 20, 20}));
     cards.form.script.text = R"(var log = ""; on CARDS.click(row, name) { log = log & row & name & " "; })";
     CardsForm form(std::move(cards.form), QStringList(6, "a"));
     form.bench.tap(form.item(4), {90, 10});
