@@ -159,7 +159,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
 
 void LightDMTView::endLoading()
 {
-    const QList<CAtom *> atoms = m_objMultiList.atoms();
+    const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms) {
         if (!isA(atom, AtomKind::Browse))
             atom->refresh();
@@ -278,7 +278,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
             return -1;
         }
     }
-    const QList<CAtom *> atoms = m_objMultiList.atoms();
+    const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms)
         atom->saveEnding(result);
     if (isDelete)
@@ -292,7 +292,7 @@ void LightDMTView::emptyAtomList(const AtomList *list, int dwOption, bool isNotC
 {
     const FrameAttrib *frame = getFrameAttrib();
     const bool keepValue = isNotClear && frame && frame->isNotClear();
-    const QList<CAtom *> atoms = (list ? list : &m_objMultiList)->atoms();
+    const QList<CAtom *> atoms = list ? list->atoms() : getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms) {
         if (atom->isNeverCleared())
             continue;
