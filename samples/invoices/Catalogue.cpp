@@ -1,5 +1,6 @@
 #include "samples/invoices/Catalogue.h"
 
+#include "samples/widgets/PageContainers.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Layout.h"
 
@@ -35,6 +36,23 @@ QString fillScript(const QString &name, const QStringList &texts)
     for (int row = 0; row < texts.size(); ++row)
         script += QStringLiteral(R"( "%1"[%2].value = "%3"; )").arg(name).arg(row).arg(texts[row]);
     return script;
+}
+
+// A drawer at the lower edge, and a floating button that opens it.
+void addBasket(Form &form)
+{
+    const QRect place(340, 836, 124, 52);
+    addButton(form, "To basket", "TO_BASKET", place, 0);
+    form.add<WebQuickLink>("LINKS", place).members = {"TO_BASKET"};
+
+    auto &basket = form.add<SlidingView>("BASKET", {0, 580, 480, 400});
+    const int page = form.addPage(basket, {});
+    auto &handle = form.add<Square>("BASKET_LABEL", {0, 0, 480, 50}, page).attrib;
+    handle.title = "Basket";
+    handle.alignment = 1; // centre
+    addField(form, "Amount", "AMOUNT", {130, 70, 330, 50}, page);
+    addField(form, "Remark", "REMARK", {130, 320, 330, 50}, page);
+    form.script.text += R"( on TO_BASKET.click() { "BASKET".863 = 1198; })";
 }
 
 Form catalogue()
@@ -75,6 +93,7 @@ Form catalogue()
                 i = i + 1;
             }
         })";
+    addBasket(form);
     return form;
 }
 

@@ -1,6 +1,7 @@
 #include "samples/invoices/InvoicesApp.h"
 
 #include "samples/invoices/Catalogue.h"
+#include "samples/invoices/Customer.h"
 
 namespace sample {
 
@@ -9,6 +10,7 @@ App invoices()
     App app("invoices", "Invoices");
     // One line for each file of SQL, then one for each form in the order of the menu.
     offerCatalogue(app);
+    offerCustomer(app);
     return app;
 }
 
