@@ -1,10 +1,13 @@
 #include "samples/widgets/Pictures.h"
 
+#include "samples/widgets/MultiMedia.h"
+
 namespace sample {
 
 WidgetList pictureWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<CMultiMedia>());
     return all;
 }
 

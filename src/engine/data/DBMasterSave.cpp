@@ -215,13 +215,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
     for (int field : query.getFieldIndexList()) {
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
-            const int columns = scroll ? scroll->getColumnCount() : 0;
-            CAtom *copy = !scroll
-                              ? nullptr
-                              : scroll->getAtomAtRowIndex(columns > 0 ? row / columns : 0,
-                                                          columns > 0 ? row % columns : row, atom->getScrollIndex());
-            if (copy)
-                copy->setRowIndex(row);
+            const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), row) : nullptr;
             if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy))
                 files.append(owner->recordFile());
         }

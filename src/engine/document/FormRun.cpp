@@ -72,7 +72,10 @@ void FormRun::setRunmodeForMediaAtom()
 
 void FormRun::initAtomControl()
 {
-    m_document.getOrderAtom()->forEach([](CAtom *atom) { atom->initControl(); });
+    m_document.getOrderAtom()->forEach([](CAtom *atom) {
+        if (!atom->isScrollBinded()) // a scroll builds those in its rows
+            atom->initControl();
+    });
 }
 
 void FormRun::onLoad(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)

@@ -140,6 +140,14 @@ private:
     QByteArray m_bytes;
 };
 
+plat::Request withForm(plat::Request request, const QByteArray &body, const QByteArray &lengthHeader)
+{
+    request.headers.append({"Content-Type", QByteArray("multipart/form-data; boundary=") + FormBody::boundary});
+    request.headers.append({lengthHeader, QByteArray::number(body.size())});
+    request.body = body;
+    return request;
+}
+
 } // namespace
 
 QVariant HttpLib::get(const QString &url, const QString &request, ReturnType returnType, const HttpOptions &options)
@@ -211,6 +219,15 @@ QString HttpLib::uploadTransaction(const QString &url, const QStringList &attach
     body.addText("name=" + FormBody::escaped(name), request);
     body.addFiles(attachFileNames, attachDatas);
     return sendForm(url, body.closed(), {{"mac", SystemLib::getUUIDSubString()}});
+}
+
+plat::Reply HttpLib::uploadDescribed(const QUrl &url, const QString &textName, const QString &text, const QString &name,
+                                     const QString &fileName, const QByteArray &attachData)
+{
+    FormBody body;
+    body.addText(QStringLiteral("name= \"%1\"").arg(FormBody::escaped(textName)), text);
+    body.addFile(name, fileName, "image/jpeg", attachData);
+    return plat::Net::send(withForm(prepared("POST", url, {}, 0), body.closed(), "Content-length"));
 }
 
 void HttpLib::getAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
@@ -315,11 +332,8 @@ plat::Reply HttpLib::send(const plat::Request &request)
 
 QString HttpLib::sendForm(const QString &url, const QByteArray &body, const HttpHeaders &headers)
 {
-    plat::Request request = prepared("POST", QUrl(StringLib::httpString(url), QUrl::StrictMode), headers, 0);
-    request.headers.append({"Content-Type", QByteArray("multipart/form-data; boundary=") + FormBody::boundary});
-    request.headers.append({"Content-Length", QByteArray::number(body.size())});
-    request.body = body;
-    const plat::Reply reply = send(request);
+    const QUrl address(StringLib::httpString(url), QUrl::StrictMode);
+    const plat::Reply reply = send(withForm(prepared("POST", address, headers, 0), body, "Content-Length"));
     if (!isGood(reply.status))
         return QStringLiteral("-1");
     m_strJsessionid = getResponseHeader(reply, QStringLiteral("JSESSIONID"));

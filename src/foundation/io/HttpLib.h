@@ -63,6 +63,10 @@ public:
     QString upload(const QString &url, const QStringList &attachFileNames, const QByteArrayList &attachDatas);
     QString uploadTransaction(const QString &url, const QStringList &attachFileNames, const QByteArrayList &attachDatas,
                               const QString &request, const QString &name);
+    // Blocks, and sends a text that describes a file before the file. The caller judges the reply; the user is told
+    // nothing.
+    static plat::Reply uploadDescribed(const QUrl &url, const QString &textName, const QString &text,
+                                       const QString &name, const QString &fileName, const QByteArray &attachData);
 
     // These answer through the delegate. A client runs one at a time: the next takes the place of the one before.
     void setDelegate(VxHttpRequestDelegate *delegate) { m_pDelegate = delegate; } // must live as long as the client

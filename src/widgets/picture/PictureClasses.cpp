@@ -1,8 +1,20 @@
 #include "widgets/picture/PictureClasses.h"
 
+#include "engine/roles/ScriptParts.h"
 #include "foundation/archive/RuntimeClasses.h"
+#include "foundation/io/JsonServerImage.h"
+#include "widgets/picture/multimedia/CMultiMedia.h"
+#include "widgets/picture/multimedia/CMultiMediaAttrib.h"
 
 void registerPictureClasses()
 {
     // In the order of their numbers.
+    RuntimeClasses::add<CMultiMedia>(652);
+    RuntimeClasses::add<CMultiMediaAttrib>(653);
+
+    ScriptParts &scripts = ScriptParts::instance();
+    scripts.fileAddress = JsonServerImage::getFileDownLoadUrl;
+    scripts.uploadFile = [](const QString &server, const QString &folder, const QString &name, const QString &file) {
+        return JsonServerImage::fileUpload(server, folder, name, file);
+    };
 }

@@ -136,7 +136,7 @@ void Input::drawItem()
     const auto *attrib = getAttrib<InputAttrib>();
     if (!box || !attrib)
         return;
-    drawFrame(m_bIsMissing ? Missing : isEditing() ? Focused : NoMark);
+    drawFrame(m_bIsMissing && m_nMissingRow == rowIndex() ? Missing : isEditing() ? Focused : NoMark);
     box->setFont(getFont());
     box->setColour(textColour());
     box->setAlign(attrib->alignment());
@@ -229,6 +229,7 @@ ScriptResult Input::raw_MoveAtom(const CVarArrayX &args, VariantX &value)
 void Input::setRequiredInputBorderColor()
 {
     m_bIsMissing = true;
+    m_nMissingRow = rowIndex();
     refresh();
 }
 

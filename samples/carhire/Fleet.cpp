@@ -1,0 +1,53 @@
+#include "samples/carhire/Fleet.h"
+
+#include "samples/carhire/CarPhoto.h"
+#include "samples/widgets/MultiMedia.h"
+#include "samples/writer/Files.h"
+#include "samples/writer/Layout.h"
+
+namespace sample {
+
+namespace {
+
+using Record = InputScndAttrib;
+
+void addMedia(Form &form, const QString &name, const QRect &rect)
+{
+    auto &media = form.add<CMultiMedia>(name, rect);
+    media.attrib.autoSubFolder = true;
+    form.data.tie(media, {"FLEET", name, Record::Char, 500});
+}
+
+Form fleet()
+{
+    Form form("Fleet");
+    form.fillScreen();
+    addTitle(form, "Fleet");
+    form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
+                  {"FLEET", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
+    form.data.tie(addField(form, "Model", "MODEL", {130, 150, 330, 50}), {"FLEET", "MODEL", Record::Char, 40});
+    addMedia(form, "PHOTOS", {20, 215, 440, 330});
+    addMedia(form, "CLIP", {20, 560, 440, 250});
+    addButton(form, "Previous", "PREVIOUS", gridCell(0, 825, 60), ActionAttrib::Previous).attrib.message =
+        "This is the first car.";
+    addButton(form, "Next", "NEXT", gridCell(1, 825, 60), ActionAttrib::Next).attrib.message = "This is the last car.";
+    addButton(form, "Save", "SAVE", gridCell(2, 825, 60), ActionAttrib::Save).attrib.options = ActionAttrib::AfterSave;
+    return form;
+}
+
+} // namespace
+
+void addFleet(App &app)
+{
+    const std::pair<const char *, QColor> paints[] = {{"red", {200, 50, 45}},
+                                                      {"green", {60, 140, 80}},
+                                                      {"yellow", {235, 190, 50}},
+                                                      {"white", {245, 245, 245}},
+                                                      {"blue", {40, 80, 170}}};
+    for (const auto &[name, paint] : paints)
+        app.package.files[QStringLiteral("image/%1.jpg").arg(name)] = carPhoto(paint);
+    app.package.files["video/round.mp4"] = readFile("carhire/round.mp4");
+    app.offer("Fleet", fleet(), {"press Previous", "close"});
+}
+
+} // namespace sample

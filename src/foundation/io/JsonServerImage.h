@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+#include <functional>
+#include <memory>
+
+// The client of the file service of an app server that speaks JSON.
+class JsonServerImage
+{
+public:
+    JsonServerImage() = default;
+    Q_DISABLE_COPY(JsonServerImage)
+
+    // Both block, and are true when the server has confirmed. Of `serverFileName` only the last part counts.
+    // The first one sends the file `realFileName`, the second one only tells that name.
+    [[nodiscard]] static bool fileUpload(const QString &server, const QString &serverFolder,
+                                         const QString &serverFileName, const QString &realFileName);
+    [[nodiscard]] static bool fileUpload(const QString &server, const QString &serverFolder,
+                                         const QString &serverFileName, const QString &realFileName,
+                                         const QByteArray &imageData);
+    static QString getFileDownLoadUrl(const QString &server, const QString &fileName);
+
+    // Fetches a file in the background. The next fetch takes its place, and it ends with this object.
+    void imageDownloadToUri(const QString &server, const QString &fileName);
+    void stop() { m_connection.reset(); }
+    std::function<void(const QByteArray &bytes, const QString &fileName)> setPictureData; // not after a failure
+
+private:
+    std::shared_ptr<void> m_connection;
+};

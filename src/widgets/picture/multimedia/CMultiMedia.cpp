@@ -1,0 +1,298 @@
+#include "widgets/picture/multimedia/CMultiMedia.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
+#include "platform/controls/Toolbar.h"
+#include "platform/controls/VideoView.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
+#include "widgets/picture/multimedia/CMultiMediaAttrib.h"
+#include "widgets/picture/multimedia/MediaFiles.h"
+#include "widgets/picture/multimedia/PictureGrid.h"
+#include "widgets/picture/viewer/MultiMediaImageView.h"
+
+using plat::Cameras;
+
+CMultiMedia::~CMultiMedia()
+{
+    closeMultiMediaImageView();
+}
+
+void CMultiMedia::setContentString(const QString &text, bool changeFlag)
+{
+    Touch::setContentString(text, changeFlag);
+    refresh();
+}
+
+bool CMultiMedia::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
+    refresh();
+    return isCleared;
+}
+
+void CMultiMedia::initControl()
+{
+    m_shown.reset();
+    makeControl<plat::View>();
+}
+
+void CMultiMedia::closeAtom()
+{
+    stopSounds();
+    closeMultiMediaImageView();
+}
+
+void CMultiMedia::stopSounds()
+{
+    if (m_pPlayer)
+        m_pPlayer->pause();
+}
+
+void CMultiMedia::drawItem()
+{
+    Touch::drawItem();
+    if (!control())
+        return;
+    const Shown wanted{getContentString(false), control()->bounds().size(), rowIndex()};
+    if (std::exchange(m_shown, wanted) != wanted)
+        setMultiMedia();
+    for (plat::Button *button : m_choiceButtons + QList{m_pMenuButton}) {
+        if (button)
+            button->takesTouches = takesInput();
+    }
+}
+
+bool CMultiMedia::hitTestEnded(const plat::Fingers &touches)
+{
+    return takesInput() && isTouched(touches);
+}
+
+bool CMultiMedia::isEditable() const
+{
+    const auto *attrib = getAttrib<CMultiMediaAttrib>();
+    return attrib && attrib->isEditable();
+}
+
+bool CMultiMedia::takesInput() const
+{
+    return m_objDoc && isEditable() && !getAttrib()->isDisabled() && !getAttrib()->isHidden();
+}
+
+// Views
+
+void CMultiMedia::setMultiMedia()
+{
+    stopSounds();
+    if (m_pTextField)
+        m_pTextField->leave();
+    if (m_pContent)
+        m_pContent->remove();
+    m_pContent = control()->add(control()->bounds());
+    m_choiceButtons.clear();
+
+    const auto *attrib = getAttrib<CMultiMediaAttrib>();
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!attrib || !setting)
+        return;
+    const MediaValue value = MediaValue::read(m_shown->value, attrib->isDescriptionAdd());
+    const MediaFiles files(setting->appId(), value, attrib->isAutoSubFolder());
+    switch (value.kind) {
+    case MediaValue::Empty:
+        initDefault();
+        break;
+    case MediaValue::Nothing:
+        break;
+    case MediaValue::Text:
+        initText(m_shown->value);
+        break;
+    case MediaValue::Pictures:
+        initImage(files);
+        break;
+    default:
+        initMedia(files);
+    }
+}
+
+void CMultiMedia::initDefault()
+{
+    initText("");
+    const auto addChoice = [this](const char *picture, const std::function<void()> &pressed) {
+        const QSize size = m_shown->size.toSize();
+        const int place = int(m_choiceButtons.size()) + 1;
+        m_choiceButtons << addButton(picture, {place * size.width() / 7, size.height() / 7}, pressed);
+        m_choiceButtons.last()->setBorder(1.5, Qt::black);
+    };
+    addChoice("multimedia_text", [this] { textButtonPressed(); });
+    addChoice("multimedia_image", [this] { pick(Cameras::Library, false, "setImg"); });
+    addChoice("multimedia_sound", [this] { pick(Cameras::Music, false, "setSound"); });
+    addChoice("multimedia_video", [this] { pick(Cameras::Library, true, "setVideo"); });
+    showChoices(true);
+}
+
+void CMultiMedia::initText(const QString &text)
+{
+    auto *title = m_pContent->add<plat::Label>(m_pContent->bounds(), text);
+    title->setAlign(Qt::AlignCenter);
+    title->setLines(0);
+    title->setBorder(1, Qt::black);
+    addMenuButton(1);
+}
+
+void CMultiMedia::initImage(const MediaFiles &files)
+{
+    const QByteArrayList pictures = files.pictures();
+    if (pictures.isEmpty())
+        return;
+    auto *grid = m_pContent->add<PictureGrid>(m_pContent->bounds(), pictures);
+    grid->onTap = [this, pictures](int index) { openViewer(pictures, index); };
+    addMenuButton(1);
+}
+
+void CMultiMedia::initMedia(const MediaFiles &files)
+{
+    const QUrl address = files.clip();
+    if (address.isEmpty())
+        return;
+    auto *player = m_pContent->add<plat::VideoView>(m_pContent->bounds(), true);
+    player->onEnd = [player] { player->seek(0); };
+    player->open(address);
+    player->play();
+    m_pPlayer = player;
+    addMenuButton(6);
+}
+
+plat::Button *CMultiMedia::addButton(const char *picture, QPoint centre, const std::function<void()> &pressed)
+{
+    const QSize size = m_shown->size.toSize();
+    auto *button = m_pContent->add<plat::Button>(QRectF(0, 0, size.width() / 7, size.height() / 7));
+    button->setPosition(centre);
+    button->setIcon(plat::Bundle::image(picture));
+    button->onTap = [this, pressed](plat::Button &) {
+        const Stay stay(this);
+        if (takesInput())
+            pressed();
+    };
+    return button;
+}
+
+void CMultiMedia::addMenuButton(int sevenths)
+{
+    if (!isEditable())
+        return;
+    const QSize size = m_shown->size.toSize();
+    m_pMenuButton =
+        addButton("multimedia_menu", {6 * size.width() / 7, sevenths * size.height() / 7}, [this] { menuSet(); });
+    m_pMenuButton->setBackground(QColor(255, 255, 255, 200)); // its picture is dark, as photos and films may be
+    m_pMenuButton->setCorner(6);
+}
+
+void CMultiMedia::showChoices(bool shown)
+{
+    for (plat::Button *button : std::as_const(m_choiceButtons)) {
+        if (button)
+            button->setHidden(!shown);
+    }
+    if (m_pMenuButton)
+        m_pMenuButton->setHidden(shown);
+}
+
+// What the user does
+
+void CMultiMedia::textButtonPressed()
+{
+    VxLog::debug("setText");
+    showChoices(false);
+    m_pTextField = m_pContent->add<plat::TextBox>(m_pContent->bounds());
+    m_pTextField->setBorder(1, Qt::black);
+    m_pTextField->setAlign(Qt::AlignCenter);
+    m_pMenuButton->toFront();
+
+    auto toolbar = std::make_unique<plat::Toolbar>(QRectF(0, 0, plat::Device::current().shownScreen().width(), 44));
+    toolbar->setItems({{}, {plat::Bundle::text("Done"), [this] { textFieldFinished(); }, true}});
+    m_pTextField->setBar(std::move(toolbar));
+    m_pTextField->onReturn = [this] {
+        textFieldFinished();
+        return true;
+    };
+    m_pTextField->onBegin = [this] {
+        if (FormController *form = getUIViewController())
+            form->moveViewPosition(getOriginalRectangle().Bottom(), m_objDoc->getKeyBoardHeight());
+    };
+    m_pTextField->onEnd = [this] {
+        if (FormController *form = getUIViewController())
+            form->restoreViewPosition();
+    };
+    m_pTextField->focus();
+    if (m_objDoc) // the field that had the focus may have closed the form
+        m_objDoc->showToolbar();
+}
+
+void CMultiMedia::textFieldFinished()
+{
+    if (!m_pTextField)
+        return;
+    VxLog::debug("done");
+    const Stay stay(this);
+    m_pTextField->leave(); // which ends the letter that is being composed
+    m_shown.reset();       // an empty text brings the buttons back
+    setContentString(m_pTextField->text(), true);
+}
+
+void CMultiMedia::pick(Cameras::Source source, bool videosToo, const char *logLine)
+{
+    VxLog::debug(logLine);
+    showChoices(false);
+    const auto done = [this, owner = weak_from_this(), row = rowIndex(), source](const Cameras::Taken *taken) {
+        const bool isStillWanted =
+            !owner.expired() && m_objDoc && row == rowIndex() && getContentString(false).isEmpty();
+        if (!isStillWanted)
+            return;
+        const Stay stay(this);
+        if (taken) {
+            setContentString(MediaValue::ofPickedFile(taken->file), true);
+            return;
+        }
+        if (source != Cameras::Music)
+            VxLog::debug("Cancel Choose Image");
+        menuSet();
+    };
+    plat::service<Cameras>().pick(source, videosToo, done);
+}
+
+// Gives up the choice that is under way, or the content.
+void CMultiMedia::menuSet()
+{
+    VxLog::debug("menuSet");
+    m_shown.reset();
+    if (!getContentString(false).isEmpty())
+        setContentString("", true);
+    refresh();
+}
+
+void CMultiMedia::openViewer(const QByteArrayList &pictures, int index)
+{
+    FormController *form = getUIViewController();
+    plat::View *screen = form && form->screen() ? form->screen()->view() : nullptr;
+    if (!screen)
+        return;
+    closeMultiMediaImageView();
+    m_pViewer = screen->add<MultiMediaImageView>(screen->bounds());
+    m_pViewer->imgData = pictures;
+    m_pViewer->imgNum = index;
+    m_pViewer->closeMultiMediaImageView = [this] { closeMultiMediaImageView(); };
+    m_pViewer->modifyLayout();
+}
+
+void CMultiMedia::closeMultiMediaImageView()
+{
+    if (m_pViewer)
+        m_pViewer->remove();
+    m_pViewer = nullptr;
+}

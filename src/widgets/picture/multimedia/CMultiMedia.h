@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/widget/bases/Touch.h"
+#include "platform/services/Cameras.h"
+
+#include <optional>
+
+class MediaFiles;
+class MultiMediaImageView;
+
+namespace plat {
+class Button;
+class TextBox;
+class VideoView;
+} // namespace plat
+
+// A field that holds a text, pictures, or a clip with film or sound. While it is empty it offers a button for each;
+// its menu button empties it again.
+class CMultiMedia : public Touch
+{
+    STORED_CLASS(CMultiMedia, Touch)
+public:
+    ~CMultiMedia() override;
+
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    void initControl() override;
+    void closeAtom() override;
+    void stopSounds() override;
+    void drawItem() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+
+private:
+    // The views are built anew only when one of these changes, so that a redraw ends neither typing nor a clip.
+    struct Shown
+    {
+        QString value;
+        QSizeF size;
+        int row = 0;
+        bool operator==(const Shown &) const = default;
+    };
+
+    bool isEditable() const;
+    bool takesInput() const;
+
+    void setMultiMedia();
+    void initDefault();
+    void initText(const QString &text);
+    void initImage(const MediaFiles &files);
+    void initMedia(const MediaFiles &files);
+    plat::Button *addButton(const char *picture, QPoint centre, const std::function<void()> &pressed);
+    void addMenuButton(int sevenths); // of the height
+    void showChoices(bool shown);
+
+    void textButtonPressed();
+    void textFieldFinished();
+    void pick(plat::Cameras::Source source, bool videosToo, const char *logLine);
+    void menuSet();
+    void openViewer(const QByteArrayList &pictures, int index);
+    void closeMultiMediaImageView();
+
+    std::optional<Shown> m_shown;
+    QPointer<plat::View> m_pContent; // belongs to the control, and the next four belong to it
+    QList<QPointer<plat::Button>> m_choiceButtons;
+    QPointer<plat::Button> m_pMenuButton;
+    QPointer<plat::TextBox> m_pTextField;
+    QPointer<plat::VideoView> m_pPlayer;
+    QPointer<MultiMediaImageView> m_pViewer; // belongs to the form's screen
+};

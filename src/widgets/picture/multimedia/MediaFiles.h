@@ -1,0 +1,23 @@
+#pragma once
+
+#include "widgets/picture/multimedia/MediaValue.h"
+
+#include <QUrl>
+
+// Finds what the entries of a value name: files in the app's folder for their kind, and addresses.
+class MediaFiles
+{
+public:
+    MediaFiles(const QString &appId, const MediaValue &value, bool isAutoSubFolder);
+
+    QByteArrayList pictures() const; // blocks; without those that cannot be read
+    QUrl clip() const;               // empty: no entry names one
+
+private:
+    QString path(const QString &name) const; // "": it leads out of the folder
+    QString findPicture(const QString &entry) const;
+
+    QString m_strAppId;
+    QString m_strFolder; // inside the model folder, with "/" at its end
+    QStringList m_entries;
+};

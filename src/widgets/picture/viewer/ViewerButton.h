@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/controls/Button.h"
+
+// A button in the upper right corner of a picture viewer.
+class ViewerButton : public plat::Button
+{
+public:
+    enum Kind { Close, Delete };
+    ViewerButton(Kind kind, QPointF topRight, const std::function<void()> &tapped);
+
+    static int getButtonWidth(); // and its height
+    static bool isStatusBarShown();
+};
