@@ -1,4 +1,4 @@
-#include "platform/core/Clock.h"
+#include "platform/core/Program.h"
 #include "platform/io/Bundle.h"
 #include "platform/services/Speech.h"
 #include "support/Reader.h"
@@ -6,7 +6,6 @@
 #include "support/Tone.h"
 #include "widgets/speech/TranslationCloudFree.h"
 
-#include <QDeadlineTimer>
 #include <QTemporaryDir>
 
 // Takes damaged replies of the servers that recognise and translate.
@@ -25,11 +24,9 @@ void takeRecognition(const QByteArray &bytes)
     const QTemporaryDir folder;
     writeTone(folder.filePath("clip.wav"), 0.01);
     const auto speech = plat::Speech::make();
-    bool isTold = false;
-    if (!speech->hear("en", folder.filePath("clip.wav"), [&](const QString &, bool last) { isTold = last; }))
+    if (!speech->hear("en", folder.filePath("clip.wav"), [](const QString &, bool) {}))
         std::abort();
-    for (const QDeadlineTimer limit(5000); !isTold && !limit.hasExpired(); plat::Clock::step(0))
-        QCoreApplication::processEvents();
+    plat::Program::settle(5);
 }
 
 QByteArrayList translationSeeds()

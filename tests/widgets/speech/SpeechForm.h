@@ -38,13 +38,14 @@ public:
     explicit SpeechForm(sample::Form form) : TestForm(std::move(form))
     {
         appSetting->setAppId("app");
-        QDir().mkpath(AppManager::getModelRootPath("app"));
-        FileLib::makeFile(AppManager::getModelRootPath("app") + "/note.txt", QByteArray("\xff\xfen\0o\0t\0e\0", 10));
-        FileLib::makeFile(AppManager::getModelRootPath("app") + "/../secret.txt", "secret");
+        QDir().mkpath(folder());
+        FileLib::makeFile(folder() + "/note.txt", QByteArray("\xff\xfen\0o\0t\0e\0", 10));
+        FileLib::makeFile(folder() + "/../secret.txt", "secret");
         open();
         bench.step();
     }
 
+    static QString folder() { return AppManager::getAppsPath() + "/app/assets/model_archive"; }
     VerbalAtom &it() const { return *find<VerbalAtom>("IT"); }
     QString text(const QString &name) const { return find<CAtom>(name)->getContentString(true); }
     void tap() { bench.tap(it().getAtomView()); }

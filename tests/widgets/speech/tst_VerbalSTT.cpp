@@ -100,7 +100,7 @@ void tst_VerbalSTT::soundFile()
     willHear("1, Good\n2, Good Day");
     form.run(2020); // the file is missing
     form.bench.step(3);
-    writeTone(AppManager::getModelRootPath("app") + "/clip.wav", 1);
+    writeTone(form.folder() + "/clip.wav", 1);
     form.run(2020);
     form.bench.step(3);
     QCOMPARE(form.value("finals"), "Good Day;");
