@@ -64,6 +64,7 @@ public:
     void stop() override { m_voice->stop(); }
     bool isSpeaking() const override { return m_voice->isSpeaking(); }
     bool hear(const QString &, const QString &, std::function<void(const QString &, bool)>) override { return false; }
+    void finishHearing() override {}
     void stopHearing() override {}
 
     QStringList spoken;
