@@ -53,7 +53,7 @@ BeesBook::BeesBook()
 void BeesBook::add(Form page, const QStringList &visit)
 {
     if (std::exchange(m_hasPages, true))
-        m_steps += "swipe 330 100 60 100"; // along the title, where no widget takes it
+        m_steps += "swipe 330 150 60 150"; // along the title, where no widget takes it
     m_steps += visit;
     m_book.add(std::move(page));
 }

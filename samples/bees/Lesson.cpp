@@ -24,7 +24,8 @@ void addCard(Form &form, const QString &name, const QString &text, int color)
     card.attrib.title = text;
     card.attrib.alignment = Centre;
     card.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", 18}, Bark});
-    card.attrib.flags = name == "INTRO" ? 0 : Attrib::Hidden;
+    if (name != "INTRO")
+        card.attrib.flags = Attrib::Hidden;
 }
 
 void addCourse(Form &form)

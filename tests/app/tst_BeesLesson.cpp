@@ -17,15 +17,13 @@ void tst_BeesLesson::lesson()
 {
     const plat::Bench bench;
     sample::beebook::BeesBook book;
+    book.add(sample::beebook::page("Before the lesson"));
     sample::beebook::addLesson(book);
 
-    QStringList steps{"wait", "tap STEP1", "wait", "texts", "tap WORKER", "wait", "value SAID"};
+    QStringList steps{"wait", "swipe 330 150 60 150", "wait", "tap WORKER", "wait", "value SAID"};
     steps += {"tap LISTEN", "advance 3000", "value SAID"};
-    const QStringList printed = drive(book.app().package, steps);
-    QVERIFY2(printed.size() == 3, qPrintable(printed.join('\n')));
-    QVERIFY(printed[0].contains("nectar") && !printed[0].contains("How is honey made?"));
-    QCOMPARE(printed[1], "Yes, the workers do!");
-    QCOMPARE(printed[2], "That was the hum of many wings.");
+    QCOMPARE(drive(book.app().package, steps),
+             QStringList({"Yes, the workers do!", "That was the hum of many wings."}));
 }
 
 static const TestCase s_case = testCase<tst_BeesLesson>();

@@ -2,7 +2,6 @@
 #include "support/TestCase.h"
 
 #include <QFile>
-#include <QRegularExpression>
 #include <QTest>
 
 using sample::VoiceInfo;
@@ -95,8 +94,8 @@ void tst_EBookSoundManager::eachSpeechHasItsText()
     QFile log(plat::Device::folder() + "/calls.txt");
     QVERIFY(log.open(QFile::ReadOnly));
     const QString calls = log.readAll();
-    QVERIFY2(calls.contains(QRegularExpression("ko.* 안녕")), qPrintable(calls));
-    QVERIFY2(calls.contains(QRegularExpression("en.* Its own text")), qPrintable(calls));
+    QVERIFY2(calls.contains("kr 안녕"), qPrintable(calls));
+    QVERIFY2(calls.contains("en Its own text"), qPrintable(calls));
 }
 
 void tst_EBookSoundManager::fallsSilent_data()

@@ -141,7 +141,7 @@ void tst_EBookCourseStudyManager::conditionKeepsHidden()
     sample::Form form;
     for (const QString name : {"X", "Y", "Z"}) {
         auto &record = Narrator::describe(form, name);
-        record.flags = name == "X" ? 0 : sample::Attrib::Hidden;
+        record.flags = name == "X" ? 0u : unsigned(sample::Attrib::Hidden);
         record.condition = name == "Z" ? "1 > 2" : "1 < 2";
         record.conditionTokens = {std::make_shared<sample::Token>("1", 52), std::make_shared<sample::Token>("2", 52),
                                   std::make_shared<sample::Token>(record.condition.mid(2, 1), 100)};
