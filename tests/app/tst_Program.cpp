@@ -34,6 +34,7 @@ private slots:
     void withoutDisplay();
     void withoutDocuments();
     void picturesStayInTheApp();
+    void windowHasTheDesktopsZone();
     void carriedApp();
     void launchPicture();
     void startByNotification_data();
@@ -147,6 +148,26 @@ void tst_Program::picturesStayInTheApp()
     for (int i = 0; i < paths.size(); ++i)
         shown << (screen.pixelColor(screen.width() * (2 * i + 1) / 6, screen.height() / 4) == Qt::red);
     QCOMPARE(shown, QList<bool>({true, false, false}));
+}
+
+void tst_Program::windowHasTheDesktopsZone()
+{
+    sample::Form form("Clock");
+    form.script.text = R"( on open() { ShowMessage("It is " & CurrentTime(), 1012); AppExit(); } )"; // to the log alone
+    sample::Package package{.id = "clock", .name = "Clock"};
+    package.add("Clock", form);
+    for (const auto &[setting, said] : {std::pair{"", "It is 14"}, {"zone=Asia/Seoul", "It is 21"}}) {
+        QVERIFY(FileLib::makeFile(plat::Device::folder() + "/device.ini",
+                                  QByteArray("today=2024-05-15T12:00:00Z\n") + setting));
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("QT_QPA_PLATFORM", "offscreen");
+        environment.insert("TZ", "Europe/Berlin");
+        QProcess program;
+        program.setProcessEnvironment(environment);
+        program.start(VELTRA, {write(package), "--documents", FileLib::getDocumentsDirectory()});
+        QVERIFY(program.waitForFinished(60'000));
+        QVERIFY2(program.readAllStandardError().contains(said), said);
+    }
 }
 
 void tst_Program::carriedApp()
