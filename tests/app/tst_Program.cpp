@@ -153,7 +153,8 @@ void tst_Program::picturesStayInTheApp()
 void tst_Program::windowHasTheDesktopsZone()
 {
     sample::Form form("Clock");
-    form.script.text = R"( on open() { ShowMessage("It is " & CurrentTime(), 1012); AppExit(); } )"; // to the log alone
+    form.script.text =
+        R"( on open() { ShowMessage("It is " & CurrentTime(1034, ":"), 1012); AppExit(); } )"; // to the log alone
     sample::Package package{.id = "clock", .name = "Clock"};
     package.add("Clock", form);
     for (const auto &[setting, said] : {std::pair{"", "It is 14"}, {"zone=Asia/Seoul", "It is 21"}}) {
