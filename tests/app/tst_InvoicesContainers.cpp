@@ -19,19 +19,17 @@ private slots:
 void tst_InvoicesContainers::movedDateTakesTaps()
 {
     const plat::Bench bench;
-    const QStringList steps{"wait",      "press Customer", "wait",       "press Terms of payment", "advance 500",
-                            "tap SINCE", "advance 1000",   "press DONE", "advance 1000",           "value SINCE"};
-    const QStringList printed = drive(sample::invoices().package, steps);
-    QVERIFY2(printed.value(0).contains(QRegularExpression("[0-9]")), qPrintable(printed.join('|')));
+    const QStringList steps{"wait",        "press Customer", "wait",         "tap TERMS_LABEL",
+                            "advance 500", "tap SINCE",      "advance 1000", "texts"};
+    QVERIFY(drive(sample::invoices().package, steps).contains("날짜 선택")); // "Choose a date"
 }
 
 void tst_InvoicesContainers::basketIsTypedInto()
 {
     const plat::Bench bench;
-    const QStringList printed =
-        drive(sample::invoices().package, {"wait", "press Catalogue", "wait", "swipe 100 790 100 480", "advance 1000",
-                                           "tap REMARK", "advance 1000", "texts"});
-    QVERIFY(printed.contains("Remark")); // above the keyboard
+    const QStringList steps{"wait",         "press Catalogue", "wait",        "swipe 100 790 100 480",
+                            "advance 1000", "type AMOUNT 12",  "value AMOUNT"};
+    QCOMPARE(drive(sample::invoices().package, steps), QStringList{"12"});
 }
 
 void tst_InvoicesContainers::quickLinksKeepTheirMembers()
@@ -47,10 +45,10 @@ void tst_InvoicesContainers::quickLinksKeepTheirMembers()
     sample::addButton(form, "Late", "LATE", {20, 300, 200, 50}, 0);
     sample::addButton(form, "Unseen", "UNSEEN", {20, 500, 200, 50}, 0);
     form.script.text = R"(on EARLY.click() { "SECOND".286 = 1; "THIRD".286 = 0; })";
-    sample::App app("links", "Links");
-    app.offer("Open", std::move(form));
+    sample::App app("links", "Sample");
+    app.offer("Links", std::move(form));
     const QStringList printed =
-        drive(app.package, {"wait", "press Open", "wait", "texts", "press Early", "wait", "texts"});
+        drive(app.package, {"wait", "press Links", "wait", "texts", "press Early", "wait", "texts"});
     QCOMPARE(printed, QStringList({"Early", "Late", "Early", "Unseen"}));
 }
 

@@ -231,7 +231,7 @@ void tst_Containers::collapsesWhereItWasMoved()
         auto &box = described.add<sample::ExpandView>(top == 10 ? "UPPER" : "LOWER", {10, top, 300, 52});
         box.attrib.boundsStatus = follower(top == 10 ? "LOWER" : "");
         described.addPage(box, {});
-        described.add<sample::Action>("", {0, 0, 50, 48}, described.addPage(box, {}));
+        described.add<sample::Action>(QString("IN%1").arg(top), {0, 0, 50, 48}, described.addPage(box, {}));
     }
     Shown form(std::move(described));
     form.run("LOWER", 582);
