@@ -10,11 +10,12 @@
 #include "samples/writer/Menu.h"
 #include "support/Fuzzer.h"
 #include "support/TestForm.h"
+#include "widgets/attachment/StoredDocument.h"
 
-// Reads damaged objects of all classes, queries, animations, menus and XML menus. The first byte says which.
+// Reads damaged objects of all classes, queries, animations, menus, XML menus and attached documents. The first byte says which.
 namespace {
 
-enum Kind : char { Objects = 'o', Animations = 'a', Menu = 'm', XmlMenu = 'x' };
+enum Kind : char { Objects = 'o', Animations = 'a', Document = 'd', Menu = 'm', XmlMenu = 'x' };
 
 // Between them they have every kind of node.
 std::vector<sample::ObjectPtr> queries()
@@ -116,6 +117,7 @@ QByteArrayList Fuzzer::seeds()
                       QVariant::fromValue(sample::TabPage())})
         values.objectValue(value);
     all << Objects + values.file();
+    all << Document + StoredDocument::serializeFormat("picture", {});
     sample::Menu menu;
     menu.root.items = {{.title = "Orders", .form = "Orders.QPM"}, {.title = "More", .items = {{.title = "Last"}}}};
     all << Menu + menu.file();
@@ -129,6 +131,10 @@ void Fuzzer::take(const QByteArray &input)
     const QByteArray bytes = input.sliced(1);
     if (input[0] == XmlMenu) {
         walk(XmlMenuItem::read(QString::fromUtf8(bytes)));
+        return;
+    }
+    if (input[0] == Document) {
+        StoredDocument::read(bytes);
         return;
     }
     CArchiveX archive(bytes);

@@ -5,6 +5,7 @@ namespace sample {
 WidgetList attachmentWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<Signal>());
     return all;
 }
 

@@ -5,6 +5,14 @@
 // Describes the widgets of src/widgets/attachment/.
 namespace sample {
 
+struct SignalAttrib : InputScndAttrib
+{
+    SignalAttrib() { id = 96; }
+};
+
+// Its reference name is that of the text input with the document code.
+using Signal = PlainWidget<SignalAttrib, 60>;
+
 WidgetList attachmentWidgets(); // one of each kind
 
 } // namespace sample

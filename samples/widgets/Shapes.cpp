@@ -1,5 +1,7 @@
 #include "samples/widgets/Shapes.h"
 
+#include "samples/widgets/Decorations.h"
+
 namespace sample {
 
 void SquareAttrib::fields(Archive &archive) const
@@ -14,9 +16,12 @@ void SquareAttrib::fields(Archive &archive) const
 WidgetList shapeWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<DecorImage>());
+    all.push_back(std::make_shared<FreeLine>());
     all.push_back(std::make_shared<Oval>());
     all.push_back(std::make_shared<RoundSquare>());
     all.push_back(std::make_shared<Square>());
+    all.push_back(std::make_shared<VHLine>());
     return all;
 }
 

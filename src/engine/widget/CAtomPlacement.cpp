@@ -12,6 +12,7 @@
 #include "foundation/device/SystemLib.h"
 #include "platform/scroll/ScrollView.h"
 
+#include <climits>
 #include <cstdlib>
 
 // Drawing
@@ -155,6 +156,8 @@ QRectF CAtom::place()
     const QRectF frame = m_rc.getRect().normalized(); // lines may run upwards
     m_rc.setLeft(0);
     m_rc.setTop(0);
+    m_rc.setWidth(int(std::min<double>(frame.width(), INT_MAX)));
+    m_rc.setHeight(int(std::min<double>(frame.height(), INT_MAX)));
     return frame;
 }
 

@@ -1,8 +1,11 @@
 #include "widgets/attachment/AttachmentClasses.h"
 
 #include "foundation/archive/RuntimeClasses.h"
+#include "widgets/attachment/Signal.h"
+#include "widgets/attachment/SignalAttrib.h"
 
 void registerAttachmentClasses()
 {
-    // In the order of their numbers.
+    RuntimeClasses::add<Signal>(60);
+    RuntimeClasses::add<SignalAttrib>(96);
 }

@@ -2,18 +2,29 @@
 
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
-#include "foundation/graphics/DashStyle.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
+#include "widgets/shape/RecordPen.h"
+#include "widgets/shape/ShapeLetters.h"
 #include "widgets/shape/ShapeView.h"
 #include "widgets/shape/SquareAttrib.h"
 
+Shape::Shape()
+    : m_effects({.view = [this] { return control(); },
+                 .coverColour = [this] { return brushColour(); },
+                 .buildLabels = [this] { return makeWaveAnimationTextView(); }})
+{}
+
 void Shape::initControl()
 {
+    std::unique_ptr<plat::View> letters = m_pLetters ? m_pLetters->take() : nullptr; // only they hold the text
     auto *view = makeControl<ShapeView>();
-    if (view)
-        view->draw = [this, view](QPainter &painter) { draw(painter, view->bounds()); };
+    if (!view)
+        return;
+    view->draw = [this, view](QPainter &painter) { draw(painter, view->bounds()); };
+    if (letters)
+        view->insert(letters.release());
 }
 
 void Shape::drawItem()
@@ -23,24 +34,33 @@ void Shape::drawItem()
         view->redraw();
 }
 
+// It may have grown with another widget.
+void Shape::refreshControl()
+{
+    if (auto *view = control())
+        view->setFrame(getRectangle().getRect().normalized());
+    else
+        initControl();
+    Look::refreshControl();
+}
+
 void Shape::draw(QPainter &painter, const QRectF &rect) const
 {
     const auto *attrib = getAttrib<SquareAttrib>();
     if (!attrib || attrib->isHidden())
         return;
-    Draw::Pen pen{.color = {}};
-    DashStyle dashes; // lives as long as the pen that names its lengths
-    if (const ObjectPen *object = attrib->getPenFill() ? attrib->getPen(attrib->getPenKey()) : nullptr) {
-        const int width = int(object->getWidth());
-        pen = {object->getColor().getColor(), double(width), dashes.getPattern(object->getDashStyle(), width),
-               dashes.getCount(object->getDashStyle())};
-    }
-    const ObjectBrush *brush = attrib->getBrushFill() ? attrib->getBrush(attrib->getBrushKey()) : nullptr;
-    drawShape(&painter, rect, pen, brush ? brush->getColor().getColor() : QColor());
+    drawShape(&painter, rect, borderPen(*attrib), attrib->getBrushFill() ? brushColour() : QColor());
 
     if (const ObjectFont *font = attrib->getFont(attrib->getGDIKey(Attrib::FontKind)))
         Draw::drawText(&painter, rect, getDisplayValue(), textFont(font->getFont()), font->getColor().getColor(),
                        attrib->text().alignment, attrib->text().lineAlignment);
+}
+
+QColor Shape::brushColour() const
+{
+    const auto *attrib = getAttrib<LookAttrib>();
+    const ObjectBrush *brush = attrib ? attrib->getBrush(attrib->getBrushKey()) : nullptr;
+    return brush ? brush->getColor().getColor() : QColor(Qt::transparent);
 }
 
 QString Shape::getDisplayValue() const
@@ -70,6 +90,35 @@ bool Shape::hitTestEnded(const plat::Fingers &touches)
         }
     }
     return false;
+}
+
+// Animations of the text
+
+void Shape::playTypingAnimation(const Run &run)
+{
+    if (m_effects.hasLabels() || !getContentString(false).isEmpty())
+        m_effects.playTypingAnimation(run);
+    else if (run.animationWillStop)
+        run.animationWillStop();
+}
+
+void Shape::playWaveAnimation(const Run &run, int waveHeight, bool reverse)
+{
+    m_effects.playWaveAnimation(run, waveHeight, reverse);
+}
+
+LetterEffects::Labels Shape::makeWaveAnimationTextView()
+{
+    auto *attrib = getAttrib<SquareAttrib>();
+    const ObjectFont *font = attrib ? attrib->getFont(attrib->getGDIKey(Attrib::FontKind)) : nullptr;
+    if (!font || !control())
+        return {};
+    m_pLetters = control()->add(control()->bounds().adjusted(1, 1, -1, -1));
+    m_pLetters->setClips(true);
+    const LetterEffects::Labels labels = placeLetters(*m_pLetters, getDisplayValue(), *font, attrib->text());
+    attrib->shapeText()->title = "";
+    control()->redraw();
+    return labels;
 }
 
 // Scripts

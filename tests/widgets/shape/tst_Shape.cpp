@@ -25,6 +25,7 @@ private slots:
     void contents();
     void click();
     void looks();
+    void growsWithAnotherWidget();
     void copies_data();
     void copies();
 };
@@ -191,6 +192,15 @@ void tst_Shape::looks()
     square->setProperty(286, {}, true); // hidden
     form.bench.step();
     QCOMPARE(form.bench.pixel(40, 130), white);
+}
+
+void tst_Shape::growsWithAnotherWidget()
+{
+    TestForm form;
+    auto *square = form.add<Square>();
+    square->setRectangleForBoundsStatus(VxRectangle(QRectF(0, 0, 200, 300)));
+    square->refreshControl();
+    QCOMPARE(square->getAtomView()->views().front()->frame(), QRectF(0, 0, 200, 300));
 }
 
 void tst_Shape::copies_data()

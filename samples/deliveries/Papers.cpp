@@ -1,0 +1,32 @@
+#include "samples/deliveries/Papers.h"
+
+#include "samples/widgets/Attachments.h"
+#include "samples/writer/Layout.h"
+
+namespace sample {
+
+Form papersForm()
+{
+    using Record = InputScndAttrib;
+    Form form("Papers");
+    form.fillScreen();
+    form.dataSources = {"DELIVERIES"};
+    addTitle(form, "Papers");
+    constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
+    form.data.tie(addField(form, "Number", "NO", {150, 100, 310, 60}), {"DELIVERY", "NO", Record::Char, 8, key});
+    form.data.tie(addField(form, "Supplier", "SUPPLIER", {150, 176, 310, 60}),
+                  {"DELIVERY", "SUPPLIER", Record::Char, 40});
+
+    const QRect clipPlace(150, 252, 72, 72);
+    addCaption(form, "DOCS", "Papers", clipPlace);
+    auto &clip = form.add<Signal>("DOCS", clipPlace);
+    clip.attrib.refName = "NO";
+    form.data.tie(clip, {"DELIVERY", "DOCS", Record::Char, 8});
+
+    addButton(form, "Previous", "PREVIOUS", gridCell(0, 350, 60), ActionAttrib::Previous);
+    addButton(form, "Next", "NEXT", gridCell(1, 350, 60), ActionAttrib::Next);
+    addButton(form, "Save", "SAVE", gridCell(2, 350, 60), ActionAttrib::Save).attrib.options = ActionAttrib::AfterSave;
+    return form;
+}
+
+} // namespace sample

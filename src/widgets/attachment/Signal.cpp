@@ -1,0 +1,284 @@
+#include "widgets/attachment/Signal.h"
+
+#include "engine/data/DBMaster.h"
+#include "engine/roles/FormController.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/ImageView.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
+#include "platform/screen/Screen.h"
+#include "widgets/attachment/DocumentTable.h"
+#include "widgets/attachment/DocumentViewer.h"
+#include "widgets/attachment/StoredDocument.h"
+
+#include <algorithm>
+
+namespace {
+
+using plat::Bundle;
+
+const char *const addImageKey = "이미지 추가";
+constexpr int mostPending = 6;
+constexpr int flagLength = 8;
+
+bool isPending(const SignalSubject &document)
+{
+    return !document.isLoadedFromDB && !document.isWritten;
+}
+
+} // namespace
+
+// Dialogs answer late. By then the form may show another record, or be gone.
+template <class Call> auto Signal::forThisList(Call call) const
+{
+    return [life = std::weak_ptr(m_pListLife), call](auto... answer) {
+        if (!life.expired())
+            call(answer...);
+    };
+}
+
+// The record
+
+// What was added to one record must not be saved with the next.
+bool Signal::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isDone = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
+    if (getContentString(true).isEmpty())
+        setSubjectList({});
+    return isDone;
+}
+
+bool Signal::loadEnding()
+{
+    const QString code = documentCode();
+    QList<SignalSubject> found;
+    if (!getContentString(true).isEmpty() && !code.isEmpty())
+        found = DocumentTable(*this, code).searchAllDocument();
+    setSubjectList(found + m_unwritten.value(code));
+    return !found.isEmpty();
+}
+
+int Signal::saveEnding(int)
+{
+    if (isDeleting() || std::ranges::none_of(m_subjectList, isPending))
+        return 1;
+    CDocInfo2 info = fillDocInfo().value_or(CDocInfo2());
+    info.setFileFormat(StoredDocument::PictureFormat);
+    DocumentTable table(*this, info.docNum());
+    std::optional<qint64> serial = table.highestSerial(); // the list may not know all documents
+    for (SignalSubject &document : m_subjectList) {
+        if (!isPending(document))
+            continue;
+        if (serial) {
+            serial = document.seri = std::max(document.seri, *serial + 1);
+            document.isWritten = table.insert(document, StoredDocument::serializeFormat(document.objData, info));
+        }
+        if (!document.isWritten)
+            VxLog::error(QStringLiteral("signal atom failed - document %1 of %2 is not saved")
+                             .arg(document.seri)
+                             .arg(getProperVar()));
+    }
+    return 1;
+}
+
+void Signal::saveFinished(SaveOutcome outcome)
+{
+    for (SignalSubject &document : m_subjectList) {
+        if (std::exchange(document.isWritten, false) && outcome != SaveOutcome::RolledBack)
+            document.isLoadedFromDB = true;
+    }
+    if (outcome == SaveOutcome::RolledBack)
+        return;
+    const QString code = documentCode();
+    m_unwritten.remove(code);
+    if (outcome != SaveOutcome::Saved)
+        return;
+    QList<SignalSubject> left;
+    if (!isDeleting())
+        std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
+    if (!left.isEmpty())
+        m_unwritten[code] = left;
+    setSubjectList(left);
+}
+
+void Signal::closeAtom()
+{
+    m_pListLife = std::make_shared<int>();
+    closeSubjectView();
+}
+
+std::optional<CDocInfo2> Signal::fillDocInfo() const
+{
+    CDocInfo2 info;
+    return Touch::fillDocInfo(&info) ? std::optional(info) : std::nullopt;
+}
+
+QString Signal::documentCode() const
+{
+    return fillDocInfo().value_or(CDocInfo2()).docNum();
+}
+
+bool Signal::isDeleting() const
+{
+    return getInsertMode() == int(SqlKind::Delete);
+}
+
+void Signal::setSubjectList(const QList<SignalSubject> &documents)
+{
+    m_subjectList = documents;
+    m_pListLife = std::make_shared<int>();
+    refresh();
+}
+
+// The icon
+
+void Signal::initControl()
+{
+    makeControl<plat::ImageView>();
+}
+
+void Signal::drawItem()
+{
+    Touch::drawItem();
+    auto *icon = control<plat::ImageView>();
+    if (!icon)
+        return;
+    icon->setFrame(getRectImage());
+    icon->setPicture(Bundle::image(m_subjectList.isEmpty() ? "SignalEmpty" : "SignalExist"));
+}
+
+// It begins at the corner of the largest square in the middle of the widget, and is never enlarged.
+QRectF Signal::getRectImage() const
+{
+    const QRectF rect = getRectangle().getRect().normalized();
+    const double side = std::min(rect.width(), rect.height());
+    const QSizeF natural = Bundle::image("SignalEmpty").deviceIndependentSize();
+    const QPointF inset(std::trunc((rect.width() - side) / 2), std::trunc((rect.height() - side) / 2));
+    return {rect.topLeft() + inset, natural.width() >= side ? QSizeF(side, side) : natural};
+}
+
+bool Signal::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+        return false;
+    showSubjectList();
+    return true;
+}
+
+// Showing documents
+
+void Signal::showSubjectList()
+{
+    QStringList buttons{Bundle::text("Cancel")};
+    for (const SignalSubject &document : std::as_const(m_subjectList))
+        buttons << document.subject;
+    buttons << Bundle::text(addImageKey);
+    const auto answered = [this, listed = m_subjectList](int button, const QString &) {
+        if (button > listed.size())
+            askForSource();
+        else if (button > 0)
+            openSubject(listed[button - 1]);
+    };
+    plat::show({.text = Bundle::text("Administration of integrated documents"),
+                .buttons = buttons,
+                .sheet = true,
+                .anchor = control(),
+                .answered = forThisList(answered)});
+}
+
+void Signal::openSubject(const SignalSubject &document)
+{
+    const Stay stay(this);
+    const QByteArray bytes =
+        document.isLoadedFromDB ? DocumentTable(*this, documentCode()).load(document.seri) : document.objData;
+    if (bytes.isEmpty())
+        return;
+    const std::optional<CDocInfo2> info = StoredDocument::read(bytes);
+    if (!info) {
+        VxLog::error("signal atom failed - old version docinfo");
+        return;
+    }
+    FormController *controller = getUIViewController();
+    const plat::View *form = controller && controller->screen() ? controller->screen()->view() : nullptr;
+    closeSubjectView();
+    m_dummyView = DocumentViewer::open(*info, form && form->parentView() ? *form->parentView() : plat::Screen::root());
+}
+
+void Signal::closeSubjectView()
+{
+    if (m_dummyView)
+        m_dummyView->remove();
+    m_dummyView = nullptr;
+}
+
+// Adding a picture
+
+bool Signal::isEnableAddImage() const
+{
+    return std::ranges::count_if(m_subjectList, isPending) < mostPending;
+}
+
+void Signal::askForSource()
+{
+    if (documentCode().isEmpty() || !isEnableAddImage())
+        return;
+    enum Button { Cancel, File, Camera };
+    plat::show({.text = Bundle::text(addImageKey),
+                .buttons = {Bundle::text("Cancel"), Bundle::text("File"), Bundle::text("Camera")},
+                .answered = forThisList([this](int button, const QString &) {
+                    if (button == File || button == Camera)
+                        showPicker(button == File ? plat::Cameras::Library : plat::Cameras::Camera);
+                })});
+}
+
+void Signal::showPicker(plat::Cameras::Source source)
+{
+    auto &cameras = plat::service<plat::Cameras>();
+    const bool isPhoto = source == plat::Cameras::Camera;
+    if (isPhoto && !cameras.hasCamera())
+        return;
+    cameras.pick(source, false, forThisList([this, isPhoto](const plat::Cameras::Taken *taken) {
+                     if (!taken || taken->image.isNull())
+                         return;
+                     if (isPhoto && !plat::service<plat::Cameras>().keep(taken->image))
+                         VxLog::error("error : the photo cannot be put into the album");
+                     askForTitle(taken->image);
+                 }));
+}
+
+void Signal::askForTitle(const QImage &image)
+{
+    enum Button { Cancel, Save };
+    plat::show({.title = "Title",
+                .buttons = {Bundle::text("Cancel"), Bundle::text("Save")},
+                .asksText = true,
+                .hint = "folder name",
+                .answered = forThisList([this, image](int button, const QString &title) {
+                    if (button == Save && !title.isEmpty())
+                        saveSignalSubject(title, image);
+                })});
+}
+
+// The first letter of the widget's field says that the record has documents; the others belong to other programs.
+void Signal::saveSignalSubject(const QString &title, const QImage &image)
+{
+    if (!m_objDBMaster || getFieldIndex() == Unbound)
+        return;
+    const QString flags = m_objDBMaster->getFieldValue(getFieldIndex(), false);
+    if (flags.size() > flagLength + 1)
+        return;
+    m_objDBMaster->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
+    m_subjectList << SignalSubject{
+        .subject = title, .seri = lastSeriAtSubjectList() + 1, .objData = plat::jpeg(image, 1)};
+    refresh();
+}
+
+qint64 Signal::lastSeriAtSubjectList() const
+{
+    qint64 last = 0;
+    for (const SignalSubject &document : m_subjectList)
+        last = std::max(last, document.seri);
+    return last;
+}

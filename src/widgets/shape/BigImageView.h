@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/view/View.h"
+
+class DecorPicture;
+
+// A picture, as large as it fits, in front of the darkened page. A tap removes it.
+class BigImageView : public plat::View
+{
+public:
+    BigImageView(const QRectF &frame, const DecorPicture &picture);
+};

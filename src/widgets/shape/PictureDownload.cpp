@@ -1,0 +1,40 @@
+#include "widgets/shape/PictureDownload.h"
+
+#include "foundation/dialogs/VxWaitView.h"
+
+#include <QCryptographicHash>
+#include <QRegularExpression>
+#include <QUrl>
+
+PictureDownload::PictureDownload(const QString &address, Done done) : m_done(std::move(done))
+{
+    VxWaitView::sharedInstance()->showWaitView();
+    m_http.setDelegate(this);
+    m_http.getAsynchronous(address, "", HttpLib::Bytes, 0);
+}
+
+bool PictureDownload::isAddress(const QString &text)
+{
+    return text.startsWith(u"http://", Qt::CaseInsensitive) || text.startsWith(u"https://", Qt::CaseInsensitive);
+}
+
+// The ending stays, since it tells a moving picture from others.
+QString PictureDownload::relativePath(const QString &address)
+{
+    static const QRegularExpression ending(R"(\.[A-Za-z0-9]{1,8}\z)");
+    const QByteArray name = QCryptographicHash::hash(address.toUtf8(), QCryptographicHash::Sha256).toHex();
+    return "webimage/" + QString::fromLatin1(name) + ending.match(QUrl(address).path()).captured();
+}
+
+void PictureDownload::didReceiveResponse(const QVariant &result, int)
+{
+    finish();
+    if (const QByteArray bytes = result.toByteArray(); !bytes.isEmpty())
+        m_done(bytes);
+}
+
+void PictureDownload::finish()
+{
+    if (std::exchange(m_bRunning, false))
+        VxWaitView::sharedInstance()->hideWaitView();
+}

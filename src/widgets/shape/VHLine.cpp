@@ -1,0 +1,47 @@
+#include "widgets/shape/VHLine.h"
+
+#include "engine/widget/MemberId.h"
+#include "engine/widget/bases/DecorAttrib.h"
+#include "widgets/shape/RecordPen.h"
+
+const ScriptMember<VHLine> VHLine::s_members[] = {{8, MemberId::Place, &VHLine::get_AtomProperty, nullptr}};
+
+void VHLine::drawItem()
+{
+    StraightLine::drawItem();
+    const auto *attrib = getAttrib<DecorAttrib>();
+    if (control() && attrib && !attrib->isHidden())
+        setAtomViewSize(linePen(*attrib).width);
+}
+
+ScriptResult VHLine::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return findMember(s_members, id) ? readMember(*this, s_members, id, args, value)
+                                     : StraightLine::getProperty(id, args, value);
+}
+
+QLineF VHLine::getRectLinePosition() const
+{
+    const VxRectangle stored = getOriginalRectangle();
+    if (isLevel() && (!isUpright() || stored.Width() != 0))
+        return QLineF(0, 1, stored.Width(), 1);
+    return isUpright() ? QLineF(1, 0, 1, stored.Height()) : StraightLine::getRectLinePosition();
+}
+
+void VHLine::setAtomViewSize(double thickness)
+{
+    for (plat::View *view : {control(), isScrollBinded() ? nullptr : getAtomView()}) { // a row keeps its size
+        if (!view)
+            continue;
+        QRectF bounds = view->bounds();
+        if (isLevel())
+            bounds.setHeight(thickness);
+        else if (isUpright())
+            bounds.setWidth(thickness);
+        if (bounds == view->bounds())
+            continue;
+        const QPointF corner = view->frame().topLeft();
+        view->setBounds(bounds);
+        view->setPosition(view->state().position + corner - view->frame().topLeft());
+    }
+}
