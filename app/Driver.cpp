@@ -14,6 +14,7 @@
 #include "platform/screen/Covering.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/Geometry.h"
+#include "platform/view/HostView.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -264,7 +265,7 @@ void Driver::texts()
 
 void Driver::keys(QString text)
 {
-    if (plat::TextBox::focused())
+    if (plat::TextBox::focused() || plat::HostView::keyReceiver())
         plat::Screen::type(text.replace("\\n", "\n"));
     else
         fail("nothing takes keys");
