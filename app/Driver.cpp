@@ -2,6 +2,7 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
@@ -19,6 +20,7 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QJsonDocument>
+#include <QRegularExpression>
 #include <QThread>
 
 #include <cstdio>
@@ -353,7 +355,13 @@ ModelViewController *Driver::form()
 CAtom *Driver::widget(const QString &name)
 {
     const ModelViewController *front = form();
-    CAtom *atom = front ? front->vudirERer()->getAtomByVaName(name) : nullptr;
+    static const QRegularExpression cell(R"(^(.+)\[(\d+)\]$)"); // NAME[ROW], from 0
+    const QRegularExpressionMatch parts = cell.match(name);
+    CAtom *atom = front ? front->vudirERer()->getAtomByVaName(parts.hasMatch() ? parts.captured(1) : name) : nullptr;
+    if (atom && parts.hasMatch()) {
+        RowScroll *scroll = atom->getRowScroll();
+        atom = scroll ? scroll->findAtom(parts.captured(1), parts.captured(2).toInt()) : nullptr;
+    }
     if (front && !atom)
         fail("the form has no widget " + name);
     return atom;
@@ -361,7 +369,7 @@ CAtom *Driver::widget(const QString &name)
 
 QPointF Driver::middleOf(const CAtom &widget)
 {
-    const plat::View *view = widget.getAtomView();
+    const plat::View *view = widget.getOwnView();
     const plat::View *root = view;
     while (root && root->parentView() && !root->isHidden())
         root = root->parentView();

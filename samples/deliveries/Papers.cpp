@@ -25,7 +25,7 @@ Form papersForm()
 
     addButton(form, "Previous", "PREVIOUS", gridCell(0, 350, 60), ActionAttrib::Previous);
     addButton(form, "Next", "NEXT", gridCell(1, 350, 60), ActionAttrib::Next);
-    addButton(form, "Save", "SAVE", gridCell(2, 350, 60), ActionAttrib::Save).attrib.options = ActionAttrib::AfterSave;
+    addSaveButton(form, gridCell(2, 350, 60));
     return form;
 }
 

@@ -2,9 +2,25 @@
 
 namespace sample {
 
+void ScrollAttrib::fields(Archive &archive) const
+{
+    InputScndAttrib::fields(archive);
+    archive.int32(allRows).int32(visibleRows).boolean(renumbers);
+    if (archive.version("__CAttrib") >= 112)
+        archive.int32(int(options));
+}
+
+void MatrixScrollAttrib::fields(Archive &archive) const
+{
+    ScrollAttrib::fields(archive);
+    archive.int32(itemsInLine).int32(visibleItems);
+}
+
 WidgetList scrollWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<MatrixScroll>());
+    all.push_back(std::make_shared<Scrollable>());
     return all;
 }
 

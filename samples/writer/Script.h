@@ -8,10 +8,10 @@ namespace sample {
 struct Script
 {
     QString text;
-    QString shared; // follows the text: what the helpers of Layout.h have added
     int version = 10;
     bool oneBased = false;  // positions in texts and arrays count from 1
     bool keepsText = false; // the file holds the text as well
+    QString shared{};       // follows the text: what the helpers of Layout.h have added
 
     // The widgets that the text may name, with their script indexes.
     ScriptTables tables(const QMap<QString, int> &widgets = {}) const;

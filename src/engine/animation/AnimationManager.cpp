@@ -23,7 +23,7 @@ void hide(CAtom &atom)
 {
     if (Attrib *attrib = atom.getAttrib())
         attrib->setHidden(true);
-    if (plat::View *view = atom.getAtomView())
+    if (plat::View *view = atom.getOwnView())
         view->setHidden(true);
 }
 

@@ -91,7 +91,7 @@ QList<plat::View *> LayerAnimation::targetViews() const
 {
     QList<plat::View *> views;
     for (const CAtom *atom : targets()) {
-        if (plat::View *view = atom->getAtomView())
+        if (plat::View *view = atom->getOwnView())
             views.append(view);
     }
     return views;
@@ -99,7 +99,7 @@ QList<plat::View *> LayerAnimation::targetViews() const
 
 plat::View *LayerAnimation::primaryView() const
 {
-    return attrib().pTargetAtom ? attrib().pTargetAtom->getAtomView() : nullptr;
+    return attrib().pTargetAtom ? attrib().pTargetAtom->getOwnView() : nullptr;
 }
 
 void LayerAnimation::adopt(const std::shared_ptr<LayerAnimation> &helper)

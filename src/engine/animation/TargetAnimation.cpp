@@ -46,7 +46,7 @@ void TargetAnimation::setTargetsHidden(bool hidden) const
     for (const CAtom *atom : targets()) {
         if (Attrib *record = atom->getAttrib())
             record->setHidden(hidden);
-        if (plat::View *view = atom->getAtomView()) {
+        if (plat::View *view = atom->getOwnView()) {
             view->redraw();
             view->setHidden(hidden);
         }

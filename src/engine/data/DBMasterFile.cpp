@@ -10,6 +10,7 @@
 #include "engine/document/page/OperateList.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
 
@@ -80,7 +81,7 @@ bool DBMaster::saveHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &sour
     }
 }
 
-// Raises the key as a server does, until no other record has it.
+// Raises the key as a server does, until no other record has it. A number that is no load field is no part of the key.
 bool DBMaster::insertHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting)
 {
     constexpr int mostTries = 1000;
@@ -94,7 +95,7 @@ bool DBMaster::insertHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &so
         return true;
     };
     CAtom *key = getPrefixofAtom(query);
-    if (!key || !StringLib::isNumber(key->getContentString(false)))
+    if (!key || !key->isLoadField() || !StringLib::isNumber(key->getContentString(false)))
         return insert();
     const CAtom::Stay stay(key);
     for (int i = 0; i < mostTries; ++i) {
@@ -106,7 +107,9 @@ bool DBMaster::insertHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &so
         }
         const QString number = key->getContentString(false);
         const QString next = QString::number(number.toLongLong() + 1).rightJustified(number.size(), u'0');
-        key->setContentString(next, true);
+        // A field of characters takes its prefix off, and would find it in a number that begins alike.
+        const bool isChar = key->getAttrib<InputScndAttrib>()->getType() == InputScndAttrib::Char;
+        key->setContentString(isChar ? getPrefix(key->getFieldIndex()) + next : next, true);
         if (key->hasLeft() || key->getContentString(false) != next)
             return false;
         key->onRunOperate();
@@ -158,7 +161,7 @@ void DBMaster::reloadOperands(int tableIndex, DataSourceInfo &source, AppSetting
     for (CAtom *atom : operands) {
         const int field = atom->getFieldIndex();
         const qsizetype column = load->getFieldIndexList().indexOf(field);
-        if (column < 0 || column >= row.size())
+        if (column < 0 || column >= row.size() || !load->readsAsStored(*this, column))
             continue;
         setFieldValue(row[column], field);
         if (!isAsStored(field))

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
@@ -69,7 +70,16 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     if (!row)
         return 0;
     fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
-    setStored(query->getFieldIndexList().mid(0, row->size()));
+    // What the query has worked out, such as a default, stands in no column yet: the next save writes it.
+    const QList<int> &fields = query->getFieldIndexList();
+    QList<int> stored;
+    for (int column = 0; column < qMin(fields.size(), row->size()); ++column) {
+        if (query->readsAsStored(*this, column))
+            stored.append(fields[column]);
+        else if (TableMaster *table = getTable(getTableIndex(fields[column])))
+            table->forgetStored(getFieldIndex(fields[column]));
+    }
+    setStored(stored);
     return 1;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/query/FieldNode.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
@@ -106,7 +107,15 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
 
 CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
 {
-    for (int field : query.getFieldIndexList()) {
+    QList<int> fields = query.getFieldIndexList();
+    if (fields.isEmpty() && m_objDoc) { // old forms have no such list: there the columns name their widgets
+        for (const FieldNode *column : query.getSelectFields()) {
+            const QString name = column->getLinkedVariables().value(0).remove(u'#');
+            if (const CAtom *atom = name.isEmpty() ? nullptr : m_objDoc->getAtomByVaName(name))
+                fields.append(atom->getFieldIndex());
+        }
+    }
+    for (int field : std::as_const(fields)) {
         for (CAtom *atom : atomsOfField(field)) {
             const auto *attrib = atom->getAttrib<InputScndAttrib>();
             if (isA(atom, AtomKind::Input) && !atom->getScrollAtom() && attrib && attrib->isAutoInc())
@@ -206,13 +215,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
     for (int field : query.getFieldIndexList()) {
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
-            const int columns = scroll ? scroll->getColumnCount() : 0;
-            CAtom *copy = !scroll
-                              ? nullptr
-                              : scroll->getAtomAtRowIndex(columns > 0 ? row / columns : 0,
-                                                          columns > 0 ? row % columns : row, atom->getScrollIndex());
-            if (copy)
-                copy->setRowIndex(row);
+            const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), row) : nullptr;
             if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy))
                 files.append(owner->recordFile());
         }

@@ -72,7 +72,8 @@ bool isScrollList(const MultiList &loadFields)
     });
 }
 
-// The number behind this one, as long as the field wants it.
+// The number behind this one, as long as the field wants it. A field of characters gets it with its prefix, which it
+// would else find in a number that begins alike.
 QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &number)
 {
     auto *date = dynamic_cast<DateField *>(&atom);
@@ -84,7 +85,8 @@ QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &nu
     if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Int)
         text = QString::number(next);
     else if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Char)
-        text = QString::number(next).rightJustified(atom.getDBMaster()->getFieldLen(atom.getFieldIndex()), u'0');
+        text = atom.getDBMaster()->getPrefix(atom.getFieldIndex()) +
+               QString::number(next).rightJustified(atom.getDBMaster()->getFieldLen(atom.getFieldIndex()), u'0');
     return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
 }
 

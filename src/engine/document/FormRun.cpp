@@ -72,7 +72,10 @@ void FormRun::setRunmodeForMediaAtom()
 
 void FormRun::initAtomControl()
 {
-    m_document.getOrderAtom()->forEach([](CAtom *atom) { atom->initControl(); });
+    m_document.getOrderAtom()->forEach([](CAtom *atom) {
+        if (!atom->isScrollBinded()) // a scroll builds those in its rows
+            atom->initControl();
+    });
 }
 
 void FormRun::onLoad(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
@@ -131,12 +134,12 @@ void FormRun::initExtraInfomation()
 {
     for (const auto &page : m_document.getViewList()) {
         QList<CAtom *> inputs;
-        QList<CAtom *> reports;
+        QList<CAtom *> lists;
         page->getAtomList()->forEach([&](CAtom *atom) {
             if (isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Square))
                 inputs.append(atom);
-            else if (isExactly(atom, AtomKind::ReportBrowse))
-                reports.append(atom);
+            else if (atom->asDataList())
+                lists.append(atom);
             if (RowScroll *scroll = atom->asRowScroll())
                 scroll->initScrollRelationInfo();
         });
@@ -144,8 +147,8 @@ void FormRun::initExtraInfomation()
             const QString column = input->getRefProperVar();
             if (column.isEmpty())
                 continue;
-            for (CAtom *report : reports)
-                report->checkColumnSum(input->getProperVar(), column);
+            for (CAtom *list : lists)
+                list->checkColumnSum(input->getProperVar(), column);
         }
     }
 }

@@ -12,7 +12,8 @@ class CVarArrayX;
 class VariantX;
 
 // What a form, its data binding and other widgets ask of a repeating scroll. Its rows are copies of a row of template
-// widgets; a column is the position of a template widget among those that are not merely drawn.
+// widgets; a column is the position of a template widget. In a row scroll a drawn one has its position too, but
+// findColumn() doesn't find it.
 class RowScroll
 {
 public:
@@ -47,8 +48,9 @@ public:
     virtual void setContentString(const QString &text, const QString &properVar, int row);
     virtual QString getContentScrollIndex(int row) const;
     virtual QString getRelationFieldValue(CAtom *atom) const;
+    // The copy that shows the row, else the column's widget, which stands for that row until the next call.
     virtual CAtom *findAtom(const QString &properVar, int row);
-    virtual CAtom *getAtomAtRowIndex(int shownRow, int shownColumn, int column);
+    virtual CAtom *getAtomAtRowIndex(int row, int slot, int column); // slot: in its line; all three count from 0
     virtual void refreshCell(CAtom *atom);
     virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height);
 

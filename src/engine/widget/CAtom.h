@@ -293,6 +293,8 @@ public:
     const VxSize &getArc() const { return m_szArc; } // size of rounded corners
 
     plat::View *getAtomView() const; // holds the controls: its own view, or that of its list row
+    // Shows nothing but this widget. In a list it is its control; for a designed widget that in the selected row.
+    plat::View *getOwnView() const;
     void setAtomView(plat::View *view);
     plat::View *getMainView() const { return m_mainView; } // the page's view
     void setMainView(plat::View *view);                    // places the widget there and makes its view

@@ -109,6 +109,17 @@ plat::View *CAtom::getAtomView() const
     return isScrollBinded() ? m_mainView : m_atomView;
 }
 
+plat::View *CAtom::getOwnView() const
+{
+    if (!isScrollBinded())
+        return m_atomView;
+    if (m_pControl || !m_mainView) // a copy, on the screen or not
+        return m_pControl;
+    RowScroll &list = *getRowScroll();
+    const CAtom *copy = list.findAtom(getProperVar(), qMax(list.getSelectedIndex(), 0));
+    return copy ? copy->m_pControl : nullptr;
+}
+
 void CAtom::setAtomView(plat::View *view)
 {
     dropView();

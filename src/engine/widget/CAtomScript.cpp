@@ -192,7 +192,7 @@ ScriptResult CAtom::get_AtomProperty(int id, const CVarArrayX &args, VariantX &v
 ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
     const int number = value.toInt();
-    VxRectangle &rect = m_original_rc;
+    VxRectangle rect = m_original_rc;
     if (id == MemberId::Width) {
         rect.setWidth(number);
         rect.setRight(sum(rect.Left(), number));
@@ -221,7 +221,16 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
             break;
         }
     }
+    // The view may stand elsewhere than designed, as below an input that has grown. Only the edge that is set goes back.
+    QPointF shift = m_atomView ? m_atomView->frame().topLeft() - place().topLeft() : QPointF();
+    if (id == MemberId::Place && args[1].toInt() == Left)
+        shift.setX(0);
+    if (id == MemberId::Place && args[1].toInt() == Top)
+        shift.setY(0);
+    m_original_rc = rect;
     placeAnew();
+    if (m_atomView)
+        m_atomView->setFrame(m_atomView->frame().translated(shift));
     stopEmphasisAnimation(false);
     if (!isScrollBinded())
         initControl();

@@ -17,6 +17,18 @@ namespace plat {
 
 namespace {
 
+// Qt passes a picture with a palette off as one of three planes, and crashes when it converts the third.
+bool hasAllPlanes(QVideoFrame frame)
+{
+    if (!frame.map(QVideoFrame::ReadOnly))
+        return false;
+    bool whole = true;
+    for (int plane = 0; plane < frame.surfaceFormat().planeCount(); ++plane)
+        whole = whole && frame.bits(plane);
+    frame.unmap();
+    return whole;
+}
+
 // Plays the film; lives in its thread.
 class Projector : public QObject
 {
@@ -105,7 +117,7 @@ void Projector::take(const QVideoFrame &frame)
     const double at = frame.startTime() / 1e6;
     if (!frame.isValid() || (m_wanted && at < *m_wanted - longestFrame))
         return;
-    if (frame.pixelFormat() != QVideoFrameFormat::Format_Invalid) // toImage() crashes on pixels that Qt does not know
+    if (hasAllPlanes(frame))
         m_post.put(frame.toImage(), at);
     if (m_wanted)
         shown();

@@ -35,7 +35,13 @@ bool Entry::select()
     if (!showPageOf(*this) || !takesInput())
         return false;
     m_objDoc->setSelectedAtom(this); // the one before gives up the focus, and its script may do anything then
-    return takesInput() && m_objDoc->selectedAtom() == this;
+    if (!takesInput() || m_objDoc->selectedAtom() != this)
+        return false;
+    if (isScrollBinded()) { // a text box keeps its touches from the row
+        getRowScroll()->setSelectedIndex(rowIndex());
+        getRowScroll()->showBackgroundColor();
+    }
+    return true;
 }
 
 bool Entry::isTapped(const plat::Fingers &touches)

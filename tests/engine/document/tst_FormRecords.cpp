@@ -1,5 +1,6 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/io/SqliteLib.h"
@@ -101,14 +102,15 @@ void addPlaces()
 }
 
 // Notes that number themselves. Each may have a second part, in a table of its own.
-sample::Form noteForm(sample::InputScndAttrib::Type type = sample::InputScndAttrib::Char, bool hasParts = false)
+sample::Form noteForm(sample::InputScndAttrib::Type type = sample::InputScndAttrib::Char, bool hasParts = false,
+                      const char *prefix = "\"N-\"")
 {
     using Record = sample::InputScndAttrib;
     sample::Form form("Notes");
     form.dataSources = {"SHOP"};
     const unsigned key = Record::LoadField | Record::AutoLoad | Record::AutoIncrease;
     auto &number = form.add<sample::Input>("NO", {20, 20, 200, 60});
-    number.attrib.prefix = type == Record::Char ? "\"N-\"" : "";
+    number.attrib.prefix = type == Record::Char ? prefix : "";
     form.data.tie(number, {"NOTE", "NO", type, 3, key});
     form.data.tie(form.add<sample::Input>("BODY", {20, 100, 200, 60}), {"NOTE", "BODY"});
     if (hasParts) {
@@ -203,6 +205,11 @@ private slots:
     void keyOfTwoFields();
     void newKeys_data();
     void newKeys();
+    void valueBeginsLikeItsPrefix();
+    void numberBeginsLikeItsPrefix();
+    void numberThatIsNoKey();
+    void workedOutByTheLoad_data();
+    void workedOutByTheLoad();
     void deletedMeanwhile();
     void twoForms_data();
     void twoForms();
@@ -361,6 +368,102 @@ void tst_FormRecords::newKeys()
         QCOMPARE(text(first, "NO"), isText ? "N-011" : "11");
         QCOMPARE(text(first, "BODY"), "1");
         QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "old,two,1");
+    }
+}
+
+void tst_FormRecords::valueBeginsLikeItsPrefix()
+{
+    sample::Form customers = sample::customerForm();
+    auto &phone = customers.add<sample::Input>("PHONE", {20, 20, 200, 60});
+    phone.attrib.prefix = "0";
+    customers.data.tie(phone, {"CUSTOMER", "PHONE"});
+    customers.script.text += "on 96() { PHONE.value = PHONE.value; }";
+    Shop shop(Json); // gets all columns, changed or not
+    shop.run("ALTER TABLE CUSTOMER ADD PHONE TEXT DEFAULT '00123'");
+    TestForm form(std::move(customers));
+    shop.open(form);
+    form.document->onCallMsgHandler(96, {});
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT PHONE FROM CUSTOMER WHERE CODE = '003'"), "00123");
+}
+
+void tst_FormRecords::numberBeginsLikeItsPrefix()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('0008', 'old')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, false, "0"));
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "0009");
+    shop.run("INSERT INTO NOTE VALUES ('0009', 'meanwhile')");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
+}
+
+// Raising it would never make the record differ from the one with the same load field.
+void tst_FormRecords::numberThatIsNoKey()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form visits("Visits");
+    visits.dataSources = {"SHOP"};
+    visits.data.tie(visits.add<sample::Input>("WHO", {20, 20, 200, 60}),
+                    {"VISIT", "WHO", Record::Char, 9, Record::LoadField});
+    visits.data.tie(visits.add<sample::Input>("NO", {20, 100, 200, 60}),
+                    {"VISIT", "NO", Record::Int, 9, Record::AutoIncrease});
+    Shop shop(File);
+    shop.run("CREATE TABLE VISIT (WHO TEXT, NO INTEGER PRIMARY KEY)");
+    shop.run("INSERT INTO VISIT VALUES ('Kim', 1)");
+    TestForm form(std::move(visits));
+    shop.open(form);
+    set(form, "WHO", "Kim");
+    set(form, "NO", "2");
+    form.find<Input>("WHO")->setInsertMode(int(SqlKind::Insert));
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(WHO || NO) FROM VISIT"), "Kim1,Kim2");
+}
+
+void tst_FormRecords::workedOutByTheLoad_data()
+{
+    QTest::addColumn<int>("kind");
+    QTest::addColumn<QString>("column");
+    QTest::addColumn<QString>("shown");
+    QTest::newRow("a default") << int(sample::SqlField::IfNull) << "BODY"
+                               << "none";
+    QTest::newRow("an expression") << int(sample::SqlField::Free) << "NO || '!'"
+                                   << "1!";
+    QTest::newRow("another column") << int(sample::SqlField::Column) << "NO"
+                                    << "1";
+}
+
+// The form shows what no column holds. A save stores it, although nobody has changed it.
+void tst_FormRecords::workedOutByTheLoad()
+{
+    QFETCH(int, kind);
+    QFETCH(QString, column);
+    QFETCH(QString, shown);
+    sample::Form notes = noteForm(sample::InputScndAttrib::Int);
+    const auto body = std::make_shared<sample::SqlField>(column, "BODY");
+    body->kind = kind;
+    body->tail = "'none'";
+    const auto table = std::make_shared<sample::SqlTable>("NOTE");
+    table->fields = {std::make_shared<sample::SqlField>("NO", "NO"), body};
+    const auto load = std::make_shared<sample::Query>();
+    load->statement.tables = {table};
+    const int index = notes.data.add(load);
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES (1, NULL)");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    const DBMaster &master = *form.document->getDBMaster();
+    master.getSqlManager(SqlKind::Load, 1)->open(*master.getSqlManager(SqlKind::List, index));
+    for (int round = 0; round < 2; ++round) { // the second load changes nothing in the form
+        shop.run("UPDATE NOTE SET BODY = NULL");
+        set(form, "NO", "1");
+        QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 1);
+        QCOMPARE(text(form, "BODY"), shown);
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(shop.value("SELECT BODY FROM NOTE"), shown);
     }
 }
 

@@ -1,6 +1,7 @@
 // How a form's query becomes the text of a statement.
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/query/DocQueryMgr.h"
@@ -301,6 +302,15 @@ std::vector<const FieldNode *> DocQueryMgr::getSelectFields() const
     if (m_bIsBrowse)
         std::ranges::stable_sort(fields, {}, &FieldNode::getFieldIndex);
     return fields;
+}
+
+bool DocQueryMgr::readsAsStored(const DBMaster &master, qsizetype column) const
+{
+    const std::vector<const FieldNode *> fields = getSelectFields();
+    const int fieldIndex = getFieldIndexList().value(column, -1);
+    return m_nSqlMode == Select && size_t(column) < fields.size() &&
+           fields[column]->isColumn(master.getDBInfo(DBInfo::Table, fieldIndex),
+                                    master.getDBInfo(DBInfo::Field, fieldIndex));
 }
 
 QString DocQueryMgr::makeFieldClause(int sqlMode)

@@ -66,10 +66,10 @@ QString sqlGap(const QString &before, const QString &after, const DataSourceInfo
     return seam == QLatin1String("[<") || seam == QLatin1String(">]") ? joint(source) : QString();
 }
 
-// With leading zeros, or more digits than a database counts with, it is a text that looks like a number.
+// With leading zeros, or more digits before the point than a database counts with, it is a text that looks like a number.
 QString sqlLiteral(const QString &value, const DataSourceInfo *source)
 {
-    static const QRegularExpression number(QStringLiteral(R"(^-?(0|[1-9]\d{0,14})(\.\d{1,15})?\z)"));
+    static const QRegularExpression number(QStringLiteral(R"(^-?(0|[1-9]\d{0,14})(\.\d+)?\z)"));
     return number.match(value).hasMatch() ? value : '\'' + sqlText(value, source) + '\'';
 }
 

@@ -37,6 +37,34 @@ QString bare(const QString &value)
     return value.isEmpty() ? "null" : s_scalar.match(value).hasMatch() ? value : jsonText(value);
 }
 
+constexpr int PlaceDigits = 10;
+
+// Qt sorts the members of an object by name. With its place in front of each name they keep the order of the reply.
+QByteArray withPlaces(const QByteArray &json)
+{
+    QByteArray result;
+    qsizetype done = 0;
+    qsizetype textStart = 0; // behind the opening quote of the last text
+    bool isInText = false;
+    for (qsizetype i = 0; i < json.size(); ++i) {
+        if (isInText && json[i] == '\\') {
+            ++i;
+        } else if (json[i] == '"') {
+            isInText = !isInText;
+            textStart = isInText ? i + 1 : textStart;
+        } else if (!isInText && json[i] == ':' && textStart > done) {
+            result += json.sliced(done, textStart - done) + QByteArray::number(i).rightJustified(PlaceDigits, '0');
+            done = textStart;
+        }
+    }
+    return result + json.sliced(done);
+}
+
+QString withoutPlace(const QString &name)
+{
+    return name.mid(PlaceDigits);
+}
+
 // The values of a reply. A null is the text "null" for forms.
 QVariant toValues(const QJsonValue &json)
 {
@@ -52,7 +80,7 @@ QVariant toValues(const QJsonValue &json)
         const QJsonObject object = json.toObject();
         QVariantMap values;
         for (auto member = object.begin(); member != object.end(); ++member)
-            values.insert(member.key(), toValues(member.value()));
+            values.insert(withoutPlace(member.key()), toValues(member.value()));
         return values;
     }
     return json.toVariant();
@@ -140,36 +168,37 @@ QString JsonService::writeRecord(const IStructDataNode &node, int rowIndex) cons
 
 VariantX JsonService::executeService(const StructDataObject &object, const QVariant &reply)
 {
-    const QJsonDocument document = QJsonDocument::fromJson(reply.toString().toUtf8());
+    const QJsonDocument document = QJsonDocument::fromJson(withPlaces(reply.toString().toUtf8()));
     if (document.isNull())
         return {};
-    const QVariant values = toValues(document.isArray() ? QJsonValue(document.array()) : document.object());
-    bindingJsonObject(values, object, "", -1);
+    const QJsonValue json = document.isArray() ? QJsonValue(document.array()) : document.object();
+    bindingJsonObject(json, object, "", -1);
     applyBrowseAtomValue();
     VariantX result;
-    result.setValueWithCObjectX(std::make_shared<JsonServer>(values));
+    result.setValueWithCObjectX(std::make_shared<JsonServer>(toValues(json)));
     return result;
 }
 
-void JsonService::bindingJsonObject(const QVariant &json, const StructDataObject &object, const QString &path,
+void JsonService::bindingJsonObject(const QJsonValue &json, const StructDataObject &object, const QString &path,
                                     int rowIndex)
 {
     const IStructDataNode *node = object.findReceiveStructDataNode(path);
-    if (json.typeId() == QMetaType::QVariantMap) {
-        const QVariantMap members = json.toMap();
+    if (json.isObject()) {
+        const QJsonObject members = json.toObject();
         for (auto member = members.begin(); member != members.end(); ++member) {
-            const QString memberPath = path.isEmpty() ? member.key() : path + '.' + member.key();
+            const QString name = withoutPlace(member.key());
+            const QString memberPath = path.isEmpty() ? name : path + '.' + name;
             if (object.findReceiveStructDataNode(memberPath))
                 bindingJsonObject(member.value(), object, memberPath, rowIndex);
         }
-    } else if (json.typeId() == QMetaType::QVariantList) {
+    } else if (json.isArray()) {
         const bool hasRows = path.isEmpty() || (node && (node->getValueType() == IStructDataNode::List ||
                                                          node->getValueType() == IStructDataNode::Records));
         int row = 0;
-        for (const QVariant &element : json.toList())
+        for (const QJsonValue element : json.toArray())
             bindingJsonObject(element, object, path, hasRows ? row++ : rowIndex);
     } else if (node && !node->getVariable().isEmpty()) {
-        setValue(toScriptValue(json),
+        setValue(toScriptValue(toValues(json)),
                  isVariable(node->getVariable()) ? node->getVariable().mid(1) : node->getVariable(), rowIndex);
     }
 }

@@ -2,6 +2,8 @@
 
 #include "engine/data/structured/StructDataService.h"
 
+class QJsonValue;
+
 // Writes requests and takes replies in JSON.
 class JsonService : public StructDataService
 {
@@ -17,5 +19,5 @@ private:
     QString writeRecordArray(const IStructDataNode &node) const;
     QString writeRecord(const IStructDataNode &node, int rowIndex) const;
     QString quoted(const QString &variable, const QString &value) const;
-    void bindingJsonObject(const QVariant &json, const StructDataObject &object, const QString &path, int rowIndex);
+    void bindingJsonObject(const QJsonValue &json, const StructDataObject &object, const QString &path, int rowIndex);
 };

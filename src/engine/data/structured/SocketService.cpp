@@ -78,7 +78,7 @@ QByteArray SocketService::bigEndian(quint16 number)
     return bytes;
 }
 
-// Ends at the first field that the reply doesn't hold whole: what follows would be read from the wrong place.
+// A field that the reply doesn't hold whole is passed over, and ends its list. What is left goes to those behind it.
 void SocketService::bindingByteObject(const StructDataObject &object, const QByteArray &reply)
 {
     qsizetype position = 0;
@@ -91,22 +91,20 @@ void SocketService::bindingByteObject(const StructDataObject &object, const QByt
         return true;
     };
     const auto bindRow = [&](const IStructDataNode &list, int rowIndex) {
-        return std::ranges::all_of(list.getValue(), [&](const auto &child) { return bind(*child, rowIndex); });
+        const qsizetype begin = position;
+        bool isWhole = true;
+        for (const auto &child : list.getValue())
+            isWhole = bind(*child, rowIndex) && isWhole;
+        return isWhole && position > begin; // a row without width would come again for ever
     };
     for (const auto &node : object.receiveStructDataList()) {
         if (node->getValueType() != IStructDataNode::Records) {
-            if (!bind(*node, 0))
-                break;
+            bind(*node, 0);
             continue;
         }
-        for (int row = 0; position < reply.size(); ++row) {
-            const qsizetype begin = position;
-            if (!bindRow(*node, row)) {
-                position = reply.size();
-            } else if (position == begin) {
-                break; // a row without width would come again for ever
-            }
-        }
+        int row = 0;
+        while (position < reply.size() && bindRow(*node, row))
+            ++row;
     }
     applyBrowseAtomValue();
 }

@@ -169,7 +169,8 @@ bool Action::hitTestEnded(const plat::Fingers &touches)
         if (!isAtomTouchContainsPoint(touch.in(getMainView())) || !isAccessible())
             continue;
         clickEffect(touch, getAtomView());
-        onAction();
+        if (m_nWaiting == 0) // as for a button that can be seen
+            onAction();
         return true;
     }
     return false;

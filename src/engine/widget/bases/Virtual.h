@@ -9,7 +9,7 @@ class Virtual : public Bindatom
 {
     STORED_CLASS(Virtual, Bindatom)
 public:
-    void serialize(CArchiveX &archive) override; // lists store their numbers otherwise: they start with Bindatom's
+    void serialize(CArchiveX &archive) override;
     void entWineBindatom(bool force) override;
 
     // A lookup popup opens its form for the values of its bound widgets, joined by "$$".

@@ -39,6 +39,7 @@ void FormulaRun::run(int param, bool scroll)
     const CAtom::Stay stay(&m_changed);
     if (isWorking(m_changed)) // that run goes on with what depends on it
         return;
+    m_nChangedRow = m_changed.rowIndex();
     if (gather(param)) {
         pass(m_steps[0], m_steps[0], scroll);
         work(m_steps[0]); // its own formula, which rounds it for example
@@ -119,7 +120,7 @@ void FormulaRun::pass(const Step &from, Step &to, bool scroll) const
     to.scroll = to.scroll || scroll;
 }
 
-void FormulaRun::work(const Step &step)
+void FormulaRun::work(const Step &step) const
 {
     CAtom *atom = step.atom;
     const AtomMap *names = atom ? atom->getProperVarMap(true) : nullptr; // nullptr: it has gone
@@ -134,7 +135,8 @@ void FormulaRun::work(const Step &step)
         const CAtom::Stay stayOfList(list);
         RowScroll &rows = *list->asRowScroll();
         const bool isForAll = rows.getSelectedIndex() < 0 || (step.param & OutsideList);
-        rows.content_RunOperate(atom, *names, isForAll ? "" : QString::number(atom->getFieldIndex()), false);
+        const int row = m_changed.getScrollAtom() == list ? m_nChangedRow : rows.getSelectedIndex();
+        rows.content_RunOperate(atom, *names, isForAll ? "" : QString::number(row), false);
         return;
     }
     const Calculate formula(atom->getDBMaster(), atom->getAttrib()->getOperateObArray(), names, step.row);

@@ -32,8 +32,9 @@ private:
     std::vector<CAtom *> dependants(const CAtom &atom, int param) const;
     bool gather(int param);
     void pass(const Step &from, Step &to, bool scroll) const;
-    static void work(const Step &step);
+    void work(const Step &step) const;
 
     CAtom &m_changed;
+    int m_nChangedRow = 0;     // in a list, whose widget may stand for another row after an event
     std::vector<Step> m_steps; // the first one is the widget that has changed
 };

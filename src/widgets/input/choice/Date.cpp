@@ -36,6 +36,17 @@ QImage sign(bool isTime)
     });
 }
 
+// A database may write dates with separators.
+QString onlyDigits(const QString &text)
+{
+    QString digits = "";
+    for (const QChar letter : text) {
+        if (letter >= u'0' && letter <= u'9')
+            digits += letter;
+    }
+    return digits;
+}
+
 } // namespace
 
 Date::~Date()
@@ -50,23 +61,24 @@ void Date::setContentString(const QString &text, bool changeFlag)
 {
     const Stay stay(this);
     const QString before = getContentString(false);
-    Entry::setContentString(digitsOf(text), changeFlag);
+    Entry::setContentString(valueOf(text), changeFlag);
     refresh();
     if (changeFlag && getContentString(false) != before)
         valueChanged();
 }
 
-// Who asked for the display text may set it as the value.
-QString Date::digitsOf(const QString &text) const
+// Who asked for a display text may set it as the value, also of another date of the form that has the same format.
+QString Date::valueOf(const QString &text) const
 {
-    if (!text.isEmpty() && text == m_strFormatted)
-        return m_strDigits;
-    QString digits = "";
-    for (const QChar letter : text) {
-        if (letter >= u'0' && letter <= u'9')
-            digits += letter;
+    if (m_handedOut.contains(text))
+        return m_handedOut[text];
+    for (const CAtom *atom : getAllAtomList()) {
+        const auto *other = dynamic_cast<const Date *>(atom);
+        const QString digits = other ? other->m_handedOut.value(text) : "";
+        if (!digits.isEmpty() && format(digits) == text)
+            return digits;
     }
-    return digits;
+    return onlyDigits(text);
 }
 
 QString Date::digitsOf(const QDateTime &moment) const
@@ -124,9 +136,15 @@ QString Date::getDateIncrease(const QString &date) const
 
 QString Date::getValueToDateFormat(const QString &digits)
 {
-    m_strFormatted = format(digits);
-    m_strDigits = digits;
-    return m_strFormatted;
+    return handOut(digits);
+}
+
+QString Date::handOut(const QString &digits) const
+{
+    const QString text = format(digits);
+    if (!text.isEmpty())
+        m_handedOut.insert(text, digits);
+    return text;
 }
 
 QString Date::format(const QString &digits) const
@@ -147,7 +165,7 @@ QString Date::format(const QString &digits) const
 
 QString Date::shownText() const
 {
-    return format(digitsOf(getContentString(false))); // a database may write dates with separators
+    return handOut(onlyDigits(getContentString(false)));
 }
 
 // Look
@@ -169,7 +187,7 @@ void Date::drawItem()
     view->label().setAlign(attrib->alignment());
     view->label().setFont(getFont());
     view->label().setColour(textColour());
-    view->label().setText(shownText());
+    view->label().setText(format(onlyDigits(getContentString(false))));
 }
 
 // Picking
@@ -200,7 +218,7 @@ bool Date::openPicker()
     FormController *form = getUIViewController();
     if (!form || !takesInput() || m_pPicker)
         return false;
-    const QDateTime moment = momentOf(digitsOf(getContentString(false)));
+    const QDateTime moment = momentOf(onlyDigits(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
     m_pPicker = form->screen()->view()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
     m_start = m_pPicker->moment();

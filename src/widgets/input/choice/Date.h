@@ -4,6 +4,7 @@
 #include "widgets/input/Entry.h"
 
 #include <QDateTime>
+#include <QHash>
 
 class DatePickerView;
 
@@ -27,10 +28,11 @@ public:
     QString getValueToDateFormat(const QString &digits) override;
 
 protected:
-    QString shownText() const override;
+    QString shownText() const override; // for a script, which may write it back
 
 private:
-    QString digitsOf(const QString &text) const;
+    QString handOut(const QString &digits) const;
+    QString valueOf(const QString &text) const;
     QString digitsOf(const QDateTime &moment) const;
     QDateTime momentOf(const QString &digits) const;
     QString format(const QString &digits) const;
@@ -38,8 +40,7 @@ private:
     bool openPicker();
     void picked(int answer);
 
-    QPointer<DatePickerView> m_pPicker; // belongs to the form's screen
-    QDateTime m_start;                  // where its wheels stood at first
-    QString m_strFormatted = "";        // the last display text that somebody asked for,
-    QString m_strDigits = "";           // and what it was made from
+    QPointer<DatePickerView> m_pPicker;          // belongs to the form's screen
+    QDateTime m_start;                           // where its wheels stood at first
+    mutable QHash<QString, QString> m_handedOut; // display texts, and the digits that they were made from
 };

@@ -22,15 +22,21 @@ namespace {
 
 constexpr double Across = 8, Down = 4; // points between the text and the border
 
-// What the number keys can type of a text.
-QString numberLetters(const QString &text, bool isWhole)
+// What the number keys can type of a text. A whole number takes the point too, or 7.9 would become 79.
+QString numberLetters(const QString &text)
 {
     QString letters;
-    for (const QChar letter : isWhole ? text.section(u'.', 0, 0) : text) {
+    for (const QChar letter : text) {
         if (QStringView(u"0123456789+-.,").contains(letter))
             letters += letter;
     }
     return letters;
+}
+
+QString beforePoint(const QString &number)
+{
+    const QString whole = number.section(u'.', 0, 0);
+    return whole == number || StringLib::isNumber(whole) ? whole : "0";
 }
 
 } // namespace
@@ -47,7 +53,7 @@ void Input::setContentString(const QString &text, bool changeFlag)
 {
     const Stay stay(this);
     const QString before = getContentString(false);
-    Entry::setContentString(withPeriod(StringLib::nonString(withoutPrefix(text))), changeFlag);
+    Entry::setContentString(withPeriod(StringLib::nonString(text)), changeFlag);
     const bool isChanged = getContentString(false) != before;
     if (isChanged)
         endMissing(); // also when a popup or a script fills it in
@@ -84,15 +90,6 @@ QString Input::getPrefix() const
     const auto *attrib = getAttrib<InputAttrib>();
     AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
     return attrib ? attrib->getPrefix(setting ? setting->globalInfo() : nullptr) : "";
-}
-
-// Who reads the value with its prefix may write it back so.
-QString Input::withoutPrefix(const QString &text) const
-{
-    const auto *attrib = getAttrib<InputAttrib>();
-    const QString prefix = getPrefix();
-    const bool isValue = attrib && attrib->isNumber() && StringLib::isNumber(text);
-    return prefix.isEmpty() || isValue || !text.startsWith(prefix) ? text : text.sliced(prefix.size());
 }
 
 QString Input::shownText() const
@@ -139,7 +136,7 @@ void Input::drawItem()
     const auto *attrib = getAttrib<InputAttrib>();
     if (!box || !attrib)
         return;
-    drawFrame(m_bIsMissing ? Missing : isEditing() ? Focused : NoMark);
+    drawFrame(m_bIsMissing && m_nMissingRow == rowIndex() ? Missing : isEditing() ? Focused : NoMark);
     box->setFont(getFont());
     box->setColour(textColour());
     box->setAlign(attrib->alignment());
@@ -232,6 +229,7 @@ ScriptResult Input::raw_MoveAtom(const CVarArrayX &args, VariantX &value)
 void Input::setRequiredInputBorderColor()
 {
     m_bIsMissing = true;
+    m_nMissingRow = rowIndex();
     refresh();
 }
 
@@ -281,7 +279,7 @@ bool Input::mayChange(int from, int length, const QString &text)
     const QString after = attrib->isMultiline() ? now : QString(now).replace(from, length, text);
     QString taken = text;
     if (attrib->isNumber())
-        taken = numberLetters(text, attrib->getType() == InputScndAttrib::Int);
+        taken = numberLetters(text);
     else if (attrib->getType() == InputScndAttrib::Char && attrib->getFieldLen() > 0)
         taken.chop(qMax(0, after.size() - attrib->getFieldLen()));
     if (!taken.isEmpty() && taken.back().isHighSurrogate())
@@ -305,6 +303,8 @@ void Input::endEdit()
         text = StringLib::removeComma(text.trimmed());
         if (!text.isEmpty() && !StringLib::isNumber(text))
             text = m_strBeforeEdit;
+        else if (attrib->getType() == InputScndAttrib::Int)
+            text = beforePoint(text);
     }
     text = StringLib::trimRight(text);
     const bool isChanged = text != m_strBeforeEdit;

@@ -37,7 +37,6 @@ protected:
 
 private:
     QString getPrefix() const;
-    QString withoutPrefix(const QString &text) const;
     QString withPeriod(const QString &text) const;
     bool isEditing() const;
     void showValue();
@@ -53,6 +52,7 @@ private:
 
     QString m_strBeforeEdit;
     bool m_bIsMissing = false; // shows that it needs another value
+    int m_nMissingRow = 0;     // in a list: the widget may come to show another one
     int m_nGrowth = 0;         // by how much it is higher than designed, as its neighbours know
     int m_nGrownRow = -1;
 };

@@ -12,7 +12,8 @@ namespace {
 
 qint64 wholeNumber(const QString &text)
 {
-    return qint64(Kiss::toDouble(text)); // up to 2^53 exactly; the limits are much lower
+    constexpr double most = 1e15; // far beyond all limits, and with room for a step
+    return qint64(qBound(-most, Kiss::toDouble(text), most));
 }
 
 } // namespace
@@ -54,7 +55,8 @@ void InputSpinner::initControl()
     number.onBegin = [this] { refresh(); };
     number.onEnd = [this] { endEdit(); };
     number.mayChange = [](int, int, const QString &text) {
-        return std::all_of(text.begin(), text.end(), [](QChar key) { return key == u'-' || key.isDigit(); });
+        // Without its point 7.9 would pass for a whole number.
+        return std::ranges::all_of(text, [](QChar key) { return key == u'-' || key == u'.' || key.isDigit(); });
     };
 }
 
@@ -106,8 +108,7 @@ void InputSpinner::endEdit()
     if (!view)
         return;
     const QString text = view->number().text();
-    bool isWhole = false;
-    text.toLongLong(&isWhole);
+    const bool isWhole = StringLib::isNumber(text) && !text.contains(u'.');
     if (text != getContentString(false) && (isWhole || text.isEmpty()))
         changeByUser(text);
     showValue();

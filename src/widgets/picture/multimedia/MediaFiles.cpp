@@ -1,11 +1,11 @@
 #include "widgets/picture/multimedia/MediaFiles.h"
 
 #include "engine/app/AppManager.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "platform/io/Net.h"
 
-#include <QDir>
 #include <QFile>
 #include <QFileInfo>
 
@@ -114,10 +114,9 @@ QUrl MediaFiles::clip() const
 
 QString MediaFiles::path(const QString &name) const
 {
-    const QString relative = QDir::cleanPath("./" + StringLib::changeDirectorySeparator(name));
-    if (relative.section(u'/', 0, 0) == QLatin1String(".."))
-        return "";
-    return AppManager::getAbsolutePath(m_strAppId, "@PATH:" + m_strFolder + relative);
+    const QString relative = StringLib::changeDirectorySeparator(name);
+    const QString file = AppManager::getAbsolutePath(m_strAppId, "@PATH:" + m_strFolder + relative);
+    return FileLib::holds(AppManager::getAbsolutePath(m_strAppId, m_strFolder), file) ? file : QString("");
 }
 
 QString MediaFiles::findPicture(const QString &entry) const

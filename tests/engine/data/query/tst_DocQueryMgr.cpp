@@ -101,6 +101,7 @@ void tst_DocQueryMgr::values_data()
                         const QString &expected,
                         int dbKind = sqlite) { QTest::newRow(name) << dbKind << sql << value << isWhere << expected; };
     row("a number stands bare", "A = #V", "42", true, "A = 42");
+    row("with however many decimals", "A > #V", "0.3333333333333333", true, "A > 0.3333333333333333");
     row("a text does not", "A = #V", "O'Neil", true, "A = 'O''Neil'");
     row("nor what only looks like a number", "A = #V", "007", true, "A = '007'");
     row("in quotes", "A = '#V'", "O'Neil", true, "A = 'O''Neil'");
@@ -407,10 +408,11 @@ void tst_DocQueryMgr::newKey_data()
     QTest::addColumn<QString>("written"); // by the author
     QTest::addColumn<QString>("typed");
     QTest::addColumn<QString>("value");
-    const auto row = [](const char *name, const char *written, const char *typed, const char *value) {
-        QTest::newRow(name) << written << typed << value;
-    };
+    QTest::addColumn<int>("version");
+    const auto row = [](const char *name, const char *written, const char *typed, const char *value,
+                        int version = 102) { QTest::newRow(name) << written << typed << value << version; };
     row("a number", "'#NO'", "007", "'N-[<007>]'");
+    row("in an old form, whose queries list no fields", "'#NO'", "007", "'N-[<007>]'", 100);
     row("with a quote it is not raised", "'#NO'", "7'", "'N-7'''");
     row("nor with a marker", "'#NO'", "7>]", "'N-7>'||']'");
     row("nor in a longer text", "'No. #NO', '#NO'", "7", "'No. N-7', 'N-[<7>]'");
@@ -422,7 +424,9 @@ void tst_DocQueryMgr::newKey()
     QFETCH(QString, written);
     QFETCH(QString, typed);
     QFETCH(QString, value);
+    QFETCH(int, version);
     Queries queries;
+    queries.form.versions["__DQM"] = version;
     auto &key = queries.form.add<sample::Input>("NO", {20, 20, 200, 60});
     key.attrib.prefix = "\"N-\"";
     queries.form.data.tie(key, {"T", "NO", Record::Char, 9, Record::LoadField | Record::AutoIncrease});

@@ -20,6 +20,7 @@ private slots:
     void requestFields();
     void transactionReply_data();
     void transactionReply();
+    void fieldBehindAList();
     void badReplies_data();
     void badReplies();
     void quotes();
@@ -169,6 +170,19 @@ void tst_SocketService::transactionReply()
         QCOMPARE(form.list().reloads, 1);
         QCOMPARE(form.b().text, "before"); // nothing was left for it
     }
+}
+
+void tst_SocketService::fieldBehindAList()
+{
+    ByteServer server({frame(3, "001ABCD002EFGHOK") + g_result, QByteArray()});
+    sample::ServiceCall call;
+    call.receive = {rows({field("#LIST.C", 3), field("#LIST.N", 4)}), field("#A", 5), field("#B", 2)};
+    ServiceForm form(call, at(server.address(), 10));
+    form.a().text = "before";
+    form.call();
+    QCOMPARE(form.list().cells.texts(), (QStringList{"0.C=001", "0.N=ABCD", "1.C=002", "1.N=EFGH"}));
+    QCOMPARE(form.a().text, "before"); // wider than the rest
+    QCOMPARE(form.b().text, "OK");
 }
 
 void tst_SocketService::badReplies_data()

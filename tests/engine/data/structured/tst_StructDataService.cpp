@@ -241,6 +241,9 @@ void tst_StructDataService::jsonReply_data()
     QTest::newRow("rows of a scroll take the place of those before")
         << R"({"cells":["u","v"]})" << QStringList{"", "", "", "0.COL=u", "1.COL=v"};
     QTest::newRow("items of a combo box") << R"({"items":[{"i":"u"},{"i":"v"}]})" << QStringList{"", "", "", "u", "v"};
+    QTest::newRow("in the order of the reply") << R"({"x":"first","a":"last"})" << QStringList{"last", "", ""};
+    QTest::newRow("texts that look like members")
+        << R"({"memo" : "\\", "a":"\"b\": 1"})" << QStringList{"\"b\": 1", "", "\\"};
     QTest::newRow("an array as a whole") << R"([{"top":"u"},{"top":"v"}])"
                                          << QStringList{"", "", "", "0.TOP=u", "1.TOP=v"};
 }
@@ -260,6 +263,7 @@ void tst_StructDataService::jsonReply()
                     {.name = "rows", .valueType = Node::Records, .children = {{.name = "p", .variable = "#LIST@P"}}},
                     {.name = "cells", .variable = "#COL", .valueType = Node::List},
                     {.name = "items", .valueType = Node::Records, .children = {{.name = "i", .variable = "#COMBO"}}},
+                    {.name = "x", .variable = "#A"},
                     {.name = "top", .variable = "LIST.TOP"}};
     ServiceForm form(call, at(server));
     form.scroll().cells[{5, "COL"}] = "old";

@@ -81,6 +81,7 @@ private slots:
     void states();
     void clicks_data();
     void clicks();
+    void doubleTap_data();
     void doubleTap();
     void longPress();
     void handlerRefuses();
@@ -214,18 +215,30 @@ void tst_Action::clicks()
     QCOMPARE(form.raisedCount(40), calls.contains("save 4") ? 1 : 0);
 }
 
+void tst_Action::doubleTap_data()
+{
+    QTest::addColumn<int>("opacity");
+    QTest::newRow("a button that is seen") << 100;
+    QTest::newRow("a transparent one") << 0;
+}
+
 // The second save would store the form that the first one has emptied.
 void tst_Action::doubleTap()
 {
+    QFETCH(int, opacity);
     Page page;
     TestForm form;
-    Action *save = addButton(form, [](sample::Action &written) { written.attrib.action = Record::Save; });
+    Action *save = addButton(form, [&](sample::Action &written) {
+        written.rect = {20, 20, 100, 50};
+        written.attrib.action = Record::Save;
+        written.attrib.opacity = opacity;
+    });
     save->setInformation(&page);
-    form.bench.tap(save->Button());
-    form.bench.tap(save->Button());
+    form.bench.tap(save->getAtomView());
+    form.bench.tap(save->getAtomView());
     form.bench.step(0.5);
     QCOMPARE(page.calls, (QStringList{"review", "save 4"}));
-    form.bench.tap(save->Button());
+    form.bench.tap(save->getAtomView());
     form.bench.step(0.5);
     QCOMPARE(page.calls.count("save 4"), 2);
 }

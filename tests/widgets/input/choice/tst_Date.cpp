@@ -63,6 +63,8 @@ private slots:
     void values_data();
     void values();
     void displayTextAsValue();
+    void writtenBack_data();
+    void writtenBack();
     void nextDay_data();
     void nextDay();
     void picking_data();
@@ -136,6 +138,32 @@ void tst_Date::displayTextAsValue()
     QCOMPARE(shown, "January 31, 2024");
     date->setContentString(shown, true);
     QCOMPARE(date->getContentString(false), "20240131");
+}
+
+void tst_Date::writtenBack_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::newRow("at once") << R"(TO.value = "20261226"; TO.value = TO.value;)";
+    QTest::newRow("after another one was read")
+        << R"(TO.value = "20261226"; var old = TO.value; TO.value = "20200101"; var other = TO.value; TO.value = old;)";
+    QTest::newRow("into another date") << R"(FROM.value = "20261226"; TO.value = FROM.value;)";
+}
+
+// A script reads the date as it is shown.
+void tst_Date::writtenBack()
+{
+    QFETCH(QString, script);
+    sample::Form written("Test");
+    for (const char *name : {"FROM", "TO"}) {
+        Record &record = written.add<sample::Date>(name, {20, 60, 300, 50}).attrib;
+        record.format = "DD/MM/YYYY";
+        record.dataFlags = Record::FormatData;
+    }
+    written.script.text = "on 96() { " + script + " }";
+    TestForm form(std::move(written));
+    form.open();
+    form.document->onCallMsgHandler(96, {});
+    QCOMPARE(form.find<Date>("TO")->getContentString(false), "20261226");
 }
 
 void tst_Date::nextDay_data()

@@ -139,10 +139,18 @@ void tst_Input::typing_data()
                                                         << "12"
                                                         << "12"
                                                         << "KR-12";
-    QTest::newRow("typed with its prefix") << text << -1 << "\"KR-\""
-                                           << "KR-12"
-                                           << "12"
-                                           << "KR-12";
+    QTest::newRow("a text that begins like the prefix") << text << -1 << "A"
+                                                        << "Apple"
+                                                        << "Apple"
+                                                        << "AApple";
+    QTest::newRow("a whole number ends at the point") << whole << -1 << ""
+                                                      << "8.9"
+                                                      << "8"
+                                                      << "8";
+    QTest::newRow("also with nothing before it") << whole << -1 << ""
+                                                 << "-.9"
+                                                 << "0"
+                                                 << "0";
     QTest::newRow("emptied: the prefix alone") << text << -1 << "KR"
                                                << ""
                                                << ""
@@ -167,10 +175,6 @@ void tst_Input::typing()
     typeInto(form, *input, text);
     QTEST(input->getContentString(false), "value");
     QTEST(input->VxTextView()->text(), "shown");
-    // Who reads the value with its prefix may write it back.
-    const QString withPrefix = input->getContentString(true);
-    input->setContentString(withPrefix, true);
-    QTEST(input->getContentString(false), "value");
 }
 
 void tst_Input::events()
@@ -359,6 +363,11 @@ void tst_Input::autoSize()
     VariantX none;
     input->action(306, CVarArrayX::arguments({5, 0}), none); // a script moves it
     QCOMPARE(heights(), QList<double>(3, high));
+    auto *below = form.find<Input>("BELOW"); // stays where it was pushed
+    below->setProperty(300, {}, VariantX(150));
+    below->setProperty(301, {}, VariantX(40));
+    below->setProperty(251, CVarArrayX::arguments({1089}), VariantX(30));
+    QCOMPARE(below->getAtomView()->frame(), QRectF(30, 30 + high, 150, 40));
     input->setContentString("1", false);
     QCOMPARE(heights(), QList<double>(3, 50));
 }

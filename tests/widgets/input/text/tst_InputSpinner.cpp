@@ -55,6 +55,8 @@ void tst_InputSpinner::changes_data()
     QTest::newRow("typed") << number << "8" << 100 << "8" << 1;
     QTest::newRow("typed above the largest value") << number << "999" << 100 << "100" << 1;
     QTest::newRow("no whole number: the value before") << number << "1-2" << 100 << "12" << 0;
+    QTest::newRow("nor with a point") << number << "7.9" << 100 << "12" << 0;
+    QTest::newRow("more than 64 bits hold") << number << QString(30, '9') << 100 << "100" << 1;
     QTest::newRow("emptied") << number << "\b" << 100 << "" << 1;
 }
 

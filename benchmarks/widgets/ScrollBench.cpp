@@ -1,0 +1,81 @@
+#include "Row.h"
+
+#include "platform/core/Clock.h"
+#include "tests/widgets/scroll/LinesForm.h"
+#include "widgets/scroll/ScrollAttrib.h"
+
+#include <QApplication>
+#include <QWidget>
+
+namespace {
+
+constexpr int RowCount = 10000;
+
+// With six widgets in a row, and a screen full of rows.
+sample::Form longLines()
+{
+    Lines lines;
+    lines.column<sample::Input>("NOTE", 340, 40);
+    lines.scroll.attrib.allRows = lines.scroll.attrib.visibleRows = 14;
+    return std::move(lines.form);
+}
+
+// As a query does it.
+void fill(Scrollable &lines)
+{
+    lines.clearContent(true, false);
+    for (const QString name : {"NO", "ITEM", "QTY", "AMOUNT", "PAID", "NOTE"}) {
+        for (int row = 0; row < RowCount; ++row) {
+            lines.addScrollRow(row);
+            lines.setContentString(QString::number(row % 1000), name, row);
+        }
+    }
+}
+
+double scrolledFrame()
+{
+    LinesForm form(longLines());
+    fill(form.lines());
+    plat::Screen::open();
+    for (QWidget *window : QApplication::topLevelWidgets())
+        window->resize(form.bench.screen().bounds().size().toSize());
+    QApplication::processEvents();
+    plat::Clock::step(0);
+    double offset = 0;
+    return milliseconds([&] {
+        offset = offset > 400000 ? 0 : offset + 130;
+        form.table().setOffset({0, offset});
+        plat::Clock::step(0);
+    });
+}
+
+double typedValue()
+{
+    LinesForm form(longLines());
+    fill(form.lines());
+    form.bench.step();
+    form.lines().setSelectedIndex(2);
+    CAtom *quantity = form.lines().findAtom("QTY", 2);
+    int number = 0;
+    return milliseconds([&] {
+        quantity->setContentString(QString::number(++number % 100), true);
+        quantity->onRunOperate();
+    });
+}
+
+double filledRows()
+{
+    LinesForm form(longLines());
+    return milliseconds([&] {
+        if (form.lines().record()->setAllRow(14))
+            fill(form.lines());
+    });
+}
+
+} // namespace
+
+static const Row s_rows[] = {
+    {"A frame of a row scroll of 10,000 rows", 8, scrolledFrame},
+    {"A typed value with a row formula and a total of 10,000 rows", 16, typedValue},
+    {"A query fills 10,000 rows of a scroll", 200, filledRows},
+};

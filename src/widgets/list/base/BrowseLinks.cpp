@@ -1,0 +1,119 @@
+// What a list does to other widgets: those that take its row, the lists that follow it, its count, its charts.
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBInfo.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/document/VudirERer.h"
+#include "engine/document/page/AtomList.h"
+#include "engine/document/page/AtomMap.h"
+#include "engine/widget/bases/Look.h"
+#include "widgets/input/text/Input.h"
+#include "widgets/list/base/Browse.h"
+#include "widgets/list/base/ListChart.h"
+
+void Browse::reDBIO(const QStringList &cells)
+{
+    // Every step may raise events, which may remove any of these widgets.
+    const Stay stay(this);
+    std::vector<WeakPointer<Touch>> keys;
+    for (int i : getLoadFieldIndexList()) {
+        CAtom *target = i < cells.size() ? findLoadTarget(findBrowseAtomWithID(i)->browseVar()) : nullptr;
+        if (!target)
+            continue;
+        const Stay stayTarget(target);
+        target->setContentString(cells[i], true);
+        if (auto *field = dynamic_cast<Touch *>(target)) {
+            field->onRunOperate();
+            if (field->isLoadField())
+                keys.emplace_back(field);
+        }
+    }
+    for (const WeakPointer<Touch> &key : keys) {
+        const Stay stayKey(key.get());
+        if (key)
+            key->onLoadAllField();
+    }
+    serialSearch();
+}
+
+QString Browse::makeWhereClause(CAtom *atom, const QString &browseVar)
+{
+    const DataList *source = atom ? atom->asDataList() : nullptr;
+    const QLatin1StringView tail(source && source->isTree() ? " LIKE '#VALUE%%'" : " ='#VALUE'"); // a key and all below
+    QStringList conditions;
+    for (const QString &name : browseVar.split(u'.')) {
+        if (const BrowseAtom *column = findBrowseAtomWithName(name))
+            conditions.append(column->table() + '.' + column->field() + tail);
+    }
+    return conditions.join(u':');
+}
+
+void Browse::displayItemCount(int row)
+{
+    if (row == -1)
+        return;
+    if (!m_pCountAtom)
+        m_pCountAtom = searchCountAtom();
+    CAtom *atom = m_pCountAtom;
+    if (!atom)
+        return;
+    const Stay stay(atom);
+    const int count = dataRowCount();
+    atom->setContentString(count == 0 ? "[  0/  0]" : QString::asprintf("[  %4d/  %4d]", row + 1, count), true);
+}
+
+bool Browse::showChart()
+{
+    bool isShown = false;
+    for (CAtom *atom : getAllAtomList()) {
+        auto *chart = dynamic_cast<ListChart *>(atom);
+        if (chart && chart->showsList(getProperVar())) {
+            chart->showRows(makeChartDataTable(), makeChartBrowseVarOfColumnList());
+            isShown = true;
+        }
+    }
+    return isShown;
+}
+
+// Without a selected row the values are empty: the lists that follow then show no rows, and not all.
+QString Browse::parsingWhere(const QString &where, const QString &browseVar, int dbIndex) const
+{
+    const QStringList cells = getRowData(getLastSelectedRow());
+    QStringList values;
+    for (const QString &name : browseVar.split(u'.'))
+        values.append(cells.value(getColIDFromName(name)));
+    return fillWhere(where, values, dbIndex);
+}
+
+QString Browse::fillWhere(const QString &where, const QStringList &values, int dbIndex) const
+{
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+    QStringList pieces = where.split(QLatin1String("#VALUE"));
+    if (pieces.size() > 2)
+        pieces.replaceInStrings(u":", u" AND ");
+    QString filled = pieces.takeFirst();
+    for (qsizetype i = 0; i < pieces.size(); ++i)
+        filled += sealed(sqlText(values.value(i), source)) + pieces[i];
+    return filled;
+}
+
+CAtom *Browse::searchCountAtom() const
+{
+    CAtom *shape = findRefAtomWithClass(classOf<Look>(), getProperVar(), false, true);
+    return shape ? shape : findRefAtomWithClass(classOf<Input>(), getProperVar(), false, true);
+}
+
+CAtom *Browse::findLoadTarget(const QString &browseVar) const
+{
+    const AtomMap *names = getProperVarMap(false);
+    const AtomList *atoms = getAtomList();
+    if (browseVar.isEmpty() || !names || !atoms) // an empty name would be that of every input without a field
+        return nullptr;
+    if (CAtom *named = names->lookup(browseVar))
+        return named;
+    const auto found = std::ranges::find_if(*atoms, [&](const CAtom *atom) {
+        return isExactly<Input>(atom) && atom->getDBInfo(DBInfo::Field) == browseVar;
+    });
+    return found == atoms->end() ? nullptr : *found;
+}

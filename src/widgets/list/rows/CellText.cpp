@@ -1,0 +1,90 @@
+#include "widgets/list/rows/CellText.h"
+
+#include "foundation/text/DateFormatterLib.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/LeadingNumber.h"
+#include "widgets/list/base/BrowseAtom.h"
+
+namespace {
+
+const QString g_minutes = QStringLiteral("분"); // makes a date format one of times
+const QString g_morning = QStringLiteral("오전");
+const QString g_afternoon = QStringLiteral("오후");
+
+QString withColons(QString time)
+{
+    switch (time.size()) {
+    case 4:
+        return time.insert(2, u':');
+    case 6:
+        return time.insert(4, u':').insert(2, u':');
+    case 9:
+        return time.startsWith(g_morning) || time.startsWith(g_afternoon) ? time.insert(7, u':').insert(5, u':') : time;
+    case 15:
+        return time.insert(13, u':');
+    default:
+        return time;
+    }
+}
+
+QString dateText(QString value, QString format)
+{
+    value.removeIf([](QChar letter) { return letter < u'0' || letter > u'9'; }).truncate(14);
+    if (format.contains(g_minutes))
+        return withColons(DateFormatterLib::getTimeValueByFormat(format, value));
+    return DateFormatterLib::getDateValueByFormat(format.replace("YYYY/MM/DD HH:MM", "YYYY/MM/DD HH:mm"), value);
+}
+
+QString replaceValue(const QString &value, const BrowseAtom &column)
+{
+    if (column.display().contains(DisplayKind::User))
+        return column.getValueByUserType(value).value_or(value);
+    if (column.display().contains(DisplayKind::Date))
+        return dateText(value, QString(column.display()).remove(DisplayKind::Date));
+    return value;
+}
+
+bool isNumber(const QString &text)
+{
+    const LeadingNumber number(text);
+    return number.isFound() && number.all.size() == text.size();
+}
+
+QString integerText(const QString &text)
+{
+    const qsizetype point = text.indexOf(u'.');
+    const QString whole = point > 0 ? text.first(point) : text;
+    if (whole.indexOf(u',') > 0)
+        return whole;
+    return isNumber(text) ? StringLib::insertComma(QString::number(LeadingNumber(whole).toInt64())) : text;
+}
+
+QString fractionText(QString text, const QString &display)
+{
+    if (!isNumber(text))
+        return text;
+    if (display.startsWith(DisplayKind::Period))
+        text = StringLib::handlePeriod(text, StringLib::trimCharacters(display, DisplayKind::Period));
+    // Separators would cut into an exponent.
+    return text.contains(u'e', Qt::CaseInsensitive) ? text : StringLib::insertComma(text);
+}
+
+} // namespace
+
+QString CellText::modifyDataValue(const QString &value, const BrowseAtom &column)
+{
+    const QString &type = column.dataType();
+    if (column.period() > 0 && type != u"char" && type != u"varchar" && type != u"datetime")
+        return StringLib::handlePeriod(value, QString::number(column.period()));
+    return column.display().isEmpty() || value.isEmpty() ? value : replaceValue(value, column);
+}
+
+QString CellText::getTextBydataType(const QString &value, const BrowseAtom &column)
+{
+    const QString &type = column.dataType();
+    if (type == u"int")
+        return column.display().startsWith(DisplayKind::User) ? value : integerText(StringLib::trimAll(value));
+    if (type == u"float" || type == u"double")
+        return fractionText(StringLib::trimAll(value), column.display());
+    return StringLib::trimAll(value);
+}

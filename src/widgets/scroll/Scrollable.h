@@ -1,0 +1,156 @@
+#pragma once
+
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/bases/Virtual.h"
+#include "widgets/scroll/rows/CellImages.h"
+#include "widgets/scroll/rows/RowBuffer.h"
+#include "widgets/scroll/rows/RowTemplate.h"
+#include "widgets/scroll/view/RowItem.h"
+
+class RowLayout;
+class ScrollAttrib;
+
+// The row scroll: a table whose rows repeat the widgets that are bound to it. Its rectangle is that of one row. The values
+// stand in its row buffer, not in the widgets. Rows count from 0, and columns from 1 except in findColumn().
+class Scrollable : public Virtual, public RowScroll
+{
+    STORED_CLASS(Scrollable, Virtual)
+public:
+    ~Scrollable() override;
+
+    ScrollAttrib *record() const;
+    RowBuffer &rows() { return m_rows; }
+    const RowBuffer &rows() const { return m_rows; }
+    const RowTemplate &columns() const { return m_columns; }
+    RowLayout *layout() const; // nullptr: it has no view
+
+    // Scrollable.cpp: its life, its rows and their widgets
+
+    void serialize(CArchiveX &archive) override;
+    void setRunmode() override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    void closeAtom() override;
+    RowScroll *asRowScroll() override { return this; }
+
+    void initScrollRelationInfo() override;
+    QList<CAtom *> getScrollBindedAtom() const override { return m_columns.widgets(); }
+    QList<CAtom *> getRelationFieldsAtoms() const override;
+    QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const override;
+    QString getRelationFieldValue(CAtom *atom) const override;
+    int findColumn(const QString &properVar) const override;
+    CAtom *findAtom(const QString &properVar, int row) override;
+    CAtom *findAtomInScrollTableAtomList(const QString &properVar, int row); // nullptr: the row is not on the screen
+    using CAtom::findAtom;
+
+    int builtContent() const override { return m_nBuiltContent; }
+    void setBuiltContent(int count) { m_nBuiltContent = count; }
+    int getRealRowCount() const override;
+    virtual int getPageRowCount() const;
+    int getColumnCount() const override;
+    bool isExpandScroll() const override;
+    virtual bool isReadOnly() const { return false; }
+    QString getSaveFlag(int row) const override;
+    void addScrollRow(int row) override;
+    virtual bool deleteRowWithIndex(int row);
+    void dropDeleteDataBuffer() { m_rows.deletedRows().clear(); }
+
+    // ScrollableCells.cpp: values and pictures
+
+    QString getColumnContentString(const QString &properVar, bool includePrefix) const override;
+    QString getData(int row, const QString &properVar, bool includePrefix) const override;
+    QString getDataAtColumn(int row, int column, bool includePrefix) const override; // column 0: the flag
+    QString getContent(const QString &properVar, int row, bool includePrefix) const override;
+    void setData(const QString &text, int row, int column, bool changeFlag) override;
+    void setContentString(const QString &text, const QString &properVar, int row) override;
+    using CAtom::setContentString;
+    void addCheckBoxStatus(bool checked, int row, const QString &properVar) override;
+    bool findCheckBoxStatus(int row, const QString &properVar) const override;
+    void content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn) override;
+
+    QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) override;
+    using CAtom::getImageData;
+    bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad) override;
+    void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) override;
+    bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) override;
+    QString getImageOrgURL(int row, int column) const override;
+    void requestImageDataWithUrl(const QString &text, int row, int column); // an address, or a path in the app
+    void clearImageContent();
+
+    // ScrollableProperties.cpp: what scripts do with a single cell
+
+    bool isBindAtomAction(int propertyId) const override;
+    void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value) override;
+    ScriptResult runCellAction(const QString &properVar, int row, int propertyId, VariantX &value); // with its answer
+    void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId) override;
+    void setCellPropertyMode() override { m_bIsCellProperty = true; }
+    void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value) override;
+
+    // ScrollableView.cpp: the table, the selection and the events
+
+    void initControl() override;
+    void drawItem() override;
+    void refreshCell(CAtom *atom) override;
+    int getSelectedIndex() const override { return m_nRowSel; }
+    void setSelectedIndex(int row) override { m_nRowSel = row; }
+    void showBackgroundColor() override;
+    int scrollPageStart() const override { return m_nPageStart; }
+    CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom) override;
+    int callMagHandler(CAtom *atom, int eventId, int parameter) override;
+
+    // What its layout and its items ask and tell
+    virtual int lineCount() const;
+    virtual double lineHeight(int line) const;
+    virtual RowItem::Options itemOptions() const { return {}; }
+    int markedRow() const { return m_nMarkedRow; } // has the selection's background
+    bool wasTouched() const { return m_bIsTouched; }
+    void setIsTouched(bool touched) { m_bIsTouched = touched; }
+    void doProcessManagerForClick(CAtom *atom = nullptr); // the click of the selected row; nullptr: in its own name
+    virtual void dragEnded(bool rollsOn);
+    void scrollEnded();
+    void releaseForm(); // on a tablet a touch in a row holds the form still
+
+protected:
+    struct Write
+    {
+        bool changeFlag = true;
+        bool isDBConn = false;  // a value that is there stays, and a new one is no change
+        bool isInvalid = false; // the cell is emptied instead
+    };
+
+    void prepareRows(); // the first rows and the columns, once
+    virtual RowTemplate::Order columnOrder() const { return RowTemplate::ByOrderNumber; }
+    int wantedRows() const;
+    virtual bool makeDataBuffer(int row); // a new row there; -1: those that are missing at the end
+    void endEdit();                       // before rows come, go or move; its events may do anything
+    bool writeCell(QString text, int row, int column, const Write &how);         // false: there is no such cell
+    void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
+
+    double visibleHeight() const;
+    void reloadData();
+    void refreshScrollAtRowIndex(int row);
+    virtual void doScrollToRowAtIndexPath(); // the events of the first and the last line
+
+    RowBuffer m_rows;
+    RowTemplate m_columns;
+    CellImages m_images{*this};
+    int m_nBuiltContent = 0;
+    int m_nEffectiveRow = 0; // how many rows a read-only scroll shows
+    int m_nRowSel = -1;
+    int m_nMarkedRow = -1;
+    int m_nPageStart = 0;
+    bool m_bIsCellProperty = false; // a script has set one
+
+private:
+    CAtom *getRelationAtom(const CAtom &field) const;
+    CAtom *widgetOfCell(int row, int column);
+    ScrollRow *paddedRow(int row, int column); // nullptr: there is no such cell
+    void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
+    void fetchImage(int row, int column);
+    void focusCell(const QString &properVar, int row);
+    void setCellValue(const QString &properVar, int row, const VariantX &value);
+    void setCellProperty(int row, int column, int propertyId, const VariantX &value);
+
+    CObArray m_poaRelationFieldsAtoms; // hidden fields of the rows' table, which repeat values of the form
+    bool m_bIsPrepared = false;
+    bool m_bIsTouched = false;
+};

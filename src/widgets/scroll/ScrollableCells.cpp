@@ -1,0 +1,289 @@
+// The values and pictures in the cells of a scroll.
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/document/VudirERer.h"
+#include "engine/document/page/AtomMap.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/formula/Calculate.h"
+#include "foundation/text/DateLib.h"
+#include "foundation/text/StringLib.h"
+#include "widgets/scroll/ScrollAttrib.h"
+#include "widgets/scroll/Scrollable.h"
+
+#include <QFile>
+
+namespace {
+
+constexpr QLatin1StringView ComputedMark("$%^"); // behind a value that a formula gave
+
+void dropPicture(CellExtras &cell)
+{
+    cell.picture.clear();
+    cell.pictureAddress.clear();
+    cell.fetchedPicture.clear();
+    cell.isAsked = false;
+}
+
+} // namespace
+
+// Reading
+
+QString Scrollable::getColumnContentString(const QString &properVar, bool includePrefix) const
+{
+    if (properVar == getProperVar())
+        return getDataAtColumn(0, 1, false);
+    for (const CAtom *field : getRelationFieldsAtoms()) {
+        if (field->getProperVar() == properVar)
+            return m_objDBMaster ? m_objDBMaster->getFieldValue(field->getFieldIndex(), includePrefix) : "";
+    }
+    const int column = findColumn(properVar) + 1;
+    return column > 0 ? getDataAtColumn(m_nRowSel, column, false) : "";
+}
+
+QString Scrollable::getData(int row, const QString &properVar, bool includePrefix) const
+{
+    return properVar.isEmpty() ? "" : getDataAtColumn(row, findColumn(properVar) + 1, includePrefix);
+}
+
+QString Scrollable::getDataAtColumn(int row, int column, bool includePrefix) const
+{
+    const ScrollRow *values = m_rows.at(row);
+    if (!values)
+        return "";
+    if (column == 0)
+        return values->shown.text();
+    const QString text = values->text(column);
+    const RowTemplate::Column *found = includePrefix ? nullptr : m_columns.at(column);
+    const qsizetype start = found && !found->prefix.isEmpty() ? text.indexOf(found->prefix) : -1;
+    return start < 0 ? text : text.sliced(start + found->prefix.size());
+}
+
+QString Scrollable::getContent(const QString &properVar, int row, bool includePrefix) const
+{
+    const int column = findColumn(properVar) + 1;
+    if (!m_objDBMaster || column == 0)
+        return "";
+    const QString text = getDataAtColumn(row == -1 ? 0 : row, column, false);
+    const int field = m_columns.at(column)->widget->getFieldIndex();
+    return includePrefix && field != Unbound ? m_objDBMaster->getPrefix(field) + text : text;
+}
+
+// Writing
+
+void Scrollable::setData(const QString &text, int row, int column, bool changeFlag)
+{
+    writeCell(text, row, column, {.changeFlag = changeFlag});
+}
+
+void Scrollable::setContentString(const QString &text, const QString &properVar, int row)
+{
+    const int column = findColumn(properVar) + 1;
+    if (column > 0 && CellImages::isUrlString(text) && ::isExactly(m_columns.at(column)->widget.get(), AtomKind::Scan))
+        requestImageDataWithUrl(text, row, column);
+    else
+        setData(text, row, column, true);
+}
+
+bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
+{
+    const RowTemplate::Column *kind = m_columns.at(column);
+    if (!kind || !m_rows.at(row))
+        return false;
+    const qsizetype mark = text.indexOf(ComputedMark);
+    const bool isComputed = mark >= 0;
+    if (isComputed)
+        text.truncate(mark);
+    const QString stored = getDataAtColumn(row, column, false);
+    const bool hasPicture = !m_rows.at(row)->extrasAt(column).picture.isEmpty();
+    if (hasPicture ? how.isDBConn : stored == text || (how.isDBConn && !stored.isEmpty()))
+        return true;
+
+    ScrollRow &values = *paddedRow(row, column);
+    for (int each = 1; each <= m_columns.count(); ++each) {
+        if (values.values[each - 1].isEmpty())
+            values.values[each - 1] = m_columns.at(each)->defaultText;
+    }
+    if (kind->isInput && kind->record->getFieldLen() > 0)
+        text.truncate(kind->record->getFieldLen());
+    if (how.isInvalid || text.isNull())
+        text = "";
+    values.values[column - 1] = text;
+    if (values.extras.contains(column)) {
+        dropPicture(values.extras[column]);
+        m_images.cancel({values.id, column});
+    }
+    refreshScrollAtRowIndex(row);
+    if (how.isDBConn)
+        return true;
+    if (how.changeFlag || isComputed)
+        values.changeFlag(!StringLib::trimRight(text).isEmpty(), m_columns.dbConnectAtom(column), isComputed);
+    if (!isComputed && !text.isEmpty())
+        countBuiltRow(row, *kind, text);
+    return true;
+}
+
+ScrollRow *Scrollable::paddedRow(int row, int column)
+{
+    ScrollRow *values = m_columns.at(column) ? m_rows.at(row) : nullptr;
+    if (values && values->values.size() < m_columns.count())
+        values->values.resize(m_columns.count(), "");
+    return values;
+}
+
+// A date shows today by itself: that is no input.
+void Scrollable::countBuiltRow(int row, const RowTemplate::Column &column, const QString &text)
+{
+    const bool isFixed = record() && record()->readOnly();
+    if (row < (isFixed ? m_nEffectiveRow : m_nBuiltContent))
+        return;
+    if (!::isExactly(column.widget.get(), AtomKind::Date) || text != DateLib::getCurrentDate()) {
+        m_nBuiltContent = row + 1;
+        if (isFixed)
+            m_nEffectiveRow = row + 1;
+    }
+    if (isFixed)
+        reloadData();
+}
+
+void Scrollable::addCheckBoxStatus(bool checked, int row, const QString &properVar)
+{
+    ScrollRow *values = m_rows.at(row);
+    if (values && checked)
+        values->checked.insert(properVar);
+    else if (values)
+        values->checked.remove(properVar);
+}
+
+bool Scrollable::findCheckBoxStatus(int row, const QString &properVar) const
+{
+    return m_rows.at(row) && m_rows.at(row)->checked.contains(properVar);
+}
+
+// Formulas
+
+void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn)
+{
+    const int column = atom && atom->getAttrib() ? findColumn(atom->getProperVar()) + 1 : 0;
+    if (column == 0 || varMap.isEmpty())
+        return;
+    const auto *field = atom->getAttrib<InputScndAttrib>();
+    const bool hasDecimals =
+        field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
+    const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
+        const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
+        return (hasDecimals ? field->reCalcProcessPeriod(text) : text) + ComputedMark;
+    };
+    if (!rowIndex.isEmpty()) {
+        const int row = rowIndex.toInt();
+        writeCell(result(row), row, column, {});
+        return;
+    }
+    for (int row = 0; row < m_rows.size(); ++row) {
+        const bool isInvalid = row > 0 && m_rows.at(row)->real.letter == RowFlag::New;
+        writeCell(result(row), row, column, {.isDBConn = isDBConn, .isInvalid = isInvalid});
+    }
+}
+
+// Pictures
+
+QByteArray Scrollable::getImageData(int row, int column, const QString &, const QString &)
+{
+    const ScrollRow *values = m_rows.at(row);
+    if (!values)
+        return {};
+    const CellExtras &cell = values->extrasAt(column);
+    if (!cell.picture.isEmpty() || !cell.fetchedPicture.isEmpty())
+        return cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
+    fetchImage(row, column);
+    return {};
+}
+
+bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool isLoad)
+{
+    ScrollRow *values = paddedRow(row, column);
+    if (!values)
+        return false;
+    CellExtras &cell = values->extras[column];
+    const QByteArray before = cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
+    if (bytes == before && (!bytes.isEmpty() || values->text(column).isEmpty()))
+        return true;
+    const QByteArray picture = bytes; // they may be the cell's own
+    dropPicture(cell);
+    m_images.cancel({values->id, column});
+    cell.picture = picture;
+    values->values[column - 1] = "";
+    if (!isLoad) {
+        values->changeFlag(!picture.isEmpty(), m_columns.dbConnectAtom(column), false);
+        m_nBuiltContent = qMax(m_nBuiltContent, row + 1);
+    }
+    refreshScrollAtRowIndex(row);
+    return true;
+}
+
+void Scrollable::setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row)
+{
+    const int column = findColumn(properVar) + 1;
+    ScrollRow *values = column > 0 ? m_rows.at(row) : nullptr;
+    if (!values)
+        return;
+    m_images.cancel({values->id, column});
+    values->extras[column].picture.clear();
+    values->extras[column].fetchedPicture = bytes;
+    refreshScrollAtRowIndex(row);
+}
+
+bool Scrollable::setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad)
+{
+    if (!setImageData(bytes, row, column, isLoad))
+        return false;
+    m_rows.at(row)->extras[column].pictureAddress = orgURL;
+    return true;
+}
+
+QString Scrollable::getImageOrgURL(int row, int column) const
+{
+    return m_rows.at(row) ? StringLib::nonString(m_rows.at(row)->extrasAt(column).pictureAddress) : "";
+}
+
+void Scrollable::requestImageDataWithUrl(const QString &text, int row, int column)
+{
+    if (CellImages::isUrlString(text)) {
+        setData(text, row, column, true);
+        fetchImage(row, column);
+        return;
+    }
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : QString());
+    const bool isRead = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
+    setImageData(isRead ? file.readAll() : QByteArray(), row, column, false);
+}
+
+void Scrollable::clearImageContent()
+{
+    m_images.cancelAll();
+    for (int row = 0; row < m_rows.size(); ++row) {
+        for (CellExtras &cell : m_rows.at(row)->extras) {
+            cell.fetchedPicture.clear();
+            cell.isAsked = false;
+        }
+    }
+}
+
+// Once for the address that the cell holds. A new value ends the download.
+void Scrollable::fetchImage(int row, int column)
+{
+    ScrollRow *values = m_rows.at(row);
+    if (!values || !CellImages::isUrlString(values->text(column)) || values->extrasAt(column).isAsked)
+        return;
+    values->extras[column].isAsked = true;
+    m_images.fetch({values->id, column}, values->text(column),
+                   [this, id = values->id, column](const QByteArray &bytes) {
+                       const int now = m_rows.find(id);
+                       if (now < 0)
+                           return;
+                       m_rows.at(now)->extras[column].fetchedPicture = bytes;
+                       refreshScrollAtRowIndex(now);
+                   });
+}

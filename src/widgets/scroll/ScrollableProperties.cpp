@@ -1,0 +1,175 @@
+// What scripts do with the widget in one row: "NAME"[row].
+
+#include "engine/script/objects/ImageServer.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/MemberId.h"
+#include "engine/widget/bases/Touch.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/Kiss.h"
+#include "widgets/scroll/ScrollAttrib.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/RowLayout.h"
+
+namespace {
+
+constexpr int AllRows = -1;
+
+bool isValue(int propertyId)
+{
+    return propertyId == 0 || propertyId == MemberId::Value;
+}
+
+std::shared_ptr<Attrib> copyOf(const Attrib &record)
+{
+    const std::shared_ptr<Attrib> own = newOfSameClass(record);
+    own->assignCopy(&record, CopyOption::ForRow);
+    own->setOpacity(record.getOpacity());
+    own->setTargetAtom(record.getTargetAtom()); // not the copy that happens to show the row
+    return own;
+}
+
+} // namespace
+
+// Methods
+
+bool Scrollable::isBindAtomAction(int propertyId) const
+{
+    constexpr int ignored[] = {297, 299};
+    return propertyId == MemberId::RunFormulas || propertyId == MemberId::Focus || propertyId == MemberId::OpenPopup ||
+           std::ranges::count(ignored, propertyId) > 0;
+}
+
+void Scrollable::bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value)
+{
+    runCellAction(properVar, row, propertyId, value);
+}
+
+ScriptResult Scrollable::runCellAction(const QString &properVar, int row, int propertyId, VariantX &value)
+{
+    const Stay stay(this);
+    if (propertyId == MemberId::OpenPopup) {
+        CAtom *widget = findAtomInScrollTableAtomList(properVar, row);
+        if (!widget)
+            return ScriptResult::NoRecord;
+        widget->action(propertyId, {}, value);
+    } else if (propertyId == MemberId::Focus) {
+        focusCell(properVar, row);
+    } else if (propertyId == MemberId::RunFormulas) {
+        if (auto *field = dynamic_cast<Touch *>(findAtom(properVar, row)))
+            value.setValueWithInt(field->onRunOperate());
+    }
+    return ScriptResult::Done;
+}
+
+void Scrollable::focusCell(const QString &properVar, int row)
+{
+    if (!record() || !m_rows.at(row))
+        return;
+    m_nPageStart = qBound(0, record()->allRow() - qMax(record()->pageRow(), 0), row);
+    setSelectedIndex(row);
+    m_calls.after(0.05, [this, properVar, id = m_rows.idAt(row)] { // the row has its widgets by then
+        const Stay stay(this);
+        if (CAtom *widget = findAtomInScrollTableAtomList(properVar, m_rows.find(id)))
+            widget->becomeFirstResponder();
+    });
+    if (layout())
+        layout()->showRow(row);
+}
+
+// Reading
+
+void Scrollable::getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int)
+{
+    const Stay stay(this);
+    if (!isValue(propertyId)) {
+        if (CAtom *widget = findAtom(properVar, qMax(row, 0)))
+            widget->getProperty(propertyId, {}, value);
+        return;
+    }
+    const int column = findColumn(properVar) + 1;
+    const bool isPicture = column > 0 && isA(m_columns.at(column)->widget.get(), AtomKind::Scan);
+    const QByteArray bytes = isPicture ? getImageData(row == -1 ? 0 : row, column, properVar, "") : QByteArray();
+    if (bytes.isEmpty()) {
+        setReturnValue(column, isPicture ? "" : getContent(properVar, row, true), value);
+        return;
+    }
+    const auto picture = std::make_shared<ImageServer>();
+    picture->setLongBinary(bytes);
+    value.setValueWithCObjectX(picture);
+}
+
+void Scrollable::setReturnValue(int column, const QString &text, VariantX &value) const
+{
+    const RowTemplate::Column *found = m_columns.at(column);
+    const auto *field = found ? dynamic_cast<const InputScndAttrib *>(found->record.get()) : nullptr;
+    const int type = field ? field->getType() : InputScndAttrib::Char;
+    if (type == InputScndAttrib::Int)
+        value.setValueWithInt(Kiss::toInt32(text));
+    else if (type == InputScndAttrib::Float || type == InputScndAttrib::Double)
+        value.setValueWithDouble(Kiss::toDouble(text));
+    else
+        value.setValueWithString(text);
+}
+
+// Writing
+
+void Scrollable::cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value)
+{
+    const Stay stay(this);
+    if (row >= m_rows.size())
+        addScrollRow(row);
+    if (isValue(propertyId)) {
+        setCellValue(properVar, row, value);
+        return;
+    }
+    const int column = m_columns.columnOf(properVar);
+    if (column == 0 || !record())
+        return;
+    if (row != AllRows)
+        setCellProperty(row, column, propertyId, value);
+    for (int each = 0, count = wantedRows(); row == AllRows && each < count; ++each)
+        setCellProperty(each, column, propertyId, value);
+    m_nEffectiveRow = m_rows.checkScrollFlag();
+    if (isReadOnly())
+        m_nBuiltContent = m_nEffectiveRow;
+}
+
+void Scrollable::setCellValue(const QString &properVar, int row, const VariantX &value)
+{
+    const int column = findColumn(properVar) + 1;
+    if (column == 0)
+        return;
+    if (!isA(m_columns.at(column)->widget.get(), AtomKind::Scan)) {
+        setData(value.toStringX(), row, column, true);
+        VariantX unused;
+        runCellAction(properVar, row, MemberId::RunFormulas, unused);
+    } else if (value.type() == VariantX::EngineObject) {
+        const auto *picture = value.objectAs<ImageServer>();
+        setImageData(picture ? picture->getLongBinary() : QByteArray(), row, column, false);
+    } else if (CellImages::isUrlString(value.toStringX())) {
+        setData(value.toStringX(), row, column, true); // it is fetched when the row shows
+    } else {
+        requestImageDataWithUrl(value.toStringX(), row, column);
+    }
+}
+
+// The cell gets a record of its own, and its widget changes that one.
+void Scrollable::setCellProperty(int row, int column, int propertyId, const VariantX &value)
+{
+    ScrollRow *values = m_rows.at(row);
+    if (!values)
+        return;
+    if (!values->extras[column].record)
+        values->extras[column].record = copyOf(*m_columns.at(column)->record);
+    values->markPrepared();
+    CAtom *widget = widgetOfCell(row, column);
+    if (!widget)
+        return;
+    const Stay stay(widget);
+    const qint64 id = values->id;
+    const VxRectangle before = widget->getOriginalRectangleForBoundsStatus();
+    widget->setProperty(propertyId, {}, value);
+    if (m_rows.idAt(row) == id && widget->getOriginalRectangleForBoundsStatus() != before)
+        m_rows.at(row)->extras[column].rect = widget->getOriginalRectangleForBoundsStatus();
+    refreshScrollAtRowIndex(row);
+}

@@ -1,0 +1,172 @@
+// A scroll on the screen: its table, the selected row, and the events of rows.
+
+#include "engine/document/page/OrderAtom.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MsgHandler.h"
+#include "foundation/values/CVarArrayX.h"
+#include "widgets/scroll/ScrollAttrib.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/TableLayout.h"
+
+// The table
+
+void Scrollable::initControl()
+{
+    const Stay stay(this);
+    prepareRows(); // the page of a book shows before it starts
+    endEdit();
+    const ScrollAttrib *attrib = record();
+    const double itemWidth = qMax(getRectangle().Width(), 0);
+    auto *table = attrib ? makeControl<TableLayout>(*this, itemWidth, attrib->allColumn()) : nullptr;
+    if (!table)
+        return;
+    const QSizeF size(itemWidth * attrib->pageColumn(), visibleHeight());
+    table->setFrame({getRectangle().getPoint(), size});
+    table->showRow(m_nPageStart * attrib->allColumn());
+    getAtomView()->setFrame({getAtomView()->frame().topLeft(), size});
+}
+
+// Its visible rows, as far as the page has room for them.
+double Scrollable::visibleHeight() const
+{
+    if (!record() || !getMainView() || !getAtomView())
+        return 0;
+    const double room = getMainView()->bounds().height() - getAtomView()->frame().top();
+    return qMax(0.0, qMin(room, double(getRectangle().Height()) * record()->pageRow()));
+}
+
+void Scrollable::drawItem()
+{
+    Virtual::drawItem();
+    if (!control() || !record())
+        return;
+    control()->takesTouches = !record()->isDisabled();
+    if (auto *table = control<TableLayout>())
+        table->table().setBackground(record()->getColorBack().getColor());
+}
+
+int Scrollable::lineCount() const
+{
+    return record() ? record()->allRow() : 0;
+}
+
+double Scrollable::lineHeight(int) const
+{
+    return getRectangle().Height();
+}
+
+void Scrollable::reloadData()
+{
+    if (RowLayout *shown = layout())
+        shown->reload();
+}
+
+void Scrollable::refreshScrollAtRowIndex(int row)
+{
+    const RowLayout *shown = layout();
+    if (RowItem *item = shown ? shown->shownItem(row) : nullptr)
+        item->needsDrawing();
+}
+
+void Scrollable::refreshCell(CAtom *atom)
+{
+    if (!atom || !layout())
+        return;
+    if (auto *item = dynamic_cast<RowItem *>(atom->getMainView())) {
+        item->needsDrawing();
+    } else if (atom->getMainView()) { // a designed widget, whose record all rows share
+        for (RowItem *shown : layout()->shownItems())
+            shown->needsDrawing();
+    } else {
+        refreshScrollAtRowIndex(atom->rowIndex());
+    }
+}
+
+// The selected row
+
+void Scrollable::showBackgroundColor()
+{
+    if (!record() || !record()->selectedRowBG())
+        return;
+    refreshScrollAtRowIndex(std::exchange(m_nMarkedRow, m_nRowSel));
+    refreshScrollAtRowIndex(m_nMarkedRow);
+}
+
+CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
+{
+    const int rowCount = record() ? lineCount() * record()->allColumn() : 0;
+    const bool movesOn = atom && atom->asRowScroll();
+    if (movesOn && m_nRowSel < rowCount)
+        setSelectedIndex(m_nRowSel + 1);
+    else if (!movesOn && !keepSelection)
+        setSelectedIndex(-1);
+
+    const int row = qMax(m_nRowSel, 0);
+    if (!layout() || !layout()->shownItem(row))
+        return m_nRowSel >= rowCount && m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
+    for (int column = 1; column <= m_columns.count(); ++column) {
+        CAtom *input = m_columns.at(column)->isInput ? widgetOfCell(row, column) : nullptr;
+        if (input && !input->getAttrib()->isReadOnly() && !input->getAttrib()->isHidden()) {
+            showBackgroundColor();
+            return input;
+        }
+    }
+    return nullptr;
+}
+
+// Events
+
+int Scrollable::callMagHandler(CAtom *atom, int eventId, int parameter)
+{
+    if (!atom)
+        return 0;
+    const int row = getRealReturnIndex(atom->rowIndex());
+    const CVarArrayX args = parameter >= 0 ? CVarArrayX::arguments({row, atom->getProperVar(), parameter})
+                                           : CVarArrayX::arguments({row, atom->getProperVar()});
+    return MsgHandler::CALL_MSG_HANDLER(this, eventId, args);
+}
+
+void Scrollable::doProcessManagerForClick(CAtom *atom)
+{
+    if (!record() || !record()->selectedRowBG())
+        return;
+    const Stay stay(this);
+    setRowIndex(m_nRowSel);
+    if (processEvent(Processing::Before, WidgetEvent::Click) == Processing::Cancelled)
+        return;
+    callMagHandler(atom ? atom : this, WidgetEvent::Click, -1);
+    processEvent(Processing::After, WidgetEvent::Click);
+}
+
+void Scrollable::dragEnded(bool rollsOn)
+{
+    if (!rollsOn)
+        scrollEnded();
+}
+
+void Scrollable::scrollEnded()
+{
+    const Stay stay(this);
+    releaseForm();
+    if (getColumnCount() < 2)
+        doScrollToRowAtIndexPath();
+}
+
+void Scrollable::releaseForm()
+{
+    if (FormController *form = getUIViewController())
+        form->setScrollable(true);
+}
+
+void Scrollable::doScrollToRowAtIndexPath()
+{
+    const QList<int> lines = layout() ? layout()->visibleLines() : QList<int>();
+    if (lines.isEmpty() || !record())
+        return;
+    m_nPageStart = lines.first();
+    if (m_nPageStart == 0)
+        raiseEvent(WidgetEvent::FirstRowReached);
+    if (lines.last() == record()->allRow() - 1)
+        raiseEvent(WidgetEvent::LastRowReached);
+}

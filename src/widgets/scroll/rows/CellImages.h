@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+#include <functional>
+#include <map>
+#include <memory>
+
+class CAtom;
+
+// The running downloads of a scroll's pictures, one for each cell. The form shows that it is busy meanwhile.
+class CellImages
+{
+public:
+    using Cell = std::pair<qint64, int>; // the id of the row, and the column
+    using Done = std::function<void(const QByteArray &bytes)>;
+
+    explicit CellImages(CAtom &scroll);
+    ~CellImages();
+    Q_DISABLE_COPY(CellImages)
+
+    static bool isUrlString(const QString &text);
+
+    void fetch(const Cell &cell, const QString &url, Done done); // which is not called after a failure
+    void cancel(Cell cell);
+    void cancelAll();
+
+private:
+    class Download;
+
+    CAtom &m_scroll;
+    std::map<Cell, std::unique_ptr<Download>> m_downloads;
+};

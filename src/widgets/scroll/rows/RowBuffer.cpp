@@ -1,0 +1,113 @@
+#include "widgets/scroll/rows/RowBuffer.h"
+
+#include "foundation/values/Kiss.h"
+
+#include <algorithm>
+
+const CellExtras &ScrollRow::extrasAt(int column) const
+{
+    static const CellExtras none;
+    const auto found = extras.constFind(column);
+    return found == extras.cend() ? none : *found;
+}
+
+bool ScrollRow::isEmpty() const
+{
+    return std::ranges::all_of(values, &QString::isEmpty) &&
+           std::ranges::all_of(extras, &QByteArray::isEmpty, &CellExtras::picture);
+}
+
+void ScrollRow::changeFlag(bool hasValue, bool isSaved, bool isComputed)
+{
+    for (RowFlag *flag : {&shown, &real}) {
+        RowFlag::Letter &letter = flag->letter;
+        if (!isComputed && hasValue && (letter == RowFlag::New || letter == RowFlag::Prepared))
+            letter = RowFlag::Inserted;
+        else if (isSaved && letter == RowFlag::Unchanged)
+            letter = RowFlag::Changed;
+        else if (!isComputed && isSaved && letter == RowFlag::Inserted && isEmpty())
+            letter = RowFlag::New;
+    }
+}
+
+void ScrollRow::markPrepared()
+{
+    for (RowFlag *flag : {&shown, &real}) {
+        if (flag->letter == RowFlag::New)
+            flag->letter = RowFlag::Prepared;
+    }
+}
+
+int RowBuffer::find(qint64 id) const
+{
+    const auto found = std::ranges::find(m_rows, id, &ScrollRow::id);
+    return found == m_rows.end() ? -1 : int(found - m_rows.begin());
+}
+
+int RowBuffer::getLastSerialNumber() const
+{
+    int last = m_rows.empty() ? 0 : Kiss::toInt32(m_rows.back().shown.serial);
+    for (const ScrollRow &row : m_deleted)
+        last = qMax(last, Kiss::toInt32(row.shown.serial));
+    return last;
+}
+
+int RowBuffer::checkScrollFlag() const
+{
+    for (int row = size() - 1; row >= 0; --row) {
+        if (at(row)->shown.letter != RowFlag::New)
+            return row + 1;
+    }
+    return -1;
+}
+
+ScrollRow &RowBuffer::insert(int row, qint64 serial)
+{
+    m_nLargestSerial = qMax(serial, m_nLargestSerial + 1);
+    ScrollRow &made = *m_rows.emplace(m_rows.begin() + qBound(0, row, size()));
+    made.id = ++m_nLastId;
+    made.setFlag({RowFlag::New, QString::number(serial)});
+    if (m_nLargestSerial != serial)
+        made.real.serial = QString::number(m_nLargestSerial);
+    return made;
+}
+
+void RowBuffer::setLoaded(int row, const QString &serial)
+{
+    if (!at(row))
+        return;
+    at(row)->setFlag({RowFlag::Unchanged, serial});
+    m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(serial));
+}
+
+void RowBuffer::remove(int row)
+{
+    ScrollRow *leaving = at(row);
+    if (!leaving)
+        return;
+    if (leaving->real.isLoaded()) {
+        leaving->shown.letter = leaving->real.letter = RowFlag::Deleted;
+        m_deleted.push_back(std::move(*leaving));
+    }
+    m_rows.erase(m_rows.begin() + row);
+}
+
+void RowBuffer::renumber(int first, int builtContent, bool movesSerials)
+{
+    for (int i = qMax(first, 0); i <= builtContent && i < size(); ++i) {
+        ScrollRow &row = *at(i);
+        row.shown.serial = QString::number(i + 1);
+        if (row.shown.letter == RowFlag::Unchanged || i < builtContent)
+            row.shown.letter = RowFlag::Changed;
+        if (movesSerials && row.real.letter == RowFlag::Unchanged)
+            row.real.letter = RowFlag::Changed;
+    }
+}
+
+void RowBuffer::clear()
+{
+    m_rows.clear();
+    m_nLargestSerial = 0;
+    for (const ScrollRow &row : m_deleted)
+        m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(row.real.serial));
+}

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "foundation/graphics/VxRectangle.h"
+
+#include <QMap>
+#include <QSet>
+#include <QStringList>
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+class Attrib;
+
+// What has happened to a row, and its serial number: "N#3".
+struct RowFlag
+{
+    enum Letter : char {
+        New = 'N',
+        Prepared = 'P', // new, and a script has set properties of its cells
+        Inserted = 'I', // new, with input
+        Unchanged = 'U',
+        Changed = 'C',
+        Deleted = 'D',
+    };
+
+    QString text() const { return QLatin1Char(letter) + ('#' + serial); }
+    bool isLoaded() const { return letter == Unchanged || letter == Changed; }
+
+    Letter letter = New;
+    QString serial;
+};
+
+// What few cells have beside their text.
+struct CellExtras
+{
+    QByteArray picture;              // the value of the cell, in place of a text
+    QString pictureAddress;          // when that is a thumbnail: of the large picture
+    QByteArray fetchedPicture;       // what the cell's text refers to
+    bool isAsked = false;            // for that one; also after a failure
+    std::shared_ptr<Attrib> record;  // the cell's own, once a script has changed it
+    std::optional<VxRectangle> rect; // on the page; none: as designed
+};
+
+// A row with all that belongs to it. Columns count from 1.
+struct ScrollRow
+{
+    QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
+    const CellExtras &extrasAt(int column) const; // empty ones where it has none
+    bool isEmpty() const;
+
+    void setFlag(const RowFlag &flag) { shown = real = flag; }
+    // The letters after a write. A computed value alone makes no new row worth saving.
+    void changeFlag(bool hasValue, bool isSaved, bool isComputed);
+    void markPrepared();
+
+    qint64 id = 0;      // never comes again in its scroll
+    RowFlag shown;      // as scripts see it: a deletion numbers the rows behind it anew, and calls them changed
+    RowFlag real;       // as the database knows the row. Saves and conditions go by this one
+    QStringList values; // none until the first write
+    QMap<int, CellExtras> extras;
+    QSet<QString> checked; // the names of check boxes without values
+};
+
+// The rows of a scroll, and those that wait to be deleted in the database. It knows no views.
+class RowBuffer
+{
+public:
+    int size() const { return int(m_rows.size()); }
+    // nullptr: there is none. Rows move in memory when others come or go: keep the id while events run.
+    ScrollRow *at(int row) { return row >= 0 && row < size() ? &m_rows[size_t(row)] : nullptr; }
+    const ScrollRow *at(int row) const { return const_cast<RowBuffer *>(this)->at(row); }
+    qint64 idAt(int row) const { return at(row) ? at(row)->id : 0; }
+    int find(qint64 id) const; // -1: it has gone
+    std::vector<ScrollRow> &deletedRows() { return m_deleted; }
+
+    int getLastSerialNumber() const;
+    int checkScrollFlag() const; // how many rows there are up to the last one that is not new; -1: none
+
+    // A new row with that serial. Its real serial is one that no other row has.
+    ScrollRow &insert(int row, qint64 serial);
+    void setLoaded(int row, const QString &serial);
+    void remove(int row); // one that the database has waits among the deleted rows
+    // After a removal at `first`. With `movesSerials` the database has to follow.
+    void renumber(int first, int builtContent, bool movesSerials);
+    void clear(); // the deleted rows stay
+
+private:
+    std::vector<ScrollRow> m_rows;
+    std::vector<ScrollRow> m_deleted;
+    qint64 m_nLastId = 0;
+    qint64 m_nLargestSerial = 0; // of the real ones
+};

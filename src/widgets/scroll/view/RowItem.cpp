@@ -1,0 +1,140 @@
+#include "widgets/scroll/view/RowItem.h"
+
+#include "engine/widget/AtomKind.h"
+#include "platform/controls/TextBox.h"
+#include "widgets/input/text/LabelNum.h"
+#include "widgets/scroll/ScrollAttrib.h"
+#include "widgets/scroll/Scrollable.h"
+
+#include <QScopedValueRollback>
+
+#include <cmath>
+
+RowItem::RowItem(Scrollable &scroll)
+    : m_pScroll(&scroll), m_options(scroll.itemOptions()), m_atomList(scroll.columns().copyRow(scroll))
+{
+    setClips(true); // also the touch effect
+    for (const std::shared_ptr<CAtom> &widget : m_atomList) {
+        widget->setViewIndex(scroll.getViewIndex());
+        widget->setMainView(this);
+        widget->initControl();
+    }
+}
+
+void RowItem::setRowIndex(int row)
+{
+    if (row != m_nRowIndex)
+        plat::TextBox::leaveAll(this); // what was typed belongs to the row before
+    m_nRowIndex = row;
+    bindWidgets();
+    redraw();
+}
+
+CAtom *RowItem::widgetAt(int column) const
+{
+    return column >= 1 && size_t(column) <= m_atomList.size() ? m_atomList[size_t(column - 1)].get() : nullptr;
+}
+
+void RowItem::needsDrawing()
+{
+    if (!m_bIsDrawing)
+        redraw();
+}
+
+void RowItem::refresh(const QRectF &)
+{
+    if (!m_pScroll || !m_pScroll->record() || m_nRowIndex < 0)
+        return;
+    const CAtom::Stay stay(m_pScroll);
+    const QScopedValueRollback drawing(m_bIsDrawing, true);
+    const bool isMarked = m_options.isRow && m_pScroll->markedRow() == m_nRowIndex;
+    setBackground(isMarked ? m_pScroll->record()->getColorBack().getColor() : Qt::transparent);
+    bindWidgets();
+    loadLookups();
+    for (const std::shared_ptr<CAtom> &widget : m_atomList)
+        drawWidget(*widget);
+}
+
+void RowItem::touchBegan(const plat::Fingers &touches)
+{
+    Scrollable *scroll = m_pScroll;
+    if (!scroll)
+        return;
+    const CAtom::Stay stay(scroll);
+    m_nTouchedId = scroll->rows().idAt(m_nRowIndex);
+    scroll->setSelectedIndex(m_nRowIndex);
+    if (m_options.isRow) {
+        scroll->setIsTouched(true);
+        scroll->scrollDisabledModelViewControllerForIPad();
+        scroll->showBackgroundColor();
+        scroll->doProcessManagerForClick();
+    }
+    for (const std::shared_ptr<CAtom> &widget : m_atomList) {
+        if (showsTouchedRow())
+            widget->hitTestBegan(touches);
+    }
+}
+
+void RowItem::touchEnded(const plat::Fingers &touches)
+{
+    Scrollable *scroll = m_pScroll;
+    if (!scroll || !scroll->record())
+        return;
+    const CAtom::Stay stay(scroll);
+    if (m_options.isRow) {
+        constexpr double behind = -1;
+        const double diagonal = std::hypot(bounds().width(), bounds().height());
+        for (const plat::Finger &touch : touches)
+            CAtom::clickEffect(touch, this, scroll->record()->getEffectStyle(), diagonal, behind);
+        scroll->releaseForm();
+    }
+    for (const std::shared_ptr<CAtom> &widget : m_atomList) {
+        if (!showsTouchedRow() || (widget->hitTestEnded(touches) && m_options.isRow))
+            return;
+    }
+}
+
+void RowItem::bindWidgets()
+{
+    Scrollable *scroll = m_pScroll;
+    if (!scroll)
+        return;
+    for (const std::shared_ptr<CAtom> &widget : m_atomList)
+        scroll->columns().bind(*widget, m_nRowIndex, scroll->rows().at(m_nRowIndex));
+}
+
+// All rows share a popup. Its dialog may be open for another one, which is to get the chosen values.
+void RowItem::loadLookups()
+{
+    const CAtom *before = nullptr;
+    for (const std::shared_ptr<CAtom> &widget : m_atomList) {
+        CAtom *popup = widget->isBindedPopup() ? widget->getAtomtoPatchOccur() : nullptr;
+        if (!popup || popup == before)
+            continue;
+        before = popup;
+        const int row = popup->rowIndex();
+        popup->setRowIndex(m_nRowIndex);
+        popup->loadEnding();
+        popup->setRowIndex(row);
+    }
+}
+
+void RowItem::drawWidget(CAtom &widget)
+{
+    if (isExactly<LabelNum>(&widget))
+        static_cast<LabelNum &>(widget).setLabelNum(m_nRowIndex);
+    if (auto *field = isA(&widget, AtomKind::Scan) ? widget.getAttrib<InputScndAttrib>() : nullptr) {
+        const CAtom *last = m_pLastInLine ? m_pLastInLine->widgetAt(widget.getScrollIndex()) : nullptr;
+        const auto *lastField = last ? last->getAttrib<InputScndAttrib>() : nullptr;
+        if (field->isCharType() && lastField && !lastField->isCharType())
+            field->setType(lastField->getType());
+        if (!field->isCharType())
+            widget.loadEnding();
+    }
+    widget.refreshControl();
+}
+
+bool RowItem::showsTouchedRow() const
+{
+    return m_pScroll && m_pScroll->getDocument() && m_pScroll->rows().idAt(m_nRowIndex) == m_nTouchedId;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/widget/CAtom.h"
+#include "platform/view/View.h"
+#include "widgets/scroll/rows/RowTemplate.h"
+
+class Scrollable;
+
+// The view of one row: copies of the scroll's column widgets. It serves for one row after the other.
+class RowItem : public plat::View
+{
+public:
+    struct Options
+    {
+        // A row of its own has the click, the selection's background and the touch effect, and the first widget that
+        // takes a tap uses it up. An item of a matrix only gets selected, and all its widgets hear of the tap.
+        bool isRow = true;
+    };
+
+    explicit RowItem(Scrollable &scroll);
+
+    int rowIndex() const { return m_nRowIndex; }
+    void setRowIndex(int row);
+    CAtom *widgetAt(int column) const; // from 1; nullptr: there is none
+    void setLastInLine(RowItem *item) { m_pLastInLine = item; }
+    void needsDrawing(); // nothing while it is being drawn
+
+    void refresh(const QRectF &rect) override;
+    void touchBegan(const plat::Fingers &touches) override;
+    void touchMoved(const plat::Fingers &) override {}
+    void touchEnded(const plat::Fingers &touches) override;
+    void touchCancelled(const plat::Fingers &) override {}
+
+private:
+    void bindWidgets();
+    void loadLookups();
+    void drawWidget(CAtom &widget);
+    bool showsTouchedRow() const;
+
+    WeakPointer<Scrollable> m_pScroll;
+    Options m_options;
+    RowTemplate::Widgets m_atomList;
+    QPointer<RowItem> m_pLastInLine;
+    int m_nRowIndex = -1;
+    qint64 m_nTouchedId = 0; // of the row under the finger, which a handler may delete
+    bool m_bIsDrawing = false;
+};
