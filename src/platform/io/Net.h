@@ -38,7 +38,7 @@ struct Reply
 class Net
 {
 public:
-    static Reply send(const Request &request); // blocks; nothing of the app runs meanwhile
+    static Reply send(const Request &request);              // blocks; nothing of the app runs meanwhile
     static QList<QString> addressesOf(const QString &host); // those of IPv4, with dots; blocks too
     struct Hear
     {

@@ -62,14 +62,14 @@ private:
     void logIn(const QUrl &address, QAuthenticator &answer);
 
     QPointer<Page> m_pPage;
-    PageHost *m_pHost = nullptr;       // belongs to this view
-    PageRequests *m_pRequests = nullptr;     // belongs to the page
-    QMap<QString, Login> m_logins;     // by origin
-    QString m_strTextFile;             // holds a text that was too long for the engine
-    bool m_bBegun = false;             // between onBegin and onEnd
-    std::optional<Clock::Work> m_work; // until the page has loaded
-    QUrl m_refused;                    // the engine reports its begin and end all the same
-    QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
+    PageHost *m_pHost = nullptr;         // belongs to this view
+    PageRequests *m_pRequests = nullptr; // belongs to the page
+    QMap<QString, Login> m_logins;       // by origin
+    QString m_strTextFile;               // holds a text that was too long for the engine
+    bool m_bBegun = false;               // between onBegin and onEnd
+    std::optional<Clock::Work> m_work;   // until the page has loaded
+    QUrl m_refused;                      // the engine reports its begin and end all the same
+    QUrl m_repeatedLink;                 // was refused during a read(); the engine does not know that it came by a link
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
     std::weak_ptr<std::optional<Clock::Work>> m_pScriptWork; // held by the scripts that run
