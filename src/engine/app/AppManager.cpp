@@ -117,7 +117,7 @@ std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
     return setting->loadApp(appId) ? setting : nullptr;
 }
 
-QString AppManager::installPackage(const QString &packagePath, const MarketAppInfo *info)
+QString AppManager::installPackage(const QString &packagePath, const MarketAppInfo *info, Package package)
 {
     const bool isNamedByMarket = info && info->fileName.endsWith(".ipa");
     const std::shared_ptr<AppSetting> setting =
@@ -132,10 +132,10 @@ QString AppManager::installPackage(const QString &packagePath, const MarketAppIn
         setting->setCreatedate(info->createDate);
     }
     SqliteLib db;
-    if (!openRegistry(db) ||
-        !db.execute("INSERT OR REPLACE INTO app VALUES (?, ?, ?, ?, ?, ?, ?)",
-                    {setting->appId(), setting->appName(), setting->appPackage(), setting->version(),
-                     setting->createdate(), setting->isFolbry() ? 1 : 0, packagePath}))
+    if (!openRegistry(db) || !db.execute("INSERT OR REPLACE INTO app VALUES (?, ?, ?, ?, ?, ?, ?)",
+                                         {setting->appId(), setting->appName(), setting->appPackage(),
+                                          setting->version(), setting->createdate(), setting->isFolbry() ? 1 : 0,
+                                          package == Package::Stays ? packagePath : QString("")}))
         return "";
     plat::Defaults::set("showstartlogo", setting->startLogo());
     plat::Pasteboard::setItems({{{"public.utf8-plain-text", setting->appPackage().toUtf8()}}},

@@ -15,15 +15,20 @@ struct MarketAppInfo;
 class AppManager
 {
 public:
+    // An app whose folder has gone is installed again from its package, if that stays where it is.
+    enum class Package { Stays, Passing };
+
     // Registry
     std::vector<std::shared_ptr<AppSetting>> getInstalledAppList() { return getInstalledList(false); }
     std::vector<std::shared_ptr<AppSetting>> getInstalledBookList() { return getInstalledList(true); }
     std::shared_ptr<AppSetting> getInstalledApp(const QString &appId); // nullptr: not installed
-    [[nodiscard]] bool install(const QString &packagePath, const MarketAppInfo *info = nullptr)
+    [[nodiscard]] bool install(const QString &packagePath, const MarketAppInfo *info = nullptr,
+                               Package package = Package::Stays)
     {
-        return !installPackage(packagePath, info).isEmpty();
+        return !installPackage(packagePath, info, package).isEmpty();
     }
-    QString installPackage(const QString &packagePath, const MarketAppInfo *info = nullptr); // the app's id, "": failed
+    QString installPackage(const QString &packagePath, const MarketAppInfo *info = nullptr,
+                           Package package = Package::Stays);                     // the app's id, "": failed
     std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
     [[nodiscard]] bool removeApp(const QString &appId);
     void removeInstalledApps(const QString &exceptId = {}); // keeps their databases for the next installation

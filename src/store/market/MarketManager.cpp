@@ -1,0 +1,320 @@
+#include "store/market/MarketManager.h"
+
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "store/market/AppDownloader.h"
+#include "store/market/MarketQuery.h"
+
+namespace {
+
+constexpr int kShortTimeout = 10; // seconds
+const QString g_mobileModel = "모바일모델";
+const QString g_noScreenShot = "store_noscreenshot";
+
+QString scrambled(const QString &text)
+{
+    return MarketQuery::marketScramble(text);
+}
+
+QImage fetchPicture(const QUrl &address, const QString &placeholder, int timeout = 0)
+{
+    QByteArray bytes;
+    if (!address.isEmpty())
+        bytes = HttpLib()
+                    .get(address.toString(QUrl::FullyEncoded), "", HttpLib::Bytes, {.timeoutInterval = timeout})
+                    .toByteArray();
+    return bytes.isEmpty() ? plat::Bundle::image(placeholder) : plat::decoded(bytes);
+}
+
+} // namespace
+
+MarketManager::MarketManager(const QString &customerLicense)
+    : m_strMarketUrl(MarketQuery::defaultMarketUrl()),
+      m_strCustomerLicense(customerLicense),
+      m_login(MarketLogin::loadProperty())
+{
+    m_httpLib.setDelegate(this);
+    if (m_login.autoLogin)
+        std::ignore = login(m_login.ID, m_login.password);
+}
+
+bool MarketManager::isDefaultMarket() const
+{
+    return m_strMarketUrl == MarketQuery::defaultMarketUrl();
+}
+
+// The member
+
+std::optional<QString> MarketManager::login(const QString &memberId, const QString &scrambledPassword)
+{
+    const QString reply =
+        ask(MarketQuery(m_strMarketUrl, "li").add("id", memberId).add("pw", scrambledPassword).address());
+    if (!reply.startsWith("success"))
+        return reply;
+    m_bLoggedIn = true;
+    return std::nullopt;
+}
+
+std::optional<QString> MarketManager::login(const QString &typedId, const QString &password, bool autoLogin,
+                                            bool saveID)
+{
+    const MarketLogin wanted{MarketLogin::memberId(typedId), scrambled(password), autoLogin, saveID};
+    if (const auto refusal = login(wanted.ID, wanted.password))
+        return refusal;
+    m_login = wanted;
+    m_login.saveProperty();
+    return std::nullopt;
+}
+
+void MarketManager::logout()
+{
+    m_bLoggedIn = false;
+    m_login = {.ID = m_login.saveID ? m_login.ID : QString()};
+    m_login.saveProperty();
+}
+
+MarketMember MarketManager::getUserInfo() const
+{
+    return MarketRows::member(ask(query("listx", "UserInfo").add("pid", ID()).address()));
+}
+
+MarketReply MarketManager::userIDCheck(const QString &typedId) const
+{
+    return {ask(query("se", "UserIDCheck").add("ui", typedId).address())};
+}
+
+MarketReply MarketManager::enrollUser(const MarketEnrolment &member) const
+{
+    return {ask(query("se", "UserJoin")
+                    .add("ui", member.loginId)
+                    .add("pw", scrambled(member.password))
+                    .addEscaped("un", member.escapedName)
+                    .add("mp", member.mobilePhone)
+                    .addEscaped("tc", QString(member.escapedCarrier).replace('+', '-'))
+                    .addIfGiven("co", scrambled(member.company))
+                    .addIfGiven("dp", scrambled(member.department))
+                    .addIfGiven("ad", scrambled(member.address))
+                    .addIfGiven("ds", member.businessType)
+                    .addIfGiven("jo", member.job)
+                    .addIfGiven("in", member.interest)
+                    .addIfGiven("oi", scrambled(member.otherInterest))
+                    .address())};
+}
+
+// Member markets
+
+QList<MemberMarket> MarketManager::getMembershipStoreList(const QString &condition, const QString &order) const
+{
+    return MarketRows::getMarketListWithResult(
+        ask(query("listx", "MemberList").add("co", condition).add("ob", order).address() + '&'));
+}
+
+QList<MemberMarket> MarketManager::getJoinMemberMarketList() const
+{
+    return MarketRows::getMarketListWithResult(ask(query("listx", "MemberList").add("co", ID()).address()));
+}
+
+QList<MemberMarket> MarketManager::getMineMemberMarketList() const
+{
+    return MarketRows::getMarketListWithResult(ask(query("listx", "MemberList").add("lic", ID()).address()));
+}
+
+// Lists of apps
+
+void MarketManager::getAppList(const QString &condition, const QString &order, const QString &paid, int cursor,
+                               AppListAnswer didGetAppList)
+{
+    MarketQuery list = listQuery("ProductList");
+    if (isPremiumMarket())
+        list.add("lic", m_strCustomerLicense);
+    else
+        list.add("co", condition).add("cs", QString::number(cursor)).add("ob", order).addIfGiven("pr", paid);
+    askForList(list, false, std::move(didGetAppList));
+}
+
+void MarketManager::getMemberMarketAppList(const QString &marketId, int cursor, const QString &condition,
+                                           const QString &order, AppListAnswer didGetAppList)
+{
+    MarketQuery list = listQuery("MemberList");
+    list.add("pid", marketId).add("cs", QString::number(cursor)).addIfGiven("co", condition).addIfGiven("ob", order);
+    askForList(list, false, std::move(didGetAppList));
+}
+
+void MarketManager::getTestAppList(AppListAnswer didGetAppList)
+{
+    askForList(listQuery("TestAppList").add("co", ID()), true, std::move(didGetAppList));
+}
+
+void MarketManager::cancelRequest()
+{
+    m_httpLib.stopConnection();
+    m_calls.cancelAll();
+    m_answer = {};
+}
+
+// One app
+
+void MarketManager::getAppDetailInfo(MarketAppInfo &app, const QString &marketID) const
+{
+    MarketQuery details(m_strMarketUrl, "listx");
+    details.add("pid", app.appNumber).add("st", "ProductDetail");
+    details.addIfGiven("co", marketID).addIfGiven("lic", m_strCustomerLicense).atStorage(m_bStorageUrl);
+    MarketRows::readDetails(ask(details.address() + '&', kShortTimeout), app);
+}
+
+void MarketManager::getAppScreenShot(MarketAppInfo &app) const
+{
+    MarketQuery names = query("listx", "ProductScreenShot");
+    names.add("pid", app.appNumber).add("lic", m_strCustomerLicense).add("co", app.marketID);
+    app.arScreenShotUrl = MarketRows::screenShots(ask(names.address()));
+}
+
+std::optional<MarketReply> MarketManager::purchasedFreeApp(const MarketAppInfo &app) const
+{
+    MarketQuery purchase = query("marketcheck", "FreePay");
+    purchase.add("pid", app.appNumber).add("id", ID()).add("si", app.sellerId).add("mid", app.marketID);
+    const MarketReply reply{ask(purchase.address())};
+    return reply.isYes() ? std::nullopt : std::optional(reply);
+}
+
+bool MarketManager::isPurchasedApp(const MarketAppInfo &app) const
+{
+    return MarketReply{ask(query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber).address())}.isYes();
+}
+
+QString MarketManager::downloadApp(const MarketAppInfo &app) const
+{
+    return isValidMarketUrl() ? AppDownloader::download(*this, app) : QString("");
+}
+
+MarketReply MarketManager::deleteTestApp(const MarketAppInfo &app) const
+{
+    return {ask(query("se", "TestAppDelete").add("pid", app.appNumber).atStorage(m_bStorageUrl).address())};
+}
+
+MarketReply MarketManager::registerFavorite(const MarketAppInfo &app) const
+{
+    return {ask(memberQuery("FavorRegister", app).address())};
+}
+
+MarketReply MarketManager::registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const
+{
+    return {
+        ask(memberQuery("CounselRegister", app).add("ti", scrambled(title)).add("de", scrambled(content)).address())};
+}
+
+MarketReply MarketManager::registerReport(const MarketAppInfo &app, const QString &type, const QString &content) const
+{
+    return {ask(memberQuery("ReportRegister", app).add("ti", type).add("de", scrambled(content)).address())};
+}
+
+MarketReply MarketManager::registerReply(const MarketAppInfo &app, const QString &score, const QString &review) const
+{
+    return {ask(memberQuery("AppReplyRegister", app).add("po", score).add("de", scrambled(review)).address())};
+}
+
+QList<MarketReview> MarketManager::getAppReply(const MarketAppInfo &app, int cursor) const
+{
+    MarketQuery list = query("listx", "AppReplyList");
+    list.add("pid", app.appNumber).add("cs", QString::number(cursor)).add("co", app.marketID);
+    return MarketRows::reviews(ask(list.address()));
+}
+
+// Pages and pictures
+
+QString MarketManager::getPurchaseUrl(const MarketAppInfo &app) const
+{
+    return MarketQuery::purchasePage(m_strMarketUrl, app, ID());
+}
+
+QString MarketManager::getChargeCashUrl() const
+{
+    return MarketQuery::chargeCashPage(m_strMarketUrl, ID());
+}
+
+QUrl MarketManager::getAppIconImageURL(const MarketAppInfo &app) const
+{
+    return QUrl(MarketQuery::picture(m_strMarketUrl, app.iconUrl));
+}
+
+QUrl MarketManager::getAppSampleImageURL(const MarketAppInfo &app) const
+{
+    return QUrl(MarketQuery::picture(m_strMarketUrl, app.sampleUrl));
+}
+
+QUrl MarketManager::getAppScreenShotImageUrl(const MarketAppInfo &app, int index) const
+{
+    return QUrl(MarketQuery::picture(m_strMarketUrl, app.arScreenShotUrl.value(index)));
+}
+
+QImage MarketManager::getAppSampleImage(const MarketAppInfo &app) const
+{
+    return fetchPicture(app.sampleUrl.isEmpty() ? QUrl() : getAppSampleImageURL(app), g_noScreenShot);
+}
+
+QImage MarketManager::getAppScreenShotImage(const MarketAppInfo &app, int index) const
+{
+    const bool isPublic = isDefaultMarket() || m_strMarketUrl == MarketQuery::secondMarketUrl();
+    const bool isAsked = !app.arScreenShotUrl.value(index).isEmpty() || !isPublic;
+    return fetchPicture(isAsked ? getAppScreenShotImageUrl(app, index) : QUrl(), g_noScreenShot);
+}
+
+QImage MarketManager::getMarketBannerImage() const
+{
+    return isPremiumMarket()
+               ? fetchPicture(QUrl(MarketQuery::banner(m_strMarketUrl)), "store_premium_ad", kShortTimeout)
+               : plat::Bundle::image("store_open_ad");
+}
+
+// Sending
+
+void MarketManager::didReceiveResponse(const QVariant &result, int)
+{
+    deliver(MarketRows::apps(result.toByteArray(), m_bTestMarket));
+}
+
+void MarketManager::didFailWithError(const QString &, int)
+{
+    deliver(std::nullopt);
+}
+
+MarketQuery MarketManager::query(const QString &service, const QString &statement) const
+{
+    return MarketQuery(m_strMarketUrl, service).add("st", statement);
+}
+
+MarketQuery MarketManager::memberQuery(const QString &statement, const MarketAppInfo &app) const
+{
+    return query("se", statement).add("pid", app.appNumber).add("ui", ID());
+}
+
+MarketQuery MarketManager::listQuery(const QString &statement) const
+{
+    return MarketQuery(m_strMarketUrl, "listx").add("ca", g_mobileModel).add("st", statement);
+}
+
+QString MarketManager::ask(const QString &address, int timeout) const
+{
+    if (!isValidMarketUrl())
+        return {};
+    return HttpLib().get(address, "", HttpLib::Text, {.timeoutInterval = timeout}).toString();
+}
+
+void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)
+{
+    cancelRequest();
+    m_answer = std::move(answer);
+    m_bTestMarket = m_bStorageUrl = areTestApps;
+    list.add("la", "Y").addIfGiven("at", m_bBookRequest ? "BK" : "").atStorage(areTestApps);
+    if (isValidMarketUrl())
+        m_httpLib.getAsynchronous(list.address(), "", HttpLib::Bytes, 0);
+    else
+        m_calls.after(0, [this] { deliver(QList<MarketAppInfo>()); });
+}
+
+// The answer may ask for the next list, or delete the client.
+void MarketManager::deliver(const std::optional<QList<MarketAppInfo>> &apps)
+{
+    if (const AppListAnswer answer = std::exchange(m_answer, {}))
+        answer(apps);
+}

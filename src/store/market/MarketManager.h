@@ -1,0 +1,122 @@
+#pragma once
+
+#include "foundation/io/HttpLib.h"
+#include "platform/core/Calls.h"
+#include "store/market/MarketLogin.h"
+#include "store/market/MarketReply.h"
+#include "store/market/MarketRows.h"
+
+#include <QImage>
+
+class MarketQuery;
+
+// What a new member tells the market. From the company on, all may be empty.
+struct MarketEnrolment
+{
+    QString loginId{}, password{};
+    QString escapedName{};
+    QString mobilePhone{};
+    QString escapedCarrier{};
+    QString company{}, department{}, address{};
+    QString businessType{}, job{}, interest{}; // codes
+    QString otherInterest{};
+};
+
+// The client through which every store screen reaches the market, with the login of its member. All requests block,
+// but for the lists of apps. Without a market address nothing is sent.
+class MarketManager : private VxHttpRequestDelegate
+{
+public:
+    using AppListAnswer = std::function<void(const std::optional<QList<MarketAppInfo>> &apps)>; // nothing: failed
+
+    // It serves the public market until setMarketUrl(), and logs in there if the member has asked for that.
+    explicit MarketManager(const QString &customerLicense = {});
+
+    // The market
+    const QString &marketUrl() const { return m_strMarketUrl; }
+    void setMarketUrl(const QString &url) { m_strMarketUrl = url; }
+    const QString &customerLicenseString() const { return m_strCustomerLicense; }
+    void setCustomerLicenseString(const QString &code) { m_strCustomerLicense = code; }
+    bool isValidMarketUrl() const { return !m_strMarketUrl.isEmpty(); }
+    bool isDefaultMarket() const;
+    bool isPremiumMarket() const { return !m_strCustomerLicense.isEmpty(); }
+    bool storageUrl() const { return m_bStorageUrl; } // details and packages come from the server of the test apps
+    void setStorageUrl(bool on) { m_bStorageUrl = on; }
+    bool isBookRequest() const { return m_bBookRequest; }
+    void setIsBookRequest(bool on) { m_bBookRequest = on; }
+
+    // The member. A login answers nothing when it has succeeded, else the market's text.
+    bool isLogin() const { return !isDefaultMarket() || m_bLoggedIn; }
+    [[nodiscard]] std::optional<QString> login(const QString &memberId, const QString &scrambledPassword);
+    [[nodiscard]] std::optional<QString> login(const QString &typedId, const QString &password, bool autoLogin,
+                                               bool saveID);
+    void logout();
+    const QString &ID() const { return m_login.ID; }
+    QString typedId() const { return m_login.typedId(); }
+    bool autoLogin() const { return m_login.autoLogin; }
+    bool saveID() const { return m_login.saveID; }
+    MarketMember getUserInfo() const;
+    MarketReply userIDCheck(const QString &typedId) const;
+    MarketReply enrollUser(const MarketEnrolment &member) const;
+
+    // Member markets
+    QList<MemberMarket> getMembershipStoreList(const QString &condition, const QString &order) const;
+    QList<MemberMarket> getJoinMemberMarketList() const;
+    QList<MemberMarket> getMineMemberMarketList() const;
+    MarketCounts getMarketCount() const { return {}; } // the market has no request for them
+
+    // Lists of apps, one at a time: the next takes the place of the one before, whose answer is dropped uncalled.
+    void getAppList(const QString &condition, const QString &order, const QString &paid, int cursor,
+                    AppListAnswer didGetAppList);
+    void getMemberMarketAppList(const QString &marketId, int cursor, const QString &condition, const QString &order,
+                                AppListAnswer didGetAppList);
+    void getTestAppList(AppListAnswer didGetAppList);
+    void cancelRequest();
+
+    // One app
+    void getAppDetailInfo(MarketAppInfo &app, const QString &marketID = {}) const;
+    void getAppScreenShot(MarketAppInfo &app) const;
+    [[nodiscard]] std::optional<MarketReply> purchasedFreeApp(const MarketAppInfo &app) const; // the refusal
+    bool isPurchasedApp(const MarketAppInfo &app) const;
+    QString downloadApp(const MarketAppInfo &app) const; // the package's path, "": failed
+    MarketReply deleteTestApp(const MarketAppInfo &app) const;
+    MarketReply registerFavorite(const MarketAppInfo &app) const;
+    MarketReply registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const;
+    MarketReply registerReport(const MarketAppInfo &app, const QString &type, const QString &content) const;
+    MarketReply registerReply(const MarketAppInfo &app, const QString &score, const QString &review) const;
+    QList<MarketReview> getAppReply(const MarketAppInfo &app, int cursor) const;
+
+    // Pages and pictures. A picture that does not come is a placeholder.
+    QString getPurchaseUrl(const MarketAppInfo &app) const;
+    QString getChargeCashUrl() const;
+    QUrl getAppIconImageURL(const MarketAppInfo &app) const;
+    QUrl getAppSampleImageURL(const MarketAppInfo &app) const;
+    QUrl getAppScreenShotImageUrl(const MarketAppInfo &app, int index) const;
+    QImage getAppSampleImage(const MarketAppInfo &app) const;
+    QImage getAppScreenShotImage(const MarketAppInfo &app, int index) const;
+    QImage getMarketBannerImage() const;
+
+private:
+    using VxHttpRequestDelegate::didReceiveResponse;
+    void didReceiveResponse(const QVariant &result, int key) override;
+    void didFailWithError(const QString &error, int key) override;
+
+    MarketQuery query(const QString &service, const QString &statement) const;
+    MarketQuery memberQuery(const QString &statement, const MarketAppInfo &app) const;
+    MarketQuery listQuery(const QString &statement) const;
+    QString ask(const QString &address, int timeout = 0) const; // null: no reply
+    void askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer);
+    void deliver(const std::optional<QList<MarketAppInfo>> &apps);
+
+    QString m_strMarketUrl;
+    QString m_strCustomerLicense;
+    MarketLogin m_login;
+    bool m_bLoggedIn = false;
+    bool m_bStorageUrl = false;
+    bool m_bBookRequest = false;
+
+    HttpLib m_httpLib; // for the list that is under way, like all below
+    AppListAnswer m_answer;
+    bool m_bTestMarket = false;
+    plat::Calls m_calls;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/core/Calls.h"
+#include "store/market/MarketReply.h"
+#include "store/market/MarketRows.h"
+
+#include <memory>
+
+class MarketManager;
+
+// The reviews of one app, which come from the market page by page. Its requests block.
+class ReviewPages
+{
+public:
+    ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppInfo &app); // with its details
+
+    void loadReviewData();       // the next page
+    void reviewShown(int index); // the last one brings the next page; may be called while cells are made
+    MarketReply send(const QString &score, const QString &review); // after a yes the list begins anew
+
+    const QList<MarketReview> &reviews() const { return m_reviews; }
+    int cursor() const { return int(m_reviews.size()); }
+
+    std::function<void()> onChange;
+
+private:
+    bool fetchPage(); // false: it was empty
+
+    std::shared_ptr<MarketManager> m_pMarket;
+    MarketAppInfo m_app;
+    QList<MarketReview> m_reviews;
+    bool m_bFinished = false;
+    plat::Calls m_calls;
+};

@@ -1,0 +1,183 @@
+#include "store/market/StoreInstall.h"
+
+#include "engine/app/AppManager.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/io/VxLog.h"
+#include "launcher/UpdateManager.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/services/OtherApps.h"
+#include "store/market/MarketManager.h"
+#include "store/market/MarketQuery.h"
+#include "store/market/PaymentViewController.h"
+
+namespace {
+
+const QString g_wrongPlatform = "iOS 플랫폼에서 실행할 수 없는 앱입니다";
+const QString g_wrongTool = "안드로이드 전용 앱입니다";
+
+struct Rules
+{
+    QStringList platforms;   // that are accepted
+    QString packagePlatform; // all others are installed by the system, from a link
+    bool downloadsAfterLink;
+    bool downloadsAfterPurchase;
+};
+
+const Rules g_rules[] = {
+    // by StoreInstall::Generation
+    {{"ALL", "IOS"}, "ALL", false, true},
+    {{"ALL", "IOS", "ANDIOS", "ANDIOSWIN"}, "ANDIOS", true, false},
+};
+
+void tell(const QString &message)
+{
+    VxAlertView::showSimpleAlertViewWithTitle("", message, plat::Bundle::text("OK"));
+}
+
+void open(const QString &address)
+{
+    plat::service<plat::OtherApps>().open(address);
+}
+
+QString toolOf(const MarketAppInfo &app)
+{
+    return QString(app.dvTool).remove(' ');
+}
+
+bool installPackage(const QString &path, const MarketAppInfo &app)
+{
+    if (!AppManager().install(path, &app, AppManager::Package::Passing))
+        return false;
+    std::ignore = UpdateManager::updateAppUpdateCheckDate(app.appId); // without it the app is checked once more
+    return true;
+}
+
+} // namespace
+
+StoreInstall::StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, const MarketAppInfo &app)
+    : m_generation(generation), m_pMarket(std::move(market)), m_app(app)
+{}
+
+bool StoreInstall::isLogin()
+{
+    if (m_pMarket->isLogin())
+        return true;
+    if (onNeedsLogin)
+        onNeedsLogin();
+    return false;
+}
+
+bool StoreInstall::checkDVTool() const
+{
+    return QStringList{"Zorel", "IPA", "zip"}.contains(toolOf(m_app));
+}
+
+void StoreInstall::doPurchaseApp(plat::Controller &presenter)
+{
+    if (!checkPlatform() || !isLogin())
+        return;
+    if (!checkDVTool()) {
+        tell(g_wrongTool);
+        return;
+    }
+    const auto page = std::make_shared<PaymentViewController>();
+    page->setUrl(m_pMarket->getPurchaseUrl(m_app));
+    if (g_rules[m_generation].downloadsAfterPurchase) {
+        page->setCalbackView([self = QPointer(this)] {
+            if (self)
+                self->setBuyingApp(true);
+        });
+    }
+    presenter.present(page, true);
+}
+
+void StoreInstall::doDownloadApp()
+{
+    const bool isPremium = m_pMarket->isPremiumMarket();
+    if (!checkPlatform() || (!isPremium && !isLogin()))
+        return;
+    if (!m_app.isTestApp() && !checkDVTool()) {
+        tell(g_wrongTool);
+        return;
+    }
+    if (m_app.price == 0 && !m_app.isTestApp() && !isPremium && m_pMarket->isDefaultMarket()) {
+        if (const auto refusal = m_pMarket->purchasedFreeApp(m_app)) {
+            tell(refusal->message());
+            return;
+        }
+    }
+    installAction();
+}
+
+void StoreInstall::installAction()
+{
+    const Rules &rules = g_rules[m_generation];
+    if (m_app.platform.toUpper() != rules.packagePlatform) {
+        const QString link = MarketQuery::manifestLink(m_app);
+        VxLog::info("##### downUrl : " + HttpLib::loggedAddress(link));
+        open(link);
+        if (rules.downloadsAfterLink)
+            startDownload();
+    } else if (toolOf(m_app) == "IPA") {
+        open(MarketQuery::downloadPage(m_pMarket->marketUrl(), m_app));
+    } else if (m_app.fileName.contains(".plist")) {
+        open(MarketQuery::marketManifestLink(m_pMarket->marketUrl(), m_app));
+    } else {
+        confirm();
+    }
+}
+
+// Any page or program can claim a payment. Only the market knows.
+void StoreInstall::downloadBoughtApp()
+{
+    if (std::exchange(m_bBuyingApp, false) && m_app.status == MarketAppInfo::NotInstalled &&
+        m_pMarket->isPurchasedApp(m_app))
+        startDownload();
+}
+
+bool StoreInstall::checkPlatform() const
+{
+    const bool isAccepted = g_rules[m_generation].platforms.contains(m_app.platform.toUpper());
+    if (!isAccepted)
+        tell(g_wrongPlatform);
+    return isAccepted;
+}
+
+void StoreInstall::confirm()
+{
+    plat::show({.title = m_app.appName,
+                .text = plat::Bundle::text("Install App"),
+                .buttons = {plat::Bundle::text("Cancel"), plat::Bundle::text("Install")},
+                .answered = [self = QPointer(this)](int button, const QString &) {
+                    if (self && button == 1)
+                        self->startDownload();
+                }});
+}
+
+void StoreInstall::startDownload()
+{
+    if (m_busy)
+        return;
+    m_busy.emplace();
+    m_calls.after(0.1, [this] { callLazy(); }); // the indicator gets drawn before the download blocks
+}
+
+void StoreInstall::callLazy()
+{
+    const bool isInstalled = installApp(m_pMarket->downloadApp(m_app));
+    m_busy.reset();
+    if (const auto report = onResult) // it may close the screen
+        report(isInstalled);
+}
+
+bool StoreInstall::installApp(const QString &path) const
+{
+    if (!path.endsWith(".zip"))
+        return !path.isEmpty() && installPackage(path, m_app);
+    const QList<QStringList> entries = AppManager().getCombinedAppList(path).value_or(QList<QStringList>());
+    bool areAllInstalled = !entries.isEmpty();
+    for (const QStringList &entry : entries)
+        areAllInstalled &= installPackage(entry[0], {.appId = entry[1], .version = entry[2]});
+    return areAllInstalled;
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/core/Calls.h"
+#include "store/market/BusyIndicator.h"
+
+#include <memory>
+#include <optional>
+
+class MarketManager;
+struct MarketAppInfo;
+
+// What follows "Purchase", "Download" and "Update" on a detail screen, up to the installed app.
+// A QObject for QPointer alone: questions and the purchase page may outlive it.
+class StoreInstall : public QObject
+{
+public:
+    enum Generation { FirstGeneration, Launcher };
+
+    // The record belongs to the screen, which keeps it as long as this object.
+    StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, const MarketAppInfo &app);
+
+    bool isLogin(); // else asks for the login, after which the member begins again
+    bool checkDVTool() const;
+    void doPurchaseApp(plat::Controller &presenter);
+    void doDownloadApp();
+    void installAction();
+
+    // In the first generation the purchase page sets this, and the screen calls downloadBoughtApp() when it shows again.
+    void setBuyingApp(bool on) { m_bBuyingApp = on; }
+    void downloadBoughtApp();
+
+    std::function<void()> onNeedsLogin;
+    std::function<void(bool isInstalled)> onResult; // the busy indicator has gone; the screen tells the member
+
+private:
+    bool checkPlatform() const;
+    void confirm();
+    void startDownload();
+    void callLazy();
+    bool installApp(const QString &path) const;
+
+    Generation m_generation;
+    std::shared_ptr<MarketManager> m_pMarket;
+    const MarketAppInfo &m_app;
+    bool m_bBuyingApp = false;
+    std::optional<BusyIndicator> m_busy; // from the decision to download until the result
+    plat::Calls m_calls;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/dialogs/VxWaitView.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "store/market/MarketManager.h"
+#include "support/Bench.h"
+#include "support/MarketServer.h"
+
+// A test bench whose public market is a MarketServer, with a client that is not logged in.
+struct MarketBench : plat::Bench
+{
+    explicit MarketBench(MarketServer::Generation generation = MarketServer::Launcher) : server(generation)
+    {
+        plat::Bundle::setProperty("engine.market_address", server.url());
+        market = std::make_shared<MarketManager>();
+    }
+
+    [[nodiscard]] bool logIn(bool autoLogin = false, bool saveID = false)
+    {
+        return !market->login(MarketServer::Member, MarketServer::Password, autoLogin, saveID);
+    }
+    MarketAppInfo details(const QString &number) const
+    {
+        MarketAppInfo app{.appNumber = number};
+        market->getAppDetailInfo(app);
+        return app;
+    }
+    static int busyCount() { return VxWaitView::sharedInstance()->count(); }
+    static QString alertText() { return plat::shownAlert() ? plat::shownAlert()->text : QString(); }
+
+    MarketServer server;
+    std::shared_ptr<MarketManager> market;
+};

@@ -1,0 +1,232 @@
+#include "MarketBench.h"
+#include "foundation/io/FileLib.h"
+#include "platform/io/Keychain.h"
+#include "store/market/MarketQuery.h"
+#include "support/TestCase.h"
+
+#include <QFile>
+#include <QTest>
+
+// What the client sends, and what it keeps of a login.
+class tst_MarketManager : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void requests_data();
+    void requests();
+    void scrambledTextsArriveWhole();
+    void hosts();
+    void savedLogin_data();
+    void savedLogin();
+    void olderFileLosesItsPassword();
+    void failedLoginKeepsNothing();
+    void logHoldsNoSecret();
+    void pictures();
+};
+
+namespace {
+
+using Call = std::function<void(MarketManager &)>;
+
+QString document(const QString &name)
+{
+    QFile file(FileLib::getDocumentsDirectory() + '/' + name);
+    return file.open(QIODevice::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
+}
+
+QByteArray keptPassword()
+{
+    return plat::Keychain::value("store", "StoreLoginPassword");
+}
+
+void ignore(const std::optional<QList<MarketAppInfo>> &) {}
+
+} // namespace
+
+void tst_MarketManager::requests_data()
+{
+    QTest::addColumn<QString>("licence");
+    QTest::addColumn<Call>("call");
+    QTest::addColumn<QString>("sent");
+    const auto row = [](const char *name, const QString &licence, const Call &call, const QString &sent) {
+        QTest::newRow(name) << licence << call << sent;
+    };
+    const QString list = "listx&ca=" + QString("모바일모델").toUtf8().toPercentEncoding() + "&st=";
+    const MarketAppInfo app{.appNumber = "P&1", .sellerId = "s", .marketID = "M1"};
+
+    row(
+        "the key begins again at the seventh letter; a blank is held", "",
+        [](auto &m) { std::ignore = m.login("a+b", ";aaaaa;", false, false); }, "li&id=82a%2Bb&pw=EHBsdHB2EA%3D%3D");
+    row(
+        "a list", "", [](auto &m) { m.getAppList("A='%41'", "B", "-1", 20, ignore); },
+        list + "ProductList&co=A%3D'%2541'&cs=20&ob=B&pr=-1&la=Y");
+    row(
+        "books, without a paid filter", "",
+        [](auto &m) { m.setIsBookRequest(true), m.getAppList("", "", "", 0, ignore); },
+        list + "ProductList&co=&cs=0&ob=&la=Y&at=BK");
+    row(
+        "a premium list carries the code alone", "C7", [](auto &m) { m.getAppList("A", "B", "1", 20, ignore); },
+        list + "ProductList&lic=C7&la=Y");
+    row(
+        "a member market leaves out what is empty", "",
+        [](auto &m) { m.getMemberMarketAppList("M 1", 3, "", "B", ignore); },
+        list + "MemberList&pid=M%201&cs=3&ob=B&la=Y");
+    row(
+        "details", "C7", [app = app](auto &m) { m.getAppDetailInfo(*std::make_unique<MarketAppInfo>(app), "M1"); },
+        "listx&pid=P%261&st=ProductDetail&co=M1&lic=C7&");
+    row(
+        "a free purchase", "", [=](auto &m) { std::ignore = m.purchasedFreeApp(app); },
+        "marketcheck&st=FreePay&pid=P%261&id=&si=s&mid=M1");
+    row(
+        "enrolment escapes nothing twice, and always sends a password", "",
+        [](auto &m) { m.enrollUser({.loginId = "a", .escapedName = "A%20B", .escapedCarrier = "U+", .job = "03"}); },
+        "se&st=UserJoin&ui=a&pw=&un=A%20B&mp=&tc=U-&jo=03");
+}
+
+void tst_MarketManager::requests()
+{
+    QFETCH(QString, licence);
+    QFETCH(Call, call);
+    QFETCH(QString, sent);
+    MarketBench bench;
+    bench.market->setCustomerLicenseString(licence);
+    call(*bench.market);
+    bench.settle();
+    QCOMPARE(QString(bench.server.last().address), "/zorelstore.do?dbname=QUILLO&os=iOS&sn=" + sent);
+}
+
+void tst_MarketManager::scrambledTextsArriveWhole()
+{
+    MarketBench bench;
+    const QString text = "좋아요; it's 100% & more + ~~~>>>???";
+    QVERIFY(
+        bench.market->enrollUser({.loginId = "bo@example.com", .password = text, .escapedName = "Bo", .company = text})
+            .isYes());
+    QVERIFY(!bench.market->userIDCheck("bo@example.com").isYes());
+    QVERIFY(!bench.market->login("bo@example.com", text, false, false));
+    QCOMPARE(bench.market->getUserInfo().name, "Bo");
+    const MarketAppInfo app{.appNumber = MarketServer::Hello};
+    QCOMPARE(bench.market->registerCounsel(app, text, text).message(), "Inquiry sent.");
+    QVERIFY(bench.market->registerReport(app, "3", text).isYes());
+    QCOMPARE(bench.server.value("SELECT COMPANY || TITLE || inquiry.CONTENT || TYPE || report.CONTENT "
+                                "FROM member, inquiry, report WHERE NAME = 'Bo'"),
+             text + text + text + '3' + text);
+}
+
+void tst_MarketManager::hosts()
+{
+    MarketBench bench;
+    MarketServer storage;
+    plat::Bundle::setProperty("store.marketStorageUrl", storage.url());
+    QVERIFY(bench.logIn());
+    bench.market->getTestAppList(ignore);
+    bench.settle();
+    QVERIFY(!bench.market->downloadApp(bench.details(MarketServer::TestApp)).isEmpty());
+    QCOMPARE(storage.requests().size(), 3);
+    bench.market->getAppList("", "", "", 0, ignore);
+    QCOMPARE(bench.details(MarketServer::Hello).appName, "Hello");
+    QCOMPARE(storage.requests().size(), 3); // any other list leads back to the market
+
+    plat::Bundle::setProperty("store.marketStoreHost", "shop.invalid");
+    plat::Bundle::setProperty("store.marketServiceHost", "127.0.0.1");
+    bench.market->logout();
+    bench.market->setMarketUrl(storage.url().replace("127.0.0.1", "shop.invalid"));
+    QVERIFY(bench.market->isLogin()); // other markets know no members
+    QCOMPARE(bench.details(MarketServer::Hello).appName, "Hello");
+    QCOMPARE(bench.market->getPurchaseUrl({.appNumber = "P#1", .canUsePoint = true}),
+             bench.market->marketUrl() + "/ups/qumarket/mobile/s/buy01_m.html?C=pcode:P%231,id_mail:");
+}
+
+void tst_MarketManager::savedLogin_data()
+{
+    QTest::addColumn<bool>("autoLogin");
+    QTest::addColumn<bool>("saveID");
+    QTest::addColumn<QString>("file");
+    QTest::newRow("nothing is kept") << false << false << "|N||N";
+    QTest::newRow("the ID alone") << false << true << "82ann@example.com|Y||N";
+    QTest::newRow("auto-login keeps the ID too") << true << false << "82ann@example.com|Y||Y";
+}
+
+void tst_MarketManager::savedLogin()
+{
+    QFETCH(bool, autoLogin);
+    QFETCH(bool, saveID);
+    QFETCH(QString, file);
+    MarketBench bench;
+    QVERIFY(bench.logIn(true)); // an earlier one
+    QVERIFY(bench.logIn(autoLogin, saveID));
+    QCOMPARE(document("StoreProperty"), file);
+    QCOMPARE(!keptPassword().isEmpty(), autoLogin);
+    const MarketManager next;
+    QCOMPARE(next.isLogin(), autoLogin);
+    QCOMPARE(next.typedId(), autoLogin || saveID ? MarketServer::Member : "");
+
+    bench.market->logout();
+    QVERIFY(!bench.market->isLogin());
+    QCOMPARE(!bench.market->ID().isEmpty(), saveID);
+    QCOMPARE(document("StoreProperty"), "|N||N");
+    QVERIFY(keptPassword().isEmpty());
+}
+
+void tst_MarketManager::olderFileLosesItsPassword()
+{
+    MarketBench bench;
+    const QByteArray password = MarketQuery::marketScramble(MarketServer::Password).toUtf8();
+    FileLib::makeFile(FileLib::getDocumentsDirectory() + "/StoreProperty", "82ann@example.com|Y|" + password + "|Y");
+    QVERIFY(MarketManager().isLogin());
+    QCOMPARE(document("StoreProperty"), "82ann@example.com|Y||Y");
+    QVERIFY(MarketManager().isLogin());
+}
+
+void tst_MarketManager::failedLoginKeepsNothing()
+{
+    MarketBench bench;
+    QCOMPARE(bench.market->login(MarketServer::Member, "wrong", true, true), QString("fail"));
+    bench.server.die();
+    QCOMPARE(bench.market->login(MarketServer::Member, MarketServer::Password, true, true), QString(""));
+    QVERIFY(!bench.market->isLogin());
+    QVERIFY(bench.market->ID().isEmpty());
+    QVERIFY(document("StoreProperty").isEmpty());
+}
+
+void tst_MarketManager::logHoldsNoSecret()
+{
+    MarketBench bench;
+    FileLib::makeFile(FileLib::getDocumentsDirectory() + "/log.txt");
+    QVERIFY(bench.logIn(true));
+    bench.market->downloadApp(bench.details(MarketServer::Hello));
+    bench.server.die();
+    QVERIFY(!bench.logIn());
+    const QString log = document("log.txt");
+    QVERIFY(log.contains("Download URL"));
+    for (const QString &secret :
+         {MarketServer::Password, MarketQuery::marketScramble(MarketServer::Password), QString("sn=")})
+        QVERIFY2(!log.contains(secret), qPrintable(secret));
+}
+
+void tst_MarketManager::pictures()
+{
+    MarketBench bench;
+    MarketAppInfo app = bench.details(MarketServer::Hello);
+    bench.market->getAppScreenShot(app);
+    QCOMPARE(app.arScreenShotUrl, QStringList({"hello-shot1.png", "hello-shot2.png"}));
+    const QImage none = plat::Bundle::image("store_noscreenshot"), shot = bench.market->getAppScreenShotImage(app, 0);
+    QVERIFY(!none.isNull() && !shot.isNull() && shot != none);
+    QCOMPARE(bench.market->getAppSampleImage(app), shot);
+
+    bench.server.forget();
+    QCOMPARE(bench.market->getAppScreenShotImage(app, 2), none);
+    QVERIFY(!bench.market->getMarketBannerImage().isNull());
+    QVERIFY(bench.server.requests().isEmpty());
+
+    bench.market->setCustomerLicenseString("C7");
+    const QImage own = bench.market->getMarketBannerImage();
+    bench.server.die();
+    const QImage placeholder = bench.market->getMarketBannerImage();
+    QVERIFY(!own.isNull() && !placeholder.isNull() && own != placeholder);
+}
+
+static const TestCase s_case = testCase<tst_MarketManager>();
+
+#include "tst_MarketManager.moc"
