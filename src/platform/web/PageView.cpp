@@ -5,6 +5,7 @@
 #include "platform/core/Turn.h"
 #include "platform/screen/Window.h"
 #include "platform/web/PageHost.h"
+#include "platform/web/PdfPages.h"
 #include "platform/web/WebProfile.h"
 
 #include <QAuthenticator>
@@ -87,7 +88,6 @@ public:
     QByteArray agent;
     std::optional<QStringList> files; // nothing: all
 
-private:
     bool allows(const QString &path) const
     {
         return !files || std::ranges::any_of(*files, [&](const QString &allowed) {
@@ -140,7 +140,7 @@ void PageView::open(const QUrl &address, const QByteArray &post, bool fresh)
         ended(address.host().isEmpty() ? "No web address" : "No network");
         return;
     }
-    if (!m_pPage)
+    if (!m_pPage || openPdf(address))
         return;
     confirmed(false);
     // Of a jump inside the page, or an address that it does not show, the engine reports neither begin nor end.
@@ -256,6 +256,17 @@ PageRequests &PageView::requests()
     return *m_pRequests;
 }
 
+bool PageView::openPdf(const QUrl &address)
+{
+    const QString path = QDir::cleanPath(address.toLocalFile());
+    auto pdf = !m_pRequests || m_pRequests->allows(path) ? PdfPages::open(path) : nullptr;
+    if (!pdf)
+        return false;
+    m_pPdf = std::move(pdf);
+    openText(m_pPdf->html(), address);
+    return true;
+}
+
 void PageView::turnPage(QWebEnginePage::WebAction way)
 {
     if (!m_pPage)
@@ -338,6 +349,13 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
 void PageView::receive(const QString &message, const QUrl &origin)
 {
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
+    if (m_pPdf && parts["name"] == PdfPages::Message) {
+        tell([sheet = parts["body"].toInt()](PageView &view) {
+            if (!isWeb(view.address())) // no later page of a server gets to see the document
+                view.run(view.m_pPdf->scriptFor(sheet, qMax(1, 2 * int(view.bounds().width()))), {});
+        });
+        return;
+    }
     tell([parts, origin](PageView &view) { notify(view.onMessage, parts["name"].toString(), parts["body"], origin); });
 }
 

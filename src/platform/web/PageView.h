@@ -15,6 +15,7 @@ namespace plat {
 
 class PageHost;
 class PageRequests;
+class PdfPages;
 
 // The view that shows a page of the engine.
 class PageView : public WebView
@@ -52,6 +53,7 @@ private:
         bool isRefused = false;
     };
     PageRequests &requests();
+    bool openPdf(const QUrl &address);
     void confirmed(bool yes);
     void turnPage(QWebEnginePage::WebAction way);
     bool isOwnText(const QUrl &url) const;
@@ -73,6 +75,7 @@ private:
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
     std::weak_ptr<std::optional<Clock::Work>> m_pScriptWork; // held by the scripts that run
+    std::unique_ptr<PdfPages> m_pPdf;                        // the last one that was opened
     int m_nScript = 0;
     QMap<QString, QString> m_errors; // of scripts that run, by the name of their source
     Calls m_calls;

@@ -82,8 +82,7 @@ void tst_EditorSources::limits_data()
     QTest::newRow("too large") << QList{0, 0, 0} << 0 << 1024 << "0 KB";
     QTest::newRow("the second of two") << QList{-1, 2, 9} << 1 << 5000 << "";
     QTest::newRow("the third of two") << QList{9, 2, 9} << 2 << 1 << "2 files";
-    QTest::newRow("too large together") << QList{600, 9, 1} << 1 << 425 * 1024
-                                        << "1 MB";
+    QTest::newRow("too large together") << QList{600, 9, 1} << 1 << 425 * 1024 << "1 MB";
 }
 
 void tst_EditorSources::limits()
