@@ -42,5 +42,5 @@ void DOZStorePopupView::avoidKeyboard(bool isShown)
 {
     m_dialogView->setPosition(bounds().center());
     if (isShown)
-        m_dialogView->setPosition(bounds().center() + QPointF(0, StoreLook::wayToKeyboard(*m_dialogView)));
+        m_dialogView->setPosition(bounds().center() - QPointF(0, StoreLook::keyboardLift(*m_dialogView)));
 }

@@ -92,10 +92,11 @@ void StoreLook::linkLoginBoxes(plat::Button &autoLogin, plat::Button &saveID)
     };
 }
 
-double StoreLook::wayToKeyboard(const plat::View &dialog)
+double StoreLook::keyboardLift(const plat::View &dialog)
 {
     const plat::Device &device = plat::Device::current();
-    return device.tablet ? 0 : dialog.parentView()->bounds().height() - device.keyboard - dialog.frame().bottom();
+    const double keyboardTop = dialog.parentView()->bounds().height() - device.keyboard;
+    return device.tablet ? 0 : qMax(0.0, dialog.frame().bottom() - keyboardTop);
 }
 
 void StoreLook::showNotice(const QString &message)

@@ -38,8 +38,8 @@ struct StoreLook
 
     // Makes two buttons the tick boxes of a login. Who is logged in automatically has his ID saved too.
     static void linkLoginBoxes(plat::Button &autoLogin, plat::Button &saveID);
-    // How far down a dialog must move to end where the keyboard begins; upwards is negative. 0 on a tablet.
-    static double wayToKeyboard(const plat::View &dialog);
+    // How far a dialog must rise to end above the keyboard. 0 on a tablet.
+    static double keyboardLift(const plat::View &dialog);
 
     static void showNotice(const QString &message); // no title, one button
     static QString noConnection() { return QStringLiteral("서버에 접속할 수 없습니다."); }

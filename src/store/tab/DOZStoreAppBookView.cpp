@@ -44,7 +44,7 @@ void fillTile(plat::View &view, const Tile &tile, const QList<Tile> &all)
     const QString name = DOZStoreHelper::getCategoryName(tile.category);
     const double width = view.frame().width(), nameWidth = qMax(46.0, widestName(all, 12));
     const double left = (width - nameWidth - 20) / 2;
-    if (left >= 4) {
+    if (left >= 8) {
         StoreLook::addImage(view, {left, 12, 20, 20}, icon);
         StoreLook::addBoldLabel(view, {left + 22, 0, nameWidth, kBarHeight}, name, 12, StoreLook::darkGrey);
     } else {
