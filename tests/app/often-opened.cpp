@@ -14,6 +14,7 @@
 #include "platform/io/Bundle.h"
 #include "samples/App.h"
 #include "support/Bench.h"
+#include "support/Loopback.h"
 #include "support/MarketServer.h"
 
 #include <QCoreApplication>
@@ -168,6 +169,7 @@ private:
 int main(int count, char **words)
 {
     countObjects();
+    keepToLoopback();
     const plat::Program program(count, words, false);
     const int rounds = count > 1 ? atoi(words[1]) : 3;
     const plat::Bench bench;

@@ -36,7 +36,7 @@ void tst_Store::lists()
     steps += {"swipe 200 700 200 150", "swipe 200 700 200 150", "texts"};
     const QStringList printed = visit(market, steps);
     QVERIFY2(printed.contains("A name that needs care"), qPrintable(printed.join('\n')));
-    QVERIFY2(printed.contains("Tool 10"), qPrintable(printed.join('\n')));
+    QVERIFY2(printed.contains("Tool 15"), qPrintable(printed.join('\n')));
 }
 
 void tst_Store::loginStays()
