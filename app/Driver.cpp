@@ -13,8 +13,10 @@
 #include "platform/core/Device.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Covering.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/Geometry.h"
+#include "platform/view/HostView.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -123,6 +125,8 @@ bool Driver::run(const QString &line)
         advance(name.toDouble() / 1000);
     else if (step == "shot")
         shot(name);
+    else if (step == "back")
+        plat::pressBackKey();
     else if (step == "close")
         close();
     else if (!step.isEmpty() && !step.startsWith('#'))
@@ -266,8 +270,8 @@ void Driver::texts()
 
 void Driver::keys(QString text)
 {
-    if (plat::TextBox::focused())
-        plat::Screen::type(text.replace("\\n", "\n"));
+    if (plat::TextBox::focused() || plat::HostView::keyReceiver())
+        plat::Screen::type(text.replace("\\n", "\n").replace("\\t", "\t"));
     else
         fail("nothing takes keys");
     advance(frame);
