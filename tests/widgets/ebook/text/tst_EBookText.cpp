@@ -1,6 +1,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
 #include "samples/widgets/EBookTexts.h"
+#include "samples/writer/Animation.h"
 #include "samples/writer/Wav.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -29,7 +30,7 @@ struct Page
 
 struct Shown : TestForm
 {
-    explicit Shown(const Page &page) : TestForm(page.form)
+    explicit Shown(Page &page) : TestForm(std::move(page.form))
     {
         open();
         bench.step();
@@ -194,9 +195,11 @@ void tst_EBookText::lateWordsStartEarlier()
 void tst_EBookText::typing()
 {
     Page page("llll");
-    page.form.animations = {sample::textTyping()};
-    page.form.animations[0].target = page.form.animations[0].triggerWidget = "TEXT";
-    page.form.animations[0].speed = 5000; // a letter a second
+    sample::Animation typing = sample::textTyping();
+    typing.target = typing.triggerWidget = "TEXT";
+    typing.speed = 5000; // a letter a second
+    page.form.versions["_Animation"] = 113;
+    page.form.animations.push_back(typing);
     Shown shown(page);
     const int black = shown.pixelsOf(Qt::black);
     shown.bench.tap(shown.text->getAtomView());
