@@ -4,6 +4,7 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/FieldMaster.h"
+#include "engine/data/SaveNotice.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -16,8 +17,6 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/io/VxLog.h"
-#include "platform/io/Bundle.h"
-#include "platform/screen/Alert.h"
 
 #include <algorithm>
 
@@ -26,15 +25,6 @@ namespace {
 bool beginsWith(const QString &sql, const char *word)
 {
     return sql.trimmed().startsWith(QLatin1String(word), Qt::CaseInsensitive);
-}
-
-// Servers and their services tell what went wrong themselves.
-void tellNotSaved(const DataSourceInfo &source)
-{
-    const QString text = plat::Bundle::text("Change not saved");
-    const plat::Alert *shown = plat::shownAlert();
-    if (source.isLocalDb() && !(shown && shown->text == text))
-        plat::show({.title = plat::Bundle::text("Notice"), .text = text, .buttons = {plat::Bundle::text("OK")}});
 }
 
 QChar flagOf(const QVariantList &row)
