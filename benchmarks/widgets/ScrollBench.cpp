@@ -72,10 +72,34 @@ double filledRows()
     });
 }
 
+double grownTable()
+{
+    registerInputClasses();
+    registerScrollClasses();
+    return milliseconds([] {
+        sample::Form notes("Notes");
+        auto &scroll = notes.add<sample::ExtensionScroll>("LINES", {10, 20, 370, 50});
+        scroll.attrib.options = sample::ScrollAttrib::Grows;
+        scroll.attrib.allRows = 200;
+        for (int column = 0; column < 6; ++column) {
+            auto &text = notes.add<sample::Input>(QString::number(column), {10 + 60 * column, 24, 60, 42});
+            text.attrib.readOnly = true;
+            text.attrib.multiline = text.attrib.autoSize = column == 0;
+            scroll.bind(text);
+        }
+        TestForm form(std::move(notes));
+        form.open();
+        for (int row = 0; row < 200; ++row)
+            form.find<Scrollable>("LINES")->setData(QString("note ").repeated(1 + row % 7), row, 1, true);
+        form.bench.step(0.1);
+    });
+}
+
 } // namespace
 
 static const Row s_rows[] = {
     {"A frame of a row scroll of 10,000 rows", 8, scrolledFrame},
     {"A typed value with a row formula and a total of 10,000 rows", 16, typedValue},
     {"A query fills 10,000 rows of a scroll", 200, filledRows},
+    {"A growing table of 200 rows with auto-size texts opens", 300, grownTable},
 };

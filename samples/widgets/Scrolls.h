@@ -40,6 +40,21 @@ protected:
     void fields(Archive &archive) const override;
 };
 
+struct ExtensionScrollAttrib : ScrollAttrib
+{
+    ExtensionScrollAttrib() { id = 655; }
+
+    bool readOnly = false;
+    int itemsInLine = 1;
+    int visibleItems = 1;
+    std::vector<std::shared_ptr<BoundsStatus>> boundsStatus; // of one that grows or wraps
+    int uncheckImageKey = -1;
+    int checkImageKey = -1;
+
+protected:
+    void fields(Archive &archive) const override;
+};
+
 // Its rectangle is that of one row. The widgets that are bound to it stand inside that, measured from the page's corner.
 template <class Record, int classNumber> class ScrollWidget : public VirtualWidget<Record>
 {
@@ -60,6 +75,7 @@ protected:
 
 using Scrollable = ScrollWidget<ScrollAttrib, 37>;
 using MatrixScroll = ScrollWidget<MatrixScrollAttrib, 294>;
+using ExtensionScroll = ScrollWidget<ExtensionScrollAttrib, 654>;
 
 WidgetList scrollWidgets(); // one of each kind
 

@@ -3,6 +3,8 @@
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/scroll/MatrixScroll.h"
 #include "widgets/scroll/MatrixScrollAttrib.h"
+#include "widgets/scroll/extension/ExtensionScroll.h"
+#include "widgets/scroll/extension/ExtensionScrollAttrib.h"
 
 void registerScrollClasses()
 {
@@ -11,4 +13,6 @@ void registerScrollClasses()
     RuntimeClasses::add<ScrollAttrib>(95);
     RuntimeClasses::add<MatrixScroll>(294);
     RuntimeClasses::add<MatrixScrollAttrib>(295);
+    RuntimeClasses::add<ExtensionScroll>(654);
+    RuntimeClasses::add<ExtensionScrollAttrib>(655);
 }

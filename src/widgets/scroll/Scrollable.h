@@ -101,11 +101,16 @@ public:
     virtual int lineCount() const;
     virtual double lineHeight(int line) const;
     virtual RowItem::Options itemOptions() const { return {}; }
-    int markedRow() const { return m_nMarkedRow; } // has the selection's background
+    virtual RowItem *makeItem() { return new RowItem(*this); } // for the caller to own
+    virtual bool hasItem(int /*row*/) const { return true; }   // false: its place in the line stays empty
+    virtual void layoutBegins() {}                             // before the layout counts and measures
+    int markedRow() const { return m_nMarkedRow; }             // has the selection's background
     bool wasTouched() const { return m_bIsTouched; }
     void setIsTouched(bool touched) { m_bIsTouched = touched; }
     void doProcessManagerForClick(CAtom *atom = nullptr); // the click of the selected row; nullptr: in its own name
-    virtual void dragEnded(bool rollsOn);
+    virtual void dragBegan(plat::ScrollView &) {}
+    virtual void scrolled(plat::ScrollView &) {}
+    virtual void dragEnded(plat::ScrollView &view, bool rollsOn);
     void scrollEnded();
     void releaseForm(); // on a tablet a touch in a row holds the form still
 
@@ -125,8 +130,10 @@ protected:
     bool writeCell(QString text, int row, int column, const Write &how);         // false: there is no such cell
     void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
 
+    CAtom *widgetOfCell(int row, int column);
+
     double visibleHeight() const;
-    void reloadData();
+    virtual void reloadData();
     void refreshScrollAtRowIndex(int row);
     virtual void doScrollToRowAtIndexPath(); // the events of the first and the last line
 
@@ -142,7 +149,6 @@ protected:
 
 private:
     CAtom *getRelationAtom(const CAtom &field) const;
-    CAtom *widgetOfCell(int row, int column);
     ScrollRow *paddedRow(int row, int column); // nullptr: there is no such cell
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);

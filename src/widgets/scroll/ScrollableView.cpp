@@ -139,7 +139,7 @@ void Scrollable::doProcessManagerForClick(CAtom *atom)
     processEvent(Processing::After, WidgetEvent::Click);
 }
 
-void Scrollable::dragEnded(bool rollsOn)
+void Scrollable::dragEnded(plat::ScrollView &, bool rollsOn)
 {
     if (!rollsOn)
         scrollEnded();

@@ -196,7 +196,7 @@ void Input::fitHeight()
         form->autoSizeChanged(diff);
 }
 
-// The list gives its row the room.
+// The list gives its row the room, and moves the widgets that are bound to this one: it knows how far they have moved.
 void Input::fitInRow(int height)
 {
     const auto *attrib = getAttrib<InputAttrib>();
@@ -210,12 +210,8 @@ void Input::fitInRow(int height)
     box->setFrame(QRectF(designed.getRect().topLeft(), QSizeF(designed.Width(), height)));
     RowScroll &list = *getRowScroll();
     list.setInputWidth(rowIndex(), std::ceil(textWidth) + designed.Left());
-    if (!attrib->isMultiline() || (diff == m_nGrowth && rowIndex() == m_nGrownRow))
-        return;
-    m_nGrowth = diff;
-    m_nGrownRow = rowIndex(); // the widget may come to show another one
-    list.setMaxHeight(diff, rowIndex(), list.findColumn(getProperVar()), true);
-    BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
+    if (attrib->isMultiline())
+        list.setMaxHeight(diff, rowIndex(), getScrollIndex() - 1, true);
 }
 
 // A widget that is placed anew has its designed height at first.

@@ -54,5 +54,4 @@ private:
     bool m_bIsMissing = false; // shows that it needs another value
     int m_nMissingRow = 0;     // in a list: the widget may come to show another one
     int m_nGrowth = 0;         // by how much it is higher than designed, as its neighbours know
-    int m_nGrownRow = -1;
 };

@@ -104,6 +104,15 @@ void RowBuffer::renumber(int first, int builtContent, bool movesSerials)
     }
 }
 
+void RowBuffer::dropUnusedRows()
+{
+    while (!m_rows.empty() && m_rows.back().values.isEmpty() && !m_rows.back().real.isLoaded()) {
+        if (m_rows.back().real.serial.toLongLong() == m_nLargestSerial)
+            --m_nLargestSerial;
+        m_rows.pop_back();
+    }
+}
+
 void RowBuffer::clear()
 {
     m_rows.clear();

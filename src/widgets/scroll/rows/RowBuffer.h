@@ -34,12 +34,13 @@ struct RowFlag
 // What few cells have beside their text.
 struct CellExtras
 {
-    QByteArray picture;              // the value of the cell, in place of a text
-    QString pictureAddress;          // when that is a thumbnail: of the large picture
-    QByteArray fetchedPicture;       // what the cell's text refers to
-    bool isAsked = false;            // for that one; also after a failure
-    std::shared_ptr<Attrib> record;  // the cell's own, once a script has changed it
-    std::optional<VxRectangle> rect; // on the page; none: as designed
+    QByteArray picture;                // the value of the cell, in place of a text
+    QString pictureAddress;            // when that is a thumbnail: of the large picture
+    QByteArray fetchedPicture;         // what the cell's text refers to
+    bool isAsked = false;              // for that one; also after a failure
+    std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
+    std::optional<VxRectangle> rect;   // on the page; none: as designed
+    std::optional<double> askedHeight; // of its line, by an input that fits its text
 };
 
 // A row with all that belongs to it. Columns count from 1.
@@ -59,7 +60,8 @@ struct ScrollRow
     RowFlag real;       // as the database knows the row. Saves and conditions go by this one
     QStringList values; // none until the first write
     QMap<int, CellExtras> extras;
-    QSet<QString> checked; // the names of check boxes without values
+    QSet<QString> checked;            // the names of check boxes without values
+    std::optional<double> inputWidth; // up to the end of the text of an input that fits it
 };
 
 // The rows of a scroll, and those that wait to be deleted in the database. It knows no views.
@@ -83,7 +85,8 @@ public:
     void remove(int row); // one that the database has waits among the deleted rows
     // After a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
-    void clear(); // the deleted rows stay
+    void dropUnusedRows(); // those at the end that are new and were never written
+    void clear();          // the deleted rows stay
 
 private:
     std::vector<ScrollRow> m_rows;

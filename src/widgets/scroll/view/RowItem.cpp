@@ -11,7 +11,7 @@
 #include <cmath>
 
 RowItem::RowItem(Scrollable &scroll)
-    : m_pScroll(&scroll), m_options(scroll.itemOptions()), m_atomList(scroll.columns().copyRow(scroll))
+    : m_pScroll(&scroll), m_atomList(scroll.columns().copyRow(scroll)), m_options(scroll.itemOptions())
 {
     setClips(true); // also the touch effect
     for (const std::shared_ptr<CAtom> &widget : m_atomList) {
@@ -26,6 +26,7 @@ void RowItem::setRowIndex(int row)
     if (row != m_nRowIndex)
         plat::TextBox::leaveAll(this); // what was typed belongs to the row before
     m_nRowIndex = row;
+    setHidden(m_pScroll && !m_pScroll->hasItem(row));
     bindWidgets();
     redraw();
 }
@@ -41,18 +42,26 @@ void RowItem::needsDrawing()
         redraw();
 }
 
+void RowItem::widgetsMoved()
+{
+    m_bHaveMoved = true;
+    needsDrawing();
+}
+
 void RowItem::refresh(const QRectF &)
 {
     if (!m_pScroll || !m_pScroll->record() || m_nRowIndex < 0)
         return;
     const CAtom::Stay stay(m_pScroll);
     const QScopedValueRollback drawing(m_bIsDrawing, true);
-    const bool isMarked = m_options.isRow && m_pScroll->markedRow() == m_nRowIndex;
-    setBackground(isMarked ? m_pScroll->record()->getColorBack().getColor() : Qt::transparent);
-    bindWidgets();
-    loadLookups();
-    for (const std::shared_ptr<CAtom> &widget : m_atomList)
-        drawWidget(*widget);
+    drawRow();
+    if (!std::exchange(m_bHaveMoved, false))
+        return;
+    for (const std::shared_ptr<CAtom> &widget : m_atomList) { // a new control stands in front of the others
+        if (plat::View *view = widget->getOwnView())
+            view->toFront();
+    }
+    drawRow();
 }
 
 void RowItem::touchBegan(const plat::Fingers &touches)
@@ -82,16 +91,43 @@ void RowItem::touchEnded(const plat::Fingers &touches)
         return;
     const CAtom::Stay stay(scroll);
     if (m_options.isRow) {
-        constexpr double behind = -1;
-        const double diagonal = std::hypot(bounds().width(), bounds().height());
-        for (const plat::Finger &touch : touches)
-            CAtom::clickEffect(touch, this, scroll->record()->getEffectStyle(), diagonal, behind);
+        showTouch(touches, *this);
         scroll->releaseForm();
     }
     for (const std::shared_ptr<CAtom> &widget : m_atomList) {
         if (!showsTouchedRow() || (widget->hitTestEnded(touches) && m_options.isRow))
             return;
     }
+}
+
+void RowItem::drawRow()
+{
+    const bool isMarked = m_options.isRow && m_pScroll->markedRow() == m_nRowIndex;
+    setBackground(isMarked ? m_pScroll->record()->getColorBack().getColor() : Qt::transparent);
+    drawWidgets();
+}
+
+void RowItem::loadPicture(CAtom &widget)
+{
+    const auto *field = isA(&widget, AtomKind::Scan) ? widget.getAttrib<InputScndAttrib>() : nullptr;
+    if (field && !field->isCharType())
+        widget.loadEnding();
+}
+
+void RowItem::drawWidgets()
+{
+    bindWidgets();
+    loadLookups();
+    for (const std::shared_ptr<CAtom> &widget : m_atomList)
+        drawWidget(*widget);
+}
+
+void RowItem::showTouch(const plat::Fingers &touches, plat::View &area) const
+{
+    constexpr double behind = -1;
+    const double diagonal = std::hypot(area.bounds().width(), area.bounds().height());
+    for (const plat::Finger &touch : touches)
+        CAtom::clickEffect(touch, &area, m_pScroll->record()->getEffectStyle(), diagonal, behind);
 }
 
 void RowItem::bindWidgets()
@@ -128,9 +164,8 @@ void RowItem::drawWidget(CAtom &widget)
         const auto *lastField = last ? last->getAttrib<InputScndAttrib>() : nullptr;
         if (field->isCharType() && lastField && !lastField->isCharType())
             field->setType(lastField->getType());
-        if (!field->isCharType())
-            widget.loadEnding();
     }
+    loadPicture(widget);
     widget.refreshControl();
 }
 

@@ -24,6 +24,7 @@ public:
     CAtom *widgetAt(int column) const; // from 1; nullptr: there is none
     void setLastInLine(RowItem *item) { m_pLastInLine = item; }
     void needsDrawing(); // nothing while it is being drawn
+    void widgetsMoved(); // they are drawn again, also when that has just begun
 
     void refresh(const QRectF &rect) override;
     void touchBegan(const plat::Fingers &touches) override;
@@ -31,17 +32,25 @@ public:
     void touchEnded(const plat::Fingers &touches) override;
     void touchCancelled(const plat::Fingers &) override {}
 
+protected:
+    virtual void drawRow();
+    virtual void loadPicture(CAtom &widget); // before each widget is drawn
+    void drawWidgets();
+    void showTouch(const plat::Fingers &touches, plat::View &area) const;
+    bool showsTouchedRow() const;
+
+    WeakPointer<Scrollable> m_pScroll;
+    RowTemplate::Widgets m_atomList;
+    qint64 m_nTouchedId = 0; // of the row under the finger, which a handler may delete
+
 private:
     void bindWidgets();
     void loadLookups();
     void drawWidget(CAtom &widget);
-    bool showsTouchedRow() const;
 
-    WeakPointer<Scrollable> m_pScroll;
     Options m_options;
-    RowTemplate::Widgets m_atomList;
     QPointer<RowItem> m_pLastInLine;
     int m_nRowIndex = -1;
-    qint64 m_nTouchedId = 0; // of the row under the finger, which a handler may delete
     bool m_bIsDrawing = false;
+    bool m_bHaveMoved = false;
 };

@@ -4,6 +4,10 @@
 
 class RowItem;
 
+namespace plat {
+class View;
+} // namespace plat
+
 // How a scroll arranges its rows on the screen. Each row is an item; a line holds one or several of them.
 // The class that fills this is a view too: the scroll's control.
 class RowLayout
@@ -16,4 +20,7 @@ public:
     virtual QList<RowItem *> shownItems() const = 0; // in the order of their rows
     virtual QList<int> visibleLines() const = 0;
     virtual void showRow(int row) = 0; // at the start, without animation
+
+protected:
+    static void endEditOutOfSight(const plat::View &cells); // when its cell has been scrolled out of that view
 };

@@ -1,6 +1,5 @@
 #include "widgets/scroll/view/TableLayout.h"
 
-#include "platform/controls/TextBox.h"
 #include "platform/scroll/Cell.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/RowItem.h"
@@ -17,8 +16,11 @@ public:
     Line(Scrollable &scroll, double itemWidth, int itemCount) : Cell(LineKind), m_dItemWidth(itemWidth)
     {
         setBackground(Qt::transparent);
-        for (int slot = 0; slot < itemCount; ++slot)
-            items << content->add<RowItem>(scroll);
+        setClips(true);
+        for (int slot = 0; slot < itemCount; ++slot) {
+            items << scroll.makeItem();
+            content->insert(items.last());
+        }
         for (RowItem *item : items)
             item->setLastInLine(items.last());
     }
@@ -45,13 +47,36 @@ TableLayout::TableLayout(Scrollable &scroll, double itemWidth, int itemsInLine)
     m_pTable->setOwner(this);
 }
 
+void TableLayout::setContentWidth(double width)
+{
+    setContent({width, frame().height()});
+    scrolls = width > frame().width();
+}
+
+void TableLayout::reloadLine(int line)
+{
+    relayout();
+    m_pTable->reloadRow(line);
+}
+
 void TableLayout::setFrame(const QRectF &frame)
 {
     ScrollView::setFrame(frame);
     const QSizeF size(m_dItemWidth * m_nItemsInLine, frame.height());
     m_pTable->setFrame({{0, 0}, size});
-    setContent(size);
-    scrolls = size.width() > frame.width();
+    setContentWidth(size.width());
+}
+
+void TableLayout::layout()
+{
+    if (m_pScroll)
+        m_pScroll->layoutBegins();
+}
+
+void TableLayout::reload()
+{
+    relayout();
+    m_pTable->reload();
 }
 
 RowItem *TableLayout::shownItem(int row) const
@@ -100,20 +125,23 @@ plat::Cell *TableLayout::cell(plat::Table &table, int line)
     return cell;
 }
 
-// An edit ends when its line has gone out of sight.
-void TableLayout::scrolled(plat::ScrollView &)
-{
-    plat::View *line = plat::TextBox::focused();
-    while (line && line->parentView() != m_pTable)
-        line = line->parentView();
-    if (line && !line->frame().intersects(m_pTable->bounds()))
-        plat::TextBox::leaveAll(line);
-}
-
-void TableLayout::dragEnded(plat::ScrollView &, bool rollsOn)
+void TableLayout::dragBegan(plat::ScrollView &view)
 {
     if (m_pScroll)
-        m_pScroll->dragEnded(rollsOn);
+        m_pScroll->dragBegan(view);
+}
+
+void TableLayout::scrolled(plat::ScrollView &view)
+{
+    endEditOutOfSight(*m_pTable);
+    if (m_pScroll)
+        m_pScroll->scrolled(view);
+}
+
+void TableLayout::dragEnded(plat::ScrollView &view, bool rollsOn)
+{
+    if (m_pScroll)
+        m_pScroll->dragEnded(view, rollsOn);
 }
 
 void TableLayout::rollingEnded(plat::ScrollView &)

@@ -15,9 +15,13 @@ public:
 
     plat::Table &table() const { return *m_pTable; }
 
-    void setFrame(const QRectF &frame) override;
+    void setContentWidth(double width); // how far it scrolls sideways; a new frame sets that of the lines
+    void reloadLine(int line);          // its height has changed
 
-    void reload() override { m_pTable->reload(); }
+    void setFrame(const QRectF &frame) override;
+    void layout() override;
+
+    void reload() override;
     RowItem *shownItem(int row) const override;
     QList<RowItem *> shownItems() const override;
     QList<int> visibleLines() const override { return m_pTable->visibleRows(); }
@@ -29,8 +33,9 @@ private:
     int rowCount(plat::Table &) override;
     double rowHeight(plat::Table &, int line) override;
     plat::Cell *cell(plat::Table &table, int line) override;
-    void scrolled(plat::ScrollView &) override;
-    void dragEnded(plat::ScrollView &, bool rollsOn) override;
+    void dragBegan(plat::ScrollView &view) override;
+    void scrolled(plat::ScrollView &view) override;
+    void dragEnded(plat::ScrollView &view, bool rollsOn) override;
     void rollingEnded(plat::ScrollView &) override;
 
     WeakPointer<Scrollable> m_pScroll;

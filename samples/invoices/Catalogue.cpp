@@ -1,0 +1,88 @@
+#include "samples/invoices/Catalogue.h"
+
+#include "samples/widgets/Scrolls.h"
+#include "samples/writer/Layout.h"
+
+namespace sample {
+
+namespace {
+
+template <class Scroll> Input &addLabel(Form &form, Scroll &scroll, const QString &name, const QRect &rect)
+{
+    auto &label = form.add<Input>(name, rect);
+    setBorder(label.attrib);
+    label.attrib.readOnly = true;
+    label.attrib.contentAlign = 32;
+    scroll.bind(label);
+    return label;
+}
+
+ExtensionScroll &addScroll(Form &form, const QString &name, const QRect &item, int itemsInLine, int lines,
+                           unsigned options)
+{
+    auto &scroll = form.add<ExtensionScroll>(name, item);
+    scroll.attrib.readOnly = true;
+    scroll.attrib.itemsInLine = scroll.attrib.visibleItems = itemsInLine;
+    scroll.attrib.visibleRows = lines;
+    scroll.attrib.options = options | ScrollAttrib::MarksSelectedRow;
+    scroll.attrib.contentAlign = 16;
+    return scroll;
+}
+
+QString fillScript(const QString &name, const QStringList &texts)
+{
+    QString script;
+    for (int row = 0; row < texts.size(); ++row)
+        script += QStringLiteral(R"( "%1"[%2].value = "%3"; )").arg(name).arg(row).arg(texts[row]);
+    return script;
+}
+
+Form catalogue()
+{
+    Form form("Catalogue");
+    form.fillScreen();
+    addTitle(form, "Catalogue");
+
+    auto &groups = addScroll(form, "GROUPS", {20, 90, 110, 56}, 4, 1, ScrollAttrib::Horizontal);
+    Input &group = addLabel(form, groups, "GROUP", {20, 94, 102, 48});
+    group.attrib.autoSize = true;
+    group.attrib.backColor = argb(226, 236, 250);
+
+    auto &cards = addScroll(form, "CARDS", {20, 156, 220, 110}, 2, 4, ScrollAttrib::Vertical);
+    cards.attrib.allRows = 5;
+    cards.attrib.effectStyle = 1;
+    cards.attrib.backColor = argb(226, 236, 250);
+    addLabel(form, cards, "PRODUCT", {24, 160, 212, 60});
+    addLabel(form, cards, "PRICE", {24, 219, 212, 43}).attrib.foreColor = AccentColor;
+
+    auto &tags = addScroll(form, "TAGS", {20, 610, 110, 50}, 4, 1, ScrollAttrib::Wraps);
+    addLabel(form, tags, "TAG", {20, 614, 102, 42}).attrib.autoSize = true;
+    tags.attrib.boundsStatus = {std::make_shared<BoundsStatus>("SIZES", BoundsStatus::MoveDown)};
+
+    auto &sizes = form.add<MatrixScroll>("SIZES", {20, 670, 110, 50});
+    sizes.attrib.allRows = sizes.attrib.visibleRows = 2;
+    sizes.attrib.itemsInLine = sizes.attrib.visibleItems = 4;
+    addLabel(form, sizes, "SIZE", {20, 674, 102, 42});
+
+    form.script.text =
+        "on open() {" + fillScript("GROUP", {"All", "Screws and nails", "Tools", "Paint", "Garden", "Lighting"}) +
+        fillScript("TAG", {"new", "stainless steel", "on offer", "for outdoor use", "bulk", "made nearby"}) +
+        fillScript("SIZE", {"M3", "M4", "M5", "M6", "M8", "M10", "M12", "M16"}) + R"(
+            var i = 0;
+            while (i < 15) {
+                "PRODUCT"[i].value = "Screw " & (20 + 5 * i) & " mm";
+                "PRICE"[i].value = (i + 2) & ".50";
+                i = i + 1;
+            }
+        })";
+    return form;
+}
+
+} // namespace
+
+void offerCatalogue(App &app)
+{
+    app.offer("Catalogue", catalogue());
+}
+
+} // namespace sample

@@ -1,0 +1,15 @@
+#include "engine/widget/Growth.h"
+
+#include "engine/roles/FormController.h"
+#include "engine/widget/BoundsStatusManager.h"
+#include "engine/widget/CAtom.h"
+
+#include <cmath>
+
+void growBy(CAtom &atom, const CObArray &boundsList, double diff)
+{
+    const CAtom::Stay stay(&atom);
+    BoundsStatusManager().changeBoundStatus(&atom, boundsList, std::trunc(diff));
+    if (FormController *form = atom.getUIViewController())
+        form->autoSizeChanged(diff);
+}

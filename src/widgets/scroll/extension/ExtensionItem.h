@@ -1,0 +1,30 @@
+#pragma once
+
+#include "widgets/scroll/view/RowItem.h"
+
+#include <QImage>
+
+class ExtensionScroll;
+
+// An item of an extension scroll. It has a picture as its background, and gets selected when the finger lifts.
+class ExtensionItem : public RowItem
+{
+public:
+    explicit ExtensionItem(ExtensionScroll &scroll);
+
+    void paint(QPainter &painter) override;
+    void touchBegan(const plat::Fingers &touches) override;
+    void touchEnded(const plat::Fingers &touches) override;
+
+protected:
+    void drawRow() override;
+    void loadPicture(CAtom &widget) override;
+
+private:
+    ExtensionScroll *scroll() const;
+    // From the last widget to the first, until one takes the touch. Answers that one.
+    CAtom *passTouch(bool (CAtom::*hitTest)(const plat::Fingers &), const plat::Fingers &touches);
+
+    QImage m_background;
+    int m_nDisplayType = 0;
+};

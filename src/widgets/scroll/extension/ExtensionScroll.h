@@ -1,0 +1,111 @@
+#pragma once
+
+#include "widgets/scroll/Scrollable.h"
+
+#include <QImage>
+
+class ExtensionScrollAttrib;
+
+// A scroll whose rows are items in one of four arrangements. In the two tables a line holds `allColumn` of them.
+class ExtensionScroll : public Scrollable
+{
+    STORED_CLASS(ExtensionScroll, Scrollable)
+public:
+    enum Arrangement { Table, GrowingTable, WrapPanel, Strip };
+
+    ExtensionScrollAttrib *record() const;
+    Arrangement arrangement() const;
+    bool isTable() const { return arrangement() == Table || arrangement() == GrowingTable; }
+
+    // ExtensionScroll.cpp: its template, and how many items it shows
+
+    void entWineBindatom(bool force) override;
+    int findColumn(const QString &properVar) const override; // drawn widgets too
+    CAtom *getAtomAtRowIndex(int row, int slot, int column) override;
+    int getCurrentColumn() const override;
+    bool isReadOnly() const override;
+
+    int lineCount() const override; // in the wrap panel and the strip: the items
+    bool hasItem(int row) const override { return row < m_rows.size(); }
+    bool isBlank(int row) const; // its item shows nothing but the background
+
+    // ExtensionScrollView.cpp: its views, the selection and drags
+
+    void initControl() override;
+    void drawItem() override;
+    void setSelectedIndex(int row) override;
+    void showBackgroundColor() override;
+    RowItem *makeItem() override;
+    void layoutBegins() override;
+    void dragBegan(plat::ScrollView &view) override;
+    void scrolled(plat::ScrollView &view) override;
+    void dragEnded(plat::ScrollView &view, bool rollsOn) override;
+
+    const QImage &backgroundImage(int row) const { return row == m_nRowSel ? m_checkImage : m_unCheckImage; }
+    bool isMarked(int row) const; // its line has the selection's colour
+    bool isMorePosition() const;  // it has been scrolled to its end
+    void movePrevPageScrollPosition() { movePage(-1); }
+    void moveNextPageScrollPosition() { movePage(1); }
+
+    // ExtensionScrollSizes.cpp: the room that texts take
+
+    double lineHeight(int line) const override;
+    double itemWidth(int row) const; // in the wrap panel and the strip
+    void fitInputToItem(int row);    // there the measured input takes what its item gains or loses
+    // Also moves the widgets of the row that are bound to the column's input, by what is new of its growth.
+    void setMaxHeight(double height, int row, int column, bool heightDiff) override;
+    void setInputWidth(int row, double width) override;
+    void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) override;
+
+protected:
+    RowTemplate::Order columnOrder() const override { return RowTemplate::AsListed; }
+    void reloadData() override { reloadAfter(Cause::Other); }
+
+private:
+    // The number of lines depends on the cause of the last reload.
+    enum class Cause { Other, AddedRow, DeletedRow, TotalRowCount };
+
+    // What the template's inputs that fit their text mean for the items.
+    struct AutoSize
+    {
+        bool growsDown = false;   // one of them has several lines
+        int column = 0;           // of the last one; 0: there is none
+        double margin = 0;        // to the right of that one
+        bool isOnlyInput = false; // all else that shows is bound to them
+    };
+
+    void reloadAfter(Cause cause);
+    int getCellRowCount(int items) const;
+    int getLastRowIndex() const;
+    int tileCount() const;
+    void removeEmptyRowFromLastIndex();
+
+    void makeTable();
+    void makeTiles();
+    double pageWidth() const;
+    int correctionWidth() const;
+    double tableContentWidth() const;
+    void setScrollEnabledOfTableView(); // after a load
+    void movePage(int direction);
+
+    void findAutoSizeInputs();
+    void growTo(double height);
+
+    // TODO: ask for the next block of rows. Until then the end of a drag loads nothing.
+    void loadMoreOfExtensionScroll() {}
+
+    // Where its rows came from
+    bool m_bIsLoadRecord = false;
+    bool m_bIsFillQueryData = false;
+    bool m_bIsStructData = false;
+    bool m_bNoMoreRecord = false;
+
+    Cause m_cause = Cause::Other;
+    AutoSize m_autoSize;
+    double m_dVisibleHeight = 0;         // as designed, as far as the page has room
+    std::optional<double> m_grownHeight; // as the form and the widgets that are bound to it know it
+    bool m_bTableScrolls = true;
+    QPointF m_previousTrans; // of the running drag
+    QImage m_checkImage;
+    QImage m_unCheckImage;
+};
