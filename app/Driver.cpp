@@ -13,6 +13,7 @@
 #include "platform/core/Device.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Covering.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/Geometry.h"
 
@@ -123,6 +124,8 @@ bool Driver::run(const QString &line)
         advance(name.toDouble() / 1000);
     else if (step == "shot")
         shot(name);
+    else if (step == "back")
+        plat::pressBackKey();
     else if (step == "close")
         close();
     else if (!step.isEmpty() && !step.startsWith('#'))
@@ -267,7 +270,7 @@ void Driver::texts()
 void Driver::keys(QString text)
 {
     if (plat::TextBox::focused())
-        plat::Screen::type(text.replace("\\n", "\n"));
+        plat::Screen::type(text.replace("\\n", "\n").replace("\\t", "\t"));
     else
         fail("nothing takes keys");
     advance(frame);

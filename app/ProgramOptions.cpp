@@ -1,8 +1,10 @@
 #include "ProgramOptions.h"
 
+#include "engine/app/AppManager.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 
+#include <QDir>
 #include <QFileInfo>
 
 #include <cstdio>
@@ -16,6 +18,15 @@ constexpr const char *usage = "veltra [PACKAGE] [--documents DIR] [--form NAME] 
 [[noreturn]] void end(const QString &fault)
 {
     std::fprintf(stderr, "%s\n%s", qPrintable(fault), usage);
+    std::exit(1);
+}
+
+void needFolder(const QString &folder)
+{
+    if (QFileInfo(folder).isDir() && QFileInfo(folder).isWritable())
+        return;
+    std::fprintf(stderr, "This folder cannot be made or written to: %s\n",
+                 qPrintable(folder.isEmpty() ? QDir::tempPath() : folder));
     std::exit(1);
 }
 
@@ -42,7 +53,7 @@ ProgramOptions ProgramOptions::read(int count, char **words)
             end("A value is missing: " + word);
         const QString value = QString::fromLocal8Bit(words[i]);
         if (word == "--documents")
-            options.documents = QFileInfo(value).absoluteFilePath();
+            options.documents = QDir::cleanPath(QFileInfo(value).absoluteFilePath());
         else if (word == "--form")
             options.form = value;
         else if (word == "--reason" && QStringList{"user", "location", "notification"}.contains(value))
@@ -63,6 +74,10 @@ void ProgramOptions::apply() const
 {
     if (!documents.isEmpty())
         plat::Device::setFolders(documents, documents + ".library");
+    needFolder(plat::Device::temporary());
+    needFolder(plat::Device::documents());
+    needFolder(plat::Device::library());
+    needFolder(AppManager::getAppsPath());
     for (const auto &[name, value] : settings.asKeyValueRange())
         plat::Bundle::setProperty(name, value);
 }

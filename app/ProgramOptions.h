@@ -16,7 +16,7 @@ struct ProgramOptions
 
     // Ends the program with a message when the words make no sense. Call it before anything asks for the device.
     static ProgramOptions read(int count, char **words);
-    void apply() const;          // once the application exists
+    void apply() const;          // once the application exists; ends the program when its folders cannot be made
     QString packageName() const; // else that of the settings
     QString formName() const;
 };

@@ -11,6 +11,8 @@ bool save(const QDir &folder, const sample::Package &package)
 {
     QSaveFile file(folder.filePath(package.id + ".apk"));
     const QByteArray bytes = package.file();
+    if (QFile old(file.fileName()); old.open(QIODevice::ReadOnly) && old.readAll() == bytes)
+        return true; // with a new date the program would install it again
     if (file.open(QIODevice::WriteOnly) && file.write(bytes) == bytes.size() && file.commit())
         return true;
     QTextStream(stderr) << file.fileName() << ": " << file.errorString() << '\n';

@@ -1,15 +1,15 @@
 #include "samples/bees/BeesApp.h"
 
-#include "samples/writer/Book.h"
+#include "samples/bees/Lesson.h"
 
 namespace sample {
 
 App bees()
 {
-    Book book;
-    QStringList steps;
+    beebook::BeesBook book;
     // One line for each page, in their order.
-    return App(book.package("bees", "A year with the bees"), steps);
+    beebook::addLesson(book);
+    return book.app();
 }
 
 } // namespace sample

@@ -1,8 +1,10 @@
 #include "samples/book/Moon.h"
 
-#include "samples/widgets/Shapes.h"
+#include "samples/book/Pages.h"
 
 namespace sample {
+
+using namespace pages;
 
 namespace {
 
@@ -12,39 +14,6 @@ constexpr int light = argb(250, 236, 190);
 constexpr int crater = argb(230, 211, 156);
 constexpr int pale = argb(190, 201, 228);
 constexpr int blue = argb(82, 156, 230);
-
-enum Alignment { Left, Centre, Right };
-
-// It has no colour of its own, so that of the master shows.
-Form emptyPage()
-{
-    Form page;
-    page.fillScreen();
-    page.page().look.color = argb(0, 0, 0, 0);
-    return page;
-}
-
-template <class Shape> Shape &addShape(Form &page, const QRect &rect, int color)
-{
-    auto &shape = page.add<Shape>("", rect);
-    shape.attrib.brushFill = true;
-    shape.attrib.brushKey = page.gdi.add(Brush{color});
-    return shape;
-}
-
-void addDisc(Form &page, QPoint middle, int radius, int color)
-{
-    addShape<Oval>(page, {middle.x() - radius, middle.y() - radius, 2 * radius, 2 * radius}, color);
-}
-
-Square &addText(Form &page, const QString &text, const QRect &rect, float size, int color, Alignment side = Centre)
-{
-    auto &square = page.add<Square>("", rect);
-    square.attrib.title = text;
-    square.attrib.alignment = side;
-    square.attrib.fontKey = page.gdi.add(TextFont{{"굴림체", size}, color});
-    return square;
-}
 
 Action &addButton(Form &page, const QString &name, const QString &title, const QRect &rect)
 {

@@ -40,8 +40,8 @@ ModelViewController *BookViewController::openBookModelView(const QString &packag
 {
     const QString stored = QFileInfo(package).completeBaseName(); // packages are unpacked under escaped names
     const QString name = QUrl::fromPercentEncoding(stored.toUtf8());
-    const QString folder = AppManager::getModelRootPath(request.appSetting->appId()) + '/' + stored;
-    if (!FileLib::isPlainName(name) || !UnzipAPK::unzip(package, folder)) {
+    const QString folder = FileLib::inside(AppManager::getModelRootPath(request.appSetting->appId()), stored);
+    if (!FileLib::isPlainName(name) || folder.isEmpty() || !UnzipAPK::unzip(package, folder)) {
         ModelViewController::tellNoForm(name + ".QEB");
         return nullptr;
     }

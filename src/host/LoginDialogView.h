@@ -20,6 +20,7 @@ public:
 
     void begin(); // the user can type at once
     void clearPassword();
+    void backKeyPressed() override { onCancel(); }
 
 private:
     plat::TextBox *addBox(double y, const char *hint);

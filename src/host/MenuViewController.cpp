@@ -73,6 +73,11 @@ void MenuViewController::actionForSelectedRow(ITreeNode &node)
         ModelViewController::openModel({.model = form, .appSetting = m_host.sharedSetting(), .fromController = this});
 }
 
+void MenuViewController::backKeyPressed()
+{
+    m_host.exitApp();
+}
+
 void MenuViewController::showMarketView()
 {
     ScreenParts::showMarketView(*this);

@@ -3,11 +3,12 @@
 #include "engine/document/menu/QorMenuDoc.h"
 #include "engine/document/menu/UITreeView.h"
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 
 class AppViewController;
 
 // Shows an app's menu file and opens the form of the chosen item.
-class MenuViewController : public plat::Controller, private UITreeViewDelegate
+class MenuViewController : public plat::Controller, public plat::BackKeyTaker, private UITreeViewDelegate
 {
 public:
     // nullptr: the file cannot be read, or has no entries
@@ -16,6 +17,7 @@ public:
     explicit MenuViewController(AppViewController &host) : m_host(host) {}
 
     void showMarketView();
+    void backKeyPressed() override;
 
     void loadView() override;
 

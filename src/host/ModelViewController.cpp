@@ -12,6 +12,7 @@
 #include "foundation/device/SystemLib.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/dialogs/VxWaitView.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -33,8 +34,7 @@
 QString ModelViewController::findModel(const QString &model, const QString &appId)
 {
     QString name = model;
-    const QString appFolder = QDir::cleanPath(AppManager::getAppsPath() + '/' + appId) + '/';
-    if (QDir::cleanPath(name).startsWith(appFolder) && QFileInfo(name).isFile())
+    if (FileLib::holds(FileLib::inside(AppManager::getAppsPath(), appId), name) && QFileInfo(name).isFile())
         return QDir::cleanPath(name);
     if (name.startsWith("DB:/", Qt::CaseInsensitive))
         name.remove(0, 4);
@@ -107,7 +107,7 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
     if (host)
         m_host = host->weak_from_this();
     m_calls.hear("backKey", [this](const QVariantMap &) {
-        if (formOf(plat::Controller::top()) == this && !plat::shownAlert())
+        if (formOf(plat::Controller::top()) == this)
             backKeyPressed();
     });
     m_calls.hear("deviceTurned", [this](const QVariantMap &) {

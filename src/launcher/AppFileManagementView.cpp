@@ -1,5 +1,6 @@
 #include "launcher/AppFileManagementView.h"
 
+#include "foundation/io/FileLib.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
@@ -37,7 +38,7 @@ void AppFileManagementView::makeFileList(const QString &folder)
     while (!m_strFolder.isEmpty() && files.hasNext()) {
         const QString path = files.next();
         const QFileInfo file = files.fileInfo();
-        const bool isInside = file.canonicalFilePath().startsWith(m_strFolder + '/'); // a link may lead out
+        const bool isInside = FileLib::holds(m_strFolder, file.canonicalFilePath()); // a link may lead out
         const bool isWanted = m_filter.isEmpty() || m_filter.contains(file.suffix().toLower());
         const QStringList folders = path.mid(m_strFolder.size() + 1).split('/');
         if (isInside && isWanted && file.fileName() != ".DS_Store" && !folders.contains("devmode"))

@@ -12,6 +12,9 @@ class tst_Orders : public QObject
 
 private slots:
     void fillAndFindAgain();
+    void backClosesWhatLiesInFront();
+    void tabGoesToTheNextField();
+    void savingTellsAndDeletingAsks();
 
 private:
     static QByteArray database();
@@ -83,6 +86,38 @@ void tst_Orders::fillAndFindAgain()
 
     // It is there at the next start too.
     QCOMPARE(drive(package, QStringList{"wait", "press Orders", "wait"} + values), typed);
+}
+
+void tst_Orders::backClosesWhatLiesInFront()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Orders", "wait", "type NOTE typed"};
+    for (const char *opener : {"CUSTOMER_LIST", "ITEM", "ORDERED", "DELETE"})
+        steps << QString("tap ") + opener << "wait"
+              << "back"
+              << "wait"
+              << "value NOTE";
+    steps << "back"
+          << "wait"
+          << "value WANTED"; // of the form below
+    QCOMPARE(drive(sample::customers(database()), steps), QStringList(4, "typed") << "");
+}
+
+void tst_Orders::tabGoesToTheNextField()
+{
+    const plat::Bench bench;
+    QCOMPARE(drive(sample::customers(database()),
+                   {"wait", "tap NEW", "wait", "tap NAME", "keys Ann\\tBonn\\n", "value NAME", "value CITY"}),
+             QStringList({"Ann", "Bonn"}));
+}
+
+void tst_Orders::savingTellsAndDeletingAsks()
+{
+    const plat::Bench bench;
+    const QStringList output = drive(sample::customers(database()), {"wait", "tap SAVE", "advance 600", "texts", "wait",
+                                                                     "tap DELETE", "wait", "alert"});
+    QVERIFY(output.contains("Saved"));
+    QCOMPARE(output.last(), "Delete this customer? | [예] [아니요]");
 }
 
 static const TestCase s_case = testCase<tst_Orders>();

@@ -32,6 +32,9 @@ private slots:
     void init() { m_pBench = std::make_unique<plat::Bench>(); }
     void cleanup() { m_pBench.reset(); }
     void withoutDisplay();
+    void withoutDocuments();
+    void picturesStayInTheApp();
+    void windowHasTheDesktopsZone();
     void carriedApp();
     void launchPicture();
     void startByNotification_data();
@@ -109,6 +112,63 @@ void tst_Program::withoutDisplay()
     QCOMPARE(program.exitStatus(), QProcess::NormalExit);
     QCOMPARE(program.exitCode(), 1);
     QVERIFY(program.readAllStandardError().contains("there is no display"));
+}
+
+void tst_Program::withoutDocuments()
+{
+    const QString file = write(notes("1")); // no folder can lie in it
+    QProcess program;
+    program.start(VELTRA_DRIVE, {"--documents", file + "/Documents"});
+    program.closeWriteChannel();
+    QVERIFY(program.waitForFinished(60'000));
+    QCOMPARE(program.exitCode(), 1);
+    QVERIFY(program.readAllStandardError().contains("cannot be made"));
+}
+
+void tst_Program::picturesStayInTheApp()
+{
+    const QString outside = FileLib::getDocumentsDirectory() + "/secret.png";
+    QImage red(8, 8, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    QVERIFY(red.save(outside));
+    QFile file(outside);
+    QVERIFY(file.open(QIODevice::ReadOnly));
+
+    const QStringList paths{"own.png", outside, "../../../../secret.png"};
+    sample::Form form("Pictures");
+    for (int i = 0; i < paths.size(); ++i)
+        form.add<sample::Action>(QString("B%1").arg(i), {160 * i, 0, 160, 400}).attrib.imageKey =
+            form.gdi.add(sample::Picture{{}, paths[i]});
+    sample::Package package{.id = "pictures", .name = "Pictures", .files = {{"own.png", file.readAll()}}};
+    package.add("Pictures", form);
+    const QString shot = plat::Device::temporary() + "/shot.png";
+    drive(package, {"wait", "shot " + shot});
+    const QImage screen(shot);
+    QList<bool> shown;
+    for (int i = 0; i < paths.size(); ++i)
+        shown << (screen.pixelColor(screen.width() * (2 * i + 1) / 6, screen.height() / 4) == Qt::red);
+    QCOMPARE(shown, QList<bool>({true, false, false}));
+}
+
+void tst_Program::windowHasTheDesktopsZone()
+{
+    sample::Form form("Clock");
+    form.script.text =
+        R"( on open() { ShowMessage("It is " & CurrentTime(1034, ":"), 1012); AppExit(); } )"; // to the log alone
+    sample::Package package{.id = "clock", .name = "Clock"};
+    package.add("Clock", form);
+    for (const auto &[setting, said] : {std::pair{"", "It is 14"}, {"zone=Asia/Seoul", "It is 21"}}) {
+        QVERIFY(FileLib::makeFile(plat::Device::folder() + "/device.ini",
+                                  QByteArray("today=2024-05-15T12:00:00Z\n") + setting));
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("QT_QPA_PLATFORM", "offscreen");
+        environment.insert("TZ", "Europe/Berlin");
+        QProcess program;
+        program.setProcessEnvironment(environment);
+        program.start(VELTRA, {write(package), "--documents", FileLib::getDocumentsDirectory()});
+        QVERIFY(program.waitForFinished(60'000));
+        QVERIFY2(program.readAllStandardError().contains(said), said);
+    }
 }
 
 void tst_Program::carriedApp()
@@ -284,7 +344,7 @@ void tst_Program::login()
         return QJsonObject{{"RESULT_CODE", "1000"}, {"USER", QJsonObject{{"userId", "kim"}, {"userName", "Kim"}}}};
     });
     const QStringList output = driveWith({write(sample::members(server.url()))},
-                                         {"wait", "texts", "keys kim\\nwrong\\n", "wait", "alert", "answer 0", "wait",
+                                         {"wait", "texts", "keys kim\\twrong\\n", "wait", "alert", "answer 0", "wait",
                                           "tap 195 305", "keys secret\\n", "wait", "alert", "value TITLE"});
     QCOMPARE(output.mid(0, 5), QStringList({"로그인", "취소", "확인", "알림 | Wrong password | [확인]", "none"}));
     QCOMPARE(output.size(), 6); // the form has opened

@@ -121,6 +121,9 @@ QList<TestServer::Part> TestServer::Request::parts() const
         const QByteArray disposition = valueOf(headers, "Content-Disposition");
         parts.append({attributeOf(disposition, "name"), attributeOf(disposition, "filename"),
                       valueOf(headers, "Content-Type"), part.mid(content + 4)});
+        // A form for several files begins with a line break, and has one more behind each file.
+        if (body.startsWith("\r\n") && disposition.contains("filename="))
+            parts.last().content.chop(2);
     }
     return parts;
 }

@@ -161,7 +161,7 @@ std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &
     for (const QString &line : QString::fromUtf8(list.readAll()).split("\r\n")) {
         const QStringList fields = line.split('$');
         if (fields.size() < 2 || fields[0].isEmpty() || fields[0].startsWith('/') ||
-            fields[0].split('/').contains(".."))
+            FileLib::inside(folder, fields[0]).isEmpty())
             continue;
         answer << QStringList{unpacked(folder, fields[0]), fields[1], fields.value(2, "1.0")};
     }
@@ -195,7 +195,9 @@ void AppManager::removeInstalledApps(const QString &exceptId)
 
 QString AppManager::getAppsPath()
 {
-    return madeFolder(FileLib::getDocumentsDirectory() + "/apps");
+    const QString path = FileLib::getDocumentsDirectory() + "/apps";
+    QDir().mkpath(path);
+    return path; // also when it cannot be made: other paths begin with it
 }
 
 QString AppManager::getRegistryDatabasePath()

@@ -31,6 +31,12 @@ FormKeyboard::FormKeyboard(VudirERer &document) : m_document(document)
 {
     m_calls.hear("keyboardDidShow", [this](const QVariantMap &data) { keyboardDidShow(data["height"].toDouble()); });
     m_calls.hear("keyboardDidHide", [this](const QVariantMap &) { keyboardDidHide(); });
+    m_calls.hear("nextKey", [this](const QVariantMap &) {
+        KeyboardField *field =
+            m_selectedAtom && m_selectedAtom->getAtomView() ? m_selectedAtom->asKeyboardField() : nullptr;
+        if (field && plat::TextBox::focused() && !isEditedElsewhere())
+            field->keyboardButton(KeyboardField::MoveNextTabAtom);
+    });
 }
 
 bool FormKeyboard::setSelectedAtom(CAtom *atom)

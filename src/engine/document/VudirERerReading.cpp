@@ -90,6 +90,8 @@ bool VudirERer::beginSerialize(CArchiveX &archive)
         VxLog::info("이전 버전에서 저장된 폼입니다. 폼변환 후 다시 실행하십시오.");
 
     m_pGDITable->serializeGDI(archive);
+    if (appSetting())
+        m_pGDITable->locateImagesIn(AppManager::getModelRootPath(appSetting()->appId()));
     getDBMaster()->serialize(archive);
     getDBMaster()->setDocument(this);
     m_pTarnwickBank->serialize(archive);
@@ -231,7 +233,7 @@ void VudirERer::convertProcessing()
 // Each form has a folder of its own, so that it removes its former sounds and not those of the form that opens it.
 QString VudirERer::getSoundResourceDirectory() const
 {
-    if (!appSetting() || m_strFileName.isEmpty() || m_strFileName == "." || m_strFileName == "..")
+    if (!appSetting() || !FileLib::isPlainName(m_strFileName))
         return "";
     const QString appId = appSetting()->appId();
     QString folder = AppManager::getModelRootPath(appId);

@@ -35,11 +35,10 @@ void addButton(plat::View &bar, double left, const char *title, const char *pict
     button->onTap = [tapped = std::move(tapped)](plat::Button &) { tapped(); };
 }
 
-void addCancel(plat::View &bar, DialogView &dialog, std::function<void()> close)
+void addCancel(plat::View &bar, DialogView &dialog)
 {
-    if (!close)
-        close = [&dialog] { dialog.remove(); };
-    addButton(bar, bar.bounds().width() - buttonWidth(), "Cancel", "zorel_button_orange", std::move(close));
+    addButton(bar, bar.bounds().width() - buttonWidth(), "Cancel", "zorel_button_orange",
+              [&dialog] { dialog.DialogView::backKeyPressed(); });
 }
 
 } // namespace
@@ -62,18 +61,28 @@ void DialogView::modifyLayout()
     setTitleLayout();
 }
 
+void DialogView::backKeyPressed()
+{
+    if (const auto close = m_close)
+        close();
+    else
+        remove();
+}
+
 plat::View *DialogView::addConfirmCancelButton(std::function<void()> confirm, std::function<void()> close)
 {
     plat::View *bar = addBar(*m_dialogView, isTablet() ? 230 : 180);
     addButton(*bar, 0, "OK", "zorel_button_green", std::move(confirm));
-    addCancel(*bar, *this, std::move(close));
+    m_close = std::move(close);
+    addCancel(*bar, *this);
     return bar;
 }
 
 plat::View *DialogView::addCancelButton(std::function<void()> close)
 {
     plat::View *bar = addBar(*m_dialogView, buttonWidth());
-    addCancel(*bar, *this, std::move(close));
+    m_close = std::move(close);
+    addCancel(*bar, *this);
     return bar;
 }
 

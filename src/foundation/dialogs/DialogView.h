@@ -17,6 +17,7 @@ public:
     QString dialogTitle() const { return m_dialogTitle; }
     void setDialogTitle(const QString &title) { m_dialogTitle = title; } // "": none
     virtual void modifyLayout();                                         // shows icon and title as they are set now
+    void backKeyPressed() override;                                      // as Cancel
 
     // Sizes that all dialogs share, larger on a tablet
     static double getFontSize();
@@ -39,4 +40,5 @@ private:
     QString m_dialogTitle;
     QPointer<plat::View> m_pIcon;
     QPointer<plat::View> m_pTitle;
+    std::function<void()> m_close;
 };

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "platform/screen/Keys.h"
 #include "platform/view/View.h"
 
 // Covers the screen below the status bar, dims it and lets no touch through. The base of all dialogs.
-class VxModalView : public plat::View
+class VxModalView : public plat::View, public plat::BackKeyTaker
 {
 public:
     explicit VxModalView(const QRectF &frame);
 
+    void backKeyPressed() override { remove(); } // a dialog that tells somebody of its end does that here
     plat::View *hit(QPointF point) override;
     void touchBegan(const plat::Fingers &) override {}
     void touchMoved(const plat::Fingers &) override {}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 
 #include <QImage>
 #include <QStringList>
@@ -22,7 +23,7 @@ public:
 };
 
 // A full screen with the camera's picture that reads one bar or QR code after the other, until the user cancels.
-class ZXingViewController : public plat::Controller
+class ZXingViewController : public plat::Controller, public plat::BackKeyTaker
 {
 public:
     ~ZXingViewController() override;
@@ -32,6 +33,7 @@ public:
 
     void loadView() override;
     void willShow() override;
+    void backKeyPressed() override { cancelAction(); }
     void willHide() override;
     void resized() override;
     int orientations() const override { return Portrait | Landscape; }

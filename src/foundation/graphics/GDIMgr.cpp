@@ -16,6 +16,14 @@ bool GDIMgr::serializeGDI(CArchiveX &archive)
     return true;
 }
 
+void GDIMgr::locateImagesIn(const QString &folder)
+{
+    for (const QVariant &key : m_maps[Image].getKeys()) {
+        if (ObjectImage *image = getImage(key.toInt()))
+            image->locateIn(folder);
+    }
+}
+
 int GDIMgr::getBaseKey(Kind kind, const std::shared_ptr<ObjectGDI> &object)
 {
     if (!object)

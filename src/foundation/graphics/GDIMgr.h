@@ -16,6 +16,7 @@ public:
 
     void serialize(CArchiveX &archive) override { serializeGDI(archive); }
     bool serializeGDI(CArchiveX &archive);
+    void locateImagesIn(const QString &folder); // those that were read, and that the form only names
 
     ObjectPen *getPen(int key) const { return m_maps[Pen].at<ObjectPen>(key); }
     ObjectBrush *getBrush(int key) const { return m_maps[Brush].at<ObjectBrush>(key); }

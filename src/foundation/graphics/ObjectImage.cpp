@@ -2,6 +2,7 @@
 
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/graphics/NinePatchImage.h"
+#include "foundation/io/FileLib.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
 
@@ -28,6 +29,11 @@ bool ObjectImage::compare(ObjectGDI &other)
     if (image->m_imageData.isNull())
         image->makeImageDataFromFile();
     return m_strImagePath == image->m_strImagePath && m_imageData == image->m_imageData && !getImage().isNull();
+}
+
+void ObjectImage::locateIn(const QString &folder)
+{
+    m_strFile = FileLib::holds(folder, m_strImagePath) ? m_strImagePath : FileLib::inside(folder, m_strImagePath);
 }
 
 void ObjectImage::initObjectGDI()
@@ -61,7 +67,7 @@ void ObjectImage::imageFromWeb()
 
 void ObjectImage::makeImageDataFromFile()
 {
-    QFile file(m_strImagePath);
-    if (!m_strImagePath.isEmpty() && file.open(QIODevice::ReadOnly))
+    QFile file(m_strFile);
+    if (!m_strFile.isEmpty() && file.open(QIODevice::ReadOnly))
         m_imageData = file.readAll();
 }

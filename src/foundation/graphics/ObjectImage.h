@@ -17,7 +17,8 @@ public:
     const QByteArray &imageData() const { return m_imageData; } // null: not loaded yet
     void setImageData(const QByteArray &data) { m_imageData = data; }
     const QString &imagePath() const { return m_strImagePath; }
-    void setImagePath(const QString &path) { m_strImagePath = path; }
+    void setImagePath(const QString &path) { m_strImagePath = m_strFile = path; } // one that the caller has checked
+    void locateIn(const QString &folder); // a path out of a form file leads into that folder, and till then nowhere
     void setCheckWeb(bool isWeb) { m_bCheckWeb = isWeb; }
 
     void initObjectGDI(); // fetches the bytes; a web address blocks until it has answered
@@ -30,5 +31,6 @@ private:
 
     QByteArray m_imageData;
     QString m_strImagePath;
+    QString m_strFile; // where the path leads
     bool m_bCheckWeb = false;
 };

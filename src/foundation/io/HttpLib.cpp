@@ -105,6 +105,10 @@ class FormBody
 public:
     static constexpr const char *boundary = "---------------------------14737809831466499882746641449";
 
+    // A form for several files begins with a line break, and has one more behind each file, which servers take off.
+    enum Kind { Plain, SeveralFiles };
+    explicit FormBody(Kind kind = Plain) : m_kind(kind) {}
+
     void addText(const QString &disposition, const QString &text)
     {
         begin(disposition);
@@ -118,7 +122,7 @@ public:
     void addFiles(const QStringList &names, const QByteArrayList &files)
     {
         for (qsizetype i = 0; i < files.size(); ++i)
-            addFile(QString::number(i), names.value(i), "image/jpg", files[i]);
+            addFile(QString::number(i), names.value(i), "image/jpg", files[i] + "\r\n");
     }
     QByteArray closed() const { return m_bytes + "\r\n--" + boundary + "--\r\n"; }
 
@@ -133,10 +137,11 @@ public:
 private:
     void begin(const QString &disposition)
     {
-        m_bytes += QByteArray(m_bytes.isEmpty() ? "--" : "\r\n--") + boundary + "\r\n";
+        m_bytes += QByteArray(m_bytes.isEmpty() && m_kind == Plain ? "--" : "\r\n--") + boundary + "\r\n";
         m_bytes += "Content-Disposition: form-data; " + disposition.toUtf8() + "\r\n";
     }
 
+    Kind m_kind;
     QByteArray m_bytes;
 };
 
@@ -207,7 +212,7 @@ QString HttpLib::upload(const QString &url, const QString &name, const QString &
 
 QString HttpLib::upload(const QString &url, const QStringList &attachFileNames, const QByteArrayList &attachDatas)
 {
-    FormBody body;
+    FormBody body(FormBody::SeveralFiles);
     body.addFiles(attachFileNames, attachDatas);
     return sendForm(url, body.closed(), {{"mac", SystemLib::getUUIDSubString()}});
 }
@@ -215,7 +220,7 @@ QString HttpLib::upload(const QString &url, const QStringList &attachFileNames, 
 QString HttpLib::uploadTransaction(const QString &url, const QStringList &attachFileNames,
                                    const QByteArrayList &attachDatas, const QString &request, const QString &name)
 {
-    FormBody body;
+    FormBody body(FormBody::SeveralFiles);
     body.addText("name=" + FormBody::escaped(name), request);
     body.addFiles(attachFileNames, attachDatas);
     return sendForm(url, body.closed(), {{"mac", SystemLib::getUUIDSubString()}});

@@ -12,7 +12,9 @@ void write(const char *level, const QString &text)
 {
     const QString line = QLatin1Char('[') + QLatin1String(level) + QLatin1String("] ") + text + QLatin1Char('\n');
     const QByteArray bytes = line.toUtf8();
-    std::fwrite(bytes.constData(), 1, size_t(bytes.size()), stderr);
+    static const bool isQuiet = qEnvironmentVariableIsSet("VELTRA_QUIET"); // the file alone gets the lines
+    if (!isQuiet)
+        std::fwrite(bytes.constData(), 1, size_t(bytes.size()), stderr);
     VxLog::logfile(line);
 }
 

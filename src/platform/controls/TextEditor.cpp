@@ -2,6 +2,7 @@
 
 #include "platform/core/Timeline.h"
 #include "platform/core/Turn.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Window.h"
 
 #include <QAbstractTextDocumentLayout>
@@ -49,6 +50,22 @@ QStyle *editorStyle()
     return style;
 }
 
+// The letters whose composing has just ended. Some input methods send them once more when they hear of that, to
+// whichever editor has the focus by then.
+QString g_ended;
+
+bool isEcho(const QInputMethodEvent &event, const QString &composed)
+{
+    const QString &letters = event.commitString();
+    if (!event.preeditString().isEmpty()) {
+        g_ended.clear();
+        return false;
+    }
+    if (letters.isEmpty())
+        return false;
+    return std::exchange(g_ended, letters == composed ? letters : QString()) == letters;
+}
+
 // Tells the text box of all that the user does, after Qt has done it.
 template <class Widget> class Typing : public Widget, public TextEditor
 {
@@ -65,7 +82,12 @@ protected:
     {
         switch (event->type()) {
         case QEvent::KeyPress:
+            g_ended.clear();
+            break;
         case QEvent::InputMethod:
+            if (isEcho(*static_cast<QInputMethodEvent *>(event), m_strComposed))
+                return true;
+            break;
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonDblClick:
         case QEvent::MouseButtonRelease:
@@ -88,6 +110,11 @@ protected:
     }
     void keyPressEvent(QKeyEvent *event) override
     {
+        if (event->key() == Qt::Key_Tab) {
+            commit();
+            pressNextKey();
+            return;
+        }
         const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
         const auto ask = onReturn;
         if (!isReturn || !ask || !ask())
@@ -263,6 +290,8 @@ void TextEditor::commit(bool keeps)
     QInputMethodEvent event;
     if (keeps)
         event.setCommitString(m_strComposed);
+    else
+        g_ended = m_strComposed;
     QCoreApplication::sendEvent(widget(), &event);
 }
 

@@ -2,13 +2,16 @@
 
 #include "platform/core/Calls.h"
 #include "platform/core/Clock.h"
+#include "platform/core/Program.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/View.h"
 
 #include <QDir>
+#include <QLocale>
 #include <QSettings>
 #include <QStandardPaths>
 #include <QTemporaryDir>
+#include <QTimeZone>
 
 #include <ctime>
 
@@ -26,7 +29,7 @@ QString made(const QString &folder)
 
 QString usualPlace(const QString &name)
 {
-    return QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + '/' + name;
+    return QDir::cleanPath(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + '/' + name);
 }
 
 // Reads the facts that device.ini names; sizes and margins are numbers with commas between.
@@ -99,10 +102,19 @@ void takeZone(const QByteArray &zone)
     tzset();
 }
 
+void followDesktop(Device &device)
+{
+    const QString language = QLocale::system().uiLanguages().value(0).section('-', 0, 0);
+    device.language = language.size() < 2 ? "en" : language; // "C" is none
+    device.zone = qEnvironmentVariableIsEmpty("TZ") ? QTimeZone::systemTimeZoneId() : qgetenv("TZ");
+}
+
 Device firstDevice()
 {
     Device device;
     device.keyboard = 0; // the computer's keys are a keyboard that is attached
+    if (Program::hasWindow())
+        followDesktop(device);
     if (Device::folder().isEmpty()) {
         takeZone(device.zone);
         return device;
@@ -184,8 +196,8 @@ QString Device::folder()
 
 void Device::setFolders(const QString &documents, const QString &library)
 {
-    g_documents = documents;
-    g_library = library;
+    g_documents = QDir::cleanPath(documents);
+    g_library = QDir::cleanPath(library);
 }
 
 } // namespace plat

@@ -21,6 +21,7 @@ void setWhenMissing(const char *name, const char *value)
         qputenv(name, value);
 }
 
+bool g_hasWindow = false;
 QtMessageHandler g_usualMessages = nullptr;
 
 // Qt aborts when it finds no display, and advises to install the program anew.
@@ -37,6 +38,7 @@ void endWithoutDisplay(QtMsgType type, const QMessageLogContext &context, const 
 
 Program::Program(int &count, char **words, bool hasWindow)
 {
+    g_hasWindow = hasWindow;
     const rlimit stack{64 << 20, 64 << 20}; // scripts may call 1,700 functions deep
     setrlimit(RLIMIT_STACK, &stack);
 
@@ -63,6 +65,11 @@ Program::~Program() = default;
 int Program::run()
 {
     return QApplication::exec();
+}
+
+bool Program::hasWindow()
+{
+    return g_hasWindow;
 }
 
 void Program::settle(double seconds)

@@ -14,7 +14,8 @@ public:
     // A program with a window ends with a message and status 1 where there is no display.
     Program(int &count, char **words, bool hasWindow);
     ~Program();
-    int run(); // until the screen closes
+    int run();               // until the screen closes
+    static bool hasWindow(); // the device has the desktop's language and time zone then, unless device.ini names others
 
     // In place of run(), where the clock moves by hand: waits until requests, films and web pages, which work in real
     // time, have answered, but no longer than that.

@@ -4,6 +4,8 @@
 #include "platform/screen/Window.h"
 #include "platform/view/Frame.h"
 
+#include <QElapsedTimer>
+
 #include <utility>
 #include <vector>
 
@@ -11,7 +13,10 @@ namespace plat {
 
 namespace {
 
+constexpr qint64 kStall = 400; // milliseconds after which the user sees that the program is waiting
+
 int g_depth = 0;
+QElapsedTimer g_sinceBegin; // of the outermost turn
 
 std::vector<std::shared_ptr<void>> &bin()
 {
@@ -31,8 +36,10 @@ bool emptyBin()
 
 Turn::Turn()
 {
-    if (++g_depth == 1)
-        Timeline::instance().turnBegins();
+    if (++g_depth > 1)
+        return;
+    g_sinceBegin.start();
+    Timeline::instance().turnBegins();
 }
 
 Turn::~Turn()
@@ -42,6 +49,8 @@ Turn::~Turn()
         Frame::run();
         if (emptyBin()) // the last words of what went may have changed others
             Timeline::instance().requestTurn();
+        if (g_sinceBegin.hasExpired(kStall) && !Timeline::instance().isStopped())
+            Window::dropWaitingClicks();
         Window::paintChanges();
     }
     if (--g_depth == 0)

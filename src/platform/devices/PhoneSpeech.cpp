@@ -5,6 +5,7 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/core/DeviceFolder.h"
+#include "platform/devices/SpeechService.h"
 #include "platform/devices/Voice.h"
 #include "platform/media/SoundDevices.h"
 
@@ -21,8 +22,8 @@ constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual ra
 constexpr double kPatience = 5;   // that the engine may take to begin
 constexpr double kSentence = 0.5; // of silence end a sentence
 
-// In tests, or without a voice, speaking is silent and takes its time by the clock. Nothing in Debian turns
-// speech into text, so only a device folder can hear: heard.txt has lines "seconds, text so far".
+// In tests, or without a voice, speaking is silent and takes its time by the clock. Speech becomes text on a
+// server, unless the device folder has heard.txt with lines "seconds, text so far".
 class PhoneSpeech : public Speech
 {
 public:
@@ -33,7 +34,8 @@ public:
     bool isSpeaking() const override { return m_current || !m_waiting.empty(); }
     bool hear(const QString &language, const QString &file,
               std::function<void(const QString &text, bool last)> heard) override;
-    void stopHearing() override { m_hearing.cancelAll(); }
+    void finishHearing() override;
+    void stopHearing() override;
 
 private:
     void next();
@@ -48,6 +50,8 @@ private:
     double m_dLeft = 0;            // seconds of a silent text
     std::optional<double> m_since; // Clock::now() when these began to count
     Calls m_calls, m_hearing;
+    std::function<void()> m_tellLast; // while heard.txt is in the middle of its sentence
+    std::shared_ptr<SpeechService> m_pService;
 };
 
 void PhoneSpeech::speak(const Words &words)
@@ -142,12 +146,17 @@ void PhoneSpeech::stop()
         words.onEnd(false);
 }
 
-bool PhoneSpeech::hear(const QString &, const QString &file, std::function<void(const QString &text, bool last)> heard)
+bool PhoneSpeech::hear(const QString &language, const QString &file,
+                       std::function<void(const QString &text, bool last)> heard)
 {
     stopHearing();
     QFile script(Device::folder() + "/heard.txt");
-    if (Device::folder().isEmpty() || (!file.isEmpty() && !QFile::exists(file)) || !script.open(QFile::ReadOnly))
+    if (!file.isEmpty() && !QFile::exists(file))
         return false;
+    if (Device::folder().isEmpty() || !script.open(QFile::ReadOnly)) {
+        m_pService = SpeechService::start(language, file, std::move(heard));
+        return bool(m_pService);
+    }
     double seconds = 0;
     QString text;
     while (!script.atEnd()) {
@@ -156,10 +165,32 @@ bool PhoneSpeech::hear(const QString &, const QString &file, std::function<void(
             continue;
         seconds = line.section(',', 0, 0).toDouble();
         text = line.section(',', 1).trimmed();
-        m_hearing.after(seconds, [heard, text] { heard(text, false); });
+        m_hearing.after(seconds, [this, heard, text] {
+            m_tellLast = [heard, text] { heard(text, true); };
+            heard(text, false);
+        });
     }
-    m_hearing.after(seconds + kSentence, [heard, text] { heard(text, true); });
+    m_hearing.after(seconds + kSentence, [this, heard, text] {
+        m_tellLast = {};
+        heard(text, true);
+    });
     return true;
+}
+
+void PhoneSpeech::finishHearing()
+{
+    if (m_pService)
+        return m_pService->finish();
+    m_hearing.cancelAll();
+    if (m_tellLast)
+        m_hearing.after(0, std::exchange(m_tellLast, {}));
+}
+
+void PhoneSpeech::stopHearing()
+{
+    m_hearing.cancelAll();
+    m_tellLast = {};
+    m_pService.reset();
 }
 
 } // namespace

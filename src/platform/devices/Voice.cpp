@@ -1,6 +1,7 @@
 #include "platform/devices/Voice.h"
 
 #include "platform/core/Clock.h"
+#include "platform/core/Handler.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,16 +11,7 @@ namespace plat {
 
 namespace {
 
-std::function<void(int text)> g_ended; // on the main thread
-
-// The server's events come on a thread of its library.
-void hear(size_t text, size_t, SPDNotificationType)
-{
-    Clock::post([text] {
-        if (g_ended)
-            g_ended(int(text));
-    });
-}
+QList<Voice *> g_voices; // on the main thread
 
 // Two letters, as the server wants them. Asking it for its voices would take seconds.
 QByteArray languageOf(const QString &language)
@@ -35,7 +27,7 @@ QByteArray languageOf(const QString &language)
 
 Voice::Voice(std::function<void()> opened)
 {
-    g_ended = [this](int text) { told(text); };
+    g_voices << this;
     // The first connection starts the server, which takes a second.
     m_opening = std::thread([this, opened, alive = std::weak_ptr<bool>(m_pAlive)] {
         char *error = nullptr;
@@ -44,7 +36,7 @@ Voice::Voice(std::function<void()> opened)
             qWarning("There is no voice: %s", error ? error : "no speech server");
             std::free(error);
         } else {
-            m_pConnection->callback_end = m_pConnection->callback_cancel = hear;
+            m_pConnection->callback_end = m_pConnection->callback_cancel = told;
             spd_set_notification_on(m_pConnection, SPD_END);
             spd_set_notification_on(m_pConnection, SPD_CANCEL);
         }
@@ -60,7 +52,7 @@ Voice::Voice(std::function<void()> opened)
 Voice::~Voice()
 {
     m_opening.join();
-    g_ended = {};
+    g_voices.removeOne(this);
     if (m_pConnection) {
         spd_cancel(m_pConnection);
         spd_close(m_pConnection);
@@ -79,12 +71,16 @@ bool Voice::say(const Speech::Words &words)
     return m_nText >= 0;
 }
 
-void Voice::told(int text)
+// On a thread of the server's library. The server numbers the texts of all its connections in one row.
+void Voice::told(size_t text, size_t, SPDNotificationType)
 {
-    if (text != m_nText)
-        return; // one that was stopped
-    m_nText = -1;
-    ended();
+    Clock::post([text] {
+        const auto voice = std::ranges::find(g_voices, int(text), &Voice::m_nText);
+        if (voice == g_voices.end())
+            return; // one that was stopped
+        (*voice)->m_nText = -1;
+        notify((*voice)->ended);
+    });
 }
 
 void Voice::pause()

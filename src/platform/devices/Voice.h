@@ -10,7 +10,7 @@
 
 namespace plat {
 
-// The voice of this computer, which belongs to its speech server. There is one at most.
+// The voice of this computer, which belongs to its speech server. Each has its own connection to it.
 class Voice
 {
 public:
@@ -26,7 +26,7 @@ public:
     void stop();
 
 private:
-    void told(int text);
+    static void told(size_t text, size_t client, SPDNotificationType kind);
 
     bool m_bOpening = true;
     int m_nText = -1;                       // the server's number of the present text

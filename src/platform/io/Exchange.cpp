@@ -70,10 +70,11 @@ void removeHeaders(Request &request, const QByteArrayList &names)
 }
 
 // A body that cannot start anew. Qt would send it again after a broken connection, and the server might save it twice.
+// A GET has an empty one, since a service may order or send by GET as well.
 class OnceBody : public QIODevice
 {
 public:
-    OnceBody(const QByteArray &bytes, QObject *parent) : QIODevice(parent), m_bytes(bytes) { open(ReadOnly); }
+    explicit OnceBody(const QByteArray &bytes) : m_bytes(bytes) { open(ReadOnly); }
     qint64 size() const override { return m_bytes.size(); }
     bool reset() override { return false; }
 
@@ -89,6 +90,15 @@ protected:
 private:
     QByteArray m_bytes;
 };
+
+// Qt also wants to send a request again after a redirect, and when it meets the answer and the end of the connection at
+// once. An answer that names no length is whole then.
+QNetworkReply::NetworkError errorOf(const QNetworkReply &reply, int status)
+{
+    const bool endsByClosing = !reply.hasRawHeader("Content-Length") && !reply.hasRawHeader("Transfer-Encoding");
+    const bool isWhole = status / 100 == 3 || (status && endsByClosing);
+    return reply.error() == QNetworkReply::ContentReSendError && isWhole ? QNetworkReply::NoError : reply.error();
+}
 
 QNetworkRequest prepared(const Request &request)
 {
@@ -151,14 +161,18 @@ void Exchange::send()
     QNetworkAccessManager &manager = Network::instance().manager();
     const QNetworkRequest request = prepared(m_request);
     const QByteArray method = m_request.method.toUpper();
+    auto *body = new OnceBody(m_request.body);
     if (method == "HEAD")
         m_pReply = manager.head(request);
-    else if (method == "GET" && m_request.body.isEmpty())
-        m_pReply = manager.get(request);
+    else if (method == "GET" && m_request.body.isEmpty() && !m_request.url.userInfo().isEmpty())
+        m_pReply = manager.get(request); // goes a second time, when the server has asked for the login
+    else if (method == "GET")
+        m_pReply = manager.sendCustomRequest(request, method, body);
     else if (method == "POST")
-        m_pReply = manager.post(request, new OnceBody(m_request.body, this));
+        m_pReply = manager.post(request, body);
     else
         m_pReply = manager.sendCustomRequest(request, method, m_request.body);
+    body->setParent(m_pReply); // which may still start when this exchange has gone
     const auto alive = [this] { m_silence.start(); };
     connect(m_pReply, &QNetworkReply::uploadProgress, this, alive);
     connect(m_pReply, &QNetworkReply::downloadProgress, this, alive);
@@ -217,7 +231,7 @@ void Exchange::finish()
         takeData();
     m_pReply->deleteLater();
     // The errors of the server's own answers, from 201 on, are told by the status.
-    const auto error = m_pReply->error();
+    const auto error = errorOf(*m_pReply, m_answer.status);
     if (m_answer.timedOut)
         fail("The request timed out");
     else if (!m_answer.error.isEmpty())

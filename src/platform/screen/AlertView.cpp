@@ -11,6 +11,7 @@
 #include "platform/scroll/ScrollView.h"
 
 #include <algorithm>
+#include <array>
 
 namespace plat {
 
@@ -69,6 +70,10 @@ AlertView::AlertView(const Alert &alert)
         m_pField->setFont(systemFont(14));
         m_pField->setHint(alert.hint);
         m_pField->setClearButton(true);
+        m_pField->onReturn = [this] {
+            answerByKey(true);
+            return true;
+        };
     }
     if (isSheet)
         m_nCancel = int(alert.buttons.indexOf(Bundle::text("Cancel")));
@@ -173,6 +178,16 @@ void AlertView::answer(int button, const QString &text)
     m_calls.after(kDisappear, [this] { remove(); });
     if (m_alert.answered)
         m_calls.after(1 / 60., [answered = m_alert.answered, button, entered] { answered(button, entered); });
+}
+
+void AlertView::answerByKey(bool agrees)
+{
+    if (m_buttons.size() <= 1 && !m_alert.sheet)
+        return answerByTouch(0);
+    for (const char *title : agrees ? std::array{"OK", "Yes"} : std::array{"Cancel", "No"}) {
+        if (const int button = int(m_alert.buttons.indexOf(Bundle::text(title))); button >= 0)
+            return answerByTouch(button);
+    }
 }
 
 void AlertView::touchEnded(const Fingers &fingers)

@@ -20,6 +20,7 @@ public:
     const Alert &alert() const { return m_alert; }
     void appear();
     void answer(int button, const QString &text); // nothing happens when there is no such button
+    void answerByKey(bool agrees);                // nothing happens when no button plainly says so
     static AlertView *top();
 
     void layout() override;

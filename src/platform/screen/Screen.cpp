@@ -149,6 +149,7 @@ void Screen::type(const QString &text)
 {
     for (const char32_t letter : text.toUcs4()) { // an emoji is one key
         pressKey(letter == U'\n'   ? Qt::Key_Return
+                 : letter == U'\t' ? Qt::Key_Tab
                  : letter == U'\b' ? Qt::Key_Backspace
                                    : 0,
                  Qt::NoModifier, QString::fromUcs4(&letter, 1));

@@ -1,9 +1,9 @@
 #include "platform/screen/Window.h"
 
-#include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
 #include "platform/core/Timeline.h"
 #include "platform/core/Turn.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/Damage.h"
 #include "platform/view/HostView.h"
@@ -15,8 +15,10 @@
 #include <QMouseEvent>
 #include <QPainter>
 #include <QScreen>
+#include <QTimer>
 #include <QTouchEvent>
 #include <QWheelEvent>
+#include <QWindow>
 
 #include <algorithm>
 
@@ -127,6 +129,7 @@ void Window::open()
     Damage::watch();
     Timeline::instance().beginFrames();
     g_window->show();
+    g_window->windowHandle()->installEventFilter(g_window);
     HostView::placeAll();
 }
 
@@ -149,6 +152,15 @@ void Window::paintChanges()
     g_window->m_bPainting = true;
     g_window->m_pCanvas->repaint(region);
     g_window->m_bPainting = false;
+}
+
+void Window::dropWaitingClicks()
+{
+    if (!g_window)
+        return;
+    ++g_window->m_nStalls;
+    // The first timer may come before the loop has looked for events; the second one comes after that.
+    QTimer::singleShot(0, g_window, [] { QTimer::singleShot(30, g_window, [] { --g_window->m_nStalls; }); });
 }
 
 void Window::repaintLater(const QRectF &part)
@@ -176,18 +188,26 @@ void Window::changeEvent(QEvent *event)
     Calls::tell(isMinimized() ? "appBehind" : "appInFront", {});
 }
 
-// What no editor wants comes here. The escape key is the phone's back key, which first closes the keyboard.
+// Clicks that were made while the program stood still were meant for a screen that may be gone by now.
+bool Window::eventFilter(QObject *, QEvent *event)
+{
+    const QEvent::Type type = event->type();
+    return m_nStalls > 0 &&
+           (type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick || type == QEvent::TouchBegin);
+}
+
+// What no editor wants comes here. The escape key is the phone's back key.
 void Window::keyPressEvent(QKeyEvent *event)
 {
-    if (event->key() != Qt::Key_Escape && event->key() != Qt::Key_Back) {
-        QWidget::keyPressEvent(event);
+    if (event->isAutoRepeat() || m_nStalls > 0) // else one key would close one thing after the other
         return;
-    }
-    const Turn turn;
-    if (TextBox::focused())
-        TextBox::leaveAll(nullptr);
+    Timeline::instance().follow();
+    if (event->key() == Qt::Key_Escape || event->key() == Qt::Key_Back)
+        pressBackKey();
+    else if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
+        pressReturnKey();
     else
-        Calls::tell("backKey", {});
+        QWidget::keyPressEvent(event);
 }
 
 void Window::paintEvent(QPaintEvent *)

@@ -12,8 +12,9 @@ class Window : public QWidget
 {
 public:
     static void open();
-    static Window *current();   // nullptr: none is open
-    static void paintChanges(); // paints what has changed, at once
+    static Window *current();        // nullptr: none is open
+    static void paintChanges();      // paints what has changed, at once
+    static void dropWaitingClicks(); // those that have been made and not yet handled
 
     QWidget *stage() const { return m_pStage; }
     double zoom() const { return m_nZoom; } // of the stage, for each point of the screen
@@ -23,6 +24,7 @@ public:
 protected:
     void closeEvent(QCloseEvent *event) override;
     void changeEvent(QEvent *event) override;
+    bool eventFilter(QObject *window, QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void paintEvent(QPaintEvent *event) override;
     void resizeEvent(QResizeEvent *event) override;
@@ -42,6 +44,7 @@ private:
     bool m_bTicking = false;
     bool m_bPainting = false;
     int m_nPass = 0;
+    int m_nStalls = 0; // whose clicks are still being dropped
 };
 
 } // namespace plat

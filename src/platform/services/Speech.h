@@ -24,10 +24,11 @@ struct Speech : Service
     virtual void stop() = 0;             // and forgets those that wait, without a word to them
     virtual bool isSpeaking() const = 0; // true while paused
     // The text so far, as often as it grows; at the end all of it once more, as the last. No file: the microphone.
-    // False where nothing can listen.
+    // The microphone may go on with further sentences. False where nothing can listen.
     virtual bool hear(const QString &language, const QString &file,
                       std::function<void(const QString &text, bool last)> heard) = 0;
-    virtual void stopHearing() = 0;
+    virtual void finishHearing() = 0; // the microphone closes; what it has heard is still told
+    virtual void stopHearing() = 0;   // nothing more is told
     static std::unique_ptr<Speech> make();
 };
 

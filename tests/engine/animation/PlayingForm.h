@@ -7,8 +7,7 @@
 #include "engine/roles/AnimationVoice.h"
 #include "engine/widget/TestWidgets.h"
 #include "platform/services/Speech.h"
-
-#include <QDataStream>
+#include "samples/writer/Wav.h"
 
 // Stands in for the widgets of books: it can be an avatar and a voice, and has a job that animations can give it.
 class Actor : public Card, public AnimationAvatar, public AnimationVoice
@@ -65,6 +64,7 @@ public:
     void stop() override { m_voice->stop(); }
     bool isSpeaking() const override { return m_voice->isSpeaking(); }
     bool hear(const QString &, const QString &, std::function<void(const QString &, bool)>) override { return false; }
+    void finishHearing() override {}
     void stopHearing() override {}
 
     QStringList spoken;
@@ -133,19 +133,3 @@ struct PlayingForm : TestForm
 
     NotedSpeech *speech = new NotedSpeech; // belongs to the platform
 };
-
-// A WAV file of that length
-inline QByteArray silence(double seconds)
-{
-    const int size = int(8000 * seconds);
-    QByteArray bytes;
-    QDataStream out(&bytes, QIODevice::WriteOnly);
-    out.setByteOrder(QDataStream::LittleEndian);
-    out.writeRawData("RIFF", 4);
-    out << 36 + size;
-    out.writeRawData("WAVEfmt ", 8);
-    out << 16 << qint16(1) << qint16(1) << 8000 << 8000 << qint16(1) << qint16(8);
-    out.writeRawData("data", 4);
-    out << size;
-    return bytes + QByteArray(size, char(128));
-}

@@ -142,7 +142,7 @@ void tst_AnimationBase::soundEffect()
     QFETCH(int, runs);
     QFETCH(bool, endsWithAnimation);
     PlayingForm form;
-    putFile("Media/10_bell.wav", silence(1));
+    putFile("Media/10_bell.wav", sample::wav(1));
     putFile("Media/7_bad.wav", "no sound");
     Plain &animation = form.animate(2);
     animation.attrib().nSoundIndex = number;
@@ -162,7 +162,7 @@ void tst_AnimationBase::soundEffect()
 void tst_AnimationBase::waitingForTheSound()
 {
     PlayingForm form;
-    putFile("Media/1_bell.wav", silence(1));
+    putFile("Media/1_bell.wav", sample::wav(1));
     Plain &animation = form.animate();
     animation.attrib().nSoundIndex = 1;
     int calls = 0;

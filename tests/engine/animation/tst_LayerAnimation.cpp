@@ -358,7 +358,7 @@ void tst_LayerAnimation::sound()
     scene.document->setFileName("Scene.QPM");
     scene.appSetting->setAppId("Show");
     const QString folder = scene.document->getSoundResourceDirectory();
-    QVERIFY(QDir().mkpath(folder) && FileLib::makeFile(folder + "/1_bell.wav", silence(2)));
+    QVERIFY(QDir().mkpath(folder) && FileLib::makeFile(folder + "/1_bell.wav", sample::wav(2)));
     scene.play();
     QStringList seconds;
     for (int second = 0; second < 4; ++second) {

@@ -191,6 +191,15 @@ void tst_HttpLib::forms()
     QCOMPARE(parts[1].content, bytes); // not a byte more
     QCOMPARE(parts[2].content, "");
 
+    const QByteArray line = "\r\n-----------------------------14737809831466499882746641449";
+    const QByteArray file = line + "\r\nContent-Disposition: form-data; name=\"0\"; filename=\"A\"\r\n"
+                                   "Content-Type: image/jpg\r\n\r\na\r\n";
+    http.upload(m_server.url("/form"), QStringList{"A"}, QByteArrayList{"a"});
+    QCOMPARE(m_server.last().body, file + line + "--\r\n");
+    http.uploadTransaction(m_server.url("/form"), {"A"}, {"a"}, "text", "DATA");
+    QCOMPARE(m_server.last().body,
+             line + "\r\nContent-Disposition: form-data; name=DATA\r\n\r\ntext" + file + line + "--\r\n");
+
     http.upload(m_server.url("/form"), "<Request/>", "__FILE_P", "p.jpg", bytes);
     QCOMPARE(m_server.last().part("__FILE_UPLOAD_INFO"), "<Request/>");
     QCOMPARE(m_server.last().part("__FILE_P"), bytes);

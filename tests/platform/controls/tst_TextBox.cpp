@@ -629,10 +629,10 @@ void tst_TextBox::takesKeysOfTheWindow()
         QCOMPARE(QApplication::focusWidget(), editorIn(*box));
         QTest::keyClicks(QApplication::focusWidget(), "abc");
         QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
-        QCOMPARE(TextBox::focused(), box);
-        QCOMPARE(box->text().trimmed(), "abc");
+        QCOMPARE(TextBox::focused(), box == a ? b : a);
+        QCOMPARE(box->text(), "abc");
     }
-    b->leave();
+    a->leave();
     bench.step();
     QVERIFY(!QApplication::focusWidget());
 }

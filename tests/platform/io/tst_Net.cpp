@@ -87,7 +87,7 @@ private:
             return;
         }
         socket.write(s_answers.value(path, "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone"));
-        if (path == "/cut")
+        if (path == "/cut" || path.startsWith("/closed"))
             socket.disconnectFromHost();
     }
 
@@ -104,6 +104,11 @@ const QMap<QByteArray, QByteArray> Server::s_answers{
     {"/repeat", "HTTP/1.1 307 Temporary Redirect\r\nLocation: /ok\r\nContent-Length: 0\r\n\r\n"},
     {"/loop", "HTTP/1.1 302 Found\r\nLocation: /loop\r\nContent-Length: 0\r\n\r\n"},
     {"/file", "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n"},
+    {"/closed", "HTTP/1.1 200 OK\r\n\r\nhello"},
+    {"/closed-old", "HTTP/1.0 200 OK\r\nContent-Type: text/plain\r\n\r\nhello"},
+    {"/closed-said", "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\nhello"},
+    {"/closed-empty", "HTTP/1.1 200 OK\r\n\r\n"},
+    {"/closed-unanswered", ""},
     {"/cut", "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf"},
 };
 
@@ -118,6 +123,8 @@ private slots:
     void blockingCallRunsNothingElse();
     void answers_data();
     void answers();
+    void getIsSentOnce_data();
+    void getIsSentOnce();
     void redirectedPost_data();
     void redirectedPost();
     void headersAndBodyGoAsGiven();
@@ -187,6 +194,32 @@ void tst_Net::answers()
     QVERIFY(!reply.timedOut);
     if (body == "hello")
         QCOMPARE(reply.header("Jsessionid"), "17");
+}
+
+void tst_Net::getIsSentOnce_data()
+{
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<int>("status");
+    QTest::addColumn<QByteArray>("body");
+    QTest::newRow("closing ends the answer") << "/closed" << 200 << QByteArray("hello");
+    QTest::newRow("an old server") << "/closed-old" << 200 << QByteArray("hello");
+    QTest::newRow("the server says that it closes") << "/closed-said" << 200 << QByteArray("hello");
+    QTest::newRow("an empty answer") << "/closed-empty" << 200 << QByteArray();
+    QTest::newRow("no answer") << "/closed-unanswered" << 0 << QByteArray();
+}
+
+// A service may order or send by GET.
+void tst_Net::getIsSentOnce()
+{
+    QFETCH(QString, path);
+    m_server.requests();
+    constexpr int calls = 200; // it depends on when the end is noticed
+    for (int i = 0; i < calls; ++i) {
+        const Reply reply = Net::send({.url = m_server.url(path)});
+        QTEST(reply.status, "status");
+        QTEST(reply.body, "body");
+    }
+    QCOMPARE(m_server.requests().size(), calls);
 }
 
 void tst_Net::redirectedPost_data()

@@ -1,7 +1,10 @@
+#include "platform/controls/Button.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Calls.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Turn.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
 #include "platform/screen/Window.h"
 #include "platform/view/HostView.h"
 #include "platform/view/ViewData.h"
@@ -80,10 +83,14 @@ private slots:
     void init();
     void cleanup() { m_pBench.reset(); }
 
+    void clicksDuringAWaitAreDropped(); // the first one: a bench stops the clock for good
     void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
+    void keysAnswerAnAlert_data();
+    void keysAnswerAnAlert();
+    void theLastSyllableComesOnce();
     void aTurnedWidgetIsTouchedWhereItShows();
     void aCancelledTouchClicksNothing();
     void anEditorLiesWhereItsViewShows();
@@ -97,11 +104,28 @@ private:
 
 void tst_Window::init()
 {
-    m_pBench = std::make_unique<Bench>();
+    if (QTest::currentTestFunction() != QByteArray("clicksDuringAWaitAreDropped"))
+        m_pBench = std::make_unique<Bench>();
     Screen::root().setPerspective(0); // it outlives the bench
     Screen::open();
     Window::current()->resize(390, 844);
     QVERIFY(QTest::qWaitForWindowActive(Window::current()));
+}
+
+void tst_Window::clicksDuringAWaitAreDropped()
+{
+    int taps = 0;
+    auto *button = Screen::root().add<plat::Button>(QRectF(0, 0, 200, 200));
+    button->onTap = [&](plat::Button &) { ++taps; };
+    const auto click = [] { QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {100, 100}); };
+    {
+        const Turn turn;
+        Clock::sleep(0.5);
+    }
+    click(); // it has waited in the queue
+    QCOMPARE(taps, 0);
+    QVERIFY(QTest::qWaitFor([&] { return click(), taps > 0; }));
+    button->remove();
 }
 
 void tst_Window::partsThatChangedArePaintedAsTheWhole_data()
@@ -231,6 +255,61 @@ void tst_Window::escapeIsTheBackKey()
     QCOMPARE(backs, 0);
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QCOMPARE(backs, 1);
+}
+
+void tst_Window::keysAnswerAnAlert_data()
+{
+    QTest::addColumn<QStringList>("buttons");
+    QTest::addColumn<bool>("asksText");
+    QTest::addColumn<QList<int>>("answers"); // to return and to escape
+    QTest::newRow("the only button") << QStringList{"OK"} << false << QList{0, 0};
+    QTest::newRow("yes or no") << QStringList{"Yes", "No"} << false << QList{0, 1};
+    QTest::newRow("out of its text box") << QStringList{"Cancel", "OK"} << true << QList{1, 0};
+    QTest::newRow("no key chooses") << QStringList{"Red", "Green"} << false << QList{-1, -1};
+}
+
+void tst_Window::keysAnswerAnAlert()
+{
+    QFETCH(QStringList, buttons);
+    QFETCH(bool, asksText);
+    for (QString &title : buttons)
+        title = plat::Bundle::text(title);
+    Calls calls;
+    calls.hear("backKey", [](const QVariantMap &) { QFAIL("The form below has heard the key"); });
+    QList<int> answers;
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape}) {
+        answers << -1;
+        plat::show({.buttons = buttons, .asksText = asksText, .answered = [&](int button, const QString &) {
+                        answers.last() = button;
+                    }});
+        Clock::step(0.5);
+        QTest::keyClick(Window::current()->windowHandle(), key);
+        Clock::step(0.5);
+    }
+    QTEST(answers, "answers");
+}
+
+void tst_Window::theLastSyllableComesOnce()
+{
+    const auto send = [](const QString &composed, const QString &letters) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(letters);
+        QApplication::sendEvent(QApplication::focusWidget(), &event);
+    };
+    auto *name = m_pBench->screen().add<TextBox>(QRectF(10, 10, 200, 40));
+    auto *city = m_pBench->screen().add<TextBox>(QRectF(10, 60, 200, 40));
+    QVERIFY(name->focus());
+    send("지", "민");
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Tab);
+    QCOMPARE(TextBox::focused(), city);
+    send({}, "지"); // the input method has heard of the end only now
+    QCOMPARE(name->text(), "민지");
+    QCOMPARE(city->text(), "");
+    for (int i = 0; i < 2; ++i) { // typed anew
+        send("지", {});
+        send({}, "지");
+    }
+    QCOMPARE(city->text(), "지지");
 }
 
 void tst_Window::aTurnedWidgetIsTouchedWhereItShows()

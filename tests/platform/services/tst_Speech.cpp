@@ -1,8 +1,12 @@
+#include "platform/io/Bundle.h"
 #include "platform/services/Speech.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/TestServer.h"
+#include "support/Tone.h"
 
 #include <QFile>
+#include <QJsonDocument>
 #include <QTest>
 
 using plat::Speech;
@@ -16,6 +20,8 @@ private slots:
     void textsWaitForEachOther();
     void pauseAndStop();
     void hearing();
+    void hearingByServer_data();
+    void hearingByServer();
 
 private:
     Speech::Words words(const QString &text, double rate = 0.5)
@@ -87,6 +93,44 @@ void tst_Speech::hearing()
     speech.stopHearing();
     bench.step(2);
     QCOMPARE(heard.size(), 4);
+}
+
+void tst_Speech::hearingByServer_data()
+{
+    QTest::addColumn<bool>("isFile");
+    QTest::addColumn<double>("finishAt");
+    QTest::addColumn<double>("seconds"); // that the server gets of a tone of one second
+    QTest::newRow("silence ends a sentence") << false << 5.0 << 1.5;
+    QTest::newRow("what was said before the finish is sent") << false << 0.6 << 0.6;
+    QTest::newRow("a file is sent whole, at the server's rate") << true << 0.0 << 1.0;
+}
+
+void tst_Speech::hearingByServer()
+{
+    QFETCH(bool, isFile);
+    QFETCH(double, finishAt);
+    QFETCH(double, seconds);
+    plat::Bench bench;
+    TestServer server;
+    server.on("/v1/speech:recognize", R"({"results": [{"alternatives": [{"transcript": "one"}, {"transcript": "won"}]},
+                                                      {"alternatives": [{"transcript": " two"}]}]})");
+    plat::Bundle::setProperty("platform.speechService", server.url("/v1/speech:recognize?key=K"));
+    const QString sound = plat::Device::folder() + (isFile ? "/clip.wav" : "/microphone.wav");
+    writeTone(sound, 1);
+    QStringList heard;
+    const auto speech = Speech::make();
+    QVERIFY(speech->hear("en-US", isFile ? sound : "",
+                         [&](const QString &text, bool last) { heard << text + (last ? "." : ""); }));
+    bench.step(finishAt);
+    speech->finishHearing();
+    bench.settle();
+    QCOMPARE(heard, QStringList({"one two", "one two."}));
+    QCOMPARE(server.requests().size(), 1);
+    const QJsonDocument sent = QJsonDocument::fromJson(server.last().body);
+    QCOMPARE(sent["config"]["languageCode"], "en-US");
+    const QByteArray samples = QByteArray::fromBase64(sent["audio"]["content"].toString().toLatin1());
+    QVERIFY2(qAbs(samples.size() / 32000.0 - seconds) < 0.1, qPrintable(QString::number(samples.size())));
+    QCOMPARE(quint8(samples[1]), 0x0c); // the tone's height, low byte first
 }
 
 static const TestCase s_case = testCase<tst_Speech>();

@@ -117,6 +117,7 @@ private slots:
     void rowHeights();
     void textsMoveTheirFollowers();
     void growingTable();
+    void typedTextKeepsItsRow();
     void wrapPanel_data();
     void wrapPanel();
     void measuredWidths();
@@ -235,8 +236,8 @@ void tst_ExtensionScroll::rowClick_data()
                                                               << "4CARDS ";
     QTest::newRow("an oval: in its name") << "Oval"
                                           << "4DOT ";
-    QTest::newRow("other widgets keep the tap") << "Square"
-                                                << "";
+    QTest::newRow("other widgets tell the scroll by themselves") << "Square"
+                                                                 << "4DOT ";
 }
 
 void tst_ExtensionScroll::rowClick()
@@ -245,8 +246,8 @@ void tst_ExtensionScroll::rowClick()
     QFETCH(QString, log);
     Cards cards(Option::MarksSelectedRow);
     cards.scroll.attrib.backColor = sample::argb(0, 255, 0);
-    if (widget == "Oval")
-        cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 20, 20, 20}));
+    if (widget == "Oval") // it takes the taps beside it too
+        cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 50, 20, 20}));
     else if (widget == "Square")
         cards.scroll.bind(cards.form.add<sample::Square>("DOT", {90, 20, 20, 20}));
     cards.form.script.text = R"(var log = ""; on CARDS.click(row, name) { log = log & row & name & " "; })";
@@ -331,6 +332,22 @@ void tst_ExtensionScroll::growingTable()
     form.fill({});
     QCOMPARE(form.height(), 50);
     QCOMPARE(form.followerTop(), 80);
+}
+
+void tst_ExtensionScroll::typedTextKeepsItsRow()
+{
+    Cards cards(Option::Grows, 2);
+    cards.scroll.attrib.readOnly = cards.text.attrib.readOnly = false;
+    CardsForm form(std::move(cards.form), {"a"});
+    form.cards().rows().insert(1, 2);
+    form.item(1)->setRowIndex(1);
+    form.bench.step();
+    form.bench.tap(form.cell("TEXT", 1));
+    form.bench.step(0.5);
+    form.bench.type("b");
+    form.cards().layout()->reload(); // drops the empty rows at the end
+    form.bench.step(0.1);
+    QCOMPARE(form.cards().getData(1, "TEXT", false), "b");
 }
 
 void tst_ExtensionScroll::wrapPanel_data()

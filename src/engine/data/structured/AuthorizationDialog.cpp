@@ -28,10 +28,7 @@ void AuthorizationDialog::viewLoaded()
     view()->setBackground(Qt::white);
     m_pClose = view()->add<plat::Button>();
     m_pClose->setBack(plat::Bundle::image("zorel_img_manager_icon_closed"));
-    m_pClose->onTap = [this](plat::Button &) {
-        requestFinished = {};
-        dismiss(true);
-    };
+    m_pClose->onTap = [this](plat::Button &) { backKeyPressed(); };
     m_pPage = plat::WebView::make({});
     if (m_pPage) {
         view()->insert(m_pPage);
@@ -46,6 +43,12 @@ void AuthorizationDialog::viewLoaded()
         plat::toast(plat::Bundle::text("No web pages"), 1, plat::Spot::Middle);
     }
     resized();
+}
+
+void AuthorizationDialog::backKeyPressed()
+{
+    requestFinished = {};
+    dismiss(true);
 }
 
 void AuthorizationDialog::resized()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 
 namespace plat {
 class Button;
@@ -8,7 +9,7 @@ class WebView;
 } // namespace plat
 
 // The web page on which the user permits the app at an outside service.
-class AuthorizationDialog : public plat::Controller
+class AuthorizationDialog : public plat::Controller, public plat::BackKeyTaker
 {
 public:
     // `address` asks for the permission. A page whose address begins with `approval` holds the code of a given one.
@@ -18,6 +19,7 @@ public:
 
     void viewLoaded() override;
     void resized() override;
+    void backKeyPressed() override;
     plat::WebView *page() const { return m_pPage; } // nullptr: there are no web pages here
 
 private:

@@ -12,6 +12,7 @@
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/io/Base64.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/text/URLEncoding.h"
@@ -314,7 +315,7 @@ QString StructDataService::parseFileName(const QString &contentDisposition)
     if (!decoded.isNull())
         name = decoded;
     name = StringLib::trimAll(name.replace(u'\\', u'/').section(u'/', -1));
-    return name.isEmpty() || name == "." || name == ".." ? QString() : name;
+    return FileLib::isPlainName(name) ? name : QString();
 }
 
 void StructDataService::bindingFileName(const StructDataObject &object, const QString &fileName) const

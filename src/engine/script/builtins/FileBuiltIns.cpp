@@ -239,7 +239,7 @@ void fetchFromFileServer(CScriptDoc *document, const QString &server, const QStr
     if (!ScriptFiles::existing(folder).isEmpty())
         VxLog::debug("Directory is already exist");
     const QString address = ScriptParts::instance().fileAddress(server, serverFile);
-    if (!address.isEmpty() && !name.isEmpty() && name != ".." && ScriptFiles::makeFolder(folder))
+    if (!address.isEmpty() && FileLib::isPlainName(name) && ScriptFiles::makeFolder(folder))
         FileDownload::start(address, ScriptFiles::place(folder + '/' + name), serverFile, document);
 }
 
@@ -256,7 +256,7 @@ void fetchFromWeb(CScriptDoc *document, const QString &address, const QString &l
     }
     name = StringLib::changeDirectorySeparator(name).section('/', -1, -1, QString::SectionSkipEmpty);
     const QString folder = ScriptFiles::place(ScriptFiles(document).path(StringLib::removeVKPath(localFolder)));
-    if (name.isEmpty() || name == "." || name == ".." || folder.isEmpty())
+    if (!FileLib::isPlainName(name) || folder.isEmpty())
         return;
     QDir().mkdir(folder); // without those around it: the download fails when they are missing
     FileDownload::start(address, ScriptFiles::place(folder + '/' + name), name, document);

@@ -33,21 +33,21 @@ QString found(const QString &folder, const QStringList &names)
 // The names below Documents, where all of an app's files are.
 QStringList namesOf(const QString &path)
 {
-    const QString root = QDir::cleanPath(FileLib::getDocumentsDirectory()) + '/';
-    return path.startsWith(root) ? path.mid(root.size()).split('/', Qt::SkipEmptyParts) : QStringList();
+    const QString root = FileLib::getDocumentsDirectory();
+    return FileLib::holds(root, path) ? QDir::cleanPath(path).mid(root.size()).split('/', Qt::SkipEmptyParts)
+                                      : QStringList();
 }
 
 // The model folder of an app, the folder of an app, that of all apps, and what is around them.
 bool holdsApp(const QString &path)
 {
     const QString apps = AppManager::getAppsPath();
-    if ((apps + '/').startsWith(path + '/'))
+    if (FileLib::holds(path, apps))
         return true;
-    if (!path.startsWith(apps + '/'))
+    if (!FileLib::holds(apps, path))
         return false;
-    const QString inside = path.mid(apps.size() + 1);
-    const QString model = AppManager::getModelRootPath(inside.section('/', 0, 0));
-    return !inside.contains('/') || (model + '/').startsWith(path + '/');
+    const QStringList names = namesOf(path); // "apps", the app, and so on
+    return names.size() <= 2 || FileLib::holds(path, AppManager::getModelRootPath(names[1]));
 }
 
 bool copyAll(const QString &from, const QString &to)
@@ -78,14 +78,14 @@ QString ScriptFiles::folderPath(const QString &text) const
 QString ScriptFiles::existing(const QString &path)
 {
     const QStringList names = namesOf(path);
-    return names.isEmpty() ? QString("") : found(QDir::cleanPath(FileLib::getDocumentsDirectory()), names);
+    return names.isEmpty() ? QString("") : found(FileLib::getDocumentsDirectory(), names);
 }
 
 QString ScriptFiles::place(const QString &path)
 {
     const QStringList names = namesOf(path);
     for (qsizetype known = names.size(); known > 0; --known) {
-        const QString folder = found(QDir::cleanPath(FileLib::getDocumentsDirectory()), names.first(known));
+        const QString folder = found(FileLib::getDocumentsDirectory(), names.first(known));
         if (!folder.isEmpty())
             return (QStringList{folder} + names.mid(known)).join('/');
     }
@@ -118,7 +118,7 @@ bool ScriptFiles::bring(const QString &from, const QString &to, bool moves)
         return false;
     if (source == target)
         return true;
-    if (target.startsWith(source + '/') || source.startsWith(target + '/'))
+    if (FileLib::holds(source, target) || FileLib::holds(target, source))
         return false;
 
     const QString parent = QFileInfo(target).path();

@@ -32,14 +32,6 @@ const Band s_bands[] = {
     {std::numeric_limits<double>::infinity(), "decibel_top", qRgb(178, 34, 34)},
 };
 
-double levelOf(const QList<float> &samples)
-{
-    float sum = 0;
-    for (const float sample : samples)
-        sum += std::abs(sample);
-    return sum > 0 ? 20 * std::log10(sum / float(samples.size())) + 9.9 : -90.1;
-}
-
 } // namespace
 
 ScriptSpeech &ScriptSpeech::sharedInstance()
@@ -92,6 +84,14 @@ void ScriptSpeech::heard(const QString &words)
     service.STT_Text = text;
     if (CAtom *atom = findAtom(m_pDoc.get(), QStringLiteral("송신_이전")))
         atom->setContentString(text, false);
+}
+
+double ScriptSpeech::levelOf(const QList<float> &samples)
+{
+    float sum = 0;
+    for (const float sample : samples)
+        sum += std::abs(sample);
+    return sum > 0 ? 20 * std::log10(sum / float(samples.size())) + 9.9 : -90.1;
 }
 
 void ScriptSpeech::sendDecibel(const DocumentLink &document, double level)

@@ -36,6 +36,13 @@ bool mayBeArray(const VariantX &variable)
     return variable.type() == VariantX::Array || variable.type() == VariantX::Empty;
 }
 
+// Whether the value can go into the variable as it stands. An object may be a row, which arrives as an array, and the
+// variable itself changes on the way.
+bool isPlainArgument(const VariantX &value, const VariantX &variable)
+{
+    return value.type() != VariantX::EngineObject && &value != &variable;
+}
+
 int addElement(VariantX &variable, const VariantX &value)
 {
     checkNesting(value);
@@ -62,7 +69,7 @@ bool setElement(VariantX &variable, int index, const VariantX &value)
 {
     CVarArrayX *array = InPlace::array(variable);
     const int count = array ? array->getCount() : 0;
-    if (index < 0 || index > count || !mayBeArray(variable))
+    if (index < 0 || index > count || !mayBeArray(variable) || &value == &variable)
         return false;
     VariantX *element = index < count && !InPlace::isHeavy(value) ? array->getAt(index) : nullptr;
     if (element) {
@@ -416,7 +423,7 @@ running: // goes on in the function that is the last one now
                 next += setElement(at[one.b], indexOf(at[one.c], isOneBased), at[one.a]);
                 break;
             case Op::AddElement:
-                if (mayBeArray(at[one.b])) {
+                if (mayBeArray(at[one.b]) && isPlainArgument(at[one.c], at[one.b])) {
                     InPlace::set(at[one.a], addElement(at[one.b], at[one.c]));
                     ++next;
                 }

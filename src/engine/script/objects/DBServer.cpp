@@ -198,7 +198,8 @@ ScriptResult DBServer::raw_Image(const CVarArrayX &args, VariantX &value)
         return ScriptResult::BadArguments;
     const QString table = args[2].toStringX().trimmed();
     const QString field = args[3].toStringX().trimmed();
-    const QString condition = args[4].toStringX();
+    const QString condition =
+        args[4].toStringX().trimmed().isEmpty() ? "1=1" : args[4].toStringX(); // none: all records
     if (!isName(table) || !isName(field))
         return ScriptResult::Done;
 
@@ -217,7 +218,7 @@ ScriptResult DBServer::raw_Image(const CVarArrayX &args, VariantX &value)
     if (count < 5)
         return ScriptResult::BadArguments;
     const auto *image = args[5].objectAs<ImageServer>();
-    if (!image || image->getLongBinary().isEmpty() || condition.trimmed().isEmpty()) // or every record would get it
+    if (!image || image->getLongBinary().isEmpty())
         return ScriptResult::Done;
     RequestInfo info = requestInfo(m_pDoc.get(), "atomVar");
     if (AppSetting *setting = appSetting())

@@ -83,7 +83,7 @@ void Action::drawItem()
     const auto *attrib = getAttrib<ActionAttrib>();
     if (!button || !attrib)
         return;
-    button->setEnabled(!attrib->isDisabled() && isAccessible());
+    button->setEnabled(isEnabled() && isAccessible());
     drawBorder();
     drawBackground(*button, *attrib);
 
@@ -163,7 +163,7 @@ bool Action::hitTestEnded(const plat::Fingers &touches)
     // The platform gives no touches to a button that cannot be seen.
     const plat::Button *button = Button();
     const auto *attrib = getAttrib<ActionAttrib>();
-    if (!button || button->state().alpha > 0.01 || !attrib || attrib->isDisabled() || attrib->isHidden())
+    if (!button || button->state().alpha > 0.01 || !attrib || !isEnabled() || attrib->isHidden())
         return false;
     for (const plat::Finger &touch : touches) {
         if (!isAtomTouchContainsPoint(touch.in(getMainView())) || !isAccessible())
@@ -174,6 +174,11 @@ bool Action::hitTestEnded(const plat::Fingers &touches)
         return true;
     }
     return false;
+}
+
+bool Action::isEnabled() const
+{
+    return m_bCourseEnabled.value_or(m_pAttrib && !m_pAttrib->isDisabled());
 }
 
 // A button serves users up to its levels, and those whose group is part of its group.
@@ -196,7 +201,7 @@ void Action::onAction()
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this); // the widget that was selected may answer with events
     const auto *attrib = getAttrib<ActionAttrib>();
-    if (!m_objDoc || !attrib || attrib->isDisabled())
+    if (!m_objDoc || !attrib || !isEnabled())
         return;
     const int type = attrib->getActionType();
     const bool isAsked = type == ActionType::Close || type == ActionType::Delete;
@@ -266,8 +271,7 @@ void Action::lazyOnAction()
 
 bool Action::courseStudyNext(CAtom *)
 {
-    if (plat::Button *button = Button())
-        button->setEnabled(true);
+    setCourseEnabled(true);
     return true;
 }
 
@@ -276,6 +280,13 @@ void Action::setIsSelected(bool selected)
     m_bIsSelected = selected;
     if (plat::Button *button = Button())
         button->setSelected(selected);
+}
+
+void Action::setCourseEnabled(bool enabled)
+{
+    m_bCourseEnabled = enabled;
+    if (plat::Button *button = Button())
+        button->setEnabled(enabled && isAccessible());
 }
 
 QString Action::getTitle() const

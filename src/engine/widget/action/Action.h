@@ -5,6 +5,8 @@
 #include "engine/widget/bases/Label.h"
 #include "platform/controls/Button.h"
 
+#include <optional>
+
 // The command button of a form. A tap asks for confirmation where the record wants it, runs the script's handler and
 // then one built-in action: save, delete, close, search, open a form and others.
 class Action : public Label
@@ -25,6 +27,7 @@ public:
     bool isAction() const { return m_bIsAction; } // its built-in action runs
     bool isSelected() const { return m_bIsSelected; }
     void setIsSelected(bool selected);
+    void setCourseEnabled(bool enabled); // holds over the record until a script enables or disables the button
     QString getTitle() const;
     int getActionType() const; // -1 without record
 
@@ -38,6 +41,7 @@ private:
     void clickLater(bool isWaiting);
     void endWaiting();
     void lazyOnAction();
+    bool isEnabled() const;
     bool isAccessible() const;
 
     // Drawing
@@ -70,5 +74,6 @@ private:
 
     bool m_bIsAction = false;
     bool m_bIsSelected = false;
+    std::optional<bool> m_bCourseEnabled;
     int m_nWaiting = 0; // taps that still show the busy indicator
 };

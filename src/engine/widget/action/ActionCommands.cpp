@@ -242,7 +242,7 @@ const ScriptMember<Action> Action::s_members[] = {
     {5, MemberId::Title, &Action::get_LabelProperty, &Action::set_LabelProperty},
     {7, MemberId::Picture, &Action::get_LabelProperty, &Action::set_LabelProperty},
     {13, MemberId::Hidden, &Action::get_GdiProperty, &Action::set_GdiProperty},
-    {15, MemberId::Disabled, &Action::get_GdiProperty, &Action::set_GdiProperty},
+    {15, MemberId::Disabled, &Action::get_GdiProperty, &Action::set_ButtonProperty},
     {17, MemberId::Font, &Action::get_GdiProperty, &Action::set_GdiProperty},
     {18, MemberId::VariableName, &Action::get_RefProperty, nullptr},
     {19, MemberId::ReferenceVariable, &Action::get_RefProperty, &Action::set_RefProperty},
@@ -307,7 +307,7 @@ ScriptResult Action::get_ButtonProperty(int id, const CVarArrayX &, VariantX &va
     return ScriptResult::Done;
 }
 
-ScriptResult Action::set_ButtonProperty(int id, const CVarArrayX &, const VariantX &value)
+ScriptResult Action::set_ButtonProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
     auto *attrib = getAttrib<ActionAttrib>();
     if (!attrib)
@@ -322,6 +322,9 @@ ScriptResult Action::set_ButtonProperty(int id, const CVarArrayX &, const Varian
     case 278: // group level
         attrib->setGroupLevel(value.toStringX());
         break;
+    case MemberId::Disabled:
+        m_bCourseEnabled.reset();
+        return set_GdiProperty(id, args, value);
     case MemberId::Selected:
         setIsSelected(value.toBool());
         if (auto *group = dynamic_cast<AnimationGroup *>(getAtominAnimationGroup()))

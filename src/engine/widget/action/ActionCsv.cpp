@@ -78,7 +78,7 @@ QString createCSV(const VxDataTable &table, const QStringList &titles)
 
 void write(const AppSetting &setting, const QString &name, const QString &text)
 {
-    if (name.isEmpty() || name.contains(u'/') || name.contains(u'\\') || name.contains(QLatin1String("..")))
+    if (!FileLib::isPlainName(name))
         return;
     const QString root = AppManager::getModelRootPath(setting.appId());
     const QString folder = root + "/csv";

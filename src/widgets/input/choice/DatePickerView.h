@@ -19,6 +19,7 @@ public:
     std::function<void(Answer)> onAnswer;                                       // the dialog closes behind it
     QDateTime moment() const;                                                   // as the wheels stand, in UTC
 
+    void backKeyPressed() override { answer(Cancel); }
     void touchEnded(const plat::Fingers &fingers) override;
 
 private:

@@ -333,8 +333,12 @@ void PopupAtomView::choose(const QStringList &row)
 
 void PopupAtomView::touchEnded(const plat::Fingers &fingers)
 {
-    if (m_dialogView->bounds().contains(fingers.first().in(m_dialogView)))
-        return;
+    if (!m_dialogView->bounds().contains(fingers.first().in(m_dialogView)))
+        backKeyPressed();
+}
+
+void PopupAtomView::backKeyPressed()
+{
     m_calls.cancelAll();
     const QPointer<PopupAtomView> self = this;
     if (m_pDelegate)

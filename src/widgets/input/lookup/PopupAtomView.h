@@ -50,6 +50,7 @@ public:
     const QList<QStringList> &allRows() const { return m_allRows; } // as loaded, whatever the user searches for
     const QStringList &chosenRow() const { return m_chosenRow; }
 
+    void backKeyPressed() override;
     void touchEnded(const plat::Fingers &fingers) override;
 
 private:

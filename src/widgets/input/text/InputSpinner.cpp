@@ -138,6 +138,8 @@ void InputSpinner::keyboardButton(Button button)
         resignAtom(nullptr);
     else if (button == OpenPopup)
         openPopup();
+    else if (button == MoveNextTabAtom) // the tab key
+        moveNextTabAtom();
 }
 
 void InputSpinner::setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar)

@@ -118,14 +118,12 @@ int ExtensionScroll::tileCount() const
     return count;
 }
 
-// A row that the database has stays, even without values.
 void ExtensionScroll::removeEmptyRowFromLastIndex()
 {
-    if (m_cause == Cause::AddedRow || m_bIsStructData)
+    const ScrollRow *last = m_rows.at(m_rows.size() - 1);
+    if (m_cause == Cause::AddedRow || m_bIsStructData || !last || !last->isUnused())
         return;
-    const int before = m_rows.size();
+    endEdit();
     m_rows.dropUnusedRows();
     m_nBuiltContent = qMin(m_nBuiltContent, m_rows.size());
-    if (m_rows.size() != before)
-        Scrollable::reloadData();
 }

@@ -106,7 +106,7 @@ void RowBuffer::renumber(int first, int builtContent, bool movesSerials)
 
 void RowBuffer::dropUnusedRows()
 {
-    while (!m_rows.empty() && m_rows.back().values.isEmpty() && !m_rows.back().real.isLoaded()) {
+    while (!m_rows.empty() && m_rows.back().isUnused()) {
         if (m_rows.back().real.serial.toLongLong() == m_nLargestSerial)
             --m_nLargestSerial;
         m_rows.pop_back();

@@ -49,6 +49,7 @@ struct ScrollRow
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
     const CellExtras &extrasAt(int column) const; // empty ones where it has none
     bool isEmpty() const;
+    bool isUnused() const { return values.isEmpty() && !real.isLoaded(); } // new, and never written
 
     void setFlag(const RowFlag &flag) { shown = real = flag; }
     // The letters after a write. A computed value alone makes no new row worth saving.
@@ -85,7 +86,7 @@ public:
     void remove(int row); // one that the database has waits among the deleted rows
     // After a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
-    void dropUnusedRows(); // those at the end that are new and were never written
+    void dropUnusedRows(); // those at the end
     void clear();          // the deleted rows stay
 
 private:

@@ -59,7 +59,7 @@ void tst_SoundAnimation::initTestCase()
 void tst_SoundAnimation::recording()
 {
     PlayingForm form;
-    form.a().voice.wavData = silence(1);
+    form.a().voice.wavData = sample::wav(1);
     AnimationBase &sound = form.animate(AnimationKind::Sound);
     sound.attrib().nPlayCount = 3; // a recording plays once
     PlayingForm::follow(form.animate(), sound);
@@ -76,7 +76,7 @@ void tst_SoundAnimation::recording()
 
     form.a().voice.voiceFilePath = FileLib::getDocumentsDirectory() + "/other.wav";
     form.a().voice.isChangedPathByScript = true;
-    QVERIFY(FileLib::makeFile(form.a().voice.voiceFilePath, silence(0.2)));
+    QVERIFY(FileLib::makeFile(form.a().voice.voiceFilePath, sample::wav(0.2)));
     sound.start();
     form.bench.step(0.3);
     QCOMPARE(form.log(), "1 2 1 2");
@@ -89,7 +89,7 @@ void tst_SoundAnimation::recordingThatDoesNotEnd()
     form.a().voice.wavData = "no sound";
     sound.start();
     form.bench.step(2);
-    form.a().voice.wavData = silence(1);
+    form.a().voice.wavData = sample::wav(1);
     sound.start();
     sound.stop();
     form.bench.step(2);

@@ -127,6 +127,7 @@ void tst_FileBuiltIns::appStaysWhole()
 {
     QFETCH(QString, path);
     const ScriptBench phone;
+    plat::Device::setFolders(plat::Device::documents() + "/", plat::Device::library()); // as a shell completes it
     phone.write(phone.model() + "/a/x.txt", "x");
     const auto form = phone.form("function remove(p) { return DeleteDirectory(p); }"
                                  "function move(p) { return MoveToDirectory(p, \"@DOWNLOAD:/p\"); }"

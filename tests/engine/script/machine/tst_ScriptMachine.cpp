@@ -1,5 +1,8 @@
 #include "ScriptForm.h"
 #include "engine/script/machine/FormExe.h"
+#include "engine/script/machine/ScriptOperators.h"
+#include "engine/script/objects/CDataTableServer.h"
+#include "foundation/values/VxDataTable.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
@@ -21,6 +24,7 @@ private slots:
     void functions();
     void members();
     void arrays();
+    void shortWays();
     void depth();
     void globalStatements();
 };
@@ -32,6 +36,16 @@ QString resultOf(const QString &text)
 {
     ScriptForm form(text);
     return form.call("test");
+}
+
+// With its type, and all that it holds.
+QString described(const VariantX &value)
+{
+    QString text = QString::number(value.type()) + ':';
+    const CVarArrayX *array = value.pvaArray();
+    for (int i = 0; array && i < array->getCount(); ++i)
+        text += '[' + described((*array)[i]) + ']';
+    return array || value.type() == VariantX::EngineObject ? text : text + value.toStringX();
 }
 
 } // namespace
@@ -255,6 +269,85 @@ void tst_ScriptMachine::arrays()
                          "var copy = a; copy.at(2) = 0; return a.count & a.at(1) & a.at(2) & a.at(4); }";
     QCOMPARE(ScriptForm(text).call("test"), "6one416");
     QCOMPARE(ScriptForm(text, true).call("test"), "5one19");
+}
+
+// The machine does frequent work in place. The outcome must be that of the general way, whatever the operands are.
+void tst_ScriptMachine::shortWays()
+{
+    const QString operands = R"(
+        function operand(n, table) {
+            var empty; var list; list.2("p"); list.2(4);
+            if (n == 0) { return empty; }     if (n == 1) { return 0; }       if (n == 2) { return 1; }
+            if (n == 3) { return 2; }         if (n == 4) { return 0 - 7; }   if (n == 5) { return 2147483647; }
+            if (n == 6) { return 1.5; }       if (n == 7) { return 2.0; }     if (n == 8) { return ""; }
+            if (n == 9) { return "1"; }       if (n == 10) { return "text"; } if (n == 11) { return list; }
+            if (n == 12) { return list.20; }  if (n == 13) { return table.0(0); }
+            return table;
+        })";
+    constexpr int firstObject = 13, count = 15;
+    VxDataTable cells;
+    cells.setColumnCount(2);
+    cells.addRow(QStringList{"Kim", "41"});
+    VariantX table;
+    table.setValueWithCObjectX(std::make_shared<CDataTableServer>(&cells, false));
+    const auto valueOf = [&](ScriptForm &form, const char *function, int first, int second) {
+        VariantX value;
+        const bool isOperand = second < 0;
+        form.callFunction(
+            function, isOperand ? CVarArrayX::arguments({first, table}) : CVarArrayX::arguments({first, second, table}),
+            value);
+        return value;
+    };
+    const auto function = [](const char *name, const QString &body) {
+        return QString("function %1(m, n, table) { var a = operand(m, table); var b = operand(n, table); var r; %2 }")
+            .arg(name, body);
+    };
+
+    // Long numbers, two arguments and a position that is no integer take the general way.
+    const std::pair<const char *, const char *> members[] = {
+        {"r = a.1;", "r = a.202;"},
+        {"r = a.5;", "r = a.201;"},
+        {"r = a.2(b);", "r = a.2(0 - 1, b);"},
+        {"r = a.2(a);", "r = a.2(0 - 1, a);"},
+        {"r = a.0(n - 2);", "r = a.0(n - 2.0);"},
+        {"a.0(0) = b;", "a.0(0.0) = b;"},
+        {"a.0(n - 2) = b;", "a.0(n - 2.0) = b;"},
+        {"a.0(n - 2) = a;", "a.0(n - 2.0) = a;"},
+    };
+    const QString both = "var all; all.2(0 - 1, a); all.2(0 - 1, r); return all;";
+    for (const auto &[fast, general] : members) {
+        for (const bool isOneBased : {false, true}) {
+            ScriptForm form(operands + function("fast", fast + both) + function("general", general + both), isOneBased);
+            for (int i = 0; i < firstObject * count; ++i) {
+                const auto outcome = [&, fast = fast](const char *way) {
+                    return QString("%1 of %2, %3 = ").arg(fast).arg(i / count).arg(i % count) +
+                           described(valueOf(form, way, i / count, i % count));
+                };
+                QCOMPARE(outcome("fast"), outcome("general"));
+            }
+        }
+    }
+
+    const std::pair<QString, Operator> operators[] = {{"+", Operator::Plus},       {"-", Operator::Minus},
+                                                      {"*", Operator::Multiply},   {"%", Operator::Modulus},
+                                                      {"==", Operator::Equal},     {"!=", Operator::NotEqual},
+                                                      {"<", Operator::LessThan},   {">", Operator::GreaterThan},
+                                                      {"<=", Operator::LessEqual}, {">=", Operator::GreaterEqual}};
+    for (const auto &[sign, code] : operators) {
+        ScriptForm form(operands + function("value", "return a " + sign + " b;") +
+                        function("branch", "if (a " + sign + " b) { return 1; } return 0;"));
+        for (int i = 0; i < count * count; ++i) {
+            VariantX left = valueOf(form, "operand", i / count, -1), general;
+            operate(code, left, valueOf(form, "operand", i % count, -1), general, false);
+            const QString name = QString("%1 %2 %3 = ").arg(i / count).arg(sign).arg(i % count);
+            QCOMPARE(name + described(valueOf(form, "value", i / count, i % count)), name + described(general));
+            QCOMPARE(name + valueOf(form, "branch", i / count, i % count).toStringX(),
+                     name + QString::number(general.toBool()));
+        }
+    }
+
+    ScriptForm form("function test(table) { var a; a.2(table.0(0)); return a.0(0, 1); }");
+    QCOMPARE(form.call("test", {table}), "41"); // a row arrives as an array
 }
 
 void tst_ScriptMachine::depth()

@@ -250,8 +250,9 @@ void tst_DatabaseObjects::images()
     image->setLongBinary(QByteArray("a\0b", 3));
     QCOMPARE(call("write", object), "1");
     QCOMPARE(call("read"), "3");
-    QCOMPARE(call("all", object), "0"); // not into every record
     QVERIFY(stored("SELECT P FROM T WHERE ID = 2").isEmpty());
+    QCOMPARE(call("all", object), "1"); // the condition may be left out
+    QCOMPARE(stored("SELECT LENGTH(P) FROM T WHERE ID = 2"), "3");
     call("name", "(SELECT P, ID FROM " + table + ")");
     QCOMPARE(call("read"), "-1"); // no name of a table, so no image
 }

@@ -1,0 +1,95 @@
+#include "samples/bees/Lesson.h"
+
+#include "samples/widgets/EBooks.h"
+#include "samples/writer/Wav.h"
+
+#include <QBuffer>
+#include <QImage>
+
+namespace sample::beebook {
+
+using namespace pages;
+
+namespace {
+
+QRect column(int index, int top)
+{
+    return {40 + 137 * index, top, 126, 56};
+}
+
+void addCard(Form &form, const QString &name, const QString &text, int color)
+{
+    auto &card = addShape<RoundSquare>(form, {40, 244, 400, 170}, color);
+    card.attrib.name = name;
+    card.attrib.title = text;
+    card.attrib.alignment = Centre;
+    card.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", 18}, Bark});
+    if (name != "INTRO")
+        card.attrib.flags = Attrib::Hidden;
+}
+
+void addCourse(Form &form)
+{
+    const std::pair<const char *, const char *> steps[] = {
+        {"1  Gather", "A bee sips sweet nectar\nfrom a hundred flowers.\n벌이 꽃꿀을 모아요."},
+        {"2  Dry", "At home her sisters fan it\nwith their wings.\n날개로 바람을 일으켜요."},
+        {"3  Seal", "A lid of wax keeps the honey\nuntil winter comes.\n밀랍으로 뚜껑을 덮어요."},
+    };
+    addCard(form, "INTRO", "How is honey made?\nPress the steps, one by one.", Sky);
+    for (int i = 0; i < 3; ++i) {
+        const QString card = QStringLiteral("CARD%1").arg(i + 1);
+        addCard(form, card, steps[i].second, Sky);
+        auto &button = addButton(form, QStringLiteral("STEP%1").arg(i + 1), steps[i].first, column(i, 172));
+        QStringList others{"INTRO", "CARD1", "CARD2", "CARD3"};
+        others.removeOne(card);
+        const QString next = i < 2 ? QStringLiteral("STEP%1").arg(i + 2) : "";
+        makeStep(button, {.next = next, .hide = others.join(','), .show = card, .starts = i == 0, .ends = i == 2});
+    }
+}
+
+void addChoice(Form &form)
+{
+    QImage selected(1, 1, QImage::Format_RGB32);
+    selected.fill(QRgb(Honey));
+    QBuffer file;
+    selected.save(&file, "PNG");
+    const int selectedKey = form.gdi.add(Picture{file.data(), "selected.png"});
+
+    addText(form, "Who makes the honey?", {40, 446, 400, 44}, 18, Bark, Left);
+    auto &group = form.add<EBookAnimationGroup>("WHO", {40, 500, 400, 56});
+    group.attrib.toggleButton = true;
+    for (const QString title : {"Queen", "Worker", "Drone"}) {
+        const QRect rect = column(int(group.members.size()), 500);
+        addButton(form, title.toUpper(), title, rect).attrib.rolloverKey = selectedKey;
+        group.members.append(title.toUpper());
+    }
+}
+
+void addHum(Form &form)
+{
+    addText(form, "What does a hive sound like?", {40, 600, 400, 44}, 18, Bark, Left);
+    form.add<EBookVoice>("HUM", {40, 654, 56, 56}).attrib.wavData = wav(2, 230);
+    auto &listen = addButton(form, "LISTEN", "Listen", {112, 654, 328, 56});
+    listen.attrib.action = RunWidget;
+    listen.attrib.refName = "HUM";
+}
+
+} // namespace
+
+void addLesson(BeesBook &book)
+{
+    Form form = page("From flower to honey");
+    addCourse(form);
+    addChoice(form);
+    addHum(form);
+    form.script.text = R"(
+        on WHO.click(name) {
+            SAID.value = "No, try another one.";
+            if (name == "WORKER") { SAID.value = "Yes, the workers do!"; }
+        }
+        on HUM.1516() { SAID.value = "That was the hum of many wings."; }
+    )";
+    book.add(std::move(form), {"tap STEP1", "tap WORKER", "tap LISTEN"});
+}
+
+} // namespace sample::beebook

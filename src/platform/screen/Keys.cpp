@@ -1,0 +1,78 @@
+#include "platform/screen/Keys.h"
+
+#include "platform/controls/TextBox.h"
+#include "platform/core/Turn.h"
+#include "platform/screen/AlertView.h"
+#include "platform/screen/Controller.h"
+#include "platform/screen/Screen.h"
+
+namespace plat {
+
+namespace {
+
+// The one that is painted last, of this view and those in it.
+BackKeyTaker *lastTakerIn(View &view)
+{
+    if (view.isHidden())
+        return nullptr;
+    const auto &views = view.views();
+    for (auto inner = views.rbegin(); inner != views.rend(); ++inner)
+        if (BackKeyTaker *taker = lastTakerIn(**inner))
+            return taker;
+    return dynamic_cast<BackKeyTaker *>(&view);
+}
+
+BackKeyTaker *frontTaker()
+{
+    Controller *screen = Controller::top();
+    const auto &views = Screen::root().views();
+    for (auto view = views.rbegin(); view != views.rend(); ++view) {
+        if (BackKeyTaker *taker = lastTakerIn(**view))
+            return taker;
+        if (screen && screen->isLoaded() && *view == screen->view())
+            break; // it covers the others
+    }
+    return dynamic_cast<BackKeyTaker *>(screen);
+}
+
+} // namespace
+
+void pressBackKey()
+{
+    const Turn turn;
+    if (AlertView *alert = AlertView::top())
+        alert->answerByKey(false);
+    else if (TextBox::focused())
+        TextBox::leaveAll(nullptr);
+    else if (BackKeyTaker *taker = frontTaker())
+        taker->backKeyPressed();
+    else
+        Calls::tell("backKey", {});
+}
+
+void pressReturnKey()
+{
+    const Turn turn;
+    if (AlertView *alert = AlertView::top())
+        alert->answerByKey(true);
+}
+
+void pressNextKey()
+{
+    const Turn turn;
+    const TextBox *box = TextBox::focused();
+    if (!box)
+        return;
+    QList<TextBox *> boxes;
+    for (View *view : box->parentView()->views()) {
+        auto *other = dynamic_cast<TextBox *>(view);
+        if (other && other->isEditable() && !other->isHidden())
+            boxes << other;
+    }
+    if (boxes.size() > 1)
+        boxes[(boxes.indexOf(box) + 1) % boxes.size()]->focus();
+    else
+        Calls::tell("nextKey", {});
+}
+
+} // namespace plat

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace plat {
+
+// A dialog or a screen that the back key closes. Where neither lies in front, the key is told as "backKey".
+class BackKeyTaker
+{
+public:
+    virtual void backKeyPressed() = 0;
+
+protected:
+    ~BackKeyTaker() = default;
+};
+
+// The keys that type no letter. Each acts on what lies in front, and on nothing else.
+void pressBackKey();   // says no to an alert; else it first ends an edit
+void pressReturnKey(); // says yes to an alert
+void pressNextKey();   // to the next text box of the same view; where there is no other one, it is told as "nextKey"
+
+} // namespace plat

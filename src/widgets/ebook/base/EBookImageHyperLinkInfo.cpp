@@ -1,0 +1,12 @@
+#include "widgets/ebook/base/EBookImageHyperLinkInfo.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void EBookImageHyperLinkInfo::serialize(CArchiveX &archive)
+{
+    if (archive.isStored())
+        return;
+    modelName = archive.toStringX();
+    refProperVar = archive.toStringX();
+    linkType = archive.toInt();
+}

@@ -1,0 +1,56 @@
+#include "widgets/ebook/base/EBookTouch.h"
+
+#include "engine/widget/MemberId.h"
+#include "foundation/archive/CArchiveX.h"
+#include "platform/view/View.h"
+#include "widgets/ebook/base/EBookRecords.h"
+
+void EBookTouch::serialize(CArchiveX &archive)
+{
+    Touch::serialize(archive);
+    if (archive.isStored())
+        return;
+    archive.toStringX(); // not used
+    if (EBookRecords::version(archive) >= 105)
+        m_isInputScndAttrib.serialize(archive);
+}
+
+void EBookTouch::stopSounds()
+{
+    m_soundManager.stop();
+}
+
+void EBookTouch::playSounds(int number)
+{
+    stopSounds();
+    playStopSound(number);
+}
+
+void EBookTouch::setWithIsRunTime(plat::View *view)
+{
+    if (m_pAttrib)
+        m_pAttrib->setProperVar(runTimeName());
+    m_rc = VxRectangle(QRectF({}, view->bounds().size()));
+    setAtomView(view);
+}
+
+ScriptResult EBookTouch::raw_Emphasis(int id, const CVarArrayX &, VariantX &)
+{
+    if (id == MemberId::PlayEmphasis)
+        playEmphasisAnimation();
+    else
+        stopEmphasisAnimation();
+    return ScriptResult::Done;
+}
+
+QString EBookTouch::runTimeName() const
+{
+    return QStringLiteral("Runtime_") + storedClass().name;
+}
+
+void EBookTouch::playStopSound(int number, const QString &ownText, CAtom *courseButton)
+{
+    const Stay stay(this); // the others may raise events when they stop
+    autoDisableMediaAtom(this);
+    m_soundManager.playStopSelectedSound(number, courseButton, ownText);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "engine/widget/bases/Touch.h"
+#include "widgets/ebook/base/EBookSoundManager.h"
+
+// The base of the widgets on book pages, with the player of their voices.
+class EBookTouch : public Touch
+{
+    STORED_CLASS(EBookTouch, Touch)
+public:
+    void serialize(CArchiveX &archive) override;
+    void stopSounds() override;
+    void stopAllSounds() override { stopSounds(); }
+
+    virtual void initDrawItem() {}         // builds anew what it shows
+    virtual void audioPlayerDidFinish() {} // as the player's `executeAtom`: a recording has reached its end
+    void playSounds(int number);           // that voice from its start, as the only sound of the page
+    // For a widget that is made in code: it fills this view, which stays the caller's.
+    void setWithIsRunTime(plat::View *view);
+    EBookSoundManager &soundManager() { return m_soundManager; }
+
+    // For the tables of subclasses: PlayEmphasis, StopEmphasis
+    ScriptResult raw_Emphasis(int id, const CVarArrayX &args, VariantX &value);
+
+protected:
+    virtual QString runTimeName() const; // the variable name of a widget made in code: "Runtime_" and its class
+    // Silences the other widgets, then starts the voice, or stops the recording that sounds. With the button of a
+    // course, the end of the voice ends that step.
+    void playStopSound(int number, const QString &ownText = {}, CAtom *courseButton = nullptr);
+
+private:
+    InputScndAttrib m_isInputScndAttrib; // only read: name and flags are those of the widget's own record
+    EBookSoundManager m_soundManager;
+};

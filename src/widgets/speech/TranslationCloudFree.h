@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QString>
+
+class TranslationDelegate
+{
+public:
+    virtual void setTextWithResult(const QString &result) = 0; // comes first
+    virtual void receiveTranslate(const QString &result) = 0;
+
+protected:
+    ~TranslationDelegate() = default;
+};
+
+// Has the server of the setting "speech.translationServer" translate a text.
+class TranslationCloudFree
+{
+public:
+    // Blocks, and tells the delegate before it returns. Of an empty text or a failed request that hears nothing.
+    void requestTranslate(const QString &text) const;
+    static QString readReply(const QByteArray &body); // its sentences, as far as they are sound
+
+    TranslationDelegate *delegate = nullptr;
+    QString sourceLanguage = "ko";
+    QString targetLanguage = "en";
+};

@@ -1,0 +1,60 @@
+#include "Drive.h"
+#include "samples/inspection/InspectionApp.h"
+#include "support/TestCase.h"
+#include "support/TestServer.h"
+
+#include <QTest>
+
+// A technician has a sentence interpreted, listens to the checklist and gives a voice command.
+class tst_InspectionSpeech : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void interpreter();
+    void checklist();
+
+private:
+    QStringList visit(const QString &form, const QByteArray &heard, const QStringList &steps) const
+    {
+        const QString package = plat::Device::temporary() + "/inspection.apk";
+        FileLib::makeFile(package, sample::inspection().package.file());
+        FileLib::makeFile(plat::Device::folder() + "/heard.txt", heard);
+        return driveWith(
+            {package, "--device", plat::Device::folder(), "--setting", "speech.translationServer=" + m_server.url()},
+            QStringList{"wait", "press Inspection", "wait", "press " + form, "wait"} + steps);
+    }
+    static QString calls()
+    {
+        QFile file(plat::Device::folder() + "/calls.txt");
+        return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()) : "";
+    }
+
+    TestServer m_server;
+};
+
+void tst_InspectionSpeech::interpreter()
+{
+    const plat::Bench bench;
+    m_server.on("/translate_a/single", R"([[["펌프가 샙니다"]]])");
+    const QStringList printed =
+        visit("Interpreter", "1, The pump\n3, The pump leaks",
+              {"tap LISTEN", "advance 4000", "value SAID", "value MEANT", "advance 2500", "value SAID", "tap TRANSLATE",
+               "tap TRANSLATE", "advance 300", "close", "advance 9000"});
+    QCOMPARE(printed, QStringList({"the pump leaks", "펌프가 샙니다", "the pump"})); // it listens again
+    QCOMPARE(m_server.requests().value(0).value("q"), "the pump leaks");
+    QCOMPARE(calls().count("speak ko-KR 펌프가 샙니다"), 2); // the third waited when the form closed
+}
+
+void tst_InspectionSpeech::checklist()
+{
+    const plat::Bench bench;
+    const QStringList printed =
+        visit("Checklist", "1, test the fan",
+              {"tap READ", "tap COMMAND", "advance 1800", "value STATE", "advance 2000", "value STATE"});
+    QCOMPARE(printed, QStringList({"Heard: test the fan", "The fan has turned"}));
+    QVERIFY2(calls().contains("speak en-US Switch the machine off."), qPrintable(calls()));
+}
+
+static const TestCase s_case = testCase<tst_InspectionSpeech>();
+#include "tst_InspectionSpeech.moc"
