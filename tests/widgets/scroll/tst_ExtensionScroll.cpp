@@ -73,6 +73,7 @@ public:
             cards().addScrollRow(row);
             cards().setContentString(texts[row], "TEXT", row);
         }
+        cards().setFillQueryMode();
         bench.step(0.1);
     }
 
