@@ -13,6 +13,7 @@
 #include "platform/core/Timeline.h"
 #include "samples/App.h"
 #include "support/Bench.h"
+#include "support/Loopback.h"
 #include "support/TestServer.h"
 
 #include <QCoreApplication>
@@ -167,6 +168,7 @@ private:
 int main(int count, char **words)
 {
     countObjects();
+    keepToLoopback();
     const plat::Program program(count, words, false);
     const int rounds = count > 1 ? atoi(words[1]) : 3;
     const plat::Bench bench;
