@@ -237,17 +237,19 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(form.items().count(' ') + 1, 34);
     QCOMPARE(form.stored("ITEM"), form.items());
     form.bench.step();
-    QCOMPARE(dragTo(34 * 50 - 250), 1);
     QCOMPARE(dragTo(34 * 50 - 250), 0);
     QCOMPARE(form.lines().builtContent(), 34);
 
-    if (form.server) {
+    if (design.database == DetailForm::Json) { // the others answer a failure with an empty table
         form.server->failNext("down");
         form.call(Load);
         QCOMPARE(form.lines().builtContent(), 34);
     }
     form.set(Where, QString("LINE.NO = 9")); // in place of the designed condition
     form.call(Load);
+    form.bench.step();
+    QCOMPARE(dragTo(250), 1);
+    QCOMPARE(dragTo(250), 0); // the search that found nothing was the last
     QCOMPARE(form.items(), "other");
 }
 

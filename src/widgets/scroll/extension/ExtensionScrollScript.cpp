@@ -46,6 +46,7 @@ bool ExtensionScroll::insertRowWithIndex(int row)
     endEdit();
     // The rows behind it get new serials, also those that have not come yet.
     while (m_bIsLoadRecord && !m_bNoMoreRecord && m_blocks.mayHaveMore() && moreLoadRecord()) {}
+    m_bNoMoreRecord = m_bNoMoreRecord || m_bIsLoadRecord; // a cursor might bring the moved rows again
     makeDataBuffer(-1);
     if (row == -1)
         row = m_nBuiltContent;
