@@ -51,6 +51,14 @@ bool holdsScrollAtom(const MultiList &group)
     return std::any_of(group.begin(), group.end(), [](CAtom *atom) { return atom->getScrollAtom() != nullptr; });
 }
 
+// A relation field of a scroll has the text of the widget that it repeats.
+QString keyText(CAtom &atom)
+{
+    const RowScroll *scroll = atom.getRowScroll();
+    const bool isRelation = scroll && scroll->getRelationFieldsAtoms().contains(&atom);
+    return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
+}
+
 } // namespace
 
 // The groups
@@ -173,11 +181,11 @@ void LightDMTView::endLoading()
 bool LightDMTView::isKeyed(const MultiList &group, Loaded &loaded)
 {
     bool isAutoLoad = false;
-    for (const CAtom *atom : group) {
+    for (CAtom *atom : group) {
         const auto *attrib = atom->getAttrib<InputScndAttrib>();
         if (!attrib)
             continue;
-        if (!atom->getContentString(false).isEmpty()) {
+        if (!keyText(*atom).isEmpty()) {
             loaded.tables.insert(attrib->getTableName(false));
             return true;
         }
