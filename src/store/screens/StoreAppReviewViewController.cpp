@@ -107,14 +107,14 @@ double StoreAppReviewViewController::rowHeight(plat::Table &table, int row)
     if (row == 0)
         return kWritingHeight;
     const QSizeF room(table.frame().width() - 2 * kMargin, 0);
-    return plat::textSize(m_reviews.reviews().at(row - 1).text, plat::systemFont(14), room).height() + 40;
+    return plat::textSize(m_reviews.reviews().value(row - 1).text, plat::systemFont(14), room).height() + 40;
 }
 
 plat::Cell *StoreAppReviewViewController::cell(plat::Table &table, int row)
 {
     auto *cell = new plat::Cell;
     if (row > 0) {
-        addReview(*cell->content, table.frame().width(), m_reviews.reviews().at(row - 1));
+        addReview(*cell->content, table.frame().width(), m_reviews.reviews().value(row - 1));
         m_reviews.reviewShown(row - 1);
     }
     return cell;

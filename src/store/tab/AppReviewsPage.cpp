@@ -74,10 +74,10 @@ bool AppReviewsPage::doForwardServer(DOZStoreForwardView::Type type, const QStri
 
 double AppReviewsPage::rowHeight(plat::Table &table, int row)
 {
-    return ReviewTableViewCell::height(m_reviews.reviews().at(row), table.frame().width());
+    return ReviewTableViewCell::height(m_reviews.reviews().value(row), table.frame().width());
 }
 
 plat::Cell *AppReviewsPage::cell(plat::Table &table, int row)
 {
-    return new ReviewTableViewCell(m_reviews.reviews().at(row), table.frame().width());
+    return new ReviewTableViewCell(m_reviews.reviews().value(row), table.frame().width());
 }
