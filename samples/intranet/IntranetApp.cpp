@@ -2,8 +2,8 @@
 
 #include "samples/intranet/Canteen.h"
 #include "samples/intranet/Handbook.h"
-#include "samples/intranet/News.h"
 #include "samples/intranet/Home.h"
+#include "samples/intranet/News.h"
 #include "samples/intranet/Post.h"
 #include "samples/intranet/Training.h"
 

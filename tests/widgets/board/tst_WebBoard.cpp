@@ -1,6 +1,7 @@
 #include "engine/roles/FormOpener.h"
 #include "engine/script/objects/CDataRowServer.h"
 #include "engine/widget/Events.h"
+#include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
@@ -49,6 +50,7 @@ private slots:
     void serverBlocksAndSort();
     void searchFindsJustThatText_data();
     void searchFindsJustThatText();
+    void searchFieldStaysAboveTheKeyboard();
     void countsViews_data();
     void countsViews();
     void checkedRowsForScripts();
@@ -177,6 +179,19 @@ void tst_WebBoard::searchFindsJustThatText()
         test->call(NextPage);
         QCOMPARE(test->column(0), "1");
     }
+}
+
+void tst_WebBoard::searchFieldStaysAboveTheKeyboard()
+{
+    sample::Form form;
+    addBoard(form).search = true;
+    BoardForm test(std::move(form), {postsSql(3)});
+    test.tap(test.part<plat::TextBox>());
+    QVERIFY(test.screen.visibleBottom >= 500);
+    test.document->setSelectedAtom(nullptr);
+    QVERIFY(!plat::TextBox::focused());
+    QCOMPARE(test.screen.visibleBottom, 0);
+    test.tap(test.part<plat::TextBox>()); // the form may go in the middle of an edit
 }
 
 void tst_WebBoard::countsViews_data()
