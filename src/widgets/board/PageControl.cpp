@@ -43,7 +43,7 @@ void PageControl::refreshPager(const Paging &paging)
     for (int i = 0; i < paging.getVisiblePageCount(); ++i)
         addNumber(paging.startPage() + i, left);
     m_pNumbers->setFrame({0, 0, left, ItemHeight});
-    relayout();
+    layout();
 }
 
 void PageControl::layout()

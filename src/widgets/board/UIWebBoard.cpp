@@ -120,4 +120,5 @@ void UIWebBoard::fillGallery()
     m_pGallery->setEntries(entries);
     const double top = measures().headerHeight;
     m_pGallery->setFrame({0, top, bounds().width(), qMax(0.0, bounds().height() - top)});
+    m_pGallery->layout();
 }

@@ -88,6 +88,9 @@ void WebBoard::drawItem()
         return;
     if (attrib->transparent())
         view()->table()->setBackground(Qt::transparent);
+    // The layouts of this frame are over, but the grid has only now got its height.
+    view()->layout();
+    view()->table()->layout();
     placeBars();
     if (!m_atomView || isScrollBinded())
         return;
@@ -389,6 +392,7 @@ void WebBoard::placeBars()
     const QRectF grid = view()->frame();
     const auto place = [&](plat::View &bar, double gap, double height) {
         bar.setFrame({grid.left(), grid.bottom() + gap, grid.width(), height});
+        bar.layout();
         bar.setHidden(isControlHidden());
         bar.setAlpha(m_pAttrib->getOpacity() / 100.0);
         bar.takesTouches = !m_pAttrib->isDisabled();
