@@ -1,11 +1,15 @@
 #include "samples/sales/SalesApp.h"
 
+#include "samples/sales/Visits.h"
+
 namespace sample {
 
 App sales()
 {
     App app("sales", "Sales");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.runSql("sales/visits.sql");
+    offerVisits(app);
     return app;
 }
 
