@@ -29,7 +29,7 @@ on CAL.click(date) {
 }
 on CAL.1530(title, first, last, content, date) {
     day = date;
-    if (title & "" == "") { // a list, from a "+n" mark
+    if (title.count > 0) { // a list, from a "+n" mark
         var names = title.at(0);
         var i = 1;
         while (i < title.count) { names = names & ", " & title.at(i); i = i + 1; }

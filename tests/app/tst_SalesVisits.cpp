@@ -29,13 +29,14 @@ class tst_SalesVisits : public QObject
 private slots:
     void visitAcrossTheEndOfTheMonth();
     void markTellsWhatIsHidden();
+    void pickerLeadsToAnotherMonth();
 };
 
 void tst_SalesVisits::visitAcrossTheEndOfTheMonth()
 {
     const plat::Bench bench;
-    const QStringList out = visit({"press 20", "texts", "type TITLE Kim's day", "type LAST 0601", "tap ADD", "wait",
-                                   "swipe 330 420 60 420", "wait", "press Kim's day", "value TAPPED"});
+    const QStringList out = visit({"press 20", "texts", "type TITLE Kim's day", "type LAST 0601", "wait", "tap ADD",
+                                   "wait", "swipe 330 420 60 420", "wait", "press Kim's day", "value TAPPED"});
     QVERIFY2(out.contains("04/13") && out.contains("Feast"), qPrintable(out.join('|')));
     QCOMPARE(out.last(), "Kim's day: 20240601 - 20240601");
 }
@@ -45,6 +46,14 @@ void tst_SalesVisits::markTellsWhatIsHidden()
     const plat::Bench bench;
     QCOMPARE(visit({"press +3", "value TAPPED", "press Silva", "tap DELETE", "wait", "press +2", "value TAPPED"}),
              (QStringList{"Park, Novak, Miller", "Novak, Miller"}));
+}
+
+void tst_SalesVisits::pickerLeadsToAnotherMonth()
+{
+    const plat::Bench bench;
+    QCOMPARE(visit({"press 2024년 5월", "back", "press 2024년 5월", "swipe 290 740 290 700", "wait", "press 완료",
+                    "wait", "press 20", "value LAST"}),
+             QStringList{"20240620"});
 }
 
 static const TestCase s_case = testCase<tst_SalesVisits>();

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr QColor SelectionColour{170, 170, 170};
+constexpr QColor SelectionColour{211, 211, 211};
 
 void logSelection(int entry, const QString &title)
 {

@@ -15,7 +15,7 @@ namespace {
 constexpr double StripHeight = 35, HeaderHeight = 50, TitleMargin = 40;
 constexpr QSizeF ArrowSize{30, 25};
 constexpr int BarsBelowNumber = 5, BarGap = 2;
-constexpr QColor UsualBarColour{170, 170, 170};
+constexpr QColor UsualBarColour{211, 211, 211};
 constexpr const char *WeekdayKeys[] = {"Calendar_sun",  "Calendar_mon", "Calendar_tue", "Calendar_wed",
                                        "Calendar_thur", "Calendar_fri", "Calendar_sat"};
 

@@ -190,7 +190,7 @@ void tst_Calendar::selectionAndDayColours()
     form.call(Rebuild);
     QCOMPARE(background(), qRgb(0, 255, 0));
     form.bench.tap(form.label("20"));
-    QCOMPARE(background(), qRgb(170, 170, 170));
+    QCOMPARE(background(), qRgb(211, 211, 211));
     form.bench.tap(form.label("28")); // of April
     QCOMPARE(background(), qRgb(0, 255, 0));
     QCOMPARE(form.value("told"), "20240520");
