@@ -1,6 +1,7 @@
 #include "samples/sales/SalesApp.h"
 
 #include "samples/sales/Visits.h"
+#include "samples/sales/Revenue.h"
 
 namespace sample {
 
@@ -10,6 +11,9 @@ App sales()
     // One line for each file of SQL, then one for each form in the order of the menu.
     app.runSql("sales/visits.sql");
     offerVisits(app);
+    app.runSql("sales/revenue.sql");
+    offerRevenue(app);
+    offerRegions(app);
     return app;
 }
 
