@@ -51,8 +51,8 @@ void tst_SalesVisits::markTellsWhatIsHidden()
 void tst_SalesVisits::pickerLeadsToAnotherMonth()
 {
     const plat::Bench bench;
-    QCOMPARE(visit({"press 2024년 5월", "back", "press 2024년 5월", "swipe 290 740 290 700", "wait", "press 완료",
-                    "wait", "press 20", "value LAST"}),
+    QCOMPARE(visit({"press 2024년 5월", "back", "press 2024년 5월", "drag 290 740 290 700", "advance 500", "lift",
+                    "wait", "press 완료", "wait", "press 20", "value LAST"}),
              QStringList{"20240620"});
 }
 
