@@ -16,6 +16,7 @@
 #include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/Geometry.h"
+#include "platform/view/HostView.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -269,7 +270,7 @@ void Driver::texts()
 
 void Driver::keys(QString text)
 {
-    if (plat::TextBox::focused())
+    if (plat::TextBox::focused() || plat::HostView::keyReceiver())
         plat::Screen::type(text.replace("\\n", "\n").replace("\\t", "\t"));
     else
         fail("nothing takes keys");

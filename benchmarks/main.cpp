@@ -2,6 +2,7 @@
 
 #include "foundation/archive/RuntimeClasses.h"
 #include "platform/core/Program.h"
+#include "support/Loopback.h"
 
 #include <QApplication>
 
@@ -77,6 +78,7 @@ double compare(const std::function<void()> &own, const std::function<void()> &ot
 // Prints the table; with a text only the rows whose names hold it. The status is 1 when something is too slow.
 int main(int argc, char **argv)
 {
+    keepToLoopback();
     const plat::Program program(argc, argv, false);
     registerFoundationClasses();
 

@@ -1,11 +1,17 @@
 #include "samples/stock/StockApp.h"
 
+#include "samples/stock/Items.h"
+#include "samples/stock/Sales.h"
+
 namespace sample {
 
 App stock()
 {
     App app("stock", "Stock");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.runSql("stock/stock.sql");
+    offerItems(app);
+    offerSales(app);
     return app;
 }
 

@@ -1,5 +1,7 @@
 #include "samples/widgets/Lists.h"
 
+#include "samples/widgets/ReportList.h"
+
 namespace sample {
 
 void BrowseAtom::write(Archive &archive) const
@@ -54,6 +56,7 @@ void BrowseAttrib::fields(Archive &archive) const
 WidgetList listWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<ReportBrowse>());
     return all;
 }
 

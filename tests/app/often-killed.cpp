@@ -8,6 +8,7 @@
 #include "platform/io/MapFile.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Shapes.h"
+#include "support/Loopback.h"
 
 #include <QDirIterator>
 #include <QRandomGenerator>
@@ -263,6 +264,7 @@ private:
 
 int main(int count, char **words)
 {
+    keepToLoopback();
     const plat::Program program(count, words, false);
     const int times = count > 1 ? atoi(words[1]) : WorkCount;
     QRandomGenerator random(count > 2 ? quint32(atoi(words[2])) : 1);

@@ -11,9 +11,11 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Program.h"
 #include "platform/core/Timeline.h"
+#include "platform/io/Bundle.h"
 #include "samples/App.h"
 #include "support/Bench.h"
-#include "support/TestServer.h"
+#include "support/Loopback.h"
+#include "support/MarketServer.h"
 
 #include <QCoreApplication>
 #include <QDir>
@@ -167,13 +169,16 @@ private:
 int main(int count, char **words)
 {
     countObjects();
+    keepToLoopback();
     const plat::Program program(count, words, false);
     const int rounds = count > 1 ? atoi(words[1]) : 3;
     const plat::Bench bench;
     TestServer server;
     server.on("/ups/*", answerLogin);
     startRuntime();
-    const QStringList steps = installSamples(server);
+    MarketServer market;
+    plat::Bundle::setProperty("engine.market_address", market.url());
+    const QStringList steps = installSamples(server) << "press 스토어" << "press 더보기 ❯" << "press 보관함";
     AppDelegate delegate;
     delegate.didFinishLaunching("", "", "");
 
@@ -188,6 +193,7 @@ int main(int count, char **words)
     for (int i = 1; i <= rounds; ++i) {
         user.makeRound(steps);
         server.forget();
+        market.forget();
         if (i > rounds - 3) // the least of several: now and then Qt holds some hundred kB for a moment
             heapAfter = qMin(heapAfter, heapBytes());
         if (i % qMax(1, rounds / 10) == 0)

@@ -2,6 +2,7 @@
 
 #include "foundation/archive/RuntimeClasses.h"
 #include "platform/core/Program.h"
+#include "support/Loopback.h"
 
 #include <QTest>
 
@@ -24,6 +25,7 @@ TestCase::TestCase(std::function<std::unique_ptr<QObject>()> make)
 
 int main(int argc, char **argv)
 {
+    keepToLoopback();
     const plat::Program program(argc, argv, false);
     registerFoundationClasses();
 

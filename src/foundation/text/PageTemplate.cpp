@@ -10,8 +10,10 @@ QString PageTemplate::fill(QStringView page, const Values &values)
     QString filled;
     while (!page.isEmpty()) {
         auto found = values.end();
-        for (auto value = values.begin(); value != values.end(); ++value) { // sorted: the longer marker comes later
-            if (!value.key().isEmpty() && page.startsWith(value.key()))
+        // Sorted: markers that begin with this letter stand together, and the longer one comes later.
+        const QString letter = QString::fromRawData(page.data(), 1);
+        for (auto value = values.lowerBound(letter); value != values.end() && value.key()[0] == page[0]; ++value) {
+            if (page.startsWith(value.key()))
                 found = value;
         }
         const bool isMarker = found != values.end();

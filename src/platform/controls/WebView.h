@@ -8,8 +8,8 @@
 namespace plat {
 
 // A web page. The library of web pages is loaded for the first one. What a page reports comes a little later, so that
-// handlers may do anything; `mayOpen`, `onPrompt` and `onConfirm` have to answer at once.
-// No page can be read() from inside these three: what needs that is put off by Calls::after(0).
+// handlers may do anything; `mayOpen` and `onPrompt` have to answer at once.
+// No page can be read() from inside these two: what needs that is put off by Calls::after(0).
 class WebView : public View
 {
 public:
@@ -19,15 +19,20 @@ public:
     std::function<bool(const QString &address, bool byLink)> mayOpen;
     std::function<void()> onBegin, onEnd;             // in pairs; a refused navigation raises neither
     std::function<void(const QString &error)> onFail; // in place of onEnd
-    // From window.webkit.messageHandlers.(name).postMessage(body), which every page has.
-    std::function<void(const QString &name, const QVariant &body)> onMessage;
+    // From window.webkit.messageHandlers.(name).postMessage(body), which every page has. The origin is that of the frame
+    // that sent it, as the engine knows it.
+    std::function<void(const QString &name, const QVariant &body, const QUrl &origin)> onMessage;
     std::function<QString(const QString &text, const QString &preset)> onPrompt; // answers at once, without a dialog
-    std::function<bool(const QString &text)> onConfirm;
+    // The page stands still, and cannot be read(), until `answer` is called: now or later. The app goes on meanwhile.
+    std::function<void(const QString &text, std::function<void(bool)> answer)> onConfirm;
     std::function<void(const QString &text)> onAlert;
     virtual void open(const QUrl &address, const QByteArray &post = {}, bool fresh = false) = 0;
     virtual void openText(const QString &html, const QUrl &base = {}) = 0; // of any length
     virtual void run(const QString &script, std::function<void(const QVariant &, const QString &error)> done = {}) = 0;
     virtual QVariant read(const QString &script) = 0; // waits for the answer; nothing else of the app runs meanwhile
+    virtual QUrl address() const = 0;                 // of the page that shows
+    // From now on pages reach no files of the device but these, and what lies in these folders.
+    virtual void allowFiles(const QStringList &paths) = 0;
     virtual void back() = 0;
     virtual void forward() = 0;
     virtual void setAgent(const QString &userAgent) = 0;

@@ -4,6 +4,8 @@
 #include "platform/core/Device.h"
 #include "platform/io/Exchange.h"
 
+#include <QHostInfo>
+
 #include <future>
 #include <optional>
 
@@ -69,6 +71,18 @@ std::shared_ptr<void> Net::start(const Request &request, const Hear &hear)
     };
     running->exchange = Exchange::start(request, inside);
     return running;
+}
+
+QList<QString> Net::addressesOf(const QString &host)
+{
+    QList<QString> found;
+    if (Device::current().network == 0)
+        return found;
+    for (const QHostAddress &address : QHostInfo::fromName(host).addresses()) {
+        if (address.protocol() == QAbstractSocket::IPv4Protocol)
+            found << address.toString();
+    }
+    return found;
 }
 
 } // namespace plat

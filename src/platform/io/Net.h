@@ -38,7 +38,8 @@ struct Reply
 class Net
 {
 public:
-    static Reply send(const Request &request); // blocks; nothing of the app runs meanwhile
+    static Reply send(const Request &request);              // blocks; nothing of the app runs meanwhile
+    static QList<QString> addressesOf(const QString &host); // those of IPv4, with dots; blocks too
     struct Hear
     {
         std::function<void(const Reply &, qint64 length)> begins; // status and headers are here; length -1: unknown

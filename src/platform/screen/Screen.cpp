@@ -36,7 +36,7 @@ QWidget *editorIn(const View &view)
 void pressKey(int key, Qt::KeyboardModifiers with, const QString &text)
 {
     const TextBox *box = TextBox::focused();
-    QWidget *editor = box ? editorIn(*box) : nullptr;
+    QWidget *editor = box ? editorIn(*box) : HostView::keyReceiver();
     if (!editor)
         return;
     QKeyEvent press(QEvent::KeyPress, key, with, text);

@@ -146,6 +146,17 @@ void HostView::placeAll()
         host->place();
 }
 
+QWidget *HostView::keyReceiver()
+{
+    for (const HostView *host : g_hosts) {
+        const bool listens = host->takesKeys && host->m_pWidget && isOnScreen(*host);
+        QWidget *focused = listens ? host->m_pWidget->window()->focusWidget() : nullptr;
+        if (focused && (focused == host->m_pWidget || host->m_pWidget->isAncestorOf(focused)))
+            return focused;
+    }
+    return nullptr;
+}
+
 // Onto the stage of the window, below its canvas.
 void HostView::enter()
 {

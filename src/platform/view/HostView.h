@@ -27,6 +27,9 @@ public:
     bool eventFilter(QObject *object, QEvent *event) override;
 
     static void placeAll(); // all widgets go where the tree shows them, so that input methods open their lists there
+    static QWidget *keyReceiver(); // the focused widget of a view on the screen that takes keys; nullptr: none
+
+    bool takesKeys = false; // by itself, as a web page does; a text box hands them to its editor
 
 private:
     void enter();

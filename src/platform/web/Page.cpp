@@ -16,6 +16,9 @@ namespace {
 
 // What pages send to the app travels as the question of a prompt, which reaches us from every frame.
 const QString kMessage = QStringLiteral("message to the app");
+// The engine wants its answers at once. So confirm() hands over its text, and then asks again until the user has chosen.
+const QString kConfirm = QStringLiteral("question to the user");
+const QString kAnswer = QStringLiteral("answer of the user");
 
 int g_questions = 0;
 
@@ -30,8 +33,17 @@ QWebEngineScript messageScript()
             const send = window.prompt.bind(window);
             const handler = name => ({postMessage: body => { send("%1", JSON.stringify({name, body})); }});
             window.webkit = {messageHandlers: new Proxy({}, {get: (all, name) => handler(name)})};
+            const now = performance.now.bind(performance);
+            window.confirm = (text = "") => {
+                let answer = send("%2", String(text));
+                while (answer === "wait") {
+                    for (const end = now() + 50; now() < end;);
+                    answer = send("%3", "");
+                }
+                return answer === "yes";
+            };
         })())")
-                             .arg(kMessage));
+                             .arg(kMessage, kConfirm, kAnswer));
     return script;
 }
 
@@ -79,6 +91,11 @@ void Page::stayBusy()
     QTimer::singleShot(longest, this, end); // a page that hangs or goes gives no sign
 }
 
+void Page::rest()
+{
+    m_pWork.reset();
+}
+
 bool Page::acceptNavigationRequest(const QUrl &url, NavigationType type, bool isMainFrame)
 {
     return m_pView && m_pView->accepts(url, type, isMainFrame);
@@ -97,17 +114,17 @@ void Page::javaScriptAlert(const QUrl &, const QString &text)
         m_pView->tell([text](PageView &view) { notify(view.onAlert, text); });
 }
 
-bool Page::javaScriptConfirm(const QUrl &, const QString &text)
-{
-    const Question asked;
-    const auto confirm = m_pView ? m_pView->onConfirm : nullptr;
-    return confirm && confirm(text);
-}
-
-bool Page::javaScriptPrompt(const QUrl &, const QString &text, const QString &preset, QString *answer)
+bool Page::javaScriptPrompt(const QUrl &origin, const QString &text, const QString &preset, QString *answer)
 {
     if (text == kMessage && m_pView) {
-        m_pView->receive(preset);
+        m_pView->receive(preset, origin);
+        return true;
+    }
+    if ((text == kConfirm || text == kAnswer) && m_pView) {
+        if (text == kConfirm)
+            m_pView->confirm(preset);
+        const std::optional<bool> choice = m_pView->confirmation();
+        *answer = !choice ? "wait" : *choice ? "yes" : "no";
         return true;
     }
     const auto prompt = m_pView ? m_pView->onPrompt : nullptr;

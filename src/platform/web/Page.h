@@ -32,12 +32,13 @@ public:
     explicit Page(PageView &view);
     ~Page() override;
     void stayBusy(); // the engine begins a navigation, and paints, a little later than it says
+    void rest();     // it waits for the user
 
 protected:
     bool acceptNavigationRequest(const QUrl &url, NavigationType type, bool isMainFrame) override;
     QStringList chooseFiles(FileSelectionMode mode, const QStringList &old, const QStringList &types) override;
     void javaScriptAlert(const QUrl &origin, const QString &text) override;
-    bool javaScriptConfirm(const QUrl &origin, const QString &text) override;
+    bool javaScriptConfirm(const QUrl &, const QString &) override { return false; } // pages have our own confirm()
     bool javaScriptPrompt(const QUrl &origin, const QString &text, const QString &preset, QString *answer) override;
     void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel level, const QString &text, int line,
                                   const QString &source) override;

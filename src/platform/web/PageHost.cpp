@@ -1,5 +1,6 @@
 #include "platform/web/PageHost.h"
 
+#include "platform/controls/TextBox.h"
 #include "platform/touch/Pan.h"
 #include "platform/web/Page.h"
 
@@ -63,6 +64,7 @@ QEventPoint pointFor(QEvent::Type touch, QPointF in, QPointF global)
 
 PageHost::PageHost(QWebEngineView *widget, Page &page) : HostView(widget), m_page(page)
 {
+    takesKeys = true;
     addGesture<PageDrag>(widget);
 }
 
@@ -71,6 +73,8 @@ void PageHost::touchBegan(const Fingers &fingers)
     if (!widget() || m_nFinger >= 0)
         return;
     m_nFinger = fingers.first().id;
+    if (TextBox *box = TextBox::focused())
+        box->leave();
     widget()->setFocus(Qt::MouseFocusReason);
     send(QEvent::TouchBegin, fingers.first());
 }
@@ -96,6 +100,14 @@ void PageHost::touchCancelled(const Fingers &fingers)
         return;
     m_nFinger = -1;
     send(QEvent::TouchCancel, fingers.first());
+}
+
+// Keys go straight to the widget that shows the page.
+bool PageHost::eventFilter(QObject *object, QEvent *event)
+{
+    if (event->type() == QEvent::KeyPress)
+        m_page.stayBusy();
+    return HostView::eventFilter(object, event);
 }
 
 void PageHost::send(QEvent::Type type, const Finger &finger)

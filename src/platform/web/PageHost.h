@@ -17,6 +17,7 @@ public:
     void touchMoved(const Fingers &fingers) override;
     void touchEnded(const Fingers &fingers) override;
     void touchCancelled(const Fingers &fingers) override;
+    bool eventFilter(QObject *object, QEvent *event) override;
 
 private:
     void send(QEvent::Type type, const Finger &finger);

@@ -5,9 +5,11 @@
 #include "platform/core/Turn.h"
 #include "platform/screen/Window.h"
 #include "platform/web/PageHost.h"
+#include "platform/web/PdfPages.h"
 #include "platform/web/WebProfile.h"
 
 #include <QAuthenticator>
+#include <QDir>
 #include <QEventLoop>
 #include <QFile>
 #include <QJsonDocument>
@@ -54,6 +56,11 @@ QString originOf(const QUrl &url)
     return QString("%1://%2:%3").arg(url.scheme(), url.host()).arg(port);
 }
 
+QString textFileOf(const PageView *view)
+{
+    return Device::temporary() + QString("/page-%1.html").arg(quintptr(view));
+}
+
 // Addresses inside the text then count from there.
 QString withBase(const QString &html, const QUrl &base)
 {
@@ -65,13 +72,28 @@ QString withBase(const QString &html, const QUrl &base)
 
 } // namespace
 
-// Another name for the browser, in all requests of one page.
-class PageAgent : public QWebEngineUrlRequestInterceptor
+// Sees all requests of one page: gives the browser another name, and keeps the page from the files of the device.
+class PageRequests : public QWebEngineUrlRequestInterceptor
 {
 public:
     using QWebEngineUrlRequestInterceptor::QWebEngineUrlRequestInterceptor;
-    void interceptRequest(QWebEngineUrlRequestInfo &info) override { info.setHttpHeader("User-Agent", name); }
-    QByteArray name;
+    void interceptRequest(QWebEngineUrlRequestInfo &info) override
+    {
+        if (info.requestUrl().isLocalFile() && !allows(QDir::cleanPath(info.requestUrl().toLocalFile())))
+            info.block(true);
+        else if (!agent.isEmpty())
+            info.setHttpHeader("User-Agent", agent);
+    }
+
+    QByteArray agent;
+    std::optional<QStringList> files; // nothing: all
+
+    bool allows(const QString &path) const
+    {
+        return !files || std::ranges::any_of(*files, [&](const QString &allowed) {
+            return !allowed.isEmpty() && (path + u'/').startsWith(QDir::cleanPath(allowed) + u'/');
+        });
+    }
 };
 
 PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this))
@@ -118,8 +140,9 @@ void PageView::open(const QUrl &address, const QByteArray &post, bool fresh)
         ended(address.host().isEmpty() ? "No web address" : "No network");
         return;
     }
-    if (!m_pPage)
+    if (!m_pPage || openPdf(address))
         return;
+    confirmed(false);
     // Of a jump inside the page, or an address that it does not show, the engine reports neither begin nor end.
     const bool isJump = address.hasFragment() && address.matches(m_pPage->url(), QUrl::RemoveFragment);
     if (isShown(address) && !isJump)
@@ -134,6 +157,7 @@ void PageView::openText(const QString &html, const QUrl &base)
 {
     if (!m_pPage)
         return;
+    confirmed(false);
     m_work.emplace();
     // A long text is shown from a file. That must not open the device's other files to it.
     m_pPage->settings()->setAttribute(QWebEngineSettings::LocalContentCanAccessFileUrls, !isWeb(base));
@@ -142,7 +166,7 @@ void PageView::openText(const QString &html, const QUrl &base)
         return;
     }
     if (m_strTextFile.isEmpty())
-        m_strTextFile = Device::temporary() + QString("/page-%1.html").arg(quintptr(this));
+        m_strTextFile = textFileOf(this);
     QFile file(m_strTextFile);
     const QByteArray bytes = "\xef\xbb\xbf" + withBase(html, base).toUtf8();
     if (file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.flush()) {
@@ -158,7 +182,11 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
     if (!m_pPage)
         return;
     const QString source = "app:" + QString::number(++m_nScript);
-    const auto work = std::make_shared<Clock::Work>();
+    auto work = m_pScriptWork.lock();
+    if (!work)
+        m_pScriptWork = work = std::make_shared<std::optional<Clock::Work>>();
+    if (m_confirmation)
+        work->emplace();
     const auto answered = [view = QPointer(this), source, done, work](const QVariant &value) {
         if (!view)
             return;
@@ -174,7 +202,7 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
 
 QVariant PageView::read(const QString &script)
 {
-    if (!m_pPage || g_isReading)
+    if (!m_pPage || g_isReading || !m_confirmation)
         return {};
     if (Page::Question::isOpen()) {
         qWarning("No page can be read while one waits for an answer of the app");
@@ -198,6 +226,17 @@ QVariant PageView::read(const QString &script)
     return answer->value;
 }
 
+QUrl PageView::address() const
+{
+    return m_pPage ? m_pPage->url() : QUrl();
+}
+
+void PageView::allowFiles(const QStringList &paths)
+{
+    if (m_pPage)
+        requests().files = paths + QStringList{textFileOf(this)};
+}
+
 void PageView::back()
 {
     turnPage(QWebEnginePage::Back);
@@ -206,6 +245,26 @@ void PageView::back()
 void PageView::forward()
 {
     turnPage(QWebEnginePage::Forward);
+}
+
+PageRequests &PageView::requests()
+{
+    if (!m_pRequests) {
+        m_pRequests = new PageRequests(m_pPage);
+        m_pPage->setUrlRequestInterceptor(m_pRequests);
+    }
+    return *m_pRequests;
+}
+
+bool PageView::openPdf(const QUrl &address)
+{
+    const QString path = QDir::cleanPath(address.toLocalFile());
+    auto pdf = !m_pRequests || m_pRequests->allows(path) ? PdfPages::open(path) : nullptr;
+    if (!pdf)
+        return false;
+    m_pPdf = std::move(pdf);
+    openText(m_pPdf->html(), address);
+    return true;
 }
 
 void PageView::turnPage(QWebEnginePage::WebAction way)
@@ -220,11 +279,7 @@ void PageView::setAgent(const QString &userAgent)
 {
     if (!m_pPage)
         return;
-    if (!m_pAgent) {
-        m_pAgent = new PageAgent(m_pPage);
-        m_pPage->setUrlRequestInterceptor(m_pAgent);
-    }
-    m_pAgent->name = userAgent.toUtf8();
+    requests().agent = userAgent.toUtf8();
     QWebEngineScriptCollection &scripts = m_pPage->scripts();
     for (const QWebEngineScript &before : scripts.find("agent"))
         scripts.remove(before);
@@ -291,10 +346,54 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
     return isAccepted;
 }
 
-void PageView::receive(const QString &message)
+void PageView::receive(const QString &message, const QUrl &origin)
 {
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
-    tell([parts](PageView &view) { notify(view.onMessage, parts["name"].toString(), parts["body"]); });
+    if (m_pPdf && parts["name"] == PdfPages::Message) {
+        tell([sheet = parts["body"].toInt()](PageView &view) {
+            if (!isWeb(view.address())) // no later page of a server gets to see the document
+                view.run(view.m_pPdf->scriptFor(sheet, qMax(1, 2 * int(view.bounds().width()))), {});
+        });
+        return;
+    }
+    tell([parts, origin](PageView &view) { notify(view.onMessage, parts["name"].toString(), parts["body"], origin); });
+}
+
+void PageView::confirm(const QString &text)
+{
+    if (!m_confirmation)
+        return; // another frame has asked: one answer serves both
+    m_confirmation = false;
+    if (!onConfirm)
+        return;
+    m_confirmation.reset();
+    const auto answer = [view = QPointer(this), number = ++m_nConfirm](bool yes) {
+        if (view && view->m_nConfirm == number)
+            view->confirmed(yes);
+    };
+    tell([text, answer](PageView &view) {
+        if (view.m_confirmation)
+            return;
+        // Waiting for the user is no work.
+        view.m_work.reset();
+        view.m_pPage->rest();
+        if (const auto work = view.m_pScriptWork.lock())
+            work->reset();
+        if (const auto ask = view.onConfirm)
+            ask(text, answer);
+        else
+            answer(false);
+    });
+}
+
+void PageView::confirmed(bool yes)
+{
+    if (m_confirmation || !m_pPage)
+        return;
+    m_confirmation = yes;
+    if (m_bBegun)
+        m_work.emplace();
+    m_pPage->stayBusy();
 }
 
 void PageView::scriptFailed(const QString &source, const QString &error)

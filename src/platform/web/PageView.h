@@ -13,8 +13,9 @@ class QWebEngineView;
 
 namespace plat {
 
-class PageAgent;
 class PageHost;
+class PageRequests;
+class PdfPages;
 
 // The view that shows a page of the engine.
 class PageView : public WebView
@@ -26,6 +27,8 @@ public:
     void openText(const QString &html, const QUrl &base) override;
     void run(const QString &script, std::function<void(const QVariant &, const QString &)> done) override;
     QVariant read(const QString &script) override;
+    QUrl address() const override;
+    void allowFiles(const QStringList &paths) override;
     void back() override;
     void forward() override;
     void setAgent(const QString &userAgent) override;
@@ -37,7 +40,9 @@ public:
 
     // What the page asks and reports.
     bool accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame);
-    void receive(const QString &message); // {"name": …, "body": …}
+    void receive(const QString &message, const QUrl &origin); // {"name": …, "body": …}
+    void confirm(const QString &text);
+    std::optional<bool> confirmation() const { return m_confirmation; } // nothing: the user has not chosen yet
     void scriptFailed(const QString &source, const QString &error);
     void tell(std::function<void(PageView &)> call); // a little later, if the view is still there
 
@@ -47,6 +52,9 @@ private:
         QString user, password;
         bool isRefused = false;
     };
+    PageRequests &requests();
+    bool openPdf(const QUrl &address);
+    void confirmed(bool yes);
     void turnPage(QWebEnginePage::WebAction way);
     bool isOwnText(const QUrl &url) const;
     void ask(const QUrl &url, bool byLink, bool isMainFrame);
@@ -56,14 +64,18 @@ private:
     void logIn(const QUrl &address, QAuthenticator &answer);
 
     QPointer<Page> m_pPage;
-    PageHost *m_pHost = nullptr;       // belongs to this view
-    PageAgent *m_pAgent = nullptr;     // belongs to the page
-    QMap<QString, Login> m_logins;     // by origin
-    QString m_strTextFile;             // holds a text that was too long for the engine
-    bool m_bBegun = false;             // between onBegin and onEnd
-    std::optional<Clock::Work> m_work; // until the page has loaded
-    QUrl m_refused;                    // the engine reports its begin and end all the same
-    QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
+    PageHost *m_pHost = nullptr;         // belongs to this view
+    PageRequests *m_pRequests = nullptr; // belongs to the page
+    QMap<QString, Login> m_logins;       // by origin
+    QString m_strTextFile;               // holds a text that was too long for the engine
+    bool m_bBegun = false;               // between onBegin and onEnd
+    std::optional<Clock::Work> m_work;   // until the page has loaded
+    QUrl m_refused;                      // the engine reports its begin and end all the same
+    QUrl m_repeatedLink;                 // was refused during a read(); the engine does not know that it came by a link
+    std::optional<bool> m_confirmation = false;
+    int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
+    std::weak_ptr<std::optional<Clock::Work>> m_pScriptWork; // held by the scripts that run
+    std::unique_ptr<PdfPages> m_pPdf;                        // the last one that was opened
     int m_nScript = 0;
     QMap<QString, QString> m_errors; // of scripts that run, by the name of their source
     Calls m_calls;

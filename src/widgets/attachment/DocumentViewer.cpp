@@ -50,6 +50,7 @@ DocumentViewer::DocumentViewer(const QRectF &frame, const QString &path, const Q
     if (plat::WebView *page = plat::WebView::make(bounds())) {
         insert(page);
         page->setClear(true);
+        page->allowFiles({path});
         page->open(QUrl::fromLocalFile(path));
     } else { // without web pages at least a picture shows
         add<plat::ImageView>(bounds(), plat::decoded(bytes))->setMode(plat::ImageView::Fit);

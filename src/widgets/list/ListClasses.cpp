@@ -2,9 +2,13 @@
 
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/list/base/BrowseAtom.h"
+#include "widgets/list/report/ReportBrowse.h"
+#include "widgets/list/report/ReportBrowseAttrib.h"
 
 void registerListClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<BrowseAtom>(118);
+    RuntimeClasses::add<ReportBrowse>(324);
+    RuntimeClasses::add<ReportBrowseAttrib>(354);
 }

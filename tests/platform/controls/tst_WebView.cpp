@@ -26,6 +26,8 @@ private slots:
     void failures();
     void requests();
     void questions();
+    void confirmWaitsForTheUser();
+    void messagesTellTheirOrigin();
     void readingHoldsBackTheApp();
     void readingHoldsBackOtherPages();
     void aQuestionOfThePageCannotRead();
@@ -69,7 +71,7 @@ void tst_WebView::textAndMessages()
     WebView &web = page(bench);
     Log log(web);
     QVariantMap messages;
-    web.onMessage = [&](const QString &name, const QVariant &body) { messages[name] = body; };
+    web.onMessage = [&](const QString &name, const QVariant &body, const QUrl &) { messages[name] = body; };
     web.mayOpen = [&](const QString &address, bool) { return !log.QStringList::contains(address); };
     web.openText("<p>안녕</p><script>const to = window.webkit.messageHandlers;"
                  "to.empty.postMessage(); to.data.postMessage({a: ['안녕', 1.5]})</script>",
@@ -252,14 +254,53 @@ void tst_WebView::questions()
     web.openText("<p>");
     bench.settle();
     QCOMPARE(web.read("[confirm('sure?'), prompt('name?', 'Kim')]"), (QVariantList{false, {}}));
-    web.onConfirm = [](const QString &text) { return text == "sure?"; };
     web.onPrompt = [](const QString &text, const QString &preset) { return text + preset; };
     QString said;
     web.onAlert = [&](const QString &text) { said = text; };
-    QCOMPARE(web.read("alert('hello'); [confirm('sure?'), prompt('name?', 'Kim')]"), (QVariantList{true, "name?Kim"}));
+    QCOMPARE(web.read("alert('hello'); prompt('name?', 'Kim')"), "name?Kim");
     QCOMPARE(said, ""); // not while a script waits for the page
     bench.step();
     QCOMPARE(said, "hello");
+}
+
+void tst_WebView::confirmWaitsForTheUser()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    QStringList asked;
+    std::function<void(bool)> answer;
+    web.onConfirm = [&](const QString &text, std::function<void(bool)> call) {
+        asked << text;
+        answer = std::move(call);
+    };
+    web.openText("<script>const answers = [confirm('one?'), confirm('two?')]</script>");
+    bench.settle();
+    QCOMPARE(asked, QStringList{"one?"});
+    QVERIFY(!web.read("1").isValid());
+    const auto first = answer;
+    first(true);
+    bench.settle();
+    QCOMPARE(asked, (QStringList{"one?", "two?"}));
+    first(true); // too late
+    answer(false);
+    bench.settle();
+    QCOMPARE(web.read("answers"), (QVariantList{true, false}));
+}
+
+void tst_WebView::messagesTellTheirOrigin()
+{
+    plat::Bench bench;
+    TestServer outer, inner;
+    const QString send = "<script>webkit.messageHandlers.%1.postMessage()</script>";
+    outer.on("/", send.arg("outer") + "<iframe src='" + inner.url("/") + "'></iframe>");
+    inner.on("/", send.arg("inner"));
+    WebView &web = page(bench);
+    QMap<QString, int> ports;
+    web.onMessage = [&](const QString &name, const QVariant &, const QUrl &origin) { ports[name] = origin.port(); };
+    web.open(outer.url("/"));
+    bench.settle();
+    QCOMPARE(ports, (QMap<QString, int>{{"outer", QUrl(outer.url()).port()}, {"inner", QUrl(inner.url()).port()}}));
+    QCOMPARE(web.address(), QUrl(outer.url("/")));
 }
 
 void tst_WebView::readingHoldsBackTheApp()

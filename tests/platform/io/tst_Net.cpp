@@ -131,6 +131,7 @@ private slots:
     void silentServerTimesOut();
     void endlessAnswerEnds();
     void offlineDeviceReachesNothing();
+    void testsReachNoOtherMachine();
     void backgroundRequestTellsItsSteps();
     void droppedRequestIsSilent();
     void standingRequestLetsTheAppRest();
@@ -286,6 +287,14 @@ void tst_Net::offlineDeviceReachesNothing()
     const Reply reply = Net::send({.url = m_server.url("/ok")});
     plat::Device::current().network = 2;
     QVERIFY(!reply.status && !reply.error.isEmpty());
+}
+
+void tst_Net::testsReachNoOtherMachine()
+{
+    for (const char *address : {"http://elsewhere.invalid/", "https://elsewhere.invalid/"}) {
+        const QString error = Net::send({.url = QUrl(address)}).error;
+        QVERIFY2(error.contains("refused"), qPrintable(error)); // by the proxy: the name was not even looked up
+    }
 }
 
 void tst_Net::backgroundRequestTellsItsSteps()

@@ -50,7 +50,7 @@ PostalWebView::PostalWebView(const QRectF &frame) : View(frame)
     }
     m_pPage = web;
     insert(web);
-    web->onMessage = [this](const QString &name, const QVariant &body) {
+    web->onMessage = [this](const QString &name, const QVariant &body, const QUrl &) {
         VxLog::info(QStringLiteral("[PostalWebView] userContentController : %1").arg(name));
         const QVariantMap found = body.toMap();
         if (name == QLatin1String("callBackHandler") && completePostal)

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/app/MarketAppInfo.h"
+#include "platform/core/Calls.h"
+#include "platform/view/View.h"
+#include "store/market/BusyIndicator.h"
+
+#include <QImage>
+
+class MarketManager;
+
+// Lays the details of an app over a view. Fetching them blocks, so the busy indicator gets a moment to show first.
+class AppDetailOpener
+{
+public:
+    // The host must outlive this object.
+    AppDetailOpener(plat::View &host, std::shared_ptr<MarketManager> market)
+        : m_host(host), m_pMarket(std::move(market))
+    {}
+
+    void open(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp = false); // the icon may be null
+
+private:
+    void openAppDetailView(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp);
+
+    plat::View &m_host;
+    std::shared_ptr<MarketManager> m_pMarket;
+    std::optional<BusyIndicator> m_busy;
+    plat::Calls m_calls;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "launcher/VeltraToolbarView.h"
+
+class MarketManager;
+class StoreSearchBox;
+struct StoreListContent;
+
+// The launcher's store tab: a search box, and a switch between the front pages for apps and books and the member's room.
+class DOZStoreView : public VeltraToolbarView
+{
+public:
+    DOZStoreView(const QRectF &frame, std::shared_ptr<MarketManager> market);
+
+    void refreshAppList(); // as a tap on "App"
+
+    // For the member's room
+    void loadFavoriteAppList();
+    void loadPurchasedAppList();
+    void loadTestAppList();
+    void logout();
+
+    void onAppBookButtonClick(plat::Button &button) override;
+
+private:
+    void addSwitchBar();
+    void openFrontPage();
+    void openMyRoomView();
+    void onActionForSearch();
+    void loadAppList(StoreListContent content);
+
+    std::shared_ptr<MarketManager> m_pMarket;
+    int m_nListType = AppTag;     // the tag of the button that was pressed last
+    plat::View *m_stroreListView; // the area below the switch; all three belong to this view
+    StoreSearchBox *m_searchView;
+    plat::Button *m_appButton;
+};

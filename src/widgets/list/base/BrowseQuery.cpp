@@ -1,0 +1,224 @@
+#include "widgets/list/base/BrowseQuery.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/sql/SqlPieces.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/AtomKind.h"
+#include "foundation/containers/CStringArray.h"
+#include "foundation/text/StringLib.h"
+#include "widgets/input/text/Input.h"
+#include "widgets/list/base/Browse.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace {
+
+constexpr int BlockLength = 60;
+
+// From the blank before FROM on, without grouping and order.
+QString fromPart(const QString &sql, const DataSourceInfo *source)
+{
+    const qsizetype from = findKeyword(sql, u"FROM", source);
+    if (from <= 0)
+        return sql;
+    QString part = sql.sliced(from);
+    for (const QStringView words : {u"ORDER BY", u"GROUP BY"}) {
+        if (const qsizetype end = findKeyword(part, words, source); end > 0)
+            part = part.first(end).trimmed();
+    }
+    return ' ' + part;
+}
+
+bool isSameName(const QString &first, const QString &second)
+{
+    return !first.isEmpty() && first.compare(second, Qt::CaseInsensitive) == 0;
+}
+
+} // namespace
+
+DataSourceInfo *BrowseQuery::source() const
+{
+    const AppSetting *setting = appSetting();
+    return setting ? setting->getDataSourceInfoWithDBIndex(m_list.getDBIndex()) : nullptr;
+}
+
+RequestInfo BrowseQuery::requestInfo(Context context) const
+{
+    AppSetting *setting = appSetting();
+    if (!setting)
+        return RequestInfo();
+    VudirERer &form = *m_list.getDocument();
+    RequestInfo info(form.modelUID(), form.getFormTitle(), m_list.getProperVar(), "");
+    if (context == WithPendingEvent)
+        setting->getQueryInfoModelTitle(info.modelTitle, info.atomVar, info.eventName);
+    return info;
+}
+
+QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const QString &orderby)
+{
+    const DataSourceInfo *database = source();
+    if (!query || !database)
+        return "";
+    query->setModifyPartSQL(DocQueryMgr::OrderBy, true, SQLNode::tableAliasing(orderby, query->tableAliasMap()));
+    const QString sql =
+        query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
+    query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");
+    m_arSelectAtomList = query->getSelectAtomList();
+    return sql;
+}
+
+void BrowseQuery::runSums(const QString &sql, const RequestInfo &info) const
+{
+    const QList<Browse::ColumnSum> sums = m_list.columnSumInfo();
+    DataSourceInfo *database = source();
+    if (sums.isEmpty() || !database)
+        return;
+    QStringList terms;
+    for (const Browse::ColumnSum &sum : sums)
+        terms.append("SUM(" + sum.field + ')');
+    const QString sumSql = "SELECT " + terms.join(u", ") + ' ' + fromPart(sql, database);
+    const std::optional<QStringList> row = DbHandler(appSetting()).openRow(sumSql, *database, info);
+    for (qsizetype i = 0; row && i < sums.size(); ++i) {
+        const VudirERer *form = m_list.getDocument();
+        CAtom *atom = form ? form->getAtomByVaName(sums[i].properVar) : nullptr;
+        if (!atom)
+            continue;
+        const CAtom::Stay stay(atom);
+        atom->setContentString(StringLib::nonString(row->value(i)), false);
+        if (isExactly<Input>(atom))
+            static_cast<Input *>(atom)->nextMovement();
+    }
+}
+
+std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block, const RequestInfo &info)
+{
+    DataSourceInfo *database = source();
+    if (!database)
+        return nullptr;
+    DbHandler handler(appSetting());
+    const int start = block == NextBlock ? m_nFetched : 0;
+    const bool isJson = appSetting()->isJSONServer();
+    const bool addsLimit = isJson && block != AllRows && findKeyword(sql, u"LIMIT", database) < 0;
+    std::shared_ptr<VxDataTable> reply;
+    if (addsLimit)
+        reply = handler.openDataTable(sql + QString::asprintf(" LIMIT %d, %d", start, BlockLength), *database, info);
+    else if (isJson || block == AllRows)
+        reply = handler.openDataTable(sql, *database, info);
+    else if (block == FirstBlock)
+        reply = handler.openCursor(sql, *database, info);
+    else
+        reply = handler.nextCursor(sql, *database, info);
+    if (reply) {
+        m_nFetched = start + reply->getRowCount();
+        m_bMayHaveMore = addsLimit || (block != AllRows && reply->cursorRemain());
+    }
+    return reply;
+}
+
+std::shared_ptr<VxDataTable> BrowseQuery::modifyDataTableByQueryBindIndex(const VxDataTable &reply)
+{
+    const std::shared_ptr<VxDataTable> table = m_list.makeDataTable(false);
+    if (reply.getRowCount() == 0)
+        return table;
+    if (!m_arQueryBindIndex)
+        initQueryBindIndex(reply.columnNameList());
+    const QList<int> &bound = *m_arQueryBindIndex;
+    const int columnCount = int(bound.size());
+    const bool isInOrder = std::ranges::equal(bound, std::views::iota(0, columnCount));
+    for (const VxDataTable::Row &row : reply.rowList()) {
+        const int length = std::max(row->getCount(), columnCount);
+        table->setColumnCount(length);
+        if (isInOrder && row->getCount() == columnCount) {
+            table->addRow(row);
+            continue;
+        }
+        const auto cells = std::make_shared<VxDataRow>();
+        for (int i = 0; i < length; ++i) {
+            const int from = bound.value(i, -1);
+            cells->add(from >= 0 && from < row->getCount() ? row->getAt(from) : "");
+        }
+        table->addRow(cells);
+    }
+    return table;
+}
+
+bool BrowseQuery::advanceSortOrder(int column) const
+{
+    BrowseAtom *tapped = m_list.findBrowseAtomWithID(column);
+    if (!tapped)
+        return false;
+    const bool wasAscending = tapped->sortOrder() == BrowseAtom::Ascending;
+    for (const auto &each : m_list.getColumnList())
+        each->setSortOrder(BrowseAtom::Unsorted);
+    tapped->setSortOrder(wasAscending ? BrowseAtom::Descending : BrowseAtom::Ascending);
+    return true;
+}
+
+QString BrowseQuery::getOrderByQuery(const DocQueryMgr *query, int column) const
+{
+    const BrowseAtom *atom = m_list.findBrowseAtomWithID(column);
+    return query && atom ? query->getOrderByQueryAtIndex(column, atom->sortOrder() != BrowseAtom::Descending) : "";
+}
+
+void BrowseQuery::sortByComparingString(int column) const
+{
+    const BrowseAtom *atom = m_list.findBrowseAtomWithID(column);
+    if (!atom || m_list.dataRowCount() == 0)
+        return;
+    struct Key
+    {
+        QString text;
+        int row;
+    };
+    const auto table = std::make_shared<VxDataTable>(*m_list.dataTable());
+    std::vector<Key> keys;
+    keys.reserve(table->getRowCount());
+    for (const VxDataTable::Row &row : table->rowList())
+        keys.push_back({row->getAt(column), int(keys.size())});
+    const bool isDescending = atom->sortOrder() == BrowseAtom::Descending;
+    std::stable_sort(keys.begin(), keys.end(), [isDescending](const Key &first, const Key &second) {
+        const int order = CStringArray::sortByCaseInsensitiveForcedOrdering(first.text, second.text);
+        return isDescending ? order > 0 : order < 0;
+    });
+
+    std::vector<VxDataTable::Row> rows;
+    QList<int> places(keys.size());
+    for (const Key &key : keys) {
+        places[key.row] = int(rows.size());
+        rows.push_back(table->getRow(key.row));
+    }
+    table->setRowList(std::move(rows));
+    m_list.setDataTable(table);
+    m_list.marks().moveRows([&places](int row) { return places.value(row, -1); });
+}
+
+AppSetting *BrowseQuery::appSetting() const
+{
+    return m_list.getDocument() ? m_list.getDocument()->appSetting() : nullptr;
+}
+
+void BrowseQuery::initQueryBindIndex(const QStringList &replyNames)
+{
+    const QString prefix = m_list.getProperVar() + '.';
+    QStringList fed = m_arSelectAtomList;
+    for (QString &name : fed) {
+        if (name.startsWith(prefix))
+            name.remove(0, prefix.size());
+    }
+    const auto replyColumn = [&](const BrowseAtom &column) {
+        for (int i = 0; i < std::max(replyNames.size(), fed.size()); ++i) {
+            const QString name = replyNames.value(i);
+            if (isSameName(name, column.field()) || isSameName(name, column.label()) ||
+                isSameName(fed.value(i), column.browseVar()))
+                return i;
+        }
+        return -1;
+    };
+    m_arQueryBindIndex.emplace();
+    for (const auto &column : m_list.getColumnList())
+        m_arQueryBindIndex->append(replyColumn(*column));
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/data/database/RequestInfo.h"
+
+#include <memory>
+
+class AppSetting;
+class Browse;
+class DataSourceInfo;
+class DocQueryMgr;
+class VxDataTable;
+
+// The steps from a list's condition to its rows, and their order on the screen. The list calls them one by one, and may
+// put steps of its own between them.
+class BrowseQuery
+{
+public:
+    enum Block { AllRows, FirstBlock, NextBlock };
+    enum Context { Plain, WithPendingEvent }; // the latter takes what occurEvent() has noted
+
+    explicit BrowseQuery(Browse &list) : m_list(list) {}
+    Q_DISABLE_COPY(BrowseQuery)
+
+    DataSourceInfo *source() const; // that of the list's first column; nullptr: none
+    RequestInfo requestInfo(Context context) const;
+    // Finished, with the form's present values; "": there is none. The query stays as it was designed.
+    QString statement(DocQueryMgr *query, const QString &where, const QString &orderby);
+    // Fills the widgets that show sums of columns. Their events may do anything to the list: hold a Stay.
+    void runSums(const QString &sql, const RequestInfo &info) const;
+
+    // Null: it failed. A JSON server is asked for blocks of 60 rows, unless the statement has a limit of its own.
+    std::shared_ptr<VxDataTable> fetch(const QString &sql, Block block, const RequestInfo &info);
+    bool mayHaveMore() const { return m_bMayHaveMore; } // a next block is worth asking for
+    void stopFetching() { m_bMayHaveMore = false; }
+
+    // The rows of a reply in the order of the list's columns, and with their names and types.
+    std::shared_ptr<VxDataTable> modifyDataTableByQueryBindIndex(const VxDataTable &reply);
+
+    // The column sorts ascending at first, then in turns; all others become unsorted. False: no such column.
+    bool advanceSortOrder(int column) const;
+    QString getOrderByQuery(const DocQueryMgr *query, int column) const; // in the column's present order
+    void sortByComparingString(int column) const; // the loaded rows, as texts; marks go with their rows
+
+private:
+    AppSetting *appSetting() const;
+    void initQueryBindIndex(const QStringList &replyNames);
+
+    Browse &m_list;
+    QStringList m_arSelectAtomList;               // for each column of the last statement, the widget that it feeds
+    std::optional<QList<int>> m_arQueryBindIndex; // for each column of the list, that of the reply; -1: none
+    int m_nFetched = 0;                           // rows, from the first block on
+    bool m_bMayHaveMore = false;
+};

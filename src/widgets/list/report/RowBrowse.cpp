@@ -1,0 +1,357 @@
+#include "widgets/list/report/RowBrowse.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MsgHandler.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/core/Device.h"
+#include "widgets/list/report/UIReportBrowse.h"
+#include "widgets/list/rows/CellText.h"
+
+namespace {
+
+// Names of later calls
+const QString g_moreRows = QStringLiteral("more rows");
+const QString g_charts = QStringLiteral("charts");
+
+} // namespace
+
+void RowBrowse::showDataOnControl(const VxDataTable *)
+{
+    m_bShowsRows = true;
+    reloadTableView();
+}
+
+void RowBrowse::setRunmode()
+{
+    Browse::setRunmode();
+    prepareSerialSearch();
+}
+
+void RowBrowse::initControl()
+{
+    limitWidth();
+    makeView();
+}
+
+void RowBrowse::drawItem()
+{
+    Browse::drawItem();
+    const auto *attrib = getAttrib<BrowseAttrib>();
+    if (!view() || !attrib)
+        return;
+    if (const QRectF frame = getRectangle().getRect().normalized(); frame != view()->frame())
+        view()->setFrame(frame);
+    view()->follow(*attrib);
+    view()->repaintRows();
+}
+
+bool RowBrowse::openDetailForm(const QString &formName)
+{
+    const QString name = formName.isEmpty() && m_pAttrib ? m_pAttrib->modelName() : formName;
+    if (getLastSelectedRow() < 0 || name.isEmpty())
+        return false;
+    std::vector<std::shared_ptr<CAtom>> carriers = collectRefColumn();
+    changeRefAtomProperVar(carriers);
+    std::ranges::copy(collectRefAtom(getRefProperVar()), std::back_inserter(carriers));
+    return callReference(name, carriers);
+}
+
+void RowBrowse::reloadDataTable()
+{
+    restartView();
+    showDataOnControl(dataTable());
+    resetSelectedRow(0);
+    // A script comes here with each row that it adds; the charts get all of them at once.
+    m_calls.cancel(g_charts);
+    const auto handOver = [this] {
+        if (isInForm())
+            showChart();
+    };
+    m_calls.after(0, handOver, g_charts);
+}
+
+void RowBrowse::clear()
+{
+    Browse::clear();
+    reloadTableView();
+}
+
+void RowBrowse::reloadTableView()
+{
+    if (view())
+        view()->reloadTableView();
+}
+
+void RowBrowse::resetSelectedRow(int row)
+{
+    marks().clear(RowMarks::Selected);
+    marks().setCurrent(row);
+}
+
+void RowBrowse::didSelectedRowByScript(int row)
+{
+    const Stay stay(this);
+    selectRow(row);
+    if (view())
+        view()->table()->showRow(shownRows().viewRow(row), plat::Table::Middle, false);
+    m_bSelectedRow = false;
+}
+
+void RowBrowse::removeAllUIControl()
+{
+    marks() = {};
+    m_bShowsRows = false;
+    restartView();
+}
+
+std::shared_ptr<VxDataTable> RowBrowse::makeChartDataTable() const
+{
+    if (getTotalCount() == 0)
+        return nullptr;
+    const std::shared_ptr<VxDataTable> table = makeDataTable(false);
+    for (int row = 0; row < shownRows().count(); ++row)
+        table->addRow(getArrayOfTextByDataType(shownRows().values(row)));
+    convertFieldToLabel(*table);
+    return table;
+}
+
+QStringList RowBrowse::makeChartBrowseVarOfColumnList() const
+{
+    QStringList names;
+    for (const auto &column : getColumnList())
+        names.append(column->browseVar());
+    return names;
+}
+
+QStringList RowBrowse::getArrayOfTextByDataType(const QStringList &row) const
+{
+    QStringList texts = row;
+    for (int i = 0; i < texts.size() && i < columnCount(); ++i)
+        texts[i] = CellText::getTextBydataType(texts[i], *findBrowseAtomWithID(i));
+    return texts;
+}
+
+void RowBrowse::onRowPress(int row, ListFrame::Press press)
+{
+    const Stay stay(this);
+    if (press != ListFrame::Press::Long)
+        selectRow(row);
+    if (!isInForm())
+        return;
+    runBehindWaitView([this, row, press] {
+        if (press == ListFrame::Press::Tap) {
+            doProcessMangerForClick();
+        } else if (press == ListFrame::Press::DoubleTap) {
+            doProcessMangerForDBLClick();
+        } else {
+            selectRow(row);
+            if (isInForm() && row < getTotalCount())
+                doProcessMangerForLongClick(row);
+        }
+        m_bSelectedRow = false;
+    });
+}
+
+void RowBrowse::checkButtonTapped(int row)
+{
+    const Stay stay(this);
+    const bool isChecked = !marks().has(RowMarks::Checked, row);
+    marks().set(RowMarks::Checked, row, isChecked);
+    refresh();
+    doProcessMangerForCheckClick(row, isChecked);
+    if (!isInForm() || row >= getTotalCount())
+        return;
+    setSelectedRowMapAtRowIndex(row);
+    doProcessMangerForSelectItemEvent();
+}
+
+void RowBrowse::checkButtonHeaderTapped()
+{
+    const bool isChecked = !marks().isHeaderChecked();
+    marks().setHeaderChecked(isChecked);
+    for (int row = 0; row < getTotalCount(); ++row)
+        marks().set(RowMarks::Checked, row, isChecked);
+    if (view())
+        view()->setHeaderChecked(isChecked);
+    refresh();
+    doProcessMangerForCheckClick(-1, isChecked);
+}
+
+void RowBrowse::onHeaderTap(int column)
+{
+    const Stay stay(this);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this);
+    const auto *attrib = getAttrib<BrowseAttrib>();
+    if (isInForm() && attrib && attrib->isUnlockHeader())
+        sortFieldItem(column);
+}
+
+void RowBrowse::doLineBreak()
+{
+    m_bWrapSwitched = !m_bWrapSwitched;
+    reloadTableView();
+}
+
+void RowBrowse::onLastRowBuilt()
+{
+    const auto askForMore = [this] {
+        const Stay stay(this);
+        if (!isInForm() || !view())
+            return;
+        plat::Table &rows = *view()->table();
+        if (!rows.isDragged() && rows.cellAt(rows.rowCount() - 1))
+            rows.showRow(rows.rowCount() - 1, plat::Table::Bottom, true);
+        getMoreData();
+    };
+    m_calls.cancel(g_moreRows);
+    m_calls.after(0, askForMore, g_moreRows);
+}
+
+void RowBrowse::makeView()
+{
+    makeControl<UIReportBrowse>(*this, *this);
+}
+
+UIReportBrowse *RowBrowse::view() const
+{
+    return control<UIReportBrowse>();
+}
+
+void RowBrowse::reDBIOWithSelection()
+{
+    reDBIO(getRowData(highestSelectedRow()));
+}
+
+void RowBrowse::doProcessMangerForSelectItemEvent()
+{
+    const Stay stay(this);
+    raiseEvent(WidgetEvent::SelectionChanged);
+    if (isInForm())
+        reDBIOWithSelection();
+    if (isInForm())
+        displayItemCount(getLastSelectedRowData(RowMarks::Selected).value(0, highestSelectedRow()));
+    if (isInForm())
+        raiseEvent(WidgetEvent::SelectionEnded);
+}
+
+void RowBrowse::doProcessMangerForClick()
+{
+    raiseEvent(WidgetEvent::Click);
+}
+
+void RowBrowse::doProcessMangerForDBLClick()
+{
+    raiseEvent(WidgetEvent::DoubleClick);
+}
+
+// Unlike the action of raiseEvent(), the form opens last, and whatever the handler answers.
+void RowBrowse::doProcessMangerForLongClick(int row)
+{
+    const Stay stay(this);
+    if (processEvent(Processing::Before, WidgetEvent::LongPressed) == Processing::Cancelled)
+        return;
+    MsgHandler::CALL_MSG_HANDLER(this, WidgetEvent::LongPressed, CVarArrayX::arguments({getRealReturnIndex(row)}));
+    processEvent(Processing::After, WidgetEvent::LongPressed);
+    if (isInForm())
+        openDetailForm("");
+}
+
+void RowBrowse::doProcessMangerForCheckClick(int row, bool isChecked)
+{
+    raiseEvent(WidgetEvent::RowChecked, CVarArrayX::arguments({getRealReturnIndex(row), isChecked}));
+}
+
+std::vector<std::shared_ptr<CAtom>> RowBrowse::collectRefColumn() const
+{
+    const QStringList cells = getRowData(getLastSelectedRow());
+    std::vector<std::shared_ptr<CAtom>> carriers;
+    for (int index : getLoadFieldIndexList()) {
+        const BrowseAtom &column = *findBrowseAtomWithID(index);
+        const auto record = std::make_shared<InputScndAttrib>();
+        record->setTableName(column.table(), true);
+        record->setFieldName(column.field(), true);
+        record->setProperVar(column.browseVar());
+        CAtom &carrier = *carriers.emplace_back(std::make_shared<CAtom>());
+        carrier.setAttrib(record);
+        carrier.setDisplayData(cells.value(index, ""));
+    }
+    return carriers;
+}
+
+// By the pairs of the reference variable: "CODE=DEPT_CODE, NAME=DEPT_NAME".
+void RowBrowse::changeRefAtomProperVar(const std::vector<std::shared_ptr<CAtom>> &carriers) const
+{
+    QHash<QString, QString> newNames;
+    for (const QString &piece : getRefProperVar().split(u',')) {
+        if (const QStringList pair = piece.split(u'='); pair.size() == 2)
+            newNames.insert(pair[0].trimmed(), pair[1].trimmed());
+    }
+    for (const std::shared_ptr<CAtom> &carrier : carriers)
+        carrier->getAttrib()->setProperVar(newNames.value(carrier->getProperVar(), carrier->getProperVar()));
+}
+
+void RowBrowse::convertFieldToLabel(VxDataTable &table) const
+{
+    QStringList names = table.columnNameList();
+    for (QString &converted : names) {
+        const QString name = converted;
+        VxLog::debug("strCol : " + name);
+        for (const auto &column : getColumnList()) {
+            const bool isNamed = name == column->field() || name == column->label() || name == column->browseVar();
+            const bool holdsField = !column->field().isEmpty() && name.contains(column->field());
+            if ((isNamed && !column->label().isEmpty()) || holdsField)
+                converted = column->label();
+        }
+    }
+    table.setColumnNameList(names);
+}
+
+void RowBrowse::limitWidth()
+{
+    const plat::Device &device = plat::Device::current();
+    const double most = device.shownScreen().width() * device.scale * 5 / 3;
+    if (m_rc.Width() > most)
+        m_rc.setRight(m_rc.Left() + int(most - 10));
+}
+
+// The columns stay where they are scrolled to, so that a sorted one is still under the finger.
+void RowBrowse::restartView()
+{
+    m_calls.cancel(g_moreRows);
+    m_bWrapSwitched = false;
+    if (view())
+        view()->table()->setOffset({0, 0});
+    reloadTableView();
+}
+
+void RowBrowse::selectRow(int row)
+{
+    if (m_bSelectedRow || !m_objDoc)
+        return;
+    m_bSelectedRow = true;
+    m_objDoc->setSelectedAtom(this); // the widget that loses the focus may raise events
+    if (!isInForm() || row < 0 || row >= getTotalCount())
+        return;
+    setSelectedRowMapAtRowIndex(row);
+    doProcessMangerForSelectItemEvent();
+}
+
+void RowBrowse::setSelectedRowMapAtRowIndex(int row)
+{
+    const auto *attrib = getAttrib<BrowseAttrib>();
+    if (!attrib || !attrib->isMultiSelect())
+        marks().clear(RowMarks::Selected);
+    marks().set(RowMarks::Selected, row, !marks().has(RowMarks::Selected, row));
+    marks().setCurrent(row);
+    refresh();
+}
+
+int RowBrowse::highestSelectedRow() const
+{
+    const std::set<int> &rows = marks().rows(RowMarks::Selected);
+    return rows.empty() ? 0 : *rows.rbegin();
+}

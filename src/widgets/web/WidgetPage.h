@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/controls/WebView.h"
+
+namespace plat {
+class Label;
+}
+
+// The control of a widget that shows a web page. The page reaches no file of the device until it is allowed to.
+// On a device without web engine a text says so.
+class WidgetPage : public plat::View
+{
+public:
+    enum Loading { Silent, WithIndicator };
+
+    explicit WidgetPage(Loading loading);
+    ~WidgetPage() override;
+
+    plat::WebView *web() const { return m_pWeb; } // nullptr: no web engine. Its onBegin, onEnd and onFail are taken
+    void openFile(const QString &path);           // which may read what lies in its folder
+    void run(const QString &script);
+    void showNote(const QString &key); // that text in place of the page
+    void layout() override;
+
+    // Not called once the control is removed.
+    std::function<void()> onLoaded, onFailed;
+
+private:
+    void end(const std::function<void()> &report);
+    void setBusy(bool busy);
+
+    plat::WebView *m_pWeb = nullptr; // both belong to this view
+    plat::Label *m_pNote = nullptr;
+    QStringList m_folders; // the way back leads to earlier files
+    bool m_bBusy = false;
+};

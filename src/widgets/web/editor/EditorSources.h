@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QMap>
+#include <QStringList>
+
+#include <functional>
+
+// The pictures and films that the HTML of an editor names. Records hold their addresses relative to the app server, the
+// page needs them whole. Only files that the user has picked are ever uploaded, whatever a source says.
+class EditorSources
+{
+public:
+    struct Limits
+    {
+        int fileSize = 0; // KB
+        int fileCount = 0;
+        int totalSize = 0; // MB
+    };
+    using Upload = std::function<bool(const QString &serverName, const QByteArray &bytes)>;
+
+    QString add(const QString &path, const QByteArray &bytes); // a picked file; answers its source
+    QStringList paths() const;
+    void clear() { m_picked.clear(); }
+
+    QString forPage(QString html, const QString &server) const;
+    QString forRecord(QString html, const QString &server, const Upload &upload) const;
+    // Why a further file of that many bytes cannot be inserted; "": it can.
+    QString refusal(const QString &html, qint64 size, const Limits &limits) const;
+
+private:
+    QMap<QString, QByteArray> m_picked; // by source
+};

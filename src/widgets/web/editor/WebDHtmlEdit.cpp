@@ -1,0 +1,363 @@
+#include "widgets/web/editor/WebDHtmlEdit.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/BoundsStatusManager.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/graphics/ObjectFont.h"
+#include "foundation/io/ServerImage.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/PageTemplate.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
+#include "platform/services/OtherApps.h"
+#include "widgets/web/WebMemberId.h"
+#include "widgets/web/WidgetPage.h"
+#include "widgets/web/editor/WebDHtmlEditAttrib.h"
+
+#include <QBuffer>
+#include <QFile>
+#include <QUuid>
+
+namespace {
+
+constexpr int kEditMode = 816;
+const char kFontName[] = "맑은 고딕";
+const char kPageBase[] = "file:///var/containers/Bundle/Application/"; // only a local page can show picked files
+
+qint64 sizeAsPng(const QImage &image)
+{
+    QBuffer buffer;
+    image.save(&buffer, "PNG");
+    return buffer.data().size();
+}
+
+// The text comes from other users, and must not lead the editor to another page.
+bool openOutside(const QString &address, bool byLink)
+{
+    if (byLink && (address.startsWith("http:") || address.startsWith("https:")))
+        plat::service<plat::OtherApps>().open(address);
+    return false;
+}
+
+} // namespace
+
+const ScriptMember<WebDHtmlEdit> WebDHtmlEdit::s_members[] = {
+    // short number, id, read, write
+    {0, MemberId::Value, &WebDHtmlEdit::get_EditorProperty, &WebDHtmlEdit::set_EditorProperty},
+    {1, MemberId::Hidden, nullptr, &WebDHtmlEdit::set_GdiProperty},
+    {6, WebMemberId::Source, &WebDHtmlEdit::get_EditorProperty, nullptr},
+    {9, kEditMode, &WebDHtmlEdit::get_EditorProperty, &WebDHtmlEdit::set_EditorProperty},
+    {11, 793, nullptr, &WebDHtmlEdit::set_Cookie},
+};
+
+const ScriptAction<WebDHtmlEdit> WebDHtmlEdit::s_actions[] = {
+    {10, WebMemberId::Login, &WebDHtmlEdit::raw_Login},
+};
+
+QString WebDHtmlEdit::getContentString(bool) const
+{
+    const QString server = serverUri();
+    return m_sources.forRecord(getBodyInnerHTML(), server, [&](const QString &name, const QByteArray &bytes) {
+        return ServerImage::uploadServerImage(server, name, bytes).has_value();
+    });
+}
+
+void WebDHtmlEdit::setContentString(const QString &text, bool)
+{
+    Touch::setContentString(text, true);
+    m_shown.reset();
+    showStoredValue();
+    refresh();
+}
+
+bool WebDHtmlEdit::clearContent(bool, bool isNotClearValue)
+{
+    if (isNotClearValue && !isDBIO())
+        return true;
+    m_sources.clear();
+    setContentString("", true);
+    setAutoSize(false);
+    return true;
+}
+
+void WebDHtmlEdit::initControl()
+{
+    if (auto *page = control<WidgetPage>()) {
+        page->setFrame(getRectangle().getRect().normalized());
+        refresh();
+        return;
+    }
+    m_bPageLoaded = false;
+    m_shown.reset();
+    m_nHandOvers = 0;
+    auto *page = makeControl<WidgetPage>(WidgetPage::WithIndicator);
+    if (!page || !web())
+        return;
+    page->onLoaded = [this] { pageLoaded(); };
+    web()->mayOpen = openOutside;
+    web()->onMessage = [this, page](const QString &name, const QVariant &body, const QUrl &) {
+        if (page->parentView())
+            receive(name, body);
+    };
+    web()->setClear(true);
+    web()->allowFiles(m_sources.paths());
+    applyLogin();
+    loadHtml();
+}
+
+bool WebDHtmlEdit::loadEnding()
+{
+    const QString text = loadTextData();
+    if (text.isNull())
+        return false;
+    setContentString(text, false);
+    m_objDBMaster->setStored({getFieldIndex()});
+    return true;
+}
+
+void WebDHtmlEdit::drawItem()
+{
+    Touch::drawItem();
+    auto *page = control<WidgetPage>();
+    const auto *attrib = getAttrib<WebDHtmlEditAttrib>();
+    if (!page || !attrib)
+        return;
+    page->setBackground(attrib->getColorBack().getColor());
+    showStoredValue();
+    if (isDBIO())
+        setAutoSize(true);
+}
+
+ScriptResult WebDHtmlEdit::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult WebDHtmlEdit::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult WebDHtmlEdit::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+// The page
+
+plat::WebView *WebDHtmlEdit::web() const
+{
+    const auto *page = control<WidgetPage>();
+    return page ? page->web() : nullptr;
+}
+
+QString WebDHtmlEdit::serverUri() const
+{
+    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->serverUri() : QString();
+}
+
+void WebDHtmlEdit::call(const QString &function, const QString &argument) const
+{
+    web()->run(function + "('" + PageTemplate::scriptText(argument) + "')");
+}
+
+void WebDHtmlEdit::loadHtml()
+{
+    const QString nonce = QUuid::createUuid().toString(QUuid::Id128); // no script runs without it
+    web()->openText(PageTemplate::load("HtmlEditor", {{"%NONCE%", nonce}}), QUrl(kPageBase));
+}
+
+void WebDHtmlEdit::pageLoaded()
+{
+    const auto *attrib = getAttrib<WebDHtmlEditAttrib>();
+    if (!attrib || std::exchange(m_bPageLoaded, true))
+        return;
+    call("setEditor_Padding_LeftRight", QString::number(attrib->leftMargin()));
+    call("setEditor_Padding_TopBottom", QString::number(attrib->topMargin()));
+    call("setEditor_LineHeight", "1.45");
+    call("setEditor_LetterSpacing", "0");
+    call("setEditor_FontName", kFontName);
+    if (const ObjectFont *font = attrib->getFont(attrib->getFontKey())) {
+        const Color colour = font->getColor();
+        call("setEditor_FontSize", QString::number(font->getFont().getPixelSize()));
+        call("setEditor_FontColor",
+             QStringLiteral("rgb(%1, %2, %3)").arg(colour.getRed()).arg(colour.getGreen()).arg(colour.getBlue()));
+    }
+    call("setEditor_OverFlow", attrib->hasScrollBars() ? "auto" : "hidden");
+    call("setEditor_TextAlign", "0");
+    applyEditMode();
+    showStoredValue();
+    refresh();
+}
+
+void WebDHtmlEdit::applyEditMode() const
+{
+    if (web() && m_bPageLoaded)
+        web()->run(getAttrib<WebDHtmlEditAttrib>()->isEditMode() ? "showToolbar()" : "hideToolbar()");
+}
+
+// For the app server alone: the text may name any other.
+void WebDHtmlEdit::applyLogin() const
+{
+    if (web() && m_userId)
+        web()->setLogin(QUrl(serverUri()), *m_userId, m_password);
+}
+
+// The text
+
+bool WebDHtmlEdit::showsStoredValue() const
+{
+    return web() && m_shown == Touch::getContentString(false);
+}
+
+void WebDHtmlEdit::showStoredValue()
+{
+    if (!web() || !m_bPageLoaded || showsStoredValue())
+        return;
+    m_shown = Touch::getContentString(false);
+    QString html = m_sources.forPage(*m_shown, serverUri());
+    getAttrib<WebDHtmlEditAttrib>()->setHtmlBody(html);
+    html.replace("\r\n", " ").replace(u'\n', u' ');
+    ++m_nHandOvers;
+    web()->run("setEditor_Html('" + PageTemplate::scriptText(html) + "')",
+               [this, page = control()](const QVariant &, const QString &) {
+                   if (page->parentView())
+                       --m_nHandOvers;
+               });
+}
+
+QString WebDHtmlEdit::getBodyInnerHTML() const
+{
+    const QVariant html = showsStoredValue() ? web()->read("getEditor_Html()") : QVariant();
+    return html.typeId() == QMetaType::QString ? html.toString() : Touch::getContentString(false);
+}
+
+void WebDHtmlEdit::receive(const QString &name, const QVariant &body)
+{
+    if (name == "imageUpload" || name == "videoUpload") {
+        VxLog::info("[WebDHtmlEdit] didReceiveScriptMessage : " + name);
+        pick(name == "videoUpload" ? plat::Cameras::Films : plat::Cameras::Library);
+        return;
+    }
+    if (name == "edited" && m_nHandOvers == 0 && showsStoredValue()) {
+        Touch::setContentString(body.toString(), true); // else a save would take the field for unchanged
+        m_shown = Touch::getContentString(false);
+    }
+    if (isDBIO())
+        setAutoSize(true); // also when a picture has come
+}
+
+// Files
+
+void WebDHtmlEdit::pick(plat::Cameras::Source source)
+{
+    const auto done = [this, page = QPointer(control())](const plat::Cameras::Taken *taken) {
+        if (taken && page && page->parentView())
+            insert(*taken);
+    };
+    plat::service<plat::Cameras>().pick(source, source == plat::Cameras::Films, done);
+}
+
+void WebDHtmlEdit::insert(const plat::Cameras::Taken &taken)
+{
+    QFile file(taken.file);
+    const auto *attrib = getAttrib<WebDHtmlEditAttrib>();
+    if (!attrib || !file.open(QIODevice::ReadOnly))
+        return;
+    const qint64 size = taken.video ? file.size() : sizeAsPng(taken.image);
+    const QString refusal = m_sources.refusal(getBodyInnerHTML(), size, attrib->limits());
+    if (!refusal.isEmpty()) {
+        VxAlertView::showSimpleAlertViewWithTitle("", refusal, plat::Bundle::text("OK"));
+        return;
+    }
+    const QString source = m_sources.add(taken.file, file.readAll());
+    web()->allowFiles(m_sources.paths());
+    if (taken.video)
+        web()->run("videoUpload('" + source + "', 200, 200)");
+    else
+        call("setImage", source);
+}
+
+// Size
+
+void WebDHtmlEdit::setAutoSize(bool grows)
+{
+    const auto *attrib = getAttrib<WebDHtmlEditAttrib>();
+    if (!attrib || !attrib->isAutoSizable() || !web())
+        return;
+    if (!grows) {
+        takeHeight(getRectangle().Height());
+    } else if (m_bPageLoaded) {
+        web()->run("getEditor_ScrollHeight()", [this, page = control()](const QVariant &height, const QString &) {
+            if (page->parentView() && height.isValid() && height.toDouble() > -1)
+                takeHeight(qMax<double>(height.toDouble(), getRectangle().Height()));
+        });
+    }
+}
+
+void WebDHtmlEdit::takeHeight(double height)
+{
+    plat::View *page = control();
+    const double difference = height - page->frame().height();
+    if (difference == 0)
+        return;
+    BoundsStatusManager().changeBoundStatus(this, *m_pAttrib->oaBoundsStatus(), difference);
+    for (plat::View *view : {page, m_atomView.data()}) {
+        if (view)
+            view->setFrame({view->frame().topLeft(), QSizeF(page->frame().width(), height)});
+    }
+}
+
+// Scripts
+
+ScriptResult WebDHtmlEdit::get_EditorProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    const auto *attrib = getAttrib<WebDHtmlEditAttrib>();
+    if (id == kEditMode)
+        value.setValueWithBool(attrib && attrib->isEditMode());
+    else if (id == WebMemberId::Source)
+        value.setValueWithString(m_sources.forPage(getContentString(false), serverUri()));
+    else
+        value.setValueWithString(getContentString(false));
+    return ScriptResult::Done;
+}
+
+ScriptResult WebDHtmlEdit::set_EditorProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    if (id == MemberId::Value) {
+        setContentString(value.toStringX(), true);
+    } else if (auto *attrib = getAttrib<WebDHtmlEditAttrib>()) {
+        attrib->setEditMode(value.toBool());
+        applyEditMode();
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult WebDHtmlEdit::set_Cookie(int, const CVarArrayX &args, const VariantX &)
+{
+    if (args.argCount() < 2)
+        return ScriptResult::BadArguments;
+    const QString domain = args[1].toStringX();
+    const QString cookie = args[2].toStringX();
+    if (!web() || !cookie.contains(u'=')) // a cookie without name is none
+        return ScriptResult::Done;
+    for (const QString &host : plat::Net::addressesOf(domain) + QStringList{domain})
+        web()->setCookie(cookie.toUtf8() + "; path=/", QUrl("http://" + host));
+    return ScriptResult::Done;
+}
+
+ScriptResult WebDHtmlEdit::raw_Login(const CVarArrayX &args, VariantX &)
+{
+    if (args.argCount() < 3)
+        return ScriptResult::BadArguments;
+    m_userId = args[2].toStringX();
+    m_password = args[3].toStringX();
+    applyLogin();
+    m_shown.reset(); // pictures that the server has refused are fetched again
+    showStoredValue();
+    return ScriptResult::Done;
+}

@@ -1,0 +1,63 @@
+#include "widgets/web/page/ExternDocumentViewerAtom.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "widgets/web/WidgetPage.h"
+#include "widgets/web/page/ExternDocumentViewerAttrib.h"
+
+namespace {
+
+const char kHwpNotSupported[] = "한글 파일 미지원";
+
+} // namespace
+
+void ExternDocumentViewerAtom::initControl()
+{
+    if (auto *page = control<WidgetPage>())
+        page->setFrame(getRectangle().getRect().normalized());
+    else
+        removeControl();
+    refresh();
+}
+
+void ExternDocumentViewerAtom::drawItem()
+{
+    CAtom::drawItem();
+    const auto *attrib = getAttrib<ExternDocumentViewerAttrib>();
+    if (!attrib || attrib->isHidden() || control())
+        return;
+    if (attrib->FilePath().contains(".hwp"))
+        showRefusal();
+    else
+        showDocument(attrib->FilePath());
+}
+
+void ExternDocumentViewerAtom::showRefusal()
+{
+    auto *label = makeControl<plat::Label>(QRectF(), kHwpNotSupported);
+    if (!label)
+        return;
+    QFont font = plat::systemFont(qMax(1.0, label->bounds().height() / 7));
+    font.setBold(true);
+    label->setFont(font);
+    label->setAlign(Qt::AlignCenter);
+    label->setLines(0);
+    label->setAlpha(1);
+}
+
+void ExternDocumentViewerAtom::showDocument(const QString &relativePath)
+{
+    auto *page = makeControl<WidgetPage>(WidgetPage::Silent);
+    if (!page || !page->web())
+        return;
+    page->onFailed = [page] { page->showNote("No Page"); };
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const QString path = setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : QString();
+    if (path.isEmpty())
+        page->onFailed();
+    else
+        page->openFile(path);
+}

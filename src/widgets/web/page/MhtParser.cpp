@@ -1,0 +1,118 @@
+#include "widgets/web/page/MhtParser.h"
+
+#include "foundation/io/FileLib.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/text/URLEncoding.h"
+
+#include <QDir>
+#include <QFile>
+#include <QStringDecoder>
+
+#include <algorithm>
+#include <optional>
+
+namespace {
+
+// Each boundary takes a pass through the whole text. Archives have one, or a few.
+constexpr int kMostBoundaries = 32;
+
+// In small letters.
+QByteArrayList markersOf(const QByteArray &text)
+{
+    const QByteArray key = "boundary=\"";
+    QByteArrayList markers;
+    for (qsizetype at = text.indexOf(key); at >= 0 && markers.size() < kMostBoundaries; at = text.indexOf(key, at)) {
+        at += key.size();
+        const qsizetype end = text.indexOf('"', at);
+        if (end < 0)
+            break;
+        const QByteArray marker = "--" + text.sliced(at, end - at).toLower();
+        if (!markers.contains(marker))
+            markers << marker;
+    }
+    return markers;
+}
+
+QString getContentValue(QByteArrayView part, QByteArrayView key)
+{
+    const qsizetype at = part.indexOf(key);
+    const qsizetype end = at < 0 ? -1 : part.indexOf("\r\n", at);
+    const qsizetype begin = at + key.size() + 2; // behind ": "
+    return end > begin ? StringLib::trimAll(QString::fromLatin1(part.sliced(begin, end - begin))) : QString();
+}
+
+QByteArray getContentData(QByteArrayView part)
+{
+    const qsizetype at = part.indexOf("\r\n\r\n");
+    return at > 0 ? part.sliced(at).toByteArray().replace("\r\n", "").trimmed() : QByteArray();
+}
+
+std::optional<QByteArray> decoded(const QByteArray &base64)
+{
+    const auto result = QByteArray::fromBase64Encoding(base64, QByteArray::AbortOnBase64DecodingErrors);
+    return result ? std::optional(*result) : std::nullopt;
+}
+
+} // namespace
+
+void MhtParser::parsingMhtFile(const QString &path)
+{
+    QFile file(path);
+    if (path.isEmpty() || !file.open(QIODevice::ReadOnly))
+        return;
+    m_fileName = path.section(u'/', -1);
+    m_strHtmlPath = path.chopped(m_fileName.size());
+    if (m_fileName.endsWith(".mht", Qt::CaseInsensitive))
+        m_fileName.chop(4);
+    m_fileName += ".html";
+    parsingMhtData(file.readAll());
+}
+
+void MhtParser::parsingMhtData(const QByteArray &bytes)
+{
+    const bool isAscii = std::ranges::none_of(bytes, [](char byte) { return byte & 0x80; });
+    const QByteArray small = bytes.toLower();
+    for (const QByteArray &marker : isAscii ? markersOf(bytes) : QByteArrayList()) {
+        qsizetype at = small.indexOf(marker);
+        while (at >= 0) {
+            const qsizetype next = small.indexOf(marker, at + marker.size());
+            if (next >= 0)
+                parsingContent(QByteArrayView(bytes).sliced(at, next - at));
+            at = next;
+        }
+    }
+    makeHtml();
+}
+
+void MhtParser::parsingContent(QByteArrayView part)
+{
+    const QString type = getContentValue(part, "Content-Type");
+    if (type.startsWith("image/", Qt::CaseInsensitive)) {
+        makeImage(getContentData(part), getContentValue(part, "Content-Location"));
+    } else if (type.startsWith("text/html", Qt::CaseInsensitive)) {
+        const std::optional<QByteArray> page = decoded(getContentData(part));
+        QStringDecoder utf8(QStringDecoder::Utf8);
+        const QString text = utf8(page.value_or(QByteArray()));
+        if (page && !utf8.hasError())
+            m_strHtmlText = text;
+    }
+}
+
+void MhtParser::makeImage(const QByteArray &base64, const QString &location)
+{
+    QString folder = QString(location).remove("file:///").remove("C:/").section("://", -1);
+    const QString name = folder.section(u'/', -1);
+    const QString path = FileLib::inside(m_strHtmlPath, folder.remove(name) + u'/' + name);
+    const std::optional<QByteArray> picture = decoded(base64);
+    if (!FileLib::isPlainName(name) || path.isEmpty() || !picture)
+        return;
+    if (QDir().mkpath(path.section(u'/', 0, -2)) && FileLib::makeFile(path, *picture))
+        m_saImageFile[location] = URLEncoding::escaped(path, "/-_."); // the page takes it for an address
+}
+
+void MhtParser::makeHtml()
+{
+    const QString path = m_strHtmlPath + m_fileName;
+    if (FileLib::makeFile(path, PageTemplate::fill(m_strHtmlText, m_saImageFile).toUtf8()))
+        m_strHtmlPath = path;
+}

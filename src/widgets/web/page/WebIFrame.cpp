@@ -1,0 +1,322 @@
+#include "widgets/web/page/WebIFrame.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/TypeX.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
+#include "platform/services/OtherApps.h"
+#include "widgets/web/WebMemberId.h"
+#include "widgets/web/WidgetPage.h"
+#include "widgets/web/page/MhtParser.h"
+#include "widgets/web/page/WebIFrameAttrib.h"
+
+using plat::Bundle;
+
+namespace {
+
+constexpr int kBottomGap = 10;
+constexpr int kBack = 1154, kForward = 1155;
+
+// Video pages serve their full player to a desktop browser.
+const char kDesktopAgent[] =
+    "Mozilla/5.0 (X11; Linux x86_64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/64.0.3282.137 Safari/537.36";
+const char kPressPlay[] = "javascript:(function() { document.getElementsByClassName('ytp-large-play-button "
+                          "ytp-button')[0].click(); })()";
+
+// What the page says to the form, still escaped; nothing: the address is an ordinary one.
+std::optional<QString> messageIn(const QString &address)
+{
+    QString last = address.section(u'/', -1);
+    for (const QLatin1String marker : {QLatin1String("zorel@"), QLatin1String("ZorelResult=")}) {
+        if (last.startsWith(marker))
+            return last.remove(marker);
+    }
+    return std::nullopt;
+}
+
+void answerDialogs(plat::WebView &web)
+{
+    web.onAlert = [](const QString &text) {
+        VxLog::info("[WebIFrame] runJavaScriptAlertPanelWithMessage : " + text);
+        VxAlertView::showSimpleAlertViewWithTitle("", text, Bundle::text("OK"));
+    };
+    web.onConfirm = [](const QString &text, const std::function<void(bool)> &answer) {
+        VxLog::info("[WebIFrame] runJavaScriptConfirmPanelWithMessage : " + text);
+        plat::show({.text = text,
+                    .buttons = {Bundle::text("Cancel"), Bundle::text("OK")},
+                    .answered = [answer](int button, const QString &) { answer(button == 1); }});
+    };
+    web.onPrompt = [](const QString &text, const QString &preset) {
+        VxLog::info("[WebIFrame] runJavaScriptTextInputPanelWithPrompt : " + text);
+        return preset;
+    };
+}
+
+} // namespace
+
+const ScriptMember<WebIFrame> WebIFrame::s_members[] = {
+    // short number, id, read, write
+    {0, MemberId::Value, nullptr, &WebIFrame::set_Address},
+    {1, MemberId::Hidden, nullptr, &WebIFrame::set_GdiProperty},
+    {9, MemberId::Place, &WebIFrame::get_AtomProperty, &WebIFrame::set_AtomProperty},
+    {10, MemberId::Width, &WebIFrame::get_AtomProperty, &WebIFrame::set_AtomProperty},
+    {11, MemberId::Height, &WebIFrame::get_AtomProperty, &WebIFrame::set_AtomProperty},
+    {12, WebMemberId::Source, &WebIFrame::get_Source, nullptr},
+};
+
+const ScriptAction<WebIFrame> WebIFrame::s_actions[] = {
+    {6, MemberId::Move, &WebIFrame::raw_Navigate},
+    {7, WebMemberId::Login, &WebIFrame::raw_Login},
+    {8, 822, &WebIFrame::raw_RunScript},
+};
+
+void WebIFrame::loadHtml()
+{
+    const auto *attrib = getAttrib<WebIFrameAttrib>();
+    if (!web() || !attrib)
+        return;
+    const QString text = attrib->htmlPath();
+    if (!m_bankPayUrlString.isEmpty()) {
+        const QByteArray body = text.isEmpty() ? QByteArray("") : text.toUtf8(); // a null one is no POST
+        web()->open(QUrl(std::exchange(m_bankPayUrlString, "")), body, true);
+        return;
+    }
+    if (text.isEmpty())
+        return;
+    const QString file = AppManager::getAbsolutePath(appId(), StringLib::removeVKPath(text));
+    if (FileLib::exists(file))
+        control<WidgetPage>()->openFile(file);
+    else
+        loadAddress(text);
+}
+
+QString WebIFrame::getHtmlSource()
+{
+    if (!web())
+        return m_strHtmlSource;
+    const QVariant source = web()->read("document.documentElement.outerHTML.toString()");
+    if (source.isValid())
+        m_strHtmlSource = source.toString();
+    else
+        VxLog::error("evaluateJavaScript error : the page gives no answer");
+    return m_strHtmlSource;
+}
+
+void WebIFrame::setContentString(const QString &text, bool)
+{
+    auto *attrib = getAttrib<WebIFrameAttrib>();
+    if (text.isEmpty() || !attrib)
+        return;
+    attrib->setHtmlPath(text);
+    loadHtml();
+}
+
+void WebIFrame::setRunmode()
+{
+    WebAtom::setRunmode();
+    loadHtml();
+}
+
+void WebIFrame::initControl()
+{
+    const bool keepsPage = std::exchange(m_isReSizeAtom, false);
+    auto *page = keepsPage ? control<WidgetPage>() : makeControl<WidgetPage>(WidgetPage::WithIndicator);
+    if (!page)
+        return;
+    QRectF frame = getRectangle().getRect().normalized();
+    frame.setHeight(qMax(0.0, frame.height() - kBottomGap));
+    page->setFrame(frame);
+    if (keepsPage || !web())
+        return;
+    page->onLoaded = [this] { pageFinished(); };
+    web()->mayOpen = [this, alive = QPointer(page)](const QString &address, bool) {
+        return alive && alive->parentView() && mayOpen(address);
+    };
+    answerDialogs(*web());
+    web()->setClear(true); // the cache is not emptied: that makes the engine lose loads, and ours ask for fresh pages
+}
+
+bool WebIFrame::hitTestEnded(const plat::Fingers &touches)
+{
+    return m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden() && isTouched(touches);
+}
+
+ScriptResult WebIFrame::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult WebIFrame::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    setResizeFlag(id);
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult WebIFrame::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+plat::WebView *WebIFrame::web() const
+{
+    const auto *page = control<WidgetPage>();
+    return page ? page->web() : nullptr;
+}
+
+QString WebIFrame::appId() const
+{
+    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : QString();
+}
+
+void WebIFrame::loadAddress(const QString &text)
+{
+    if (!TypeX::isDocumentType(text.section(u'.', -1).toLower()) && text.contains("autoplay=1"))
+        m_bAutoPlay = true;
+    const QString address = StringLib::stringByAddingPercentEncoding(StringLib::stringByRemovingPercentEncoding(text));
+    if (address.contains("youtube"))
+        web()->setAgent(kDesktopAgent);
+    if (const QUrl url(address); !url.isRelative()) // else neither a file nor an address
+        web()->open(url, {}, true);
+}
+
+// The page waits for this answer, so all that may read it or lead it elsewhere is put off.
+bool WebIFrame::mayOpen(const QString &address)
+{
+    if (m_userId && !m_authed) {
+        m_authed = true;
+        web()->setLogin(QUrl(address), *m_userId, m_password);
+        m_calls.after(0, [this] { loadHtml(); });
+        return false;
+    }
+    if (const std::optional<QString> message = messageIn(address)) {
+        m_calls.after(0, [this, message] { calledByJavascrip(*message); });
+        return false;
+    }
+    if (address.startsWith("kftc-bankpay://"))
+        return handToBank(address);
+    if (address.startsWith("tel:"))
+        askToCall(QString(address).remove("tel:"));
+    return true;
+}
+
+bool WebIFrame::handToBank(const QString &address)
+{
+    auto &apps = plat::service<plat::OtherApps>();
+    if (!apps.canOpen(address)) {
+        plat::show({.title = Bundle::text("Notice"),
+                    .text = Bundle::text("Install BankPay"),
+                    .buttons = {Bundle::text("OK")},
+                    .answered = [](int, const QString &) {
+                        plat::service<plat::OtherApps>().open(Bundle::property("web.bankPayStore").toString());
+                    }});
+        return false;
+    }
+    if (address.contains("callbackparam1="))
+        m_bankPayUrlString = address.section("callbackparam1=", 1).section(u'&', 0, 0);
+    apps.open(address);
+    return true;
+}
+
+void WebIFrame::askToCall(const QString &number)
+{
+    plat::show({.title = Bundle::text("Call Telephone"),
+                .text = number,
+                .buttons = {Bundle::text("Cancel"), Bundle::text("Call Telephone")},
+                .answered = [number, widget = weak_from_this()](int button, const QString &) {
+                    if (button == 1 && !widget.expired())
+                        plat::service<plat::OtherApps>().open("tel:" + number);
+                }});
+}
+
+void WebIFrame::calledByJavascrip(const QString &message)
+{
+    const QString text = StringLib::nonString(StringLib::stringByRemovingPercentEncoding(message));
+    onCallMsgHandler(WidgetEvent::PageCalledForm, CVarArrayX::arguments({text}));
+}
+
+void WebIFrame::pageFinished()
+{
+    VxLog::info("[WebIFrame] didFinishNavigation");
+    const Stay stay(this);
+    const QString address = QString::fromLatin1(web()->address().toEncoded());
+    raiseEvent(WidgetEvent::WebPageLoaded,
+               CVarArrayX::arguments({address.startsWith("file://") ? address.section(u'/', -1) : address}));
+    if (m_bAutoPlay && web() && checkCurrentViewController()) {
+        web()->run(kPressPlay);
+        m_bAutoPlay = false;
+    }
+}
+
+bool WebIFrame::checkCurrentViewController() const
+{
+    if (m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry())
+        return true;
+    FormController *form = getUIViewController();
+    return form && form->screen() == plat::Controller::top();
+}
+
+void WebIFrame::setResizeFlag(int id)
+{
+    const ScriptMember<WebIFrame> *member = findMember(s_members, id);
+    if (member && (member->id == MemberId::Place || member->id == MemberId::Width || member->id == MemberId::Height))
+        m_isReSizeAtom = true;
+}
+
+ScriptResult WebIFrame::get_Source(int, const CVarArrayX &, VariantX &value)
+{
+    value.setValueWithString(getHtmlSource());
+    return ScriptResult::Done;
+}
+
+ScriptResult WebIFrame::set_Address(int, const CVarArrayX &, const VariantX &value)
+{
+    QString text = value.toStringX();
+    if (text.endsWith(".mht", Qt::CaseInsensitive)) {
+        MhtParser().parsingMhtFile(AppManager::getConvertPath(appId(), text));
+        text.replace(".mht", ".html", Qt::CaseInsensitive);
+    } else if (text.startsWith("://")) {
+        text.remove(0, 3);
+    }
+    setContentString(text, false);
+    return ScriptResult::Done;
+}
+
+ScriptResult WebIFrame::raw_Navigate(const CVarArrayX &args, VariantX &)
+{
+    if (args.argCount() < 1)
+        loadHtml();
+    else if (web() && args[1].toInt() == kForward)
+        web()->forward();
+    else if (web() && args[1].toInt() == kBack)
+        web()->back();
+    return ScriptResult::Done;
+}
+
+ScriptResult WebIFrame::raw_Login(const CVarArrayX &args, VariantX &)
+{
+    if (args.argCount() < 3)
+        return ScriptResult::BadArguments;
+    m_userId = args[2].toStringX();
+    m_password = args[3].toStringX();
+    return ScriptResult::Done;
+}
+
+ScriptResult WebIFrame::raw_RunScript(const CVarArrayX &args, VariantX &)
+{
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    if (web())
+        web()->run(args[1].toStringX());
+    return ScriptResult::Done;
+}

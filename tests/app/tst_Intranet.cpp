@@ -1,0 +1,41 @@
+#include "Drive.h"
+#include "samples/intranet/IntranetApp.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+class tst_Intranet : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void handbookTalksToItsForm();
+    void postIsTypedSavedAndReadAgain();
+};
+
+void tst_Intranet::handbookTalksToItsForm()
+{
+    const plat::Bench bench;
+    const QStringList steps{
+        "wait",
+        "press Handbook",
+        "wait",
+        "tap 80 215",
+        "wait",
+        "value ASKED",
+        "page document.getElementById('0').style.backgroundImage.length > 2000"}; // the PDF's first sheet is drawn
+    QCOMPARE(drive(sample::intranet().package, steps), (QStringList{"Holiday request", "true"}));
+}
+
+void tst_Intranet::postIsTypedSavedAndReadAgain()
+{
+    const plat::Bench bench;
+    const QStringList open{"wait", "press Post", "wait"};
+    const QStringList write{"tap 300 560", "wait", "keys Me!", "wait", "press Save", "wait", "close"};
+    const QStringList look{"page text.lastChild.innerText", "press Previous", "wait", "page getEditor_Text()"};
+    QCOMPARE(drive(sample::intranet().package, open + write + open + look),
+             (QStringList{"Who comes?Me!", "This is where all of us write."}));
+}
+
+static const TestCase s_case = testCase<tst_Intranet>();
+#include "tst_Intranet.moc"

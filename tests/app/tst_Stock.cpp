@@ -1,0 +1,58 @@
+#include "Drive.h"
+#include "samples/stock/StockApp.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+// A user looks through the lists of a wholesaler.
+class tst_Stock : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void itemsLeadToTheirMovesAndTheirForm();
+    void rowBehindSubtotalGivesItsOwnRecord();
+};
+
+void tst_Stock::itemsLeadToTheirMovesAndTheirForm()
+{
+    const plat::Bench bench;
+    const QStringList out = drive(sample::stock().package, QString(R"(wait
+press Items
+wait
+value COUNT
+tap GROUP
+wait
+press Coffee
+wait
+value COUNT
+value TOTAL
+press Name
+wait
+press Name
+wait
+press Thorne Pure Coffee
+advance 600
+value COUNT
+texts
+hold Thorne Pure Coffee
+wait
+value CODE
+value NAME)")
+                                                               .split('\n'));
+    QCOMPARE(out.first(qMin(4, out.size())),
+             (QStringList{"[     1/  2000]", "[     1/   200]", "133960", "[     2/   200]"}));
+    QVERIFY2(out.contains("2023-02-05"), qPrintable(out.join('|')));
+    QCOMPARE(out.last(2), (QStringList{"2791", "Thorne Pure Coffee"}));
+}
+
+void tst_Stock::rowBehindSubtotalGivesItsOwnRecord()
+{
+    const plat::Bench bench;
+    QCOMPARE(drive(sample::stock().package,
+                   {"wait", "press Sales", "wait", "press 2023-02", "advance 600", "value MONTH", "value NAME"}),
+             (QStringList{"2023-02", "Drinks"}));
+}
+
+static const TestCase s_case = testCase<tst_Stock>();
+#include "tst_Stock.moc"

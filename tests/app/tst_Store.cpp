@@ -1,0 +1,56 @@
+#include "Drive.h"
+#include "support/MarketServer.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+namespace {
+
+// The program comes to rest after each step.
+QStringList visit(const MarketServer &market, const QStringList &steps)
+{
+    QStringList all{"wait"};
+    for (const QString &step : steps)
+        all << step << "wait";
+    return driveWith({"--setting", "engine.market_address=" + market.url()}, all);
+}
+
+} // namespace
+
+// A user with an empty launcher looks around in the store, and logs in.
+class tst_Store : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void lists();
+    void loginStays();
+};
+
+void tst_Store::lists()
+{
+    const plat::Bench bench;
+    const MarketServer market;
+    QStringList steps{"press 스토어", "press 교육", "tap 300 69", "keys O'B & 100%\\n", "texts"};
+    steps += {"tap 22 69", "press 더보기 ❯", "tap 340 112", "press 이름순"};
+    steps += {"swipe 200 700 200 150", "swipe 200 700 200 150", "texts"};
+    const QStringList printed = visit(market, steps);
+    QVERIFY2(printed.contains("A name that needs care"), qPrintable(printed.join('\n')));
+    QVERIFY2(printed.contains("Tool 15"), qPrintable(printed.join('\n')));
+}
+
+void tst_Store::loginStays()
+{
+    const plat::Bench bench;
+    const MarketServer market;
+    const QString idField = "tap 220 356", passwordField = "tap 220 396", autoLogin = "tap 105 436";
+    QStringList steps{"press 스토어", "press ◼︎ My Room", idField, "keys " + MarketServer::Member + "\\n"};
+    steps += {"press 확인", "alert", "answer 0", passwordField, "keys " + MarketServer::Password + "\\n"};
+    steps += {autoLogin, "press 확인", "press 구매 목록"};
+    QCOMPARE(visit(market, steps), QStringList{"아이디와 비밀번호를 확인하세요. | [확인]"});
+
+    QVERIFY(visit(market, {"press 멤버십", "texts"}).contains("Club Notes"));
+}
+
+static const TestCase s_case = testCase<tst_Store>();
+#include "tst_Store.moc"

@@ -1,0 +1,294 @@
+#include "../StoreBench.h"
+#include "platform/controls/TextBox.h"
+#include "platform/scroll/Table.h"
+#include "store/tab/DOZStoreListView.h"
+#include "store/tab/DOZStoreLoginView.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+namespace {
+
+void typeInto(StoreBench &bench, int field, const QString &text)
+{
+    bench.tap(StoreBench::shown<plat::TextBox>().at(field));
+    plat::Screen::selectAll();
+    bench.type(text);
+    bench.rest();
+}
+
+void logIn(StoreBench &bench)
+{
+    typeInto(bench, 0, MarketServer::Member);
+    typeInto(bench, 1, MarketServer::Password);
+    bench.press({"OK"});
+}
+
+void goBack(StoreBench &bench)
+{
+    bench.tap(&bench.screen(), {22, 69});
+    bench.rest();
+}
+
+} // namespace
+
+// The store tab and the membership tab with their pages and lists, against a market.
+class tst_DOZStoreView : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void frontPage();
+    void openedLists_data();
+    void openedLists();
+    void filters();
+    void search();
+    void paging();
+    void login();
+    void myRoom();
+    void deleteTestApp_data();
+    void deleteTestApp();
+    void membership();
+    void noMarket();
+};
+
+void tst_DOZStoreView::frontPage()
+{
+    StoreBench bench;
+    bench.press({"Store"});
+    QCOMPARE(bench.lists().size(), 2);
+    QCOMPARE(bench.lists()[0].value("ob"), "ORDER BY LastUpdate_day DESC");
+    QCOMPARE(bench.sent("co") + ' ' + bench.sent("ob"), "FAVOR_LIST=8 ORDER BY TOTSALES_NUM DESC");
+    QVERIFY(bench.label("New App") && bench.label("Recommend App") && bench.label("₩3000"));
+
+    bench.server.run("UPDATE product SET FAVOR_LIST = 0");
+    bench.press({"◼︎ Book"});
+    QVERIFY(bench.label("The Moon") && !bench.label("Hello") && !bench.label("Recommend Book"));
+
+    bench.server.spoil("ProductList", TestServer::Reply::fault(TestServer::Reply::Silent));
+    bench.tap(bench.label("◼︎ App"));
+    QCOMPARE(bench.busyCount(), 1);
+    bench.tap(bench.label("Library"));
+    bench.rest();
+    QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_DOZStoreView::openedLists_data()
+{
+    QTest::addColumn<QStringList>("taps");
+    QTest::addColumn<QString>("request");
+    QTest::newRow("a tile") << QStringList{"Entertainment"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
+    QTest::newRow("a tile of books") << QStringList{"◼︎ Book", "For Edu"}
+                                     << "AND ITEM_GROUP LIKE '201' ORDER BY TOTSALES_NUM DESC BK";
+    QTest::newRow("new ones are sorted by day")
+        << QStringList{"More ❯"} << "AND ITEM_GROUP LIKE '%' ORDER BY LastUpdate_day DESC";
+}
+
+void tst_DOZStoreView::openedLists()
+{
+    QFETCH(QStringList, taps);
+    StoreBench bench;
+    bench.press(QStringList{"Store"} + taps);
+    QTEST((bench.sent("co") + bench.sent("ob") + ' ' + bench.sent("at")).trimmed(), "request");
+    goBack(bench);
+    QVERIFY(bench.label("◼︎ My Room"));
+}
+
+void tst_DOZStoreView::filters()
+{
+    StoreBench bench;
+    bench.press({"Store", "Lifestyle"});
+    QCOMPARE(bench.sent("pr"), "-1");
+    bench.press({"All", "Charged"});
+    QCOMPARE(bench.sent("pr"), "1");
+    QVERIFY(bench.label("₩1000") && !bench.label("Hello"));
+
+    bench.server.forget();
+    bench.press({"Charged", "Charged"});
+    QVERIFY(bench.lists().isEmpty());
+
+    bench.press({"Charged", "Free", "◼︎ Book"});
+    QCOMPARE(bench.alertText(), "No search result");
+    bench.answer(0);
+    bench.press({"Lifestyle", "For Edu"}); // the categories on offer have become those of books
+    QVERIFY(bench.label("The Moon"));
+    QCOMPARE(bench.sent("pr"), "0");
+}
+
+void tst_DOZStoreView::search()
+{
+    StoreBench bench;
+    bench.press({"Store"});
+    typeInto(bench, 0, "\n");
+    QVERIFY(bench.shown<DOZStoreListView>().isEmpty());
+    typeInto(bench, 0, "O'B\n");
+    QCOMPARE(bench.sent("co"), "  AND ITEM_Name LIKE '%O''B%' AND ITEM_GROUP LIKE '%'");
+    typeInto(bench, 0, "\b\n");
+    QVERIFY(bench.label("Hello"));
+    goBack(bench);
+
+    // The keyword that is left in the tab's box does not filter a list with a title.
+    bench.tap(bench.label("Recommend App"), {335, 15});
+    bench.rest();
+    QCOMPARE(bench.sent("co"), "FAVOR_LIST=8");
+    QVERIFY(bench.shown<plat::TextBox>().isEmpty());
+    bench.tap(&bench.screen(), {362, 69});
+    typeInto(bench, 0, "Tool 07");
+    bench.tap(&bench.screen(), {365, 69}); // the magnifier
+    bench.rest();
+    QVERIFY(bench.label("Tool 07") && !bench.label("Recommend App"));
+}
+
+void tst_DOZStoreView::paging()
+{
+    StoreBench bench;
+    bench.press({"Store", "More ❯"});
+    plat::Table *table = bench.shown<plat::Table>().last();
+    for (int count : {10, 20, 25, 25}) {
+        QCOMPARE(table->rowCount(), count);
+        table->showRow(count - 1, plat::Table::Bottom, false);
+        bench.rest();
+    }
+    QCOMPARE(bench.alertText(), "");
+    bench.press({"Order", "Name"});
+    QCOMPARE(table->rowCount(), 10);
+    QVERIFY(bench.label("Customers"));
+}
+
+void tst_DOZStoreView::login()
+{
+    StoreBench bench;
+    plat::Device::current().keyboard = 400;
+    bench.press({"Store", "◼︎ My Room"});
+    DOZStoreLoginView *popup = bench.shown<DOZStoreLoginView>().at(0);
+    const QRectF atRest = popup->dialogView().frame();
+    typeInto(bench, 0, "a");
+    typeInto(bench, 1, "b");
+    QCOMPARE(popup->dialogView().frame().bottom(), popup->frame().height() - 400);
+    bench.tap(popup, {10, 100});
+    bench.rest();
+    QVERIFY(!plat::TextBox::focused());
+    QCOMPARE(popup->dialogView().frame(), atRest);
+
+    bench.press({"Cancel"});
+    QVERIFY(bench.label("New App"));
+    QCOMPARE(bench.shown<plat::TextBox>().size(), 1);
+}
+
+void tst_DOZStoreView::myRoom()
+{
+    StoreBench bench;
+    bench.server.run("INSERT INTO favourite VALUES ('82ann@example.com', 'P2')");
+    bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P3')");
+    bench.press({"Store", "◼︎ My Room"});
+    logIn(bench);
+    QVERIFY(bench.label("Ann   Welcome.") && bench.label("1,200") && bench.label("25000"));
+
+    for (const auto &[button, app] : {std::pair("Interested", "Customers"), {"Purchases", "Gallery"}}) {
+        bench.press({button});
+        QVERIFY(bench.label(app) && !bench.label("Hello") && !bench.label("Popular"));
+        goBack(bench);
+    }
+
+    const QPointF besideTitle(280, 17);
+    bench.tap(bench.label("Opened"), besideTitle);
+    bench.rest();
+    QCOMPARE(bench.alertText(), "There is no opened market");
+    bench.answer(0);
+    bench.tap(bench.label("Joined"), besideTitle);
+    bench.rest();
+    bench.press({"Book Club"});
+    QVERIFY(bench.label("Club Notes"));
+    goBack(bench);
+
+    bench.press({"Logout"});
+    QVERIFY(bench.label("New App"));
+    bench.press({"◼︎ My Room"});
+    QVERIFY(bench.label("MEMBER LOGIN"));
+    QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_DOZStoreView::deleteTestApp_data()
+{
+    QTest::addColumn<QString>("reply");
+    QTest::addColumn<QString>("notice");
+    QTest::addColumn<int>("reloads");
+    QTest::newRow("yes") << "Y|Deleted"
+                         << "Deleted" << 1;
+    QTest::newRow("no") << "N|Not yours"
+                        << "" << 1;
+    QTest::newRow("no reply") << ""
+                              << "서버에 접속할 수 없습니다." << 0;
+}
+
+void tst_DOZStoreView::deleteTestApp()
+{
+    QFETCH(QString, reply);
+    StoreBench bench;
+    bench.press({"Store", "◼︎ My Room"});
+    logIn(bench);
+    bench.press({"In Detail"});
+    bench.server.forget();
+    bench.server.spoil("TestAppDelete", reply);
+    for (int button : {0, 1}) {
+        bench.hold(bench.label("Draft"), 0.8);
+        bench.rest();
+        QCOMPARE(bench.alertText(), "앱을 삭제하시겠습니까?");
+        QVERIFY(bench.server.requests().isEmpty());
+        bench.answer(button);
+    }
+    QCOMPARE(bench.server.requests().at(0).value("pid"), MarketServer::TestApp);
+    QTEST(bench.alertText(), "notice");
+    QTEST(int(bench.lists().size()), "reloads");
+}
+
+void tst_DOZStoreView::membership()
+{
+    StoreBench bench;
+    bench.server.run("INSERT INTO market VALUES ('M2', 'Tool Shed', '', 'Cy', '82ann@example.com', 3, 20, '', 'Y')");
+    bench.server.run("UPDATE product SET MM_ID = 'M2' WHERE APP_ID LIKE 'tool%'");
+    bench.press({"Membership", "OK"});
+    QCOMPARE(bench.alertText(), "이메일과 비밀번호를 확인하세요");
+    bench.answer(0);
+    logIn(bench);
+    bench.press({"Book Club"});
+    QVERIFY(bench.label("Club Notes") && bench.label("Bo"));
+
+    typeInto(bench, 0, "o\n");
+    bench.tap(&bench.screen(), {355, 69});
+    bench.rest();
+    bench.press({"Tool Shed"});
+    QVERIFY(bench.label("Tool Shed") && bench.label("Cy") && bench.label("Tool 01"));
+    QCOMPARE(bench.sent("co"), " AND ITEM_Name LIKE '%o%'");
+    plat::Table *table = bench.shown<plat::Table>().last();
+    table->showRow(9, plat::Table::Bottom, false);
+    bench.rest();
+    QCOMPARE(table->rowCount(), 20);
+
+    bench.press({"Store", "◼︎ My Room"}); // the same login
+    QVERIFY(bench.label("Logout"));
+    bench.server.run("DELETE FROM market");
+    bench.press({"Membership"});
+    QCOMPARE(bench.alertText(), "There is no joined/opened market");
+}
+
+void tst_DOZStoreView::noMarket()
+{
+    StoreBench bench;
+    bench.server.die();
+    bench.press({"Store"});
+    QVERIFY(bench.label("The store cannot be reached."));
+    bench.press({"Membership", "OK"});
+    QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다.");
+    bench.answer(0);
+
+    plat::Bundle::setProperty("engine.market_address", "");
+    bench.press({"Cancel", "Library", "Store"});
+    QVERIFY(bench.label("No store is set up."));
+    bench.press({"Membership"});
+    QCOMPARE(bench.alertText(), "No store is set up.");
+    QCOMPARE(bench.busyCount(), 0);
+}
+
+static const TestCase s_case = testCase<tst_DOZStoreView>();
+#include "tst_DOZStoreView.moc"

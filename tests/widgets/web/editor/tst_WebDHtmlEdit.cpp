@@ -1,0 +1,166 @@
+#include "../WebForm.h"
+#include "support/FileServer.h"
+#include "support/TestCase.h"
+#include "widgets/web/WebClasses.h"
+#include "widgets/web/editor/WebDHtmlEdit.h"
+
+#include <QTest>
+
+class tst_WebDHtmlEdit : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerWebClasses(); }
+    void oldRecordsAreRead();
+    void textIsNeverLost();
+    void foreignTextDoesNoHarm();
+    void pickedPictureIsUploaded();
+    void growsWithItsText();
+    void cookieAndLoginReachTheServer();
+
+private:
+    static sample::Form withEditor(int version = 101)
+    {
+        sample::Form form("Test");
+        form.versions["__DHtmlEdit"] = version;
+        auto &editor = form.add<sample::WebDHtmlEdit>("BODY", {0, 0, 480, 200});
+        editor.attrib.picturePath = "posts";
+        editor.attrib.autoSizable = true;
+        editor.attrib.boundsStatus = {std::make_shared<sample::BoundsStatus>("BELOW", sample::BoundsStatus::MoveDown)};
+        form.data.tie(editor, {"POST", "BODY", sample::InputScndAttrib::Text, 1000});
+        form.add<sample::Action>("BELOW", {0, 220, 200, 50});
+        return form;
+    }
+    static WebDHtmlEdit *start(WebForm &form, const QString &html)
+    {
+        auto *editor = form.find<WebDHtmlEdit>("BODY");
+        editor->setRunmode();
+        editor->setContentString(html, false);
+        return editor;
+    }
+};
+
+void tst_WebDHtmlEdit::oldRecordsAreRead()
+{
+    for (const int version : {99, 100}) {
+        WebForm form(withEditor(version));
+        QVERIFY(form.find<CAtom>("BELOW"));
+        QCOMPARE(form.find<CAtom>("BODY")->getAttrib()->oaBoundsStatus()->nsArray().size(), 1);
+    }
+}
+
+void tst_WebDHtmlEdit::textIsNeverLost()
+{
+    WebForm form(withEditor());
+    const QString text = "it's a\\b " + QString(30'000, 'x');
+    WebDHtmlEdit *editor = start(form, text);
+    QCOMPARE(editor->getContentString(true), text); // the page has not loaded yet
+    form.settle();
+    form.run(editor, "takeCursor()");
+    form.run(editor, "command('insertText', false, '!')");
+    QCOMPARE(editor->Touch::getContentString(false).size(), editor->getContentString(true).size());
+    QVERIFY(editor->Touch::getContentString(false).startsWith(text));
+    QVERIFY(editor->Touch::getContentString(false).contains('!'));
+
+    form.run(editor, "mark = text.firstChild");
+    editor->initControl();
+    QCOMPARE(form.read(editor, "mark.isConnected"), true); // neither a new size nor drawing hands the text over again
+
+    editor->Touch::setContentString("next record", false);
+    QCOMPARE(editor->getContentString(true), "next record");
+    form.set(editor, 203, QString(""));
+    QCOMPARE(form.read(editor, "getEditor_Html()"), "");
+    QVERIFY(editor->isMissingInput());
+}
+
+void tst_WebDHtmlEdit::foreignTextDoesNoHarm()
+{
+    TestServer server;
+    FileServer files(server);
+    WebForm form(withEditor());
+    form.appSetting->setServerUri(server.url());
+    const QString secret = "file://" + form.putInApp("secret.png", form.picture());
+    WebDHtmlEdit *editor = start(form, "<img src=" + secret + " onerror='ran=1' onload='ran=1'><img src='" + secret +
+                                           "'><meta http-equiv=refresh content='0;url=" + server.url("/away") +
+                                           "'><iframe srcdoc='<script>parent.ran=1</script>'></iframe><a href='" +
+                                           server.url("/link") + "'>link</a>");
+    QCOMPARE(form.read(editor, "[typeof ran, document.images[0].naturalHeight].join()"), "undefined,0");
+    QVERIFY(editor->getContentString(true).contains(secret));
+    QCOMPARE(files.names(), QStringList());
+    QVERIFY(server.requests("/away").isEmpty());
+    QCOMPARE(form.calls(), "");
+
+    form.set(editor, 816, false);
+    form.run(editor, "document.links[0].click()");
+    QVERIFY(form.calls().contains(server.url("/link")));
+    QVERIFY(server.requests("/link").isEmpty());
+}
+
+void tst_WebDHtmlEdit::pickedPictureIsUploaded()
+{
+    TestServer server;
+    FileServer files(server);
+    WebForm form(withEditor());
+    form.appSetting->setServerUri(server.url());
+    form.put(plat::Device::folder() + "/pictures/a b.png", form.picture());
+    WebDHtmlEdit *editor = start(form, "Look: ");
+    form.settle();
+    form.run(editor, "document.querySelector('[data-message=imageUpload]').click()");
+    QCOMPARE(form.read(editor, "document.images[0].naturalHeight"), 300);
+    QVERIFY(!editor->isMissingInput());
+    QCOMPARE(files.names(), QStringList());
+
+    const QString saved = form.get(editor, 203);
+    QCOMPARE(files.names().size(), 1);
+    const QString name = files.names()[0];
+    QCOMPARE(files.file(name), form.picture());
+    QVERIFY(saved.contains("\"../Download.do?ServiceName=WebDHtmlEditAtom&FileName=/" + name + '"'));
+}
+
+void tst_WebDHtmlEdit::growsWithItsText()
+{
+    WebForm form(withEditor());
+    WebDHtmlEdit *editor = start(form, "<div style='height: 500px'></div>");
+    const plat::View *own = editor->getAtomView();
+    const plat::View *below = form.find<CAtom>("BELOW")->getAtomView();
+    const double designed = own->frame().height();
+    const double gap = below->frame().top() - designed;
+    form.settle();
+    editor->refresh();
+    form.settle();
+    QCOMPARE(own->frame().height(), 44 + 500 + 2 * 8); // with the toolbar and the margins
+    QCOMPARE(below->frame().top(), own->frame().height() + gap);
+    editor->clearContent(false, false);
+    form.settle();
+    QCOMPARE(own->frame().height(), designed);
+    QCOMPARE(below->frame().top(), designed + gap);
+}
+
+void tst_WebDHtmlEdit::cookieAndLoginReachTheServer()
+{
+    TestServer server;
+    server.on("/ups/a.png", [picture = WebForm::picture()](const TestServer::Request &request) {
+        if (request.header("Authorization").isEmpty())
+            return TestServer::Reply::failure(401).with("WWW-Authenticate", "Basic realm=\"staff\"");
+        return TestServer::Reply(picture, "image/png");
+    });
+    server.on("/look", "<p>");
+    WebForm form(withEditor());
+    form.appSetting->setServerUri(server.url());
+    WebDHtmlEdit *editor = start(form, "");
+    editor->setProperty(793, CVarArrayX::arguments({QString("localhost"), QString("id=a=b")}), 0);
+    form.act(editor, 817, {0, QString("kim"), QString("pass")});
+    form.set(editor, 203, QString("<img src='../a.png'>"));
+    QTRY_COMPARE(form.read(editor, "document.images[0].naturalHeight"), 300);
+
+    sample::WebIFrame page;
+    page.rect = {0, 400, 100, 100};
+    page.attrib.htmlPath = server.url("/look"); // by the host's number
+    form.add<CAtom>(page)->setRunmode();
+    form.settle();
+    QCOMPARE(server.requests("/look").last().header("Cookie"), "id=a=b");
+}
+
+static const TestCase s_case = testCase<tst_WebDHtmlEdit>();
+#include "tst_WebDHtmlEdit.moc"
