@@ -1,6 +1,9 @@
 #include "samples/bees/BeesApp.h"
 
+#include "samples/bees/Cover.h"
 #include "samples/bees/Lesson.h"
+#include "samples/bees/Quiz.h"
+#include "samples/bees/Seasons.h"
 
 namespace sample {
 
@@ -8,6 +11,9 @@ App bees()
 {
     beebook::BeesBook book;
     // One line for each page, in their order.
+    beebook::addCover(book);
+    beebook::addSeasons(book);
+    beebook::addQuiz(book);
     beebook::addLesson(book);
     return book.app();
 }

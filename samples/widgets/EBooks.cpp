@@ -1,5 +1,7 @@
 #include "samples/widgets/EBooks.h"
 
+#include "samples/widgets/EBookPictures.h"
+
 namespace sample {
 
 int bookVersion(const Archive &archive)
@@ -93,7 +95,11 @@ WidgetList ebookWidgets()
 {
     WidgetList all;
     all.push_back(std::make_shared<EBookAnimationGroup>());
+    all.push_back(std::make_shared<EBookAvatar>());
+    all.push_back(std::make_shared<EBookMultiImage>());
     all.push_back(std::make_shared<EBookPage>());
+    all.push_back(std::make_shared<EBookSingleImage>());
+    all.push_back(std::make_shared<EBookSlideImage>());
     all.push_back(std::make_shared<EBookVoice>());
     return all;
 }
