@@ -1,11 +1,13 @@
 #include "Row.h"
 
 #include "platform/core/Clock.h"
-#include "tests/widgets/scroll/LinesForm.h"
+#include "tests/widgets/scroll/DetailForm.h"
 #include "widgets/scroll/ScrollAttrib.h"
 
 #include <QApplication>
 #include <QWidget>
+
+#include <numeric>
 
 namespace {
 
@@ -95,11 +97,42 @@ double grownTable()
     });
 }
 
+void storeLines(DetailForm &form, int count)
+{
+    QList<int> serials(count);
+    std::iota(serials.begin(), serials.end(), 1);
+    form.store(serials);
+}
+
+double loadedRows()
+{
+    DetailForm form({.allRows = RowCount});
+    storeLines(form, RowCount);
+    return compare([&] { form.lines().loadRecord(-1, form.appSetting.get()); },
+                   [&] { form.file.openDataTable("SELECT * FROM LINE WHERE NO = 1 ORDER BY SERIAL"); });
+}
+
+double savedRows()
+{
+    DetailForm form({.allRows = 1000});
+    storeLines(form, 1000);
+    int round = 0;
+    return milliseconds([&] {
+        const QString item = QString::number(++round);
+        for (int row = 0; row < 1000; ++row)
+            form.type(row, item);
+        if (!form.save())
+            qFatal("The rows were not saved");
+    });
+}
+
 } // namespace
 
 static const Row s_rows[] = {
     {"A frame of a row scroll of 10,000 rows", 8, scrolledFrame},
     {"A typed value with a row formula and a total of 10,000 rows", 16, typedValue},
     {"A query fills 10,000 rows of a scroll", 200, filledRows},
+    {"A scroll loads 10,000 rows, against plain SQLite", 4, loadedRows, "x"},
+    {"1,000 changed rows of a scroll are saved in the file", 300, savedRows},
     {"A growing table of 200 rows with auto-size texts opens", 300, grownTable},
 };

@@ -1,5 +1,6 @@
 #include "samples/invoices/Catalogue.h"
 
+#include "samples/widgets/PageContainers.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Layout.h"
 
@@ -37,10 +38,28 @@ QString fillScript(const QString &name, const QStringList &texts)
     return script;
 }
 
+// A drawer at the lower edge, and a floating button that opens it.
+void addBasket(Form &form)
+{
+    const QRect place(340, 836, 124, 52);
+    addButton(form, "To basket", "TO_BASKET", place, 0);
+    form.add<WebQuickLink>("LINKS", place).members = {"TO_BASKET"};
+
+    auto &basket = form.add<SlidingView>("BASKET", {0, 580, 480, 400});
+    const int page = form.addPage(basket, {});
+    auto &handle = form.add<Square>("BASKET_LABEL", {0, 0, 480, 50}, page).attrib;
+    handle.title = "Basket";
+    handle.alignment = 1; // centre
+    addField(form, "Amount", "AMOUNT", {130, 70, 330, 50}, page);
+    addField(form, "Remark", "REMARK", {130, 320, 330, 50}, page);
+    form.script.text += R"( on TO_BASKET.click() { "BASKET".863 = 1198; })";
+}
+
 Form catalogue()
 {
     Form form("Catalogue");
     form.fillScreen();
+    form.dataSources = {"INVOICES"};
     addTitle(form, "Catalogue");
 
     auto &groups = addScroll(form, "GROUPS", {20, 90, 110, 56}, 4, 1, ScrollAttrib::Horizontal);
@@ -52,8 +71,13 @@ Form catalogue()
     cards.attrib.allRows = 5;
     cards.attrib.effectStyle = 1;
     cards.attrib.backColor = argb(226, 236, 250);
-    addLabel(form, cards, "PRODUCT", {24, 160, 212, 60});
-    addLabel(form, cards, "PRICE", {24, 219, 212, 43}).attrib.foreColor = AccentColor;
+    form.data.tieRows(cards, {"PRODUCT", "CODE", InputScndAttrib::Int, 4});
+    form.data.tie(addLabel(form, cards, "PRODUCT", {24, 160, 212, 60}),
+                  {"PRODUCT", "NAME", InputScndAttrib::Char, 40, InputScndAttrib::LoadField});
+    Input &price = addLabel(form, cards, "PRICE", {24, 219, 212, 43});
+    price.attrib.foreColor = AccentColor;
+    price.attrib.period = 2;
+    form.data.tie(price, {"PRODUCT", "PRICE", InputScndAttrib::Double, 10});
 
     auto &tags = addScroll(form, "TAGS", {20, 610, 110, 50}, 4, 1, ScrollAttrib::Wraps);
     addLabel(form, tags, "TAG", {20, 614, 102, 42}).attrib.autoSize = true;
@@ -67,14 +91,8 @@ Form catalogue()
     form.script.text =
         "on open() {" + fillScript("GROUP", {"All", "Screws and nails", "Tools", "Paint", "Garden", "Lighting"}) +
         fillScript("TAG", {"new", "stainless steel", "on offer", "for outdoor use", "bulk", "made nearby"}) +
-        fillScript("SIZE", {"M3", "M4", "M5", "M6", "M8", "M10", "M12", "M16"}) + R"(
-            var i = 0;
-            while (i < 15) {
-                "PRODUCT"[i].value = "Screw " & (20 + 5 * i) & " mm";
-                "PRICE"[i].value = (i + 2) & ".50";
-                i = i + 1;
-            }
-        })";
+        fillScript("SIZE", {"M3", "M4", "M5", "M6", "M8", "M10", "M12", "M16"}) + "CARDS.345(); }"; // loads them
+    addBasket(form);
     return form;
 }
 

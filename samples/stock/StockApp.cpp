@@ -1,6 +1,7 @@
 #include "samples/stock/StockApp.h"
 
 #include "samples/stock/Items.h"
+#include "samples/stock/Prices.h"
 #include "samples/stock/Sales.h"
 
 namespace sample {
@@ -12,6 +13,7 @@ App stock()
     app.runSql("stock/stock.sql");
     offerItems(app);
     offerSales(app);
+    offerPrices(app);
     return app;
 }
 

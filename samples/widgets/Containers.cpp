@@ -1,5 +1,7 @@
 #include "samples/widgets/Containers.h"
 
+#include "samples/widgets/PageContainers.h"
+
 namespace sample {
 
 void TabViewAttrib::fields(Archive &archive) const
@@ -19,7 +21,13 @@ void TabViewAttrib::fields(Archive &archive) const
 WidgetList containerWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<AccordionView>());
+    all.push_back(std::make_shared<ExpandView>());
+    all.push_back(std::make_shared<GridTableAtom>());
+    all.push_back(std::make_shared<ScrollViewAtom>());
+    all.push_back(std::make_shared<SlidingView>());
     all.push_back(std::make_shared<TabView>());
+    all.push_back(std::make_shared<WebQuickLink>());
     return all;
 }
 

@@ -1,5 +1,6 @@
 #include "samples/widgets/Lists.h"
 
+#include "samples/widgets/DataGrid.h"
 #include "samples/widgets/ReportList.h"
 
 namespace sample {
@@ -56,6 +57,7 @@ void BrowseAttrib::fields(Archive &archive) const
 WidgetList listWidgets()
 {
     WidgetList all;
+    all.push_back(std::make_shared<DBGridEx>());
     all.push_back(std::make_shared<ReportBrowse>());
     return all;
 }

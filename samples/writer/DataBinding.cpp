@@ -105,12 +105,16 @@ std::shared_ptr<Query> DataBinding::Table::query(Kind kind, int number) const
         const InputScndAttrib &record = *fields[i]->record;
         const bool isKey = record.dataFlags & InputScndAttrib::LoadField;
         const bool isWritten = !(record.dataFlags & InputScndAttrib::NotSaved);
-        if (isKey && kind != Insert) {
-            const auto connector = query->statement.where.empty() ? SqlCondition::None : SqlCondition::And;
-            const auto condition =
-                std::make_shared<SqlCondition>("ⓐ" + record.field, SqlCondition::Equal, valueOf(record), connector);
+        const bool isRowKey = hasRows && isKey && !record.name.startsWith(RelationPrefix);
+        const auto equals = [&record](SqlCondition::Connector connector) {
+            return std::make_shared<SqlCondition>("ⓐ" + record.field, SqlCondition::Equal, valueOf(record), connector);
+        };
+        if (isRowKey && (kind == Update || kind == Delete)) {
+            query->scrollKeys.push_back(equals(SqlCondition::None));
+        } else if (isKey && !isRowKey && kind != Insert) {
+            const auto condition = equals(query->statement.where.empty() ? SqlCondition::None : SqlCondition::And);
             query->statement.where.push_back(condition);
-            if (kind == Load)
+            if (kind == Load && !hasRows)
                 query->navigationKeys.push_back(condition);
         }
         if (kind == Delete || (kind != Load && !isWritten))
@@ -122,6 +126,10 @@ std::shared_ptr<Query> DataBinding::Table::query(Kind kind, int number) const
         field->autoIncrease = record.dataFlags & InputScndAttrib::AutoIncrease;
         table->fields.push_back(field);
         query->fieldIndexes.append(field->fieldIndex);
+    }
+    if (hasRows && kind == Load) {
+        query->fieldIndexes[0] = INT_MAX; // marks the serial
+        query->statement.orderBy = {std::make_shared<OrderBy>("ⓐ" + fields[0]->record->field)};
     }
     return query;
 }

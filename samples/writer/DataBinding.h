@@ -34,6 +34,25 @@ public:
         tieRecord(widget, column);
     }
 
+    // Makes the table that of a scroll's rows, with their serial in this column. It comes before the other columns.
+    // The keys of such a table pick a row; only its relation fields pick the rows of a record.
+    template <class Record> void tieRows(WidgetOf<Record> &scroll, const Column &serial)
+    {
+        tie(scroll, serial);
+        m_tables[size_t(scroll.fieldIndex >> 16)]->hasRows = true;
+    }
+    // Gives the scroll a relation field: its table has the record's key too, in a column of the same name.
+    template <class Input, class Scroll> void relate(Scroll &scroll, const Input &key)
+    {
+        const auto field = std::make_shared<Input>();
+        field->attrib.name = RelationPrefix + key.attrib.name;
+        field->attrib.formula = '#' + key.attrib.name;
+        field->order = field->scriptIndex = 1000 + key.order; // behind the widgets of the form
+        tie(*field, {scroll.attrib.table, key.attrib.field, InputScndAttrib::Type(key.attrib.type), key.attrib.length,
+                     InputScndAttrib::LoadField});
+        scroll.relationFields.push_back(field);
+    }
+
     // Adds a statement that scripts, lists and popups run; its number is the answer.
     int add(const std::shared_ptr<Query> &query);
     int add(const QString &name, const QString &sql);                // a statement of free text
@@ -45,6 +64,8 @@ public:
     int dbIndex = 0; // the data source of the columns tied next
 
 private:
+    static constexpr char RelationPrefix[] = "스크롤관계설정_";
+
     struct Field : Object
     {
         int classId() const override { return 105; }
@@ -61,6 +82,7 @@ private:
 
         QString name;
         int dbIndex = 0;
+        bool hasRows = false;
         std::vector<std::shared_ptr<Field>> fields;
     };
 

@@ -1,6 +1,7 @@
 #include "host/FormViews.h"
 
 #include "engine/document/FrameAttrib.h"
+#include "engine/document/StatusBar.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
@@ -10,17 +11,6 @@
 #include "foundation/device/SystemLib.h"
 #include "platform/core/Device.h"
 #include "platform/scroll/ScrollView.h"
-
-namespace {
-
-double statusBarHeight(const FrameAttrib &frame)
-{
-    if (SystemLib::checkFixScreenSize())
-        return frame.isUsedInfoBar() ? 20 : 0;
-    return frame.isUsedInfoBar() ? SystemLib::statusBarHeight() : SystemLib::getNotchTopHeight();
-}
-
-} // namespace
 
 FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     : m_document(document), m_root(root), m_bEmbedded(isEmbedded)
@@ -167,7 +157,12 @@ int FormViews::moveViewPosition(double height, int keyboardHeight)
 
 int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight)
 {
-    return -moveViewPosition((height + m_pScrollView->offset().y()) / m_pScrollView->zoom(), keyboardHeight);
+    const int lifted = moveViewPosition((height + m_pScrollView->offset().y()) / m_pScrollView->zoom(), keyboardHeight);
+    if (lifted != 0) { // a drawer lies above the scroll view, so all of the screen goes up in place of that
+        restoreViewPosition();
+        m_root.setBounds({QPointF(0, lifted), m_root.bounds().size()});
+    }
+    return -lifted;
 }
 
 int FormViews::lift(double height)
@@ -182,6 +177,7 @@ void FormViews::restoreViewPosition()
 {
     m_pScrollView->setFrame(m_pScrollView->frame().translated(0, m_dLift));
     m_dLift = 0;
+    m_root.setBounds({QPointF(), m_root.bounds().size()});
 }
 
 void FormViews::makeQuickLinkAreaView(const QRectF &place)

@@ -12,6 +12,7 @@ class tst_Stock : public QObject
 private slots:
     void itemsLeadToTheirMovesAndTheirForm();
     void rowBehindSubtotalGivesItsOwnRecord();
+    void saveTakesThePriceThatIsBeingTyped();
 };
 
 void tst_Stock::itemsLeadToTheirMovesAndTheirForm()
@@ -52,6 +53,29 @@ void tst_Stock::rowBehindSubtotalGivesItsOwnRecord()
     QCOMPARE(drive(sample::stock().package,
                    {"wait", "press Sales", "wait", "press 2023-02", "advance 600", "value MONTH", "value NAME"}),
              (QStringList{"2023-02", "Drinks"}));
+}
+
+void tst_Stock::saveTakesThePriceThatIsBeingTyped()
+{
+    const plat::Bench bench;
+    const QStringList out = drive(sample::stock().package, QString(R"(wait
+press Prices
+wait
+press 5.21
+keys 7
+press 8.92
+keys 6
+tap SAVE
+wait
+close
+wait
+press Prices
+wait
+texts)")
+                                                               .split('\n'));
+    // Both are rounded up now, and their units still have the codes that these words stand for.
+    const QString shown = out.join('|');
+    QVERIFY2(shown.contains("pack|5.22") && shown.contains("crate|8.93"), qPrintable(shown));
 }
 
 static const TestCase s_case = testCase<tst_Stock>();

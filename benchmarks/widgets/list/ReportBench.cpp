@@ -5,6 +5,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Clock.h"
+#include "samples/widgets/DataGrid.h"
 #include "widgets/list/report/ReportForm.h"
 
 #include <QApplication>
@@ -13,7 +14,7 @@
 
 #include <sqlite3.h>
 
-// A report list with 100,000 rows of eight columns from the device's own database.
+// A report list, or a grid, with 100,000 rows of eight columns from the device's own database.
 namespace {
 
 class Report : public ReportForm
@@ -95,19 +96,18 @@ double searchRatio(bool hasSubtotals)
     return compare([&] { report.search(); }, [&] { report.readPlainly(); });
 }
 
-double scrollRatio()
+double scrollRatio(const Browse &list)
 {
     constexpr int step = 130;
-    Report report;
-    report.search();
-    Model model(*report.list->dataTable());
+    const auto &view = *dynamic_cast<ListFrame *>(list.getAtomView()->views().back());
+    Model model(*list.dataTable());
     QTableView other;
     other.setModel(&model);
     other.setVerticalScrollMode(QAbstractItemView::ScrollPerPixel);
-    other.resize(report.view().bounds().size().toSize());
+    other.resize(view.bounds().size().toSize());
     other.show();
     QApplication::processEvents();
-    plat::Table &rows = *report.view().table();
+    plat::Table &rows = *view.table();
     return compare(
         [&] {
             rows.setOffset(rows.offset() + QPointF(0, step));
@@ -117,6 +117,29 @@ double scrollRatio()
             other.verticalScrollBar()->setValue(other.verticalScrollBar()->value() + step);
             other.viewport()->repaint();
         });
+}
+
+double reportScrollRatio()
+{
+    Report report;
+    report.search();
+    return scrollRatio(*report.list);
+}
+
+double gridScrollRatio()
+{
+    Report report;
+    report.search();
+    sample::DBGridEx design;
+    design.rect = {0, 0, 390, 700};
+    for (const auto &column : report.list->getColumnList())
+        design.attrib.addColumn("T", column->field(), column->dataType());
+    Browse *grid = report.add<Browse>(design);
+    grid->setDataTable(std::make_shared<VxDataTable>(*report.list->dataTable()));
+    grid->reloadDataTable();
+    report.list->removeControl();
+    plat::Clock::step(0);
+    return scrollRatio(*grid);
 }
 
 double sortRatio()
@@ -158,7 +181,8 @@ double addedRows()
 const Row s_rows[] = {
     {"A report list shows 100,000 rows, against plain SQLite", 2, [] { return searchRatio(false); }, "x"},
     {"A report list shows them with subtotals", 3, [] { return searchRatio(true); }, "x"},
-    {"A frame of a scrolled report list, against QTableView", 1.5, scrollRatio, "x"},
+    {"A frame of a scrolled report list, against QTableView", 1.5, reportScrollRatio, "x"},
+    {"A frame of a scrolled grid, against QTableView", 1.5, gridScrollRatio, "x"},
     {"A tap on a report list's header, against std::stable_sort", 2, sortRatio, "x"},
     {"A script adds 10,000 rows to a report list", 200, addedRows},
 };

@@ -31,11 +31,20 @@ enum class SqlKind { Insert = 0, Update = 1, Delete = 2, Load = 3, List = 4 };
 // the third character on.
 struct ScrollSave
 {
+    // A statement for one row.
+    struct Write
+    {
+        SqlKind kind;
+        int row;        // of a DELETE: among the deleted rows
+        int serial = 0; // that it gives the row; 0: the row keeps its own
+    };
+
     int lastRow = -1;
     QList<QVariantList> rows;
     QList<int> fieldIndexes; // for each cell of a row the field that it belongs to
     const QList<QVariantList> *deletedRows = nullptr;
     bool updateSerialNum = false;
+    QList<Write> *written = nullptr; // gets those that the database has taken, also when others fail
 };
 
 // Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
@@ -142,8 +151,8 @@ private:
                   const QueryRow &record);
     struct RowStatements;
     QList<RecordFile> filesOfRow(const DocQueryMgr &query, int row) const;
-    bool run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
-             const QString &tableName) const;
+    QList<bool> run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
+                    const QString &tableName) const; // for each whether it was taken
 
     std::vector<std::vector<std::shared_ptr<DocQueryMgr>>> m_poaSql; // by SqlKind
     CMapStringToWordX m_scriptVarMap;                                // script variable to symbol id

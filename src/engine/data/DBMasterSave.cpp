@@ -4,6 +4,7 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/FieldMaster.h"
+#include "engine/data/SaveNotice.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -16,8 +17,10 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/io/VxLog.h"
-#include "platform/io/Bundle.h"
-#include "platform/screen/Alert.h"
+#include "foundation/values/Kiss.h"
+
+#include <QHash>
+#include <QSet>
 
 #include <algorithm>
 
@@ -28,19 +31,49 @@ bool beginsWith(const QString &sql, const char *word)
     return sql.trimmed().startsWith(QLatin1String(word), Qt::CaseInsensitive);
 }
 
-// Servers and their services tell what went wrong themselves.
-void tellNotSaved(const DataSourceInfo &source)
-{
-    const QString text = plat::Bundle::text("Change not saved");
-    const plat::Alert *shown = plat::shownAlert();
-    if (source.isLocalDb() && !(shown && shown->text == text))
-        plat::show({.title = plat::Bundle::text("Notice"), .text = text, .buttons = {plat::Bundle::text("OK")}});
-}
-
 QChar flagOf(const QVariantList &row)
 {
     const QString flag = row.value(0).toString();
     return flag.isEmpty() ? QChar() : flag[0];
+}
+
+int serialOf(const QVariantList &row)
+{
+    return Kiss::toInt32(row.value(0).toString().mid(2));
+}
+
+// The inserts and updates of a list. Where rows get new serials, each finds its own free: first come those that move down,
+// then from the last one back those that move up, then the new ones. A row that is still in the way steps aside.
+QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
+{
+    QList<ScrollSave::Write> first, rising, added;
+    QHash<int, int> holders; // of the serials that rows are going to leave
+    for (int row = 0; row < save.rows.size() && row <= save.lastRow; ++row) {
+        const int serial = save.updateSerialNum ? row + 1 : 0;
+        const QChar flag = flagOf(save.rows[row]);
+        if (flag == u'I') {
+            (save.updateSerialNum ? added : first).append({SqlKind::Insert, row, serial});
+        } else if (flag == u'C' && hasUpdates) {
+            const int before = serialOf(save.rows[row]);
+            (save.updateSerialNum && serial > before ? rising : first).append({SqlKind::Update, row, serial});
+            holders.insert(before, row);
+        }
+    }
+    if (!save.updateSerialNum)
+        return first;
+    std::ranges::reverse(rising);
+
+    qint64 spare = save.rows.size();
+    for (const QVariantList &row : save.rows + (save.deletedRows ? *save.deletedRows : QList<QVariantList>()))
+        spare = qMax<qint64>(spare, serialOf(row));
+    QList<ScrollSave::Write> writes;
+    for (const ScrollSave::Write &write : first + rising) {
+        holders.remove(serialOf(save.rows[write.row]));
+        if (holders.contains(write.serial) && spare < INT_MAX)
+            writes.append({SqlKind::Update, holders.take(write.serial), int(++spare)});
+        writes.append(write);
+    }
+    return writes + added;
 }
 
 } // namespace
@@ -183,30 +216,44 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
 
     table->setRealDataPos(save.fieldIndexes);
     RowStatements statements;
-    const auto add = [&](SqlKind kind, const QVariantList &row, int rowIndex, bool isWholeRecord) {
-        DocQueryMgr &query = *getSqlManager(kind, tableIndex);
-        const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(kind) + 1,
-                                          {rowIndex, &row, isWholeRecord, save.updateSerialNum});
+    QList<ScrollSave::Write> writes;
+    const auto add = [&](const ScrollSave::Write &write, const QVariantList &row, bool isWholeRecord) {
+        DocQueryMgr &query = *getSqlManager(write.kind, tableIndex);
+        const int position = write.serial > 0 ? write.serial - 1 : write.row;
+        const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(write.kind) + 1,
+                                          {position, &row, isWholeRecord, save.updateSerialNum});
         if (sql.isEmpty())
             return;
+        writes.append(write);
         statements.sql.append(sql);
-        statements.files.append(kind == SqlKind::Delete ? QList<RecordFile>() : filesOfRow(query, rowIndex));
+        statements.files.append(write.kind == SqlKind::Delete ? QList<RecordFile>() : filesOfRow(query, write.row));
     };
     const QList<QVariantList> deleted = save.deletedRows ? *save.deletedRows : QList<QVariantList>();
     if (mode == int(SqlKind::Delete) && !save.deletedRows && !save.rows.isEmpty())
-        add(SqlKind::Delete, save.rows[0], 0, true);
+        add({SqlKind::Delete, 0}, save.rows[0], true);
     for (int i = 0; i < deleted.size() && mode != int(SqlKind::Insert); ++i) {
         if (!deleted[i].isEmpty() && (isOneKind || flagOf(deleted[i]) == u'D'))
-            add(SqlKind::Delete, deleted[i], i, false);
+            add({SqlKind::Delete, i}, deleted[i], false);
     }
-    for (int i = 0; i < save.rows.size() && i <= save.lastRow && mode != int(SqlKind::Delete); ++i) {
-        const QChar flag = flagOf(save.rows[i]);
-        if (flag == u'I')
-            add(SqlKind::Insert, save.rows[i], i, false);
-        else if (flag == u'C' && !isOneKind)
-            add(SqlKind::Update, save.rows[i], i, false);
+    if (mode != int(SqlKind::Delete)) {
+        QList<QVariantList> rows = save.rows;
+        for (const ScrollSave::Write &write : orderedWrites(save, !isOneKind)) {
+            add(write, rows[write.row], false);
+            if (write.serial > 0)
+                rows[write.row][0] = "C#" + QString::number(write.serial); // its next statement finds it there
+        }
     }
-    return run(statements, *source, appSetting, table->getTableName()) ? mode : -1;
+
+    const QList<bool> areTaken = run(statements, *source, appSetting, table->getTableName());
+    QSet<int> stuck; // rows that are not where their next statement looks for them
+    for (qsizetype i = 0; i < writes.size() && save.written; ++i) {
+        const bool isDelete = writes[i].kind == SqlKind::Delete;
+        if (areTaken[i] && (isDelete || !stuck.contains(writes[i].row)))
+            save.written->append(writes[i]);
+        else if (!isDelete)
+            stuck.insert(writes[i].row);
+    }
+    return areTaken.contains(false) ? -1 : mode;
 }
 
 QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
@@ -224,26 +271,28 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
 }
 
 // A server that speaks JSON does all of them or none. Elsewhere each stands for itself, and the others run when one fails.
-bool DBMaster::run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
-                   const QString &tableName) const
+QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
+                          const QString &tableName) const
 {
     if (statements.sql.isEmpty())
-        return true;
+        return {};
     RequestInfo info = requestInfo();
     if (appSetting->isJSONServer() && !source.isLocalDb()) {
         info.pTransXMgr = m_pTransXMgr.get();
         info.saRealSQLs = statements.sql;
         info.atomList = statements.files;
         info.tableName = tableName;
-        return DbHandler(appSetting).executeKey("multiQurey", source, info) != DbService::Failed;
+        return QList<bool>(statements.sql.size(),
+                           DbHandler(appSetting).executeKey("multiQurey", source, info) != DbService::Failed);
     }
-    bool areSaved = true;
-    for (const QString &sql : statements.sql) {
-        info.needsRow = source.isLocalDb() && beginsWith(sql, "UPDATE"); // another form may have deleted it
-        const QString result = DbHandler(appSetting).executeKey(sql, source, info);
-        areSaved = areSaved && result != DbService::Failed && !(info.needsRow && result == DbService::NoRow);
+    info.needsRow = source.isLocalDb(); // another form may have deleted it
+    const QStringList answers = DbHandler(appSetting).executeAll(statements.sql, source, info);
+    QList<bool> areTaken;
+    for (qsizetype i = 0; i < answers.size(); ++i) {
+        const bool isGone = info.needsRow && answers[i] == DbService::NoRow && beginsWith(statements.sql[i], "UPDATE");
+        areTaken.append(answers[i] != DbService::Failed && !isGone);
     }
-    if (!areSaved)
+    if (areTaken.contains(false))
         tellNotSaved(source);
-    return areSaved;
+    return areTaken;
 }

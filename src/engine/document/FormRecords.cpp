@@ -54,7 +54,7 @@ bool hasKey(Page &page)
 void emptyFields(Page &page, int option)
 {
     AtomList fields;
-    for (CAtom *atom : *page.getAtomList()) {
+    for (CAtom *atom : page.getAtomsWithEmbedded()) {
         if (atom->isDBIO())
             fields.addTail(atom);
     }
@@ -284,7 +284,7 @@ int FormRecords::loadPages(int operation)
         result = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
         if (result == 0 && isMove)
             return 0;
-        page->getAtomList()->forEach([](CAtom *atom) {
+        page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (isInput(atom))
                 atom->onRunOperate(1, FormulaRun::WithoutFields);
         });
@@ -387,7 +387,7 @@ void FormRecords::tellSaveFinished(bool isSaved, const Sources &rolledBack)
 {
     AppSetting *setting = m_document.appSetting();
     for (const auto &page : m_document.getViewList()) {
-        page->getAtomList()->forEach([&](CAtom *atom) {
+        page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
             const CAtom::Stay stay(atom);
             if (isSaved)
                 atom->saveFinished(SaveOutcome::Saved);

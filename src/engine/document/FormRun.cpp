@@ -9,6 +9,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/GridCells.h"
 #include "engine/roles/KeyboardField.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
@@ -135,7 +136,7 @@ void FormRun::initExtraInfomation()
     for (const auto &page : m_document.getViewList()) {
         QList<CAtom *> inputs;
         QList<CAtom *> lists;
-        page->getAtomList()->forEach([&](CAtom *atom) {
+        page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
             if (isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Square))
                 inputs.append(atom);
             else if (atom->asDataList())
@@ -200,7 +201,7 @@ CAtom *FormRun::findTarget(const CAtom &source) const
     const QString field = source.getAttrib() ? source.getAttrib()->getFieldName() : QString();
     if (field.isEmpty())
         return nullptr;
-    for (CAtom *atom : *m_document.getOrderAtom()) {
+    for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {
         if (dynamic_cast<Touch *>(atom) && atom->getAttrib() && atom->getAttrib()->getFieldName() == field)
             return atom;
     }
@@ -212,7 +213,7 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 bool FormRun::review()
 {
     QMap<int, CAtom *> inOrder; // the first one of each number
-    for (CAtom *atom : *m_document.getOrderAtom()) {
+    for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {
         if (atom->getOrder() >= 0 && !inOrder.contains(atom->getOrder()))
             inOrder.insert(atom->getOrder(), atom);
     }

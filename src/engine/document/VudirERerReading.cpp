@@ -156,7 +156,7 @@ void VudirERer::embedInGridTables()
             continue;
         auto &embedded = tables.emplace_back(cells, std::vector<std::shared_ptr<CAtom>>()).second;
         for (CAtom *atom : atoms) {
-            if (atom != table && names.contains(atom->getProperVar()))
+            if (!atom->asGridCells() && names.contains(atom->getProperVar()))
                 embedded.push_back(shared(atom));
         }
     }
@@ -167,16 +167,13 @@ void VudirERer::embedInGridTables()
             m_pOrderAtom.remove(atom.get());
         }
         for (const GridCells::HostCell &cell : cells->getHostCells()) {
-            VxRectangle place;
-            place.setLeft(cell.left);
-            place.setTop(cell.top);
-            place.setRight(cell.right);
-            place.setBottom(cell.bottom);
-            place.setWidth(cell.right - cell.left);
-            place.setHeight(cell.bottom - cell.top);
+            const QRectF whole(QPointF(cell.left, cell.top), QPointF(cell.right, cell.bottom));
             for (const auto &atom : embedded) {
                 if (atom->getProperVar() != cell.atomProperVar)
                     continue;
+                const bool isInset = isOneOf(atom.get(), {AtomKind::Input, AtomKind::Date}) ||
+                                     (isBookPage() && isOneOf(atom.get(), {AtomKind::LabelNum, AtomKind::Square}));
+                const VxRectangle place(isInset ? whole.adjusted(1, 1, -1, -1) : whole);
                 atom->setRectangleForBoundsStatus(place);
                 atom->setOriginalRectangleForBoundsStatus(place);
             }
@@ -190,7 +187,7 @@ void VudirERer::embedInGridTables()
 void VudirERer::setRadioGroup()
 {
     QList<CAtom *> radios;
-    for (CAtom *atom : m_pOrderAtom) {
+    for (CAtom *atom : withEmbedded(m_pOrderAtom)) {
         if (isExactly(atom, AtomKind::Radio) && atom->asRadioMember())
             radios.append(atom);
     }
@@ -220,13 +217,8 @@ void VudirERer::setRadioGroup()
 
 void VudirERer::convertProcessing()
 {
-    for (CAtom *atom : m_pOrderAtom) {
+    for (CAtom *atom : withEmbedded(m_pOrderAtom))
         ProcessEventInformation::convertProcessing(atom->processing().get());
-        if (const GridCells *cells = atom->asGridCells()) { // its widgets have left the order list
-            for (CAtom *embedded : cells->embeddedAtoms())
-                ProcessEventInformation::convertProcessing(embedded->processing().get());
-        }
-    }
     ProcessEventInformation::convertProcessing(m_pEvents->processing().get());
 }
 

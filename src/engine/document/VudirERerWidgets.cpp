@@ -7,6 +7,7 @@
 #include "engine/document/FormRun.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/GridCells.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
 #include "engine/script/ScriptServer.h"
@@ -54,7 +55,7 @@ void VudirERer::setUIViewBottom(plat::View *view, int index)
 void VudirERer::setUIViewQuickLink(plat::View *view, int index)
 {
     if (LightDMTView *page = getView(index))
-        page->setUIViewQuickLink(view, index);
+        page->setUIViewQuickLink(view);
 }
 
 bool VudirERer::hitTestBegan(const QList<plat::Finger> &touches)
@@ -129,7 +130,7 @@ int VudirERer::getAtomScriptIndex(const QString &name) const
 bool VudirERer::makeScriptIdList()
 {
     m_poaAtomsToScrId.clear();
-    for (CAtom *atom : m_pOrderAtom) {
+    for (CAtom *atom : withEmbedded(m_pOrderAtom)) {
         const int index = atom->getScriptIndex();
         if (index < 0)
             continue;

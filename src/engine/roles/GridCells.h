@@ -7,6 +7,7 @@
 #include <memory>
 #include <vector>
 
+class AtomList;
 class CAtom;
 
 // What a form asks of a drawn table whose cells hold other widgets.
@@ -30,3 +31,6 @@ public:
     virtual QList<CAtom *> embeddedAtoms() const = 0;
     virtual void setEmbeddedAtoms(std::vector<std::shared_ptr<CAtom>> atoms) = 0;
 };
+
+// The widgets of a list, each table followed by those in its cells.
+AtomList withEmbedded(const AtomList &atoms);

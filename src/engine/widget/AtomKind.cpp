@@ -39,6 +39,8 @@ std::string_view className(AtomKind kind)
         return "Input";
     case AtomKind::InputSpinner:
         return "InputSpinner";
+    case AtomKind::LabelNum:
+        return "LabelNum";
     case AtomKind::LumoAttach:
         return "LumoAttach";
     case AtomKind::LumoMessenger:

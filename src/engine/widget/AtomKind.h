@@ -21,6 +21,7 @@ enum class AtomKind {
     ExtensionScroll,
     Input,
     InputSpinner,
+    LabelNum,
     LumoAttach,
     LumoMessenger,
     Picture,

@@ -5,6 +5,7 @@
 #include "engine/document/page/VxUIView.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/Growth.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/TextBox.h"
 #include "platform/touch/Swipe.h"
@@ -18,21 +19,6 @@
 namespace {
 
 using Record = TabViewAttrib;
-
-// A call-back for a view. The view may outlast its widget, and the script that runs may remove the widget.
-template <class Call> auto whileThere(TabView *widget, Call call)
-{
-    return [widget = WeakPointer<TabView>(widget), call](auto &&...args) {
-        const CAtom::Stay stay(widget);
-        if (widget)
-            call(args...);
-    };
-}
-
-QRectF notNegative(const QRectF &rect)
-{
-    return {rect.topLeft(), rect.size().expandedTo({0, 0})};
-}
 
 } // namespace
 
@@ -141,6 +127,12 @@ QList<CAtom *> TabView::atomListInTabView() const
     return atoms;
 }
 
+QList<CAtom *> TabView::atomsOnPage(int page) const
+{
+    LightDMTView *content = m_objDoc ? m_objDoc->getView(tabGroupIndex() + page) : nullptr;
+    return content ? content->getAtomList()->atoms() : QList<CAtom *>();
+}
+
 bool TabView::loadEnding()
 {
     const Stay stay(this);
@@ -156,6 +148,22 @@ bool TabView::loadEnding()
 QSizeF TabView::size() const
 {
     return getRectangle().getRect().normalized().size();
+}
+
+QSizeF TabView::widgetsExtent() const
+{
+    QSizeF extent = size();
+    for (const CAtom *atom : atomListInTabView())
+        extent = extent.expandedTo(QSizeF(atom->getRectangle().Right(), atom->getRectangle().Bottom()));
+    return extent;
+}
+
+void TabView::grow(double diff)
+{
+    if (const CObArray *followers = m_pAttrib->oaBoundsStatus())
+        growBy(*this, *followers, diff);
+    if (CAtom *outer = getScrollViewAtom())
+        outer->asTabPages()->setScrollViewContentSize({-1, -1});
 }
 
 QRectF TabView::getTabViewRect() const

@@ -43,11 +43,26 @@ protected:
     VxUIView *addPageView(plat::View &parent, int page, const QRectF &frame); // with the widgets of a page that it took
     QRectF getTabViewRect() const;                                            // the widget without its bar
     void setNeedsDisplayInTabView();
+    QSizeF size() const;
+    plat::View *borderView() const { return m_pBorder; }
+    QList<CAtom *> atomsOnPage(int page) const;
+    QSizeF widgetsExtent() const; // its own size, or more where the rectangles of its widgets reach further
+    void grow(double diff);       // it has become higher by that much: the widgets that its record names follow
+    static QRectF notNegative(const QRectF &rect) { return {rect.topLeft(), rect.size().expandedTo({0, 0})}; }
+
+    // A call-back for a view. The view may outlast its widget, and the script that runs may remove the widget.
+    template <class Call> static auto whileThere(TabView *widget, Call call)
+    {
+        return [widget = WeakPointer<TabView>(widget), call](auto &&...args) {
+            const CAtom::Stay stay(widget);
+            if (widget)
+                call(args...);
+        };
+    }
 
 private:
     void makeAtomListInTabView(LightDMTView &page);
     void buildPager(const std::vector<plat::View *> &pages);
-    QSizeF size() const;
     QRectF getTabViewCorrectRect(const QRectF &area) const;
     QPointF ringShift() const;
 

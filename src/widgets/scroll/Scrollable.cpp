@@ -55,12 +55,23 @@ bool Scrollable::clearContent(bool, bool)
 {
     const Stay stay(this);
     endEdit();
-    m_images.cancelAll();
-    m_rows.clear();
-    makeDataBuffer(-1);
+    startRows();
     m_nBuiltContent = 0;
     reloadData();
     return true;
+}
+
+void Scrollable::startRows()
+{
+    m_images.cancelAll();
+    const std::vector<ScrollRow> before = m_rows.takeAll();
+    makeDataBuffer(-1);
+    for (int row = 0; row < qMin(m_rows.size(), int(before.size())); ++row) {
+        for (const auto &[column, cell] : before[size_t(row)].extras.asKeyValueRange()) {
+            if (cell.record)
+                m_rows.at(row)->extras[column].record = cell.record;
+        }
+    }
 }
 
 void Scrollable::closeAtom()
@@ -197,7 +208,7 @@ bool Scrollable::makeDataBuffer(int row)
 {
     if (!record())
         return false;
-    const int wanted = wantedRows();
+    const int wanted = bufferRows();
     if (row >= 0 && row <= wanted)
         m_rows.insert(row, row + 1);
     if (row != -1)
@@ -215,10 +226,14 @@ void Scrollable::addScrollRow(int row)
     if (!attrib)
         return;
     const int line = attrib->allColumn() == 0 ? 0 : row / attrib->allColumn();
-    if (line < attrib->allRow() || !attrib->setAllRow(attrib->allRow() + 1))
-        return;
+    if (line >= attrib->allRow() && attrib->setAllRow(attrib->allRow() + 1))
+        addMissingRows();
+}
+
+void Scrollable::addMissingRows()
+{
     makeDataBuffer(-1);
-    // Loaded rows may have taken the serials that it counts up to. The new line needs its rows all the same.
+    // Loaded rows may have taken the serials that it counts up to. Each line needs its rows all the same.
     for (qint64 serial = m_rows.getLastSerialNumber(); m_rows.size() < wantedRows();)
         m_rows.insert(m_rows.size(), ++serial);
     reloadData();

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Virtual.h"
+#include "widgets/scroll/records/RowSaver.h"
 #include "widgets/scroll/rows/CellImages.h"
 #include "widgets/scroll/rows/RowBuffer.h"
 #include "widgets/scroll/rows/RowTemplate.h"
@@ -52,7 +54,24 @@ public:
     QString getSaveFlag(int row) const override;
     void addScrollRow(int row) override;
     virtual bool deleteRowWithIndex(int row);
-    void dropDeleteDataBuffer() { m_rows.deletedRows().clear(); }
+
+    // records/ScrollableRecords.cpp: the detail table of the form's record
+
+    bool isLoadField() const override;
+    bool canSave() const override;
+    int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
+    bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
+    int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    void saveFinished(SaveOutcome outcome) override;
+    QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
+    int getValidRowCount() const;                          // the rows that have all required values
+    const QString &filterWhere() const { return m_strFilterWhere; }
+
+    // ScrollableScript.cpp
+
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
     // ScrollableCells.cpp: values and pictures
 
@@ -115,6 +134,8 @@ public:
     void releaseForm(); // on a tablet a touch in a row holds the form still
 
 protected:
+    static constexpr int AllRow = 439; // the id of the script property
+
     struct Write
     {
         bool changeFlag = true;
@@ -125,12 +146,22 @@ protected:
     void prepareRows(); // the first rows and the columns, once
     virtual RowTemplate::Order columnOrder() const { return RowTemplate::ByOrderNumber; }
     int wantedRows() const;
-    virtual bool makeDataBuffer(int row); // a new row there; -1: those that are missing at the end
-    void endEdit();                       // before rows come, go or move; its events may do anything
+    virtual int bufferRows() const { return wantedRows(); } // up to which serial it makes new rows
+    void startRows();             // only new ones, and no deleted ones. The records of cells stay in their places
+    virtual void clearAttrib() {} // forgets those records
+    bool makeDataBuffer(int row); // a new row there; -1: those that are missing at the end
+    void endEdit();               // before rows come, go or move; its events may do anything
     bool writeCell(QString text, int row, int column, const Write &how);         // false: there is no such cell
     void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
 
     CAtom *widgetOfCell(int row, int column);
+    static std::shared_ptr<Attrib> copyOf(const Attrib &record); // for one cell
+    void setOwnProperty(int row, int column, int propertyId, const CVarArrayX &args, const VariantX &value);
+    virtual bool takesFocusFrom(const CAtom & /*input*/, const CAtom * /*asker*/) const { return true; }
+
+    virtual ScriptResult get_ScrollProperty(int id, const CVarArrayX &args, VariantX &value);
+    virtual ScriptResult set_ScrollProperty(int id, const CVarArrayX &args, const VariantX &value);
+    int rowArgument(const CVarArrayX &args) const; // without one, the selected row
 
     double visibleHeight() const;
     virtual void reloadData();
@@ -155,7 +186,17 @@ private:
     void focusCell(const QString &properVar, int row);
     void setCellValue(const QString &properVar, int row, const VariantX &value);
     void setCellProperty(int row, int column, int propertyId, const VariantX &value);
+    void addMissingRows();
+    void initScrollData(const VxDataTable &table);
+    ScriptResult get_FieldProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_ScrollAction(int id, const CVarArrayX &args, VariantX &value);
+    int rowOrSelected(int scriptRow) const;
+    ScriptResult checkRowArgument(const CVarArrayX &args) const;
 
+    static const ScriptMember<Scrollable> s_members[];
+    static const ScriptAction<Scrollable> s_actions[];
+    RowSaver m_saver{*this};
+    QString m_strFilterWhere = "";
     CObArray m_poaRelationFieldsAtoms; // hidden fields of the rows' table, which repeat values of the form
     bool m_bIsPrepared = false;
     bool m_bIsTouched = false;

@@ -19,15 +19,6 @@ bool isValue(int propertyId)
     return propertyId == 0 || propertyId == MemberId::Value;
 }
 
-std::shared_ptr<Attrib> copyOf(const Attrib &record)
-{
-    const std::shared_ptr<Attrib> own = newOfSameClass(record);
-    own->assignCopy(&record, CopyOption::ForRow);
-    own->setOpacity(record.getOpacity());
-    own->setTargetAtom(record.getTargetAtom()); // not the copy that happens to show the row
-    return own;
-}
-
 } // namespace
 
 // Methods
@@ -153,23 +144,38 @@ void Scrollable::setCellValue(const QString &properVar, int row, const VariantX 
     }
 }
 
-// The cell gets a record of its own, and its widget changes that one.
 void Scrollable::setCellProperty(int row, int column, int propertyId, const VariantX &value)
+{
+    if (ScrollRow *values = m_rows.at(row))
+        values->markPrepared();
+    setOwnProperty(row, column, propertyId, {}, value);
+}
+
+// The cell gets a record of its own, and its widget changes that one.
+void Scrollable::setOwnProperty(int row, int column, int propertyId, const CVarArrayX &args, const VariantX &value)
 {
     ScrollRow *values = m_rows.at(row);
     if (!values)
         return;
     if (!values->extras[column].record)
         values->extras[column].record = copyOf(*m_columns.at(column)->record);
-    values->markPrepared();
     CAtom *widget = widgetOfCell(row, column);
     if (!widget)
         return;
     const Stay stay(widget);
     const qint64 id = values->id;
     const VxRectangle before = widget->getOriginalRectangleForBoundsStatus();
-    widget->setProperty(propertyId, {}, value);
+    widget->setProperty(propertyId, args, value);
     if (m_rows.idAt(row) == id && widget->getOriginalRectangleForBoundsStatus() != before)
         m_rows.at(row)->extras[column].rect = widget->getOriginalRectangleForBoundsStatus();
     refreshScrollAtRowIndex(row);
+}
+
+std::shared_ptr<Attrib> Scrollable::copyOf(const Attrib &record)
+{
+    const std::shared_ptr<Attrib> own = newOfSameClass(record);
+    own->assignCopy(&record, CopyOption::ForRow);
+    own->setOpacity(record.getOpacity());
+    own->setTargetAtom(record.getTargetAtom()); // not the copy that happens to show the row
+    return own;
 }

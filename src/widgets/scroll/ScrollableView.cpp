@@ -107,7 +107,8 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
         return m_nRowSel >= rowCount && m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
     for (int column = 1; column <= m_columns.count(); ++column) {
         CAtom *input = m_columns.at(column)->isInput ? widgetOfCell(row, column) : nullptr;
-        if (input && !input->getAttrib()->isReadOnly() && !input->getAttrib()->isHidden()) {
+        if (input && !input->getAttrib()->isReadOnly() && !input->getAttrib()->isHidden() &&
+            (movesOn || takesFocusFrom(*input, atom))) {
             showBackgroundColor();
             return input;
         }

@@ -297,7 +297,7 @@ void tst_FormRecords::customers()
 
     tap(form, "DELETE");
     if (plat::shownAlert())
-        plat::answer(1);
+        plat::answer(0);
     form.bench.step(1);
     QCOMPARE(shop.value("SELECT group_concat(CODE) FROM CUSTOMER"), "001,002,003");
     QCOMPARE(text(form, "NAME"), "");

@@ -318,6 +318,8 @@ void tst_ExtensionScroll::growingTable()
     Cards cards(Option::Grows, 2);
     cards.text.attrib.autoSize = cards.text.attrib.multiline = true;
     CardsForm form(std::move(cards.form), {"a", LongText, "c", "d", "e"});
+    form.cards().setFillQueryMode(); // while rows are being added the unused ones stay
+    form.bench.step(0.1);
     const double height = 150 + form.cell("TEXT", 1)->frame().height() - 34;
     QVERIFY(height > 170);
     for (int pass = 0; pass < 2; ++pass) {

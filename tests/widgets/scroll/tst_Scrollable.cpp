@@ -217,9 +217,7 @@ void tst_Scrollable::newRows()
 
     lines.rows().remove(9);
     lines.clearContent(false, false);
-    QCOMPARE(lines.rows().size(), 0); // no serial that waits for its deletion comes again
-    lines.dropDeleteDataBuffer();
-    lines.clearContent(false, false);
+    QVERIFY(lines.rows().deletedRows().empty()); // they must not be deleted from the next record
     QCOMPARE(form.flags(3), "N#1 N#2 N#3");
 }
 

@@ -5,6 +5,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
 #include "engine/document/page/VxUIView.h"
+#include "engine/roles/GridCells.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
 #include "engine/widget/CAtom.h"
@@ -89,7 +90,7 @@ void LightDMTView::createViewHelperList()
 
 void LightDMTView::addAllAtomToHelperList()
 {
-    for (CAtom *atom : m_objMultiList) {
+    for (CAtom *atom : getAtomsWithEmbedded()) {
         if (const RowScroll *scroll = atom->asRowScroll()) {
             for (CAtom *field : scroll->getRelationFieldsAtoms())
                 addAtomToHelperList(field);
@@ -150,6 +151,11 @@ void LightDMTView::setSelectedAtom(CAtom *atom)
 
 // Widgets
 
+AtomList LightDMTView::getAtomsWithEmbedded() const
+{
+    return withEmbedded(m_objMultiList);
+}
+
 const AtomMap *LightDMTView::getProperVarMap()
 {
     if (!m_properVarMap.isEmpty())
@@ -159,7 +165,7 @@ const AtomMap *LightDMTView::getProperVarMap()
         if (!name.isEmpty())
             m_properVarMap.setAt(name, atom);
     };
-    for (CAtom *atom : m_objMultiList) {
+    for (CAtom *atom : getAtomsWithEmbedded()) {
         if (const RowScroll *scroll = atom->asRowScroll()) {
             for (CAtom *field : scroll->getRelationFieldsAtoms())
                 addToMap(field);
@@ -172,7 +178,7 @@ const AtomMap *LightDMTView::getProperVarMap()
 const AtomList *LightDMTView::getLoadFieldAtomList()
 {
     QList<CAtom *> atoms;
-    for (CAtom *atom : m_objMultiList) {
+    for (CAtom *atom : getAtomsWithEmbedded()) {
         CAtom *host = atom->getAtomtoPatchOccur();
         if (atom->isLoadField() && !(host && host->asRowScroll()))
             atoms.append(atom);
@@ -234,11 +240,6 @@ void LightDMTView::setUIViewTop(plat::View *view, int index)
 void LightDMTView::setUIViewBottom(plat::View *view, int index)
 {
     placeView(m_uiViewBottom, view, index);
-}
-
-void LightDMTView::setUIViewQuickLink(plat::View *view, int index)
-{
-    placeView(m_uiViewQuickLink, view, index);
 }
 
 void LightDMTView::placeView(QPointer<plat::View> &place, plat::View *view, int index)

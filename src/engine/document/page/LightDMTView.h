@@ -49,6 +49,7 @@ public:
 
     // Widgets
     ATypeList *getAtomList() { return &m_objMultiList; } // in file order
+    AtomList getAtomsWithEmbedded() const;               // those and the widgets in the cells of grid tables
     CategoryList *getCategoryList() { return &m_categoryList; }
     OperateList *getOperateList() { return &m_operateList; }
     const AtomMap *getProperVarMap();
@@ -65,7 +66,7 @@ public:
     void setUIView(plat::View *view, int index);
     void setUIViewTop(plat::View *view, int index);
     void setUIViewBottom(plat::View *view, int index);
-    void setUIViewQuickLink(plat::View *view, int index);
+    void setUIViewQuickLink(plat::View *view) { m_uiViewQuickLink = view; } // its group moves the widgets there
     void setAtomInUIView(plat::View *view, int index);
     plat::View *getUIViewOfAtom(CAtom *atom) const;
 

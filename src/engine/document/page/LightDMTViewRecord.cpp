@@ -51,6 +51,14 @@ bool holdsScrollAtom(const MultiList &group)
     return std::any_of(group.begin(), group.end(), [](CAtom *atom) { return atom->getScrollAtom() != nullptr; });
 }
 
+// A relation field of a scroll has the text of the widget that it repeats.
+QString keyText(CAtom &atom)
+{
+    const RowScroll *scroll = atom.getRowScroll();
+    const bool isRelation = scroll && scroll->getRelationFieldsAtoms().contains(&atom);
+    return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
+}
+
 } // namespace
 
 // The groups
@@ -159,7 +167,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
 
 void LightDMTView::endLoading()
 {
-    const QList<CAtom *> atoms = m_objMultiList.atoms();
+    const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms) {
         if (!isA(atom, AtomKind::Browse))
             atom->refresh();
@@ -173,11 +181,11 @@ void LightDMTView::endLoading()
 bool LightDMTView::isKeyed(const MultiList &group, Loaded &loaded)
 {
     bool isAutoLoad = false;
-    for (const CAtom *atom : group) {
+    for (CAtom *atom : group) {
         const auto *attrib = atom->getAttrib<InputScndAttrib>();
         if (!attrib)
             continue;
-        if (!atom->getContentString(false).isEmpty()) {
+        if (!keyText(*atom).isEmpty()) {
             loaded.tables.insert(attrib->getTableName(false));
             return true;
         }
@@ -278,7 +286,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
             return -1;
         }
     }
-    const QList<CAtom *> atoms = m_objMultiList.atoms();
+    const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms)
         atom->saveEnding(result);
     if (isDelete)
@@ -292,7 +300,7 @@ void LightDMTView::emptyAtomList(const AtomList *list, int dwOption, bool isNotC
 {
     const FrameAttrib *frame = getFrameAttrib();
     const bool keepValue = isNotClear && frame && frame->isNotClear();
-    const QList<CAtom *> atoms = (list ? list : &m_objMultiList)->atoms();
+    const QList<CAtom *> atoms = list ? list->atoms() : getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms) {
         if (atom->isNeverCleared())
             continue;

@@ -164,11 +164,11 @@ QString BrowseQuery::getOrderByQuery(const DocQueryMgr *query, int column) const
     return query && atom ? query->getOrderByQueryAtIndex(column, atom->sortOrder() != BrowseAtom::Descending) : "";
 }
 
-void BrowseQuery::sortByComparingString(int column) const
+QList<int> BrowseQuery::sortByComparingString(int column) const
 {
     const BrowseAtom *atom = m_list.findBrowseAtomWithID(column);
     if (!atom || m_list.dataRowCount() == 0)
-        return;
+        return {};
     struct Key
     {
         QString text;
@@ -194,6 +194,7 @@ void BrowseQuery::sortByComparingString(int column) const
     table->setRowList(std::move(rows));
     m_list.setDataTable(table);
     m_list.marks().moveRows([&places](int row) { return places.value(row, -1); });
+    return places;
 }
 
 AppSetting *BrowseQuery::appSetting() const

@@ -39,7 +39,8 @@ public:
     // The column sorts ascending at first, then in turns; all others become unsorted. False: no such column.
     bool advanceSortOrder(int column) const;
     QString getOrderByQuery(const DocQueryMgr *query, int column) const; // in the column's present order
-    void sortByComparingString(int column) const; // the loaded rows, as texts; marks go with their rows
+    // The loaded rows, as texts; marks go with their rows. Answers the new place of each row.
+    QList<int> sortByComparingString(int column) const;
 
 private:
     AppSetting *appSetting() const;

@@ -51,6 +51,11 @@ double ListFrame::lineHeight(int pixelSize, int extraPercent)
     return (plat::lineHeight(plat::systemFont(pixelSize)) + 6) * (1 + extraPercent / 100.0);
 }
 
+QRectF ListFrame::textFrame(const QRectF &cell)
+{
+    return {cell.x() + TextInset, cell.y(), std::max(0.0, cell.width() - 2 * TextInset), cell.height()};
+}
+
 plat::Picture ListFrame::headerPicture(BrowseAtom::SortOrder order)
 {
     // The names are crossed: they say what the next tap does.

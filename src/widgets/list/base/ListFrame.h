@@ -21,11 +21,16 @@ public:
     };
     enum class Press { Tap, DoubleTap, Long };
 
+    static constexpr QColor SelectedColour{225, 230, 232};
+    static constexpr QColor LineColour{230, 230, 230};
+    static constexpr double TextInset = 4;
+
     ListFrame();
     ~ListFrame() override;
 
     // Of a line with a text of that size, made higher by a share.
     static double lineHeight(int pixelSize, int extraPercent);
+    static QRectF textFrame(const QRectF &cell); // without the insets
     // It lies above the title, and holds only an edge and the arrow.
     static plat::Picture headerPicture(BrowseAtom::SortOrder order);
     static plat::Picture checkPicture(bool isChecked);

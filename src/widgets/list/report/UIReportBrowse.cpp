@@ -15,15 +15,6 @@
 
 namespace {
 
-constexpr QColor SelectedColour(225, 230, 232);
-constexpr QColor LineColour(230, 230, 230);
-constexpr double TextInset = 4;
-
-QRectF textFrame(const QRectF &frame)
-{
-    return {frame.x() + TextInset, frame.y(), std::max(0.0, frame.width() - 2 * TextInset), frame.height()};
-}
-
 QRectF checkFrame(double height)
 {
     return {6, height / 2 - 10, 20, 20};

@@ -1,13 +1,15 @@
 #pragma once
 
+#include "engine/roles/StructDataWidgets.h"
 #include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/records/BlockLoader.h"
 
 #include <QImage>
 
 class ExtensionScrollAttrib;
 
 // A scroll whose rows are items in one of four arrangements. In the two tables a line holds `allColumn` of them.
-class ExtensionScroll : public Scrollable
+class ExtensionScroll : public Scrollable, public StructDataRows
 {
     STORED_CLASS(ExtensionScroll, Scrollable)
 public:
@@ -57,7 +59,33 @@ public:
     void setInputWidth(int row, double width) override;
     void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) override;
 
+    // ExtensionScrollRecords.cpp: where its rows come from
+
+    int loadRecord(int operation, AppSetting *appSetting) override; // the first block
+    bool moreLoadRecord();                                          // false: no rows are left
+    void closeAtom() override;
+    bool isLocalDBType() const override { return m_blocks.isLocalDBType(); }
+    void setFillQueryMode() override;
+    void clearContentOfStructData() override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) override;
+    using CAtom::getImageData;
+
+    // ExtensionScrollScript.cpp: rows that come and go, and scripts
+
+    void addScrollRow(int row) override;
+    bool insertRowWithIndex(int row); // -1: behind the built ones, here too:
+    bool deleteRowWithIndex(int row) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setPropertyAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult actionAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, VariantX &value) override;
+
 protected:
+    int bufferRows() const override;
+    void clearAttrib() override;
+    bool takesFocusFrom(const CAtom &input, const CAtom *asker) const override;
+    ScriptResult get_ScrollProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult set_ScrollProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     RowTemplate::Order columnOrder() const override { return RowTemplate::AsListed; }
     void reloadData() override { reloadAfter(Cause::Other); }
 
@@ -91,14 +119,30 @@ private:
     void findAutoSizeInputs();
     void growTo(double height);
 
-    // TODO: ask for the next block of rows. Until then the end of a drag loads nothing.
-    void loadMoreOfExtensionScroll() {}
+    void loadMoreOfExtensionScroll(); // soon, if it stands at its end
+    void stopAnimatingFooter();
+    void endLoadingMore();
+    void takeBlock(const VxDataTable &block, int start);
+    void copyDataTableToScrollData(const VxDataTable &table, int start);
+    void setStructMode();
+    void setImageDataForScanBlobType(const QByteArray &bytes, int row, int column);
+
+    void addScrollData(int row); // new rows up to that one
+    void setScrollValue(const CVarArrayX &args, const VariantX &value);
+    bool namesCell(const CVarArrayX &args) const;
+    int getColumnIndexFromFieldName(const QString &name) const; // from 0; -1: none
+    int itemsOfAllLines() const;
+    void checkValidRow(int row, int column);
 
     // Where its rows came from
     bool m_bIsLoadRecord = false;
     bool m_bIsFillQueryData = false;
     bool m_bIsStructData = false;
     bool m_bNoMoreRecord = false;
+    bool m_bIsLoadingMore = false;
+    bool m_bIsClearStructData = false; // a service has cleared them since they were drawn
+    BlockLoader m_blocks{*this};
+    int m_nContentMarks = 0; // the rows up to the last in which a script met a value
 
     Cause m_cause = Cause::Other;
     AutoSize m_autoSize;

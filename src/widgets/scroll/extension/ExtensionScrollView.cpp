@@ -99,6 +99,7 @@ double ExtensionScroll::tableContentWidth() const
 void ExtensionScroll::drawItem()
 {
     Virtual::drawItem();
+    setStructMode();
     if (isTable() && control() && record())
         control()->takesTouches = !record()->isDisabled();
 }

@@ -42,10 +42,12 @@ bool CellImages::isUrlString(const QString &text)
 
 void CellImages::fetch(const Cell &cell, const QString &url, Done done)
 {
-    cancel(cell);
-    m_scroll.showWaitView();
-    const auto &download = m_downloads[cell] = std::make_unique<Download>(*this, cell, std::move(done));
-    download->http.getAsynchronous(url, "", HttpLib::Bytes, 0);
+    begin(cell, std::move(done)).http.getAsynchronous(url, "", HttpLib::Bytes, 0);
+}
+
+void CellImages::post(const Cell &cell, const QString &url, const QString &request, Done done)
+{
+    begin(cell, std::move(done)).http.postAsynchronous(url, request, HttpLib::Bytes, 0);
 }
 
 void CellImages::cancel(Cell cell)
@@ -58,4 +60,11 @@ void CellImages::cancelAll()
 {
     while (!m_downloads.empty())
         cancel(m_downloads.begin()->first);
+}
+
+CellImages::Download &CellImages::begin(const Cell &cell, Done done)
+{
+    cancel(cell);
+    m_scroll.showWaitView();
+    return *(m_downloads[cell] = std::make_unique<Download>(*this, cell, std::move(done)));
 }

@@ -23,11 +23,13 @@ public:
     static bool isUrlString(const QString &text);
 
     void fetch(const Cell &cell, const QString &url, Done done); // which is not called after a failure
+    void post(const Cell &cell, const QString &url, const QString &request, Done done);
     void cancel(Cell cell);
     void cancelAll();
 
 private:
     class Download;
+    Download &begin(const Cell &cell, Done done);
 
     CAtom &m_scroll;
     std::map<Cell, std::unique_ptr<Download>> m_downloads;

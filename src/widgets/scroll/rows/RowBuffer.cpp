@@ -17,8 +17,15 @@ bool ScrollRow::isEmpty() const
            std::ranges::all_of(extras, &QByteArray::isEmpty, &CellExtras::picture);
 }
 
+bool ScrollRow::hasValue(int column) const
+{
+    return !text(column).isEmpty() || !extrasAt(column).picture.isEmpty() || !extrasAt(column).fetchedPicture.isEmpty();
+}
+
 void ScrollRow::changeFlag(bool hasValue, bool isSaved, bool isComputed)
 {
+    if (real.letter == RowFlag::Deleted && hasValue && !isComputed) // a save found it incomplete; now it comes anew
+        setLetter(RowFlag::New);
     for (RowFlag *flag : {&shown, &real}) {
         RowFlag::Letter &letter = flag->letter;
         if (!isComputed && hasValue && (letter == RowFlag::New || letter == RowFlag::Prepared))
@@ -42,6 +49,11 @@ int RowBuffer::find(qint64 id) const
 {
     const auto found = std::ranges::find(m_rows, id, &ScrollRow::id);
     return found == m_rows.end() ? -1 : int(found - m_rows.begin());
+}
+
+int RowBuffer::storedCount() const
+{
+    return int(std::ranges::count_if(m_rows, &RowFlag::isLoaded, &ScrollRow::real) + std::ssize(m_deleted));
 }
 
 int RowBuffer::getLastSerialNumber() const
@@ -80,6 +92,30 @@ void RowBuffer::setLoaded(int row, const QString &serial)
     m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(serial));
 }
 
+void RowBuffer::separateSerials()
+{
+    if (std::ranges::all_of(m_rows, &RowFlag::isLoaded, &ScrollRow::real))
+        return;
+    QSet<qint64> stored;
+    for (const ScrollRow &row : m_deleted)
+        stored.insert(row.real.serial.toLongLong());
+    for (const ScrollRow &row : m_rows) {
+        if (row.real.isLoaded())
+            stored.insert(row.real.serial.toLongLong());
+    }
+    const auto collides = [&stored](const RowFlag &flag) {
+        return !flag.isLoaded() && stored.contains(flag.serial.toLongLong());
+    };
+    qint64 serial = stored.isEmpty() ? 0 : qMin<qint64>(*std::ranges::max_element(stored), INT_MAX);
+    if (std::ranges::any_of(m_rows, collides, &ScrollRow::real)) {
+        for (ScrollRow &row : m_rows) {
+            if (!row.real.isLoaded())
+                row.real.serial = QString::number(++serial);
+        }
+    }
+    m_nLargestSerial = qMax(m_nLargestSerial, serial);
+}
+
 void RowBuffer::remove(int row)
 {
     ScrollRow *leaving = at(row);
@@ -104,6 +140,38 @@ void RowBuffer::renumber(int first, int builtContent, bool movesSerials)
     }
 }
 
+void RowBuffer::renumberAll(int first, int builtContent)
+{
+    bool hasMark = false;
+    for (int i = first; i < size(); ++i) {
+        RowFlag &flag = at(i)->shown;
+        if (flag.letter == RowFlag::Unchanged || i < builtContent - 1)
+            flag.letter = RowFlag::Changed;
+        if ((flag.letter == RowFlag::New || flag.letter == RowFlag::Deleted) && !std::exchange(hasMark, true))
+            flag.letter = RowFlag::Deleted;
+        flag.serial = QString::number(i + 1);
+    }
+}
+
+void RowBuffer::renumberEmptyRows(int first)
+{
+    for (int i = first; i < size() && at(i)->values.isEmpty(); ++i) {
+        RowFlag &flag = at(i)->shown;
+        if (const ScrollRow *next = at(i + 1)) {
+            const bool isNew = flag.letter == RowFlag::New || next->shown.letter == RowFlag::New ||
+                               next->shown.letter == RowFlag::Inserted;
+            flag = {isNew ? RowFlag::New : RowFlag::Changed, next->shown.serial};
+        } else if (flag.letter == RowFlag::New) {
+            flag.serial = QString::number(Kiss::toInt32(flag.serial) + qint64(1));
+        }
+    }
+}
+
+void RowBuffer::truncate(int count)
+{
+    m_rows.erase(m_rows.begin() + qBound(0, count, size()), m_rows.end());
+}
+
 void RowBuffer::dropUnusedRows()
 {
     while (!m_rows.empty() && m_rows.back().isUnused()) {
@@ -113,10 +181,9 @@ void RowBuffer::dropUnusedRows()
     }
 }
 
-void RowBuffer::clear()
+std::vector<ScrollRow> RowBuffer::takeAll()
 {
-    m_rows.clear();
+    m_deleted.clear();
     m_nLargestSerial = 0;
-    for (const ScrollRow &row : m_deleted)
-        m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(row.real.serial));
+    return std::exchange(m_rows, {});
 }

@@ -49,9 +49,11 @@ struct ScrollRow
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
     const CellExtras &extrasAt(int column) const; // empty ones where it has none
     bool isEmpty() const;
+    bool hasValue(int column) const;                                       // a text or a picture
     bool isUnused() const { return values.isEmpty() && !real.isLoaded(); } // new, and never written
 
     void setFlag(const RowFlag &flag) { shown = real = flag; }
+    void setLetter(RowFlag::Letter letter) { shown.letter = real.letter = letter; }
     // The letters after a write. A computed value alone makes no new row worth saving.
     void changeFlag(bool hasValue, bool isSaved, bool isComputed);
     void markPrepared();
@@ -77,17 +79,23 @@ public:
     int find(qint64 id) const; // -1: it has gone
     std::vector<ScrollRow> &deletedRows() { return m_deleted; }
 
+    int storedCount() const; // of the rows that the database has, with those that wait to be deleted
     int getLastSerialNumber() const;
     int checkScrollFlag() const; // how many rows there are up to the last one that is not new; -1: none
 
     // A new row with that serial. Its real serial is one that no other row has.
     ScrollRow &insert(int row, qint64 serial);
     void setLoaded(int row, const QString &serial);
-    void remove(int row); // one that the database has waits among the deleted rows
+    void separateSerials(); // when a new row has the real serial of a stored one, all go on behind those
+    void remove(int row);   // one that the database has waits among the deleted rows
     // After a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
-    void dropUnusedRows(); // those at the end
-    void clear();          // the deleted rows stay
+    // What an extension scroll shows after a removal, and after an insertion in front of `first`
+    void renumberAll(int first, int builtContent);
+    void renumberEmptyRows(int first);
+    void truncate(int count);
+    void dropUnusedRows();            // those at the end
+    std::vector<ScrollRow> takeAll(); // and forgets the deleted rows
 
 private:
     std::vector<ScrollRow> m_rows;

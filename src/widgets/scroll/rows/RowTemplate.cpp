@@ -168,6 +168,17 @@ bool RowTemplate::dbConnectAtom(int column) const
     return field->isSaveField() || dynamic_cast<const RadioAttrib *>(field);
 }
 
+QList<int> RowTemplate::requiredColumns() const
+{
+    QList<int> required;
+    for (int column = 1; column <= count(); ++column) {
+        const auto *field = dynamic_cast<const InputScndAttrib *>(at(column)->record.get());
+        if (field && field->isSureInputScroll())
+            required << column;
+    }
+    return required;
+}
+
 RowTemplate::Widgets RowTemplate::copyRow(CAtom &scroll) const
 {
     const Widgets copies = copyAtom(scroll, widgets());

@@ -1,0 +1,107 @@
+#include "samples/invoices/Customer.h"
+
+#include "samples/widgets/PageContainers.h"
+#include "samples/widgets/Scrolls.h"
+#include "samples/writer/Layout.h"
+
+namespace sample {
+
+namespace {
+
+constexpr int pale = argb(226, 236, 250);
+
+Followers movingDown(const QStringList &names)
+{
+    Followers followers;
+    for (const QString &name : names)
+        followers.push_back(std::make_shared<BoundsStatus>(name, BoundsStatus::MoveDown));
+    return followers;
+}
+
+void addHead(Form &form)
+{
+    auto &table = form.add<GridTableAtom>("HEAD", {19, 89, 442, 98}).attrib;
+    table.rowHeights = {48, 48};
+    table.columnWidths = {120, 320};
+    table.styles[0].color = argb(160, 160, 160);
+    const QStringList captions{"Name", "Town"};
+    for (int row = 0; row < captions.size(); ++row) {
+        const QString name = captions[row].toUpper();
+        addText(form, name + "_LABEL", captions[row], {});
+        form.add<Input>(name).attrib.contentAlign = 16;
+        table.cells.append({{20, 90 + 48 * row, 120, 48}, name + "_LABEL", 0, row, 0});
+        table.cells.append({{140, 90 + 48 * row, 320, 48}, name, 0, row, 1});
+    }
+}
+
+void addDetails(Form &form)
+{
+    auto &details = form.add<AccordionView>("DETAILS", {20, 200, 440, 232});
+    details.attrib.tabHeight = 50;
+    details.attrib.boundsStatus = movingDown({"TERMS", "SINCE", "SINCE_LABEL", "NOTES_PANE"});
+    const int contact = form.addPage(details, {.name = "Contact", .backColor = pale});
+    addField(form, "Phone", "PHONE", {130, 10, 290, 48}, contact);
+    addField(form, "Mail", "MAIL", {130, 68, 290, 48}, contact);
+    const int delivery = form.addPage(details, {.name = "Delivery", .backColor = pale});
+    addField(form, "Street", "STREET", {130, 10, 290, 48}, delivery);
+}
+
+void addTerms(Form &form)
+{
+    auto &terms = form.add<ExpandView>("TERMS", {20, 446, 440, 52});
+    terms.attrib.borderStyle = 1;
+    terms.attrib.boundsStatus = movingDown({"SINCE", "SINCE_LABEL", "NOTES_PANE"});
+    const int head = form.addPage(terms, {});
+    form.page(head).look.color = pale;
+    form.add<Square>("TERMS_LABEL", {20, 0, 400, 50}, head).attrib.title = "Terms of payment";
+    addField(form, "Days", "DAYS", {130, 10, 290, 48}, form.addPage(terms, {}));
+
+    const QRect place(140, 512, 320, 48);
+    addCaption(form, "SINCE", "Since", place);
+    setBorder(form.add<Date>("SINCE", place).attrib);
+}
+
+void addNotes(Form &form)
+{
+    auto &pane = form.add<ScrollViewAtom>("NOTES_PANE", {20, 574, 440, 220});
+    pane.attrib.borderStyle = 1;
+    const int page = form.addPage(pane, {});
+    auto &notes = form.add<ExtensionScroll>("NOTES", {0, 0, 440, 50}, page);
+    notes.attrib.allRows = notes.attrib.visibleRows = 1;
+    notes.attrib.readOnly = true;
+    notes.attrib.options = ScrollAttrib::Vertical | ScrollAttrib::Grows;
+    auto &note = form.add<Input>("NOTE", {6, 4, 428, 42}, page);
+    setBorder(note.attrib);
+    note.attrib.readOnly = note.attrib.autoSize = note.attrib.multiline = true;
+    notes.bind(note);
+}
+
+Form customer()
+{
+    Form form("Customer");
+    form.fillScreen();
+    addTitle(form, "Customer");
+    addHead(form);
+    addDetails(form);
+    addTerms(form);
+    addNotes(form);
+    form.script.text = R"(on open() {
+        "NAME".value = "Miller and Sons";
+        "TOWN".value = "Northfield";
+        "NOTE"[0].value = "Pays on time.";
+        "NOTE"[1].value = "Deliver to the yard behind the workshop, and ring twice: the saws are loud and nobody hears.";
+        "NOTE"[2].value = "Closed on Mondays.";
+        "NOTE"[3].value = "Asked for a quote on stainless screws for the new pier, in boxes of a thousand, before spring.";
+        "NOTE"[4].value = "Met at the trade fair.";
+    })";
+    return form;
+}
+
+} // namespace
+
+void offerCustomer(App &app)
+{
+    app.offer("Customer", customer());
+}
+
+} // namespace sample

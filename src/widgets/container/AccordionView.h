@@ -1,0 +1,30 @@
+#pragma once
+
+#include "widgets/container/TabView.h"
+
+class API_AccordionView;
+
+// Stacks its pages under headers that open and close them. From the first change on it is as high as they are.
+class AccordionView : public TabView
+{
+    STORED_CLASS(AccordionView, TabView)
+public:
+    void drawItem() override {}
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+    void showPage(int index) override;
+
+protected:
+    void buildPages() override;
+    void changeTabViewPosition() override;
+
+private:
+    void addPage(int page);
+    double getViewHeight(int page) const;
+    void setViewHeight(double height);
+    void changeContentSize();
+    ScriptResult ignore(const CVarArrayX &, VariantX &) { return ScriptResult::Done; }
+
+    static const ScriptAction<AccordionView> s_actions[];
+    QPointer<API_AccordionView> m_accordion; // belongs to the widget's view
+    bool m_bHasGrown = false;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "widgets/container/TabViewAttrib.h"
+
+// The record of a page that scrolls.
+class ScrollViewAtomAttrib : public TabViewAttrib
+{
+    STORED_CLASS(ScrollViewAtomAttrib, TabViewAttrib)
+public:
+    void serialize(CArchiveX &archive) override;
+    void copyStruct(const Attrib *source) override;
+
+    bool VertScroll() const { return m_bVertScroll; } // the content may reach below the widget
+    bool HorzScroll() const { return m_bHorzScroll; } // or beyond its right edge
+
+private:
+    bool m_bVertScroll = true;
+    bool m_bHorzScroll = true;
+};

@@ -1,0 +1,103 @@
+// How a grid writes its changed rows back.
+
+#include "engine/data/SaveNotice.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/document/VudirERer.h"
+#include "widgets/list/grid/DBGridEx.h"
+#include "widgets/list/grid/GridStatements.h"
+
+int DBGridEx::saveOrDelete(int, AppSetting *, int)
+{
+    const Stay stay(this);
+    endEdit();
+    onSearchDBIO(SaveQuery, "", ""); // nobody needs its rows, but a form may count on its running
+    if (!isInForm())
+        return -1;
+    const QString insertQuery = getQuery(InsertTemplate);
+    const QString updateQuery = getQuery(UpdateTemplate);
+    if (executeSQLDirect(insertQuery, updateQuery))
+        return 1;
+    if (const DataSourceInfo *source = m_query.source())
+        tellNotSaved(*source);
+    return -1;
+}
+
+// Only now is it known whether the rows that were sent stay written.
+void DBGridEx::saveFinished(SaveOutcome outcome)
+{
+    for (auto &[row, edit] : m_edits.rows()) {
+        const std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
+        if (!sent || outcome == SaveOutcome::RolledBack)
+            continue;
+        const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
+        for (const auto [column, text] : edit.typed.asKeyValueRange())
+            setData(text, row, column);
+        edit.typed.clear();
+        edit.loaded = sent;
+        edit.mark = hasChangedSince ? GridEdits::Updated : GridEdits::Unchanged;
+    }
+    reloadTableView();
+}
+
+// A row that fails keeps its mark, and the others are sent all the same.
+bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updateQuery)
+{
+    struct Write
+    {
+        int row;
+        QStringList values;
+    };
+    DataSourceInfo *source = m_query.source();
+    QList<Write> writes;
+    QStringList statements;
+    bool isComplete = true;
+    for (const auto &[row, edit] : m_edits.rows()) {
+        if (edit.mark == GridEdits::Unchanged)
+            continue;
+        if (!source)
+            return false;
+        const GridStatements maker(getColumnList(), *source);
+        const QStringList cells = getRowData(row);
+        const QStringList values = edit.withTyped(cells);
+        const QString sql = edit.mark == GridEdits::Imported
+                                ? maker.insert(insertQuery, values)
+                                : maker.update(updateQuery, values, oldValues(edit.loaded.value_or(cells)));
+        if (sql.isEmpty()) {
+            isComplete = false;
+            continue;
+        }
+        writes.append({row, values});
+        statements.append(sql);
+    }
+    if (statements.isEmpty())
+        return isComplete;
+
+    RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
+    info.needsRow = true;
+    info.pTransXMgr = m_objDoc->getTransXMgr();
+    const QStringList answers = DbHandler(m_objDoc->appSetting()).executeAll(statements, *source, info);
+    for (qsizetype i = 0; i < writes.size(); ++i) {
+        const auto edit = m_edits.rows().find(writes[i].row);
+        if (edit == m_edits.rows().end())
+            continue;
+        const bool foundNoRow =
+            source->isLocalDb() && edit->second.mark == GridEdits::Updated && answers[i] == DbService::NoRow;
+        if (answers[i] == DbService::Failed || foundNoRow)
+            isComplete = false;
+        else
+            edit->second.sent = writes[i].values;
+    }
+    return isComplete;
+}
+
+// For each column of the grid that of the table with its name, else the one that it shows.
+QStringList DBGridEx::oldValues(const QStringList &loaded) const
+{
+    QStringList values;
+    for (const auto &column : getColumnList()) {
+        const int named = dataTable()->getColumnIndexOfColumnName(column->columnName());
+        values.append(loaded.value(named >= 0 ? named : values.size()));
+    }
+    return values;
+}

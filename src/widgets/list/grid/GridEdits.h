@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QMap>
+#include <QSet>
+#include <QStringList>
+
+#include <map>
+#include <optional>
+
+// What has happened to the rows of a grid since they were loaded. What the user types stays here until it is saved;
+// what a script writes goes into the grid's table at once. All rows are data rows.
+class GridEdits
+{
+public:
+    enum Mark { Unchanged, Updated, Imported };
+    struct Row
+    {
+        void markUpdated() { mark = mark == Imported ? Imported : Updated; } // an imported row is still to be inserted
+        QStringList withTyped(QStringList cells) const;
+
+        Mark mark = Unchanged;
+        std::optional<QStringList> loaded; // as the database has it; none: a script or an import has added the row
+        QMap<int, QString> typed;          // by column
+        QSet<int> toggled;                 // columns whose check box shows the opposite of its value; never saved
+        std::optional<QStringList> sent;   // by a save that may still be rolled back
+    };
+
+    std::map<int, Row> &rows() { return m_rows; }
+    const Row *find(int row) const; // nullptr: nothing has happened to it
+    // For a change of the row, which until now had these cells.
+    Row &open(int row, const std::optional<QStringList> &cells);
+    void moveRows(const QList<int> &newPlaces);
+
+private:
+    std::map<int, Row> m_rows;
+};

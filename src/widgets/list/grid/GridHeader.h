@@ -1,0 +1,43 @@
+#pragma once
+
+#include "widgets/list/base/BrowseAttrib.h"
+
+// The cells of a grid's header, one for each header row and column: their captions, and how they merge side by side.
+class GridHeader
+{
+public:
+    struct Cell
+    {
+        QString caption;
+        bool isMerged = false;
+        bool startsMerge = false;
+        int mergeColumn = 0; // of the first cell of an area its last column, of the others its first
+        // From a script
+        bool hasNewCaption = false;
+        std::optional<Qt::Alignment> alignment;
+    };
+    struct Title // a cell that is drawn
+    {
+        int column;
+        int lastColumn;
+        QString text;
+        Qt::Alignment alignment;
+        bool isMerged;
+    };
+
+    GridHeader() = default;
+    GridHeader(const BrowseColumns &columns, int rowCount);
+
+    int rowCount() const { return int(m_rows.size()); }
+    QList<Title> titles(int row, const BrowseColumns &columns) const; // those of the last row are the columns' labels
+
+    void setHeaderValue(const QString &text, int row, int column); // in a merged area, that of its first cell
+    void setHeaderHorizontalAlign(int row, int column, Qt::Alignment alignment); // one of the two may be -1: all
+    void resetLabels(); // the alignments and the last row are those of the columns again
+
+private:
+    void setInfoOfMergedCells(const QString &userType, int column);
+    Cell *getHeaderCellData(int row, int column); // nullptr: none
+
+    std::vector<std::vector<Cell>> m_rows;
+};

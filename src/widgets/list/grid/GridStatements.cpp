@@ -1,0 +1,91 @@
+#include "widgets/list/grid/GridStatements.h"
+
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/sql/SqlPieces.h"
+#include "engine/data/sql/SqlText.h"
+
+QString GridStatements::insert(const QString &pattern, const QStringList &values) const
+{
+    QStringList literals;
+    for (int column = 0; column < int(m_columns.size()); ++column)
+        literals.append(literal(column, values.value(column)));
+    return filled(pattern, "", literals);
+}
+
+QString GridStatements::update(const QString &pattern, const QStringList &values, const QStringList &oldValues) const
+{
+    if (pattern.isEmpty())
+        return "";
+    QStringList literals;
+    QStringList terms;
+    for (int column = 0; column < int(m_columns.size()); ++column) {
+        const QString value = values.value(column);
+        const QString old = oldValues.value(column);
+        // Files and servers give "" for NULL. Only the column itself knows which of the two it holds.
+        const bool staysEmpty = value.isEmpty() && old.isEmpty();
+        literals.append(staysEmpty ? m_columns[column]->columnName() : literal(column, value));
+        terms.append(term(column, old));
+    }
+    return filled(withoutCondition(pattern), "_New", literals) + " WHERE " + terms.join(u" AND ");
+}
+
+QString GridStatements::literal(int column, const QString &value) const
+{
+    if (value.isNull())
+        return "null";
+    if (m_columns[column]->dataType() == u"datetime")
+        return '\'' + sqlText(value, &m_source) + '\'';
+    return columnLiteral(*m_columns[column], value, &m_source);
+}
+
+QString GridStatements::term(int column, const QString &oldValue) const
+{
+    const QString &name = m_columns[column]->columnName();
+    if (oldValue.isNull() && !m_source.isLocalDb())
+        return name + " is NULL";
+    if (oldValue.isEmpty())
+        return '(' + name + "='' OR " + name + " IS NULL)";
+    return name + '=' + literal(column, oldValue);
+}
+
+// Behind a semicolon or inside a remark the row's condition would not count, and all rows would be written.
+QString GridStatements::withoutCondition(const QString &pattern) const
+{
+    if (const qsizetype where = findKeyword(pattern, u"WHERE", &m_source); where >= 0)
+        return pattern.first(where);
+    QString head = pattern;
+    while (head.trimmed().endsWith(u';'))
+        head.truncate(head.lastIndexOf(u';'));
+    return findKeyword(QString(head + " WHERE"), u"WHERE", &m_source) < 0 ? QString(head + '\n') : head;
+}
+
+QString GridStatements::filled(const QString &pattern, const QString &suffix, const QStringList &literals) const
+{
+    QStringList placeholders;
+    for (const auto &column : m_columns)
+        placeholders.append(column->columnName().isEmpty() ? QString() : QString('@' + column->columnName() + suffix));
+    const auto longestAt = [&placeholders](QStringView text) {
+        qsizetype best = -1;
+        for (qsizetype i = 0; text.startsWith(u'@') && i < placeholders.size(); ++i) {
+            if (placeholders[i].size() > placeholders.value(best).size() &&
+                text.startsWith(placeholders[i], Qt::CaseInsensitive))
+                best = i;
+        }
+        return best;
+    };
+    QString sql = "";
+    for (const SqlPiece &piece : sqlPieces(pattern, m_source.getDbKind() == DataSourceInfo::MySql)) {
+        for (qsizetype i = 0; i < piece.text.size();) {
+            const qsizetype column = piece.quote.isNull() ? longestAt(piece.text.sliced(i)) : -1;
+            if (column < 0) {
+                sql += piece.text[i++];
+                continue;
+            }
+            if (sql.endsWith(u'-')) // a second minus would begin a remark
+                sql += u' ';
+            sql += literals[column];
+            i += placeholders[column].size();
+        }
+    }
+    return sql;
+}

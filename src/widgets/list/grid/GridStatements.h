@@ -1,0 +1,25 @@
+#pragma once
+
+#include "widgets/list/base/BrowseAttrib.h"
+
+// Makes the statements that write a grid's rows back, out of the templates of the form's designer. Rows have a value for
+// each column; the null text is NULL. Without a template the answer is "".
+class GridStatements
+{
+public:
+    GridStatements(const BrowseColumns &columns, const DataSourceInfo &source) : m_columns(columns), m_source(source) {}
+
+    // The placeholder of the column PRICE is @PRICE.
+    QString insert(const QString &pattern, const QStringList &values) const;
+    // Here it is @PRICE_New. The template's own condition gives way to one that tests all old values.
+    QString update(const QString &pattern, const QStringList &values, const QStringList &oldValues) const;
+
+private:
+    QString literal(int column, const QString &value) const;
+    QString term(int column, const QString &oldValue) const;
+    QString withoutCondition(const QString &pattern) const;
+    QString filled(const QString &pattern, const QString &suffix, const QStringList &literals) const;
+
+    const BrowseColumns &m_columns;
+    const DataSourceInfo &m_source;
+};

@@ -1,0 +1,233 @@
+// Where the rows of an extension scroll come from: blocks of its table, a query or a service.
+
+#include "engine/data/DBMaster.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "engine/roles/RecordFile.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/Events.h"
+#include "foundation/io/Base64.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/Kiss.h"
+#include "foundation/values/VxDataTable.h"
+#include "widgets/scroll/extension/ExtensionScroll.h"
+#include "widgets/scroll/extension/ExtensionScrollAttrib.h"
+
+namespace {
+
+// What a column of the result is to the rows.
+struct ResultColumn
+{
+    int index;
+    QString name;
+    int column;                     // of the rows
+    const RecordFileOwner *picture; // nullptr: its widget is no picture field
+};
+
+} // namespace
+
+// Blocks
+
+int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
+{
+    ExtensionScrollAttrib *attrib = record();
+    if (!attrib)
+        return -1;
+    const Stay stay(this);
+    prepareRows();
+    endEdit();
+    const bool loadsAll = arrangement() == GrowingTable || arrangement() == WrapPanel;
+    const BlockLoader::Block block =
+        m_blocks.first(appSetting, loadsAll ? 0 : attrib->orgAllRow() * attrib->allColumn());
+    if (!block || !attrib->setAllRow(attrib->orgAllRow()))
+        return -1;
+    m_nRowSel = m_nMarkedRow = -1;
+    m_bIsLoadRecord = true;
+    m_bNoMoreRecord = false;
+    m_nBuiltContent = m_nEffectiveRow = block->getRowCount();
+    startRows();
+    if (isReadOnly()) {
+        clearAttrib();
+        m_nContentMarks = 0;
+    }
+    takeBlock(*block, 0);
+    m_nPageStart = 0;
+    setScrollEnabledOfTableView();
+    return block->getRowCount() > 0;
+}
+
+void ExtensionScroll::loadMoreOfExtensionScroll()
+{
+    if (m_bNoMoreRecord || !m_bIsLoadRecord || m_bIsLoadingMore || !isMorePosition())
+        return;
+    m_bIsLoadingMore = true;
+    showWaitView();
+    m_calls.after(
+        0.3, [this] { stopAnimatingFooter(); }, "more");
+}
+
+void ExtensionScroll::stopAnimatingFooter()
+{
+    const Stay stay(this);
+    if (m_bIsLoadRecord)
+        moreLoadRecord();
+    endLoadingMore();
+}
+
+void ExtensionScroll::endLoadingMore()
+{
+    m_calls.cancel("more");
+    if (std::exchange(m_bIsLoadingMore, false))
+        hideWaitView();
+}
+
+void ExtensionScroll::closeAtom()
+{
+    Scrollable::closeAtom();
+    endLoadingMore();
+}
+
+bool ExtensionScroll::moreLoadRecord()
+{
+    occurEvent(RequestCause::MoreRows);
+    const BlockLoader::Block block = m_blocks.next();
+    m_bNoMoreRecord = !block || block->getRowCount() == 0;
+    if (m_bNoMoreRecord)
+        return false;
+    const int start = qMin(m_nBuiltContent, m_rows.size());
+    if (start < m_rows.size())
+        endEdit();
+    for (int row = start; row < start + block->getRowCount(); ++row)
+        m_rows.insert(row, row + 1);
+    takeBlock(*block, start);
+    return true;
+}
+
+void ExtensionScroll::takeBlock(const VxDataTable &block, int start)
+{
+    copyDataTableToScrollData(block, start);
+    m_calls.after(0, [this, start, end = m_nBuiltContent] {
+        raiseEvent(WidgetEvent::ListLoaded, CVarArrayX::arguments({start + 1, end}));
+    });
+    reloadData();
+}
+
+void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int start)
+{
+    const DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
+    const QList<int> fields = query ? query->getFieldIndexList() : QList<int>();
+    const int serialIndex = int(fields.lastIndexOf(DBMaster::Unbound));
+    QList<ResultColumn> results, addresses;
+    for (int index = 0; index < fields.size(); ++index) {
+        const int field = fields[index];
+        const QString name = field == -1 || field == DBMaster::Unbound ? "" : m_objDBMaster->getFieldProperVar(field);
+        const int column = findColumn(name) + 1;
+        if (column == 0)
+            continue;
+        const CAtom *widget = m_columns.at(column)->widget.get();
+        const auto *picture = isA(widget, AtomKind::Scan) ? dynamic_cast<const RecordFileOwner *>(widget) : nullptr;
+        const bool isAddress = picture && picture->isThumbnailFieldMaster() && picture->thumbFieldIndex() == field;
+        (isAddress ? addresses : results).append({index, name, column, picture});
+    }
+    const auto textAt = [&table](int row, int index) {
+        return StringLib::nonString(table.getAtRowIndex(row, index)).replace(QLatin1String("\\n"), QLatin1String("\n"));
+    };
+
+    const bool hasFiles = m_blocks.hasFiles();
+    addScrollData(start + table.getRowCount() - 1);
+    for (int i = 0; i < table.getRowCount(); ++i) {
+        const int row = start + i;
+        m_rows.at(row)->values.resize(m_columns.count(), "");
+        for (const ResultColumn &result : std::as_const(results)) {
+            const QString text = textAt(i, result.index);
+            if (!result.picture || !hasFiles || CellImages::isUrlString(text) || !StringLib::isBase64String(text)) {
+                setContentString(text, result.name, row);
+            } else if (result.picture->createThumbnail()) {
+                const QString address =
+                    table.getAtRowIndexColumnName(i, result.picture->thumbnailFieldName().toLower());
+                setThumbnail(Base64::dataWithBase64String(text), address, row, result.column, true);
+            } else {
+                setImageDataForScanCharType(Base64::dataWithBase64String(text), result.name, row);
+            }
+        }
+        for (const ResultColumn &result : std::as_const(addresses)) // last, since a new value forgets the address
+            m_rows.at(row)->extras[result.column].pictureAddress = textAt(i, result.index);
+        const int serial = serialIndex < 0 ? m_blocks.start() + i + 1 : Kiss::toInt32(textAt(i, serialIndex));
+        m_rows.setLoaded(row, QString::number(serial));
+    }
+    m_rows.separateSerials();
+    m_nBuiltContent = start + table.getRowCount();
+}
+
+// Queries and services
+
+void ExtensionScroll::setFillQueryMode()
+{
+    m_bIsFillQueryData = true;
+    reloadData();
+}
+
+void ExtensionScroll::clearContentOfStructData()
+{
+    m_bIsStructData = true;
+    if (m_bIsClearStructData)
+        return;
+    const Stay stay(this);
+    Scrollable::clearContent(false, false);
+    refresh();
+    m_bIsClearStructData = true;
+}
+
+void ExtensionScroll::setStructMode()
+{
+    if (std::exchange(m_bIsClearStructData, false))
+        reloadData();
+}
+
+bool ExtensionScroll::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    if (isNotClearValue && !isDBIO())
+        return true;
+    const Stay stay(this);
+    Scrollable::clearContent(isLoadFieldEmpty, isNotClearValue);
+    m_bIsLoadRecord = m_bIsCellProperty = m_bIsFillQueryData = m_bIsStructData = m_bIsClearStructData = false;
+    m_nEffectiveRow = m_nContentMarks = 0;
+    return true;
+}
+
+void ExtensionScroll::clearAttrib()
+{
+    for (int row = 0; row < m_rows.size(); ++row) {
+        for (CellExtras &cell : m_rows.at(row)->extras)
+            cell.record = nullptr;
+    }
+}
+
+// Pictures
+
+// The request is an address, "|" and the text to post there.
+QByteArray ExtensionScroll::getImageData(int row, int column, const QString &properVar, const QString &urlRequest)
+{
+    ScrollRow *values = m_rows.at(row);
+    if (!values || column < 1 || column > values->values.size())
+        return {};
+    const QByteArray bytes = Scrollable::getImageData(row, column, properVar, urlRequest);
+    if (!bytes.isEmpty() || urlRequest.isEmpty() || std::exchange(values->extras[column].isAsked, true))
+        return bytes;
+    m_images.post({values->id, column}, urlRequest.section(u'|', 0, 0), urlRequest.section(u'|', 1),
+                  [this, id = values->id, column](const QByteArray &picture) {
+                      setImageDataForScanBlobType(picture, m_rows.find(id), column);
+                  });
+    return {};
+}
+
+void ExtensionScroll::setImageDataForScanBlobType(const QByteArray &bytes, int row, int column)
+{
+    const CAtom *widget = m_columns.at(column)->widget.get();
+    if (bytes.isEmpty())
+        return; // the cell stays asked for
+    if (isA(widget, AtomKind::Picture))
+        setImageDataForScanCharType(bytes, widget->getProperVar(), row);
+    else
+        setThumbnail(bytes, getImageOrgURL(row, column), row, column, true);
+}

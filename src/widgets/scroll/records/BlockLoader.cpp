@@ -1,0 +1,93 @@
+#include "widgets/scroll/records/BlockLoader.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/document/VudirERer.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/VxDataTable.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/records/RowSource.h"
+
+BlockLoader::Block BlockLoader::first(AppSetting *setting, int blockSize)
+{
+    m_pAppSetting = setting;
+    const Block result = onSearchDBIO(false, blockSize, 0);
+    if (!result)
+        return nullptr;
+    m_nBlockSize = blockSize;
+    m_nTaken = 0;
+    m_localDataTable = isLocalDBType() && blockSize > 0 ? result : nullptr;
+    return counted(m_localDataTable ? getLocalDbDataTableBlockSearch() : result);
+}
+
+BlockLoader::Block BlockLoader::next()
+{
+    if (m_nBlockSize == 0)
+        return counted(nullptr);
+    return counted(m_localDataTable ? getLocalDbDataTableBlockSearch()
+                                    : onSearchDBIO(true, m_nBlockSize, m_scroll.rows().storedCount()));
+}
+
+bool BlockLoader::isLocalDBType() const
+{
+    const DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    return source && source->isLocalDb();
+}
+
+bool BlockLoader::hasFiles() const
+{
+    return appSetting() && appSetting()->isJSONServer() && !isLocalDBType();
+}
+
+AppSetting *BlockLoader::appSetting() const
+{
+    return m_pAppSetting || !m_scroll.getDocument() ? m_pAppSetting : m_scroll.getDocument()->appSetting();
+}
+
+BlockLoader::Block BlockLoader::onSearchDBIO(bool isMore, int blockSize, int offset)
+{
+    DBMaster *master = m_scroll.getDBMaster();
+    DocQueryMgr *query = master ? master->getSqlManager(SqlKind::Load, m_scroll.getSqlIndex()) : nullptr;
+    DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    QString sql;
+    if (query && source && m_scroll.getDocument()) {
+        const QString filter = SQLNode::tableAliasing(sealedOddLetters(m_scroll.filterWhere()), query->tableAliasMap());
+        query->setModifyPartSQL(DocQueryMgr::Where, filter.isEmpty(), filter);
+        sql = query->toQuery(master, DocQueryMgr::PresentRecord, source->getDbKind());
+    }
+    if (sql.isEmpty()) {
+        VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
+        return nullptr;
+    }
+    DbHandler handler(appSetting());
+    const RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
+    if (!appSetting()->isJSONServer())
+        return handler.dbBlockSearch(sql, *source, info, isMore ? "NextCursor" : "OpenCursor", blockSize);
+    const bool hasLimit = !source->isLocalDb() && blockSize > 0;
+    const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize) : sql;
+    m_bLimitsItself = hasLimit && limited == sql;
+    return handler.openDataTable(limited, *source, info);
+}
+
+BlockLoader::Block BlockLoader::getLocalDbDataTableBlockSearch() const
+{
+    const auto block = std::make_shared<VxDataTable>();
+    block->setColumnCount(m_localDataTable->columnCount());
+    block->setColumnNameList(m_localDataTable->columnNameList());
+    block->setColumnTypeList(m_localDataTable->columnTypeList());
+    for (int row = m_nTaken; row < m_localDataTable->getRowCount() && row - m_nTaken < m_nBlockSize; ++row)
+        block->addRow(m_localDataTable->getRow(row));
+    return block;
+}
+
+BlockLoader::Block BlockLoader::counted(const Block &block)
+{
+    const int count = block ? block->getRowCount() : 0;
+    m_nStart = std::exchange(m_nTaken, m_nTaken + count);
+    m_bMayHaveMore = m_nBlockSize > 0 && count >= m_nBlockSize && !m_bLimitsItself;
+    return block;
+}

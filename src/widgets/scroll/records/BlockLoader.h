@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QString>
+
+#include <memory>
+
+class AppSetting;
+class DataSourceInfo;
+class Scrollable;
+class VxDataTable;
+
+// Fetches the rows of a scroll block by block: with a cursor, with a limit, or from the whole result of a device's file.
+class BlockLoader
+{
+public:
+    using Block = std::shared_ptr<VxDataTable>; // nullptr: the search has failed
+
+    explicit BlockLoader(Scrollable &scroll) : m_scroll(scroll) {}
+
+    Block first(AppSetting *setting, int blockSize); // 0: all rows at once
+    Block next();
+    int start() const { return m_nStart; }              // of the last block among all rows
+    bool mayHaveMore() const { return m_bMayHaveMore; } // the last block was full, and the next is another one
+    bool isLocalDBType() const;
+    bool hasFiles() const; // pictures come with the other values, as Base64
+
+private:
+    AppSetting *appSetting() const;
+    Block onSearchDBIO(bool isMore, int blockSize, int offset);
+    Block getLocalDbDataTableBlockSearch() const;
+    Block counted(const Block &block);
+
+    Scrollable &m_scroll;
+    AppSetting *m_pAppSetting = nullptr;
+    Block m_localDataTable;
+    int m_nBlockSize = 0;
+    int m_nStart = 0;
+    int m_nTaken = 0;
+    bool m_bMayHaveMore = false;
+    bool m_bLimitsItself = false; // the statement: it answers the same rows each time
+};

@@ -1,0 +1,192 @@
+#include "widgets/scroll/records/RowSaver.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/document/page/AtomMap.h"
+#include "widgets/scroll/ScrollAttrib.h"
+#include "widgets/scroll/Scrollable.h"
+
+#include <algorithm>
+
+namespace {
+
+bool isToWrite(const ScrollRow &row)
+{
+    return row.real.letter == RowFlag::Inserted || row.real.letter == RowFlag::Changed;
+}
+
+bool sendsFiles(const AppSetting *setting, int dbIndex)
+{
+    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+    return source && setting->isJSONServer() && !source->isLocalDb();
+}
+
+} // namespace
+
+int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
+{
+    DBMaster &master = *m_scroll.getDBMaster();
+    RowBuffer &rows = m_scroll.rows();
+    const int mode = master.getInsertMode(tableIndex);
+    const bool isDelete = mode == int(SqlKind::Delete);
+    m_nOperation = operation;
+    m_tables.insert(tableIndex);
+
+    ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
+    // The rows of a new record are numbered too: one that was put in between would else come last.
+    save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() &&
+                           (mode == int(SqlKind::Update) || (mode == int(SqlKind::Insert) && rows.storedCount() == 0));
+    takeOutsideValues();
+    if (!isDelete)
+        dropIncompleteRows();
+    if (save.updateSerialNum && m_scroll.isDBIO() && m_written.isEmpty())
+        markMovedRows();
+
+    const bool hasFiles = sendsFiles(setting, master.getDBIndex(tableIndex << 16));
+    QList<qint64> ids, deletedIds; // rows may come and go while a server answers
+    QList<QVariantList> deleted;
+    for (int row = 0; row < rows.size(); ++row) {
+        ids.append(rows.idAt(row));
+        save.rows.append(cellsOf(*rows.at(row), hasFiles));
+    }
+    if (isDelete && save.rows.isEmpty())
+        save.rows.append(cellsOf({}, false)); // the one statement for all of them needs a row
+    for (const ScrollRow &row : rows.deletedRows()) {
+        deletedIds.append(row.id);
+        deleted.append(cellsOf(row, false));
+    }
+    QList<ScrollSave::Write> written;
+    save.deletedRows = isDelete ? nullptr : &deleted;
+    save.written = &written;
+    const int result = master.saveOrDeleteRows(setting, tableIndex, save);
+    if (isDelete)
+        return result;
+
+    for (const ScrollSave::Write &write : std::as_const(written)) {
+        if (write.kind == SqlKind::Delete) {
+            m_deleted.insert(deletedIds[write.row]);
+            continue;
+        }
+        const qint64 id = ids[write.row];
+        ScrollRow *row = rows.at(rows.idAt(write.row) == id ? write.row : rows.find(id));
+        if (row && !m_written.contains(id))
+            m_written.insert(id, row->real.serial);
+        if (row && write.serial > 0)
+            row->real.serial = QString::number(write.serial); // long fields follow, and look for it there
+    }
+    return result;
+}
+
+void RowSaver::finish(SaveOutcome outcome)
+{
+    const QSet<int> tables = std::exchange(m_tables, {});
+    const QHash<qint64, QString> written = std::exchange(m_written, {});
+    const QSet<qint64> deleted = std::exchange(m_deleted, {});
+    if (tables.isEmpty())
+        return;
+    RowBuffer &rows = m_scroll.rows();
+    const bool isSaved = outcome == SaveOutcome::Saved;
+    for (int i = 0; i < rows.size(); ++i) {
+        ScrollRow &row = *rows.at(i);
+        if (written.contains(row.id) && outcome == SaveOutcome::RolledBack)
+            row.real.serial = written[row.id];
+        else if (written.contains(row.id))
+            row.setLetter(isSaved ? RowFlag::Unchanged : RowFlag::Changed);
+        if (!isSaved || row.real.letter != RowFlag::Unchanged)
+            continue;
+        // After that operation the values stay for the next record, which has none of the rows yet.
+        row.setLetter(m_nOperation == RecordOperation::SaveAndNumber ? RowFlag::Inserted : RowFlag::Unchanged);
+    }
+    if (outcome == SaveOutcome::RolledBack)
+        return;
+    std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
+    rows.separateSerials();
+    for (int table : tables) {
+        if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
+            m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
+    }
+}
+
+QList<int> RowSaver::realData(int tableIndex) const
+{
+    QList<int> fields{DBMaster::Unbound};
+    for (const CAtom *widget : m_scroll.getScrollBindedAtom())
+        fields.append(widget->getTableIndex() == tableIndex ? widget->getFieldIndex() : DBMaster::Unbound);
+    return fields;
+}
+
+// A column whose formula is the name of a widget outside the rows repeats it, as with the key of the record.
+void RowSaver::takeOutsideValues()
+{
+    const AtomMap *names = m_scroll.getProperVarMap(true);
+    const RowTemplate &columns = m_scroll.columns();
+    for (int column = 1; column <= columns.count() && names; ++column) {
+        const QString name = columns.at(column)->widget->getOperate().remove(u'#');
+        const CAtom *source = name.isEmpty() ? nullptr : names->lookup(name);
+        const QString text = source && source->getScrollAtom() != &m_scroll ? source->getContentString(true) : "";
+        for (int i = 0; i < m_scroll.rows().size() && !text.isEmpty(); ++i) {
+            ScrollRow &row = *m_scroll.rows().at(i);
+            if (row.real.letter == RowFlag::New)
+                continue;
+            row.values.resize(columns.count(), "");
+            row.values[column - 1] = text;
+        }
+    }
+}
+
+// A new row that lacks a required value is not saved, and a changed one is deleted.
+void RowSaver::dropIncompleteRows()
+{
+    const QList<int> required = m_scroll.columns().requiredColumns();
+    for (int i = 0; i < builtRows(); ++i) {
+        ScrollRow &row = *m_scroll.rows().at(i);
+        if (!isToWrite(row) || std::ranges::all_of(required, [&row](int column) { return row.hasValue(column); }))
+            continue;
+        const bool isStored = row.real.isLoaded();
+        row.setLetter(isStored ? RowFlag::Deleted : RowFlag::New);
+        if (isStored)
+            m_scroll.rows().deletedRows().push_back(row);
+    }
+}
+
+// Rows are written under their positions, so those that stand elsewhere than their serials say have to follow.
+void RowSaver::markMovedRows()
+{
+    RowBuffer &rows = m_scroll.rows();
+    bool hasChanges = !rows.deletedRows().empty();
+    for (int i = 0; i < builtRows() && !hasChanges; ++i)
+        hasChanges = isToWrite(*rows.at(i));
+    for (int i = 0; i < builtRows() && hasChanges; ++i) {
+        RowFlag &flag = rows.at(i)->real;
+        if (flag.letter == RowFlag::Unchanged && flag.serial.toInt() != i + 1)
+            flag.letter = RowFlag::Changed;
+    }
+}
+
+int RowSaver::getLastDataRows(int mode) const
+{
+    for (int row = builtRows() - 1; row >= 0; --row) {
+        const RowFlag::Letter letter = m_scroll.rows().at(row)->real.letter;
+        if (mode == int(SqlKind::Insert) ? letter == RowFlag::Inserted : letter != RowFlag::New)
+            return row;
+    }
+    return -1;
+}
+
+int RowSaver::builtRows() const
+{
+    return qMin(m_scroll.builtContent(), m_scroll.rows().size());
+}
+
+// A picture travels beside its statement; its cell only says that there is one.
+QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
+{
+    QVariantList cells{RowFlag{row.real.letter, m_written.value(row.id, row.real.serial)}.text()};
+    for (int column = 1; column <= row.values.size(); ++column) {
+        const QString &text = row.values[column - 1];
+        cells.append(hasFiles && text.isEmpty() && row.hasValue(column) ? QStringLiteral("?") : text);
+    }
+    return cells;
+}

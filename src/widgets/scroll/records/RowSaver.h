@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QHash>
+#include <QSet>
+#include <QVariantList>
+
+class AppSetting;
+class Scrollable;
+struct ScrollRow;
+struct ScrollSave;
+enum class SaveOutcome;
+
+// Hands the rows of a scroll to the data binding. It remembers what the database has taken until the form's save is over:
+// only then is it known what stays written.
+class RowSaver
+{
+public:
+    explicit RowSaver(Scrollable &scroll) : m_scroll(scroll) {}
+
+    int saveOrDelete(int operation, AppSetting *setting, int tableIndex); // -1: failed
+    void finish(SaveOutcome outcome);
+
+private:
+    QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
+    void takeOutsideValues();
+    void dropIncompleteRows();
+    void markMovedRows();
+    int getLastDataRows(int mode) const;
+    int builtRows() const;
+    QVariantList cellsOf(const ScrollRow &row, bool hasFiles) const;
+
+    Scrollable &m_scroll;
+    int m_nOperation = 0;
+    QSet<int> m_tables;               // that the running save has come to
+    QHash<qint64, QString> m_written; // by id: the serial that the row had before
+    QSet<qint64> m_deleted;
+};

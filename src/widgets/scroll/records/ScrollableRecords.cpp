@@ -1,0 +1,120 @@
+// A scroll and the detail table of its form's record.
+
+#include "engine/data/DBMaster.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/widget/bases/Touch.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/VxDataTable.h"
+#include "widgets/input/text/LabelNum.h"
+#include "widgets/scroll/ScrollAttrib.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/records/RowSource.h"
+#include "widgets/scroll/view/RowLayout.h"
+
+#include <algorithm>
+
+bool Scrollable::isLoadField() const
+{
+    return record() && record()->isLoadField();
+}
+
+bool Scrollable::canSave() const
+{
+    return record() && record()->isSaveField();
+}
+
+// Loading
+
+int Scrollable::loadRecord(int operation, AppSetting *appSetting)
+{
+    if (!m_objDBMaster)
+        return -1;
+    const Stay stay(this);
+    prepareRows();
+    endEdit();
+    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
+                                                     appSetting, sealedOddLetters(m_strFilterWhere));
+    if (!table)
+        return -1;
+    initScrollData(*table);
+    reloadData();
+    if (layout())
+        layout()->showRow(0);
+    m_nPageStart = 0;
+    return table->getRowCount() > 0;
+}
+
+// The first column of the result is the serial. The others are found by the names of their fields.
+void Scrollable::initScrollData(const VxDataTable &table)
+{
+    QList<int> sources;
+    int numbered = -1;
+    for (const CAtom *widget : m_columns.widgets()) {
+        if (numbered < 0 && ::isExactly<LabelNum>(widget))
+            numbered = int(sources.size());
+        const QString field = dynamic_cast<const Touch *>(widget) ? widget->getAttrib()->getFieldName() : "";
+        sources.append(field.isEmpty() ? -1 : table.getColumnIndexOfColumnName(field));
+    }
+    startRows();
+    for (int row = 0; row < qMin(table.getRowCount(), m_rows.size()); ++row) {
+        QStringList &values = m_rows.at(row)->values;
+        values.reserve(sources.size());
+        for (int source : std::as_const(sources))
+            values.append(StringLib::nonString(table.getAtRowIndex(row, source)));
+        if (numbered >= 0)
+            values[numbered] = QString::number(row + 1);
+        m_rows.setLoaded(row, StringLib::nonString(table.getAtRowIndex(row, 0)));
+    }
+    m_rows.separateSerials();
+    m_nBuiltContent = table.getRowCount();
+}
+
+bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttach)
+{
+    if (rows.isEmpty() || !record())
+        return false;
+    const Stay stay(this);
+    if (!isAttach)
+        clearContent(true, false);
+    for (int row = 0; row < rows.size() && row < record()->allRow(); ++row) {
+        for (int column = 1; column <= rows[row].size() && column <= m_columns.count(); ++column)
+            setData(rows[row][column - 1], row, column, true);
+    }
+    return true;
+}
+
+// Saving
+
+int Scrollable::saveOrDelete(int operation, AppSetting *appSetting, int tableIndex)
+{
+    if (!m_objDBMaster)
+        return -1;
+    const Stay stay(this);
+    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(operation, appSetting, tableIndex);
+}
+
+void Scrollable::saveFinished(SaveOutcome outcome)
+{
+    m_saver.finish(outcome);
+}
+
+QString Scrollable::getContentScrollIndex(int row) const
+{
+    return m_rows.at(row) ? m_rows.at(row)->real.serial : "";
+}
+
+int Scrollable::getValidRowCount() const
+{
+    QList<int> required = m_columns.requiredColumns();
+    required.removeIf([this](int column) { return !dynamic_cast<Touch *>(m_columns.at(column)->widget.get()); });
+    const auto isNumbered = [this](int column) { return ::isExactly<LabelNum>(m_columns.at(column)->widget.get()); };
+    if (std::ranges::all_of(required, isNumbered))
+        return m_nBuiltContent;
+    int count = 0;
+    for (int i = 0; i < m_rows.size(); ++i) {
+        const ScrollRow &row = *m_rows.at(i);
+        count += row.real.letter != RowFlag::New && row.real.letter != RowFlag::Deleted &&
+                 std::ranges::all_of(required, [&row](int column) { return row.hasValue(column); });
+    }
+    return count;
+}

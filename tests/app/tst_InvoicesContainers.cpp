@@ -1,0 +1,56 @@
+#include "Drive.h"
+#include "samples/invoices/InvoicesApp.h"
+#include "samples/widgets/PageContainers.h"
+#include "samples/writer/Layout.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+class tst_InvoicesContainers : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void movedDateTakesTaps();
+    void basketIsTypedInto();
+    void quickLinksKeepTheirMembers();
+};
+
+void tst_InvoicesContainers::movedDateTakesTaps()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait",        "press Customer", "wait",         "tap TERMS_LABEL",
+                            "advance 500", "tap SINCE",      "advance 1000", "texts"};
+    QVERIFY(drive(sample::invoices().package, steps).contains("날짜 선택")); // "Choose a date"
+}
+
+void tst_InvoicesContainers::basketIsTypedInto()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait",         "press Catalogue", "wait",        "swipe 100 790 100 480",
+                            "advance 1000", "type AMOUNT 12",  "value AMOUNT"};
+    QCOMPARE(drive(sample::invoices().package, steps), QStringList{"12"});
+}
+
+void tst_InvoicesContainers::quickLinksKeepTheirMembers()
+{
+    const plat::Bench bench;
+    sample::Form form("Links");
+    sample::addButton(form, "Early", "EARLY", {20, 100, 200, 50}, 0);
+    form.add<sample::WebQuickLink>("FIRST", {20, 100, 200, 50}).members = {"NOBODY", "EARLY"};
+    form.add<sample::WebQuickLink>("SECOND", {20, 300, 200, 50}).members = {"LATE"};
+    auto &unseen = form.add<sample::WebQuickLink>("THIRD", {20, 500, 200, 50});
+    unseen.members = {"UNSEEN"};
+    unseen.attrib.flags = sample::Attrib::Hidden;
+    sample::addButton(form, "Late", "LATE", {20, 300, 200, 50}, 0);
+    sample::addButton(form, "Unseen", "UNSEEN", {20, 500, 200, 50}, 0);
+    form.script.text = R"(on EARLY.click() { "SECOND".286 = 1; "THIRD".286 = 0; })";
+    sample::App app("links", "Sample");
+    app.offer("Links", std::move(form));
+    const QStringList printed =
+        drive(app.package, {"wait", "press Links", "wait", "texts", "press Early", "wait", "texts"});
+    QCOMPARE(printed, QStringList({"Early", "Late", "Early", "Unseen"}));
+}
+
+static const TestCase s_case = testCase<tst_InvoicesContainers>();
+#include "tst_InvoicesContainers.moc"

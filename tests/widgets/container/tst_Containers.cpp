@@ -1,0 +1,317 @@
+#include "engine/document/page/LightDMTView.h"
+#include "engine/widget/Events.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Button.h"
+#include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/PageContainers.h"
+#include "support/AppServer.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "widgets/container/ContainerClasses.h"
+#include "widgets/container/GridTableAttrib.h"
+#include "widgets/container/TabView.h"
+#include "widgets/input/InputClasses.h"
+
+#include <QTest>
+
+namespace {
+
+using Drawer = sample::SlidingViewAttrib;
+
+constexpr int closed = 1197, anchored = 1125, opened = 1198;
+
+struct Shown : TestForm
+{
+    explicit Shown(sample::Form form) : TestForm(std::move(form))
+    {
+        open();
+        bench.step(1);
+    }
+    CAtom &atom(const QString &name) const { return *find<CAtom>(name); }
+    plat::View *view(const QString &name) const { return atom(name).getAtomView(); }
+    QRectF frame(const QString &name) const { return view(name)->frame(); }
+    int read(const QString &name, int id) const
+    {
+        VariantX value;
+        atom(name).getProperty(id, {}, value);
+        return value.toInt();
+    }
+    ScriptResult run(const QString &name, int id)
+    {
+        VariantX value;
+        const ScriptResult result = atom(name).action(id, {}, value);
+        bench.step(1);
+        return result;
+    }
+    void tap(plat::View *view)
+    {
+        bench.tap(view);
+        bench.step(1);
+    }
+    void dragDrawer(QPointF by)
+    {
+        if (view("DRAWER")->parentView()->parentView() == nullptr)
+            bench.screen().insert(screen.screen()->view());
+        bench.drag(view("DRAWER"), by);
+        bench.step(1);
+    }
+};
+
+sample::Followers follower(const QString &name)
+{
+    return {std::make_shared<sample::BoundsStatus>(name, sample::BoundsStatus::MoveDown)};
+}
+
+sample::Form tableForm(unsigned flags = 0)
+{
+    sample::Form form("Table");
+    auto &table = form.add<sample::GridTableAtom>("TABLE", {0, 0, 300, 200}).attrib;
+    table.flags = flags;
+    table.rowHeights = {40, 40};
+    table.columnWidths = {1, 60000, 60001, 65535, 5, 6};
+    table.styles[7] = {2, 0, sample::argb(255, 0, 0)};
+    table.cells = {{{10, 10, 200, 40}, "NAME", 7}, {{10, 50, 200, 40}, "CITY", 7}, {{10, 100, 200, 40}, "", 99}};
+    form.dataSources = {"SHOP"};
+    using Field = sample::InputScndAttrib;
+    form.data.tie(form.add<sample::Input>("NAME"), {"GUEST", "NAME", Field::Char, 20, Field::LoadField});
+    auto &city = form.add<sample::Input>("CITY");
+    city.attrib.backColor = sample::argb(0, 255, 0);
+    form.data.tie(city, {"GUEST", "CITY", Field::Char, 20, 0});
+    form.script.text = R"(on open() { "CITY".value = "Ulm"; })";
+    return form;
+}
+
+// The form is as wide as the screen, so that a unit is a point.
+sample::Form drawerForm(int edge, int anchorSize = 150)
+{
+    sample::Form form("Drawer");
+    form.frame.size.setWidth(int(plat::Device().screen.width()));
+    auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 360, 400});
+    drawer.attrib.edge = edge;
+    drawer.attrib.anchorSize = anchorSize;
+    form.add<sample::Action>("FAR", {10, 450, 100, 50}, form.addPage(drawer, {}));
+    return form;
+}
+
+} // namespace
+
+class tst_Containers : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        registerContainerClasses();
+        registerInputClasses();
+    }
+    void tableDrawsAndHoldsWidgets();
+    void hiddenTable();
+    void tableFieldsAreSavedAndLoaded();
+    void scrollViewContent();
+    void expands_data();
+    void expands();
+    void collapsesWhereItWasMoved();
+    void accordion();
+    void drawerSnaps_data();
+    void drawerSnaps();
+    void openDrawerScrollsFirst();
+};
+
+void tst_Containers::tableDrawsAndHoldsWidgets()
+{
+    Shown form(tableForm());
+    QCOMPARE(form.atom("TABLE").getAttrib<GridTableAttrib>()->getColumnLengthList(), QList({1, 60000, -5535, -1}));
+    QCOMPARE(form.frame("CITY"), QRectF(11, 51, 198, 38));
+    QCOMPARE(form.atom("CITY").getContentString(false), "Ulm");
+    QCOMPARE(form.bench.pixel(150, 50), QColor(Qt::red));
+    QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
+    QCOMPARE(form.bench.pixel(150, 100), form.bench.pixel(150, 120)); // a style that is not in the map
+    form.tap(form.view("CITY"));
+    QCOMPARE(form.document->selectedAtom(), &form.atom("CITY"));
+}
+
+void tst_Containers::hiddenTable()
+{
+    Shown form(tableForm(sample::Attrib::Hidden));
+    QCOMPARE(form.bench.pixel(150, 70), form.bench.pixel(150, 300));
+    form.atom("TABLE").refreshControlHidden(false);
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
+}
+
+void tst_Containers::tableFieldsAreSavedAndLoaded()
+{
+    TestForm form(tableForm());
+    AppServer server;
+    server.run("CREATE TABLE GUEST (NAME TEXT, CITY TEXT)");
+    server.serve(*form.appSetting, AppServer::Json);
+    form.document->initDbIndexToKeyArray();
+    form.open();
+    CAtom *name = form.find<CAtom>("NAME"), *city = form.find<CAtom>("CITY");
+    name->setContentString("Ann", false);
+    form.document->DBIO(false, LightDMTView::Save, nullptr, nullptr);
+    QCOMPARE(server.column("SELECT NAME || CITY FROM GUEST"), QStringList{"AnnUlm"});
+    for (const auto &[key, expected] : {std::pair{"Bob", ""}, {"Ann", "Ulm"}, {"Bob", ""}}) {
+        name->setContentString(key, false);
+        form.document->DBIO(true, LightDMTView::Load, nullptr, nullptr);
+        QCOMPARE(city->getContentString(false), expected);
+    }
+}
+
+void tst_Containers::scrollViewContent()
+{
+    sample::Form described;
+    auto &pane = described.add<sample::ScrollViewAtom>("PANE", {20, 100, 200, 200});
+    pane.attrib.scrollsAcross = false;
+    described.add<sample::Check>("FAR", {100, 350, 150, 50}, described.addPage(pane, {}));
+    Shown form(std::move(described));
+    plat::ScrollView *scroll = form.atom("PANE").scrollView();
+    QCOMPARE(scroll->content(), QSizeF(200, 400));
+    for (const auto &[wanted, height] : {std::pair{500, 500}, {300, 400}}) {
+        form.atom("PANE").asTabPages()->setScrollViewContentSize(QSizeF(-1, wanted));
+        QCOMPARE(scroll->content().height(), height);
+    }
+    form.bench.drag(scroll, {0, -190});
+    form.bench.step(2);
+    const QString before = form.atom("FAR").getContentString(false);
+    form.tap(form.view("FAR"));
+    QVERIFY(form.atom("FAR").getContentString(false) != before);
+}
+
+void tst_Containers::expands_data()
+{
+    QTest::addColumn<int>("type");
+
+    QTest::addColumn<int>("growth"); // -1: refused
+    QTest::newRow("the head above") << 1 << 104;
+    QTest::newRow("the head below") << 0 << 104;
+    QTest::newRow("an unknown type") << 2 << -1;
+}
+
+void tst_Containers::expands()
+{
+    QFETCH(int, type);
+
+    QFETCH(int, growth);
+    sample::Form described;
+    auto &box = described.add<sample::ExpandView>("BOX", {10, 10, 300, 100});
+    box.attrib.type = type;
+    box.attrib.boundsStatus = follower("BELOW");
+    described.add<sample::Action>("BELOW", {10, 120, 100, 40});
+    described.addPage(); // it takes two, though its record names none
+    described.addPage();
+    described.add<sample::Action>("INSIDE", {0, 80, 50, 20}, type == 0 ? 1 : 2);
+    described.script.text = "var log; on BOX.76() { log = log & \"+\"; } on BOX.77() { log = log & \"-\"; }";
+    Shown form(std::move(described));
+    QCOMPARE(form.atom("INSIDE").getTabViewAtom(), &form.atom("BOX"));
+    if (growth < 0) {
+        QCOMPARE(int(form.run("BOX", 582)), -1);
+        QCOMPARE(form.frame("BOX").height(), 100);
+        return;
+    }
+    plat::View *head = form.document->getUIView(type == 0 ? 2 : 1);
+    form.tap(form.document->getUIView(type == 0 ? 1 : 2));
+    QCOMPARE(form.frame("BOX").height(), 100);
+    form.tap(head);
+    QCOMPARE(form.run("BOX", 25), ScriptResult::Done); // grows no further
+    QCOMPARE(form.frame("BOX").height(), 100 + growth);
+    QCOMPARE(form.frame("BELOW").top(), 120 + growth);
+    form.tap(head);
+    QCOMPARE(form.frame("BOX").height(), 100);
+    QCOMPARE(form.frame("BELOW").top(), 120);
+    QVERIFY(form.value("log").endsWith("++-"));
+}
+
+void tst_Containers::collapsesWhereItWasMoved()
+{
+    sample::Form described;
+    for (const int top : {10, 100}) {
+        auto &box = described.add<sample::ExpandView>(top == 10 ? "UPPER" : "LOWER", {10, top, 300, 52});
+        box.attrib.boundsStatus = follower(top == 10 ? "LOWER" : "");
+        described.addPage(box, {});
+        described.add<sample::Action>(QString("IN%1").arg(top), {0, 0, 50, 48}, described.addPage(box, {}));
+    }
+    Shown form(std::move(described));
+    form.run("LOWER", 582);
+    form.run("UPPER", 582);
+    form.run("LOWER", 583);
+    QCOMPARE(form.frame("LOWER"), QRectF(10, 200, 300, 52));
+}
+
+void tst_Containers::accordion()
+{
+    sample::Form described;
+    auto &box = described.add<sample::AccordionView>("BOX", {10, 10, 300, 150});
+    box.attrib.tabHeight = 30;
+    box.attrib.boundsStatus = follower("BELOW");
+    described.add<sample::Action>("BELOW", {10, 170, 100, 40});
+    described.add<sample::Action>("ONE", {0, 0, 50, 100}, described.addPage(box, {}));
+    described.add<sample::Input>("TWO", {0, 0, 50, 60}, described.addPage(box, {}));
+    described.add<sample::Action>("UNSEEN", {0, 0, 50, 500}, 2).attrib.flags = sample::Attrib::Hidden;
+    Shown form(std::move(described));
+    auto *scroll = dynamic_cast<plat::ScrollView *>(form.document->getUIView(1)->parentView());
+    plat::View *first = scroll->views()[1];
+    scroll->setOffset({0, 20});
+    QCOMPARE(first->frame().top(), 20); // it sticks
+    scroll->setOffset({0, 0});
+
+    form.tap(first); // the only open page stays so
+    QCOMPARE(form.frame("BOX").height(), 150);
+    QVERIFY(form.atom("TWO").becomeFirstResponder());
+    form.bench.step(1);
+    QCOMPARE(form.frame("BOX").height(), 5 + 135 + 95);
+    QCOMPARE(form.frame("BELOW").top(), 170 + 85);
+    form.tap(first);
+    QCOMPARE(form.frame("BOX").height(), 5 + 36 + 95);
+    QCOMPARE(form.frame("BELOW").top(), 170 - 14);
+    QVERIFY(form.document->getUIView(1)->isHidden());
+    QVERIFY(!form.document->getUIView(2)->isHidden());
+}
+
+void tst_Containers::drawerSnaps_data()
+{
+    QTest::addColumn<int>("edge");
+    QTest::addColumn<int>("anchorSize");
+    QTest::addColumn<QPointF>("drag");
+    QTest::addColumn<int>("state");
+    QTest::addColumn<int>("depth");
+    QTest::newRow("a short way") << int(Drawer::FromBottom) << 150 << QPointF(0, -30) << closed << 50;
+    QTest::newRow("to the anchor") << int(Drawer::FromBottom) << 150 << QPointF(0, -120) << anchored << 150;
+    QTest::newRow("no anchor of its own") << int(Drawer::FromBottom) << 50 << QPointF(0, -120) << closed << 50;
+    QTest::newRow("beyond its size") << int(Drawer::FromBottom) << 150 << QPointF(0, -600) << opened << 400;
+    QTest::newRow("from the top") << int(Drawer::FromTop) << 150 << QPointF(0, 300) << opened << 400;
+    QTest::newRow("from the left") << int(Drawer::FromLeft) << 150 << QPointF(120, 0) << anchored << 150;
+    QTest::newRow("from the right") << int(Drawer::FromRight) << 150 << QPointF(-280, 0) << opened << 360;
+}
+
+void tst_Containers::drawerSnaps()
+{
+    QFETCH(int, edge);
+    QFETCH(int, anchorSize);
+    QFETCH(QPointF, drag);
+    QFETCH(int, state);
+    QFETCH(int, depth);
+    Shown form(drawerForm(edge, anchorSize));
+    form.dragDrawer(drag);
+    QCOMPARE(form.read("DRAWER", 863), state);
+    QCOMPARE(drag.x() != 0 ? form.frame("DRAWER").width() : form.frame("DRAWER").height(), depth);
+    QCOMPARE(form.bench.pixel(5, 600) == form.bench.pixel(385, 600) && form.bench.pixel(5, 600) == Qt::white,
+             state == closed); // the cover
+}
+
+void tst_Containers::openDrawerScrollsFirst()
+{
+    Shown form(drawerForm(Drawer::FromBottom));
+    form.run("DRAWER", 582);
+    form.dragDrawer({0, -180});
+    QCOMPARE(form.atom("DRAWER").scrollView()->offset(), QPointF(0, 100));
+    form.dragDrawer({0, 60});
+    QCOMPARE(form.read("DRAWER", 863), opened);
+    form.dragDrawer({0, 230});
+    QCOMPARE(form.read("DRAWER", 863), anchored);
+}
+
+static const TestCase s_case = testCase<tst_Containers>();
+#include "tst_Containers.moc"

@@ -1,0 +1,478 @@
+#include "engine/app/AppSetting.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/widget/Events.h"
+#include "foundation/archive/CArchiveX.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
+#include "platform/screen/Alert.h"
+#include "samples/widgets/DataGrid.h"
+#include "support/AppServer.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "widgets/list/ListClasses.h"
+#include "widgets/list/grid/DBGridEx.h"
+#include "widgets/list/grid/DBGridExAttrib.h"
+#include "widgets/list/grid/GridStatements.h"
+#include "widgets/list/grid/GridTableViewCell.h"
+#include "widgets/list/grid/UIDBGridExAtom.h"
+
+#include <QTest>
+
+namespace {
+
+enum Place { File, Json, Xml };
+using Design = std::function<void(sample::Form &, sample::DBGridEx &)>;
+
+// An open form whose grid shows the table T, in columns of 80 points.
+class GridForm : public TestForm
+{
+public:
+    explicit GridForm(const Design &design = {}, Place place = File) : TestForm(described(design))
+    {
+        if (place == File) {
+            const auto file = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
+            file->setDbFullPath(m_folder.filePath("t.db"));
+            appSetting->setDataSourceInfo(0, file);
+        } else {
+            server.emplace(DataSourceInfo::MySql);
+            server->serve(*appSetting, place == Json ? AppServer::Json : AppServer::Xml);
+        }
+        run("CREATE TABLE T (ID INTEGER PRIMARY KEY, NAME TEXT UNIQUE, UNIT TEXT, QTY INTEGER)");
+        run("INSERT INTO T VALUES (1, 'c', '1', NULL), (2, 'b', '1', 20), (3, 'a', NULL, 30)");
+        document->initDbIndexToKeyArray();
+        open();
+        grid = find<DBGridEx>("GRID");
+        bench.step();
+    }
+
+    void run(const QString &sql)
+    {
+        SqliteLib file;
+        if (server)
+            server->run(sql);
+        else
+            QVERIFY(file.open(m_folder.filePath("t.db")) && file.execute(sql));
+    }
+    QString stored(const QString &terms = "ID || ',' || NAME || ',' || IFNULL(UNIT, '-') || ',' || IFNULL(QTY, '-')")
+    {
+        const QString sql = "SELECT GROUP_CONCAT(" + terms + ", ';') FROM (SELECT * FROM T ORDER BY ID)";
+        return server ? server->value(sql) : DbHandler(appSetting.get()).openScalar(sql, source(), RequestInfo());
+    }
+    DataSourceInfo &source() const { return *appSetting->getDataSourceInfoWithDBIndex(0); }
+    bool save() { return document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1; }
+
+    UIDBGridExAtom &view() const { return *dynamic_cast<UIDBGridExAtom *>(grid->getAtomView()->views().back()); }
+    GridTableViewCell &cell(int row)
+    {
+        bench.step();
+        return *static_cast<GridTableViewCell *>(view().table()->cellAt(row));
+    }
+    QString shown(int row)
+    {
+        QStringList texts;
+        for (const plat::Label *label : cell(row).labels())
+            texts.append(label->text());
+        return texts.join(u',');
+    }
+    QString titles(const plat::View *header) // each with the middle of its place
+    {
+        bench.step();
+        QStringList texts;
+        for (const plat::View *inner : header->views()) {
+            if (const auto *label = dynamic_cast<const plat::Label *>(inner); label && !label->text().isEmpty())
+                texts.append(label->text() + '@' + QString::number(label->frame().center().x()));
+        }
+        return texts.join(u' ');
+    }
+    void tap(plat::View *target, int column)
+    {
+        bench.tap(target, {column * 80 + 20.0, 10});
+        bench.step(0.5);
+    }
+    void type(int row, int column, const QString &text) // the edit stays open
+    {
+        tap(&cell(row), column);
+        QVERIFY(plat::TextBox::focused());
+        plat::TextBox::focused()->setText(text);
+    }
+    ScriptResult set(int id, std::initializer_list<VariantX> args, const VariantX &value)
+    {
+        return grid->setProperty(id, CVarArrayX::arguments(args), value);
+    }
+
+    std::optional<AppServer> server;
+    DBGridEx *grid = nullptr;
+
+private:
+    static sample::Form described(const Design &design)
+    {
+        sample::Form form;
+        auto &grid = form.add<sample::DBGridEx>("GRID", {0, 0, 320, 300});
+        for (const QString field : {"ID", "NAME", "UNIT", "QTY"}) {
+            auto &column = grid.attrib.addColumn("T", field, field == "ID" || field == "QTY" ? "int" : "char");
+            column.columnName = field;
+            column.width = 80;
+        }
+        grid.attrib.columns[2]->display = "$USER:1=box,2=pack";
+        grid.attrib.columns[2]->flags = sample::BrowseAtom::HidesRepeated;
+        grid.attrib.gridFlags |= sample::DBGridExAttrib::SearchesAtStart;
+        grid.listSqlIndex = grid.searchSql = form.data.addSelect("T", {"ID", "NAME", "UNIT", "QTY"});
+        grid.insertSql = form.data.add("ADD", "INSERT INTO T VALUES (@ID, @NAME, @UNIT, @QTY)");
+        grid.updateSql = form.data.add("SET", "UPDATE T SET NAME=@NAME_New, UNIT=@UNIT_New, QTY=@QTY_New WHERE ID=@ID");
+        if (design)
+            design(form, grid);
+        return form;
+    }
+
+    QTemporaryDir m_folder;
+};
+
+VariantX arrayOf(const QStringList &texts)
+{
+    VariantX value;
+    CVarArrayX &array = value.makeVarArray();
+    for (const QString &text : texts)
+        array.add(text);
+    return value;
+}
+
+void addPlaces()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a file") << int(File);
+    QTest::newRow("a JSON server") << int(Json);
+    QTest::newRow("an XML server") << int(Xml);
+}
+
+} // namespace
+
+class tst_DBGridEx : public QObject
+{
+    Q_OBJECT
+private slots:
+    void initTestCase() { registerListClasses(); }
+    void recordOfEachVersion_data();
+    void recordOfEachVersion();
+    void statements_data();
+    void statements();
+    void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
+    void savesWhatWasTypedAndNoMore();
+    void failedRowsAreSentAgain_data();
+    void failedRowsAreSentAgain();
+    void rowThatWasNotWrittenIsNotSaved();
+    void scriptsWriteRows();
+    void importedRowsAreInserted();
+    void editsFollowTheirRows();
+    void serverSortsWhatItStillHolds();
+    void header();
+    void taps_data();
+    void taps();
+    void handlerMayClearTheGrid();
+    void checkBoxesAreNotSaved();
+};
+
+void tst_DBGridEx::recordOfEachVersion_data()
+{
+    QTest::addColumn<int>("version");
+    QTest::addColumn<int>("layout");
+    for (int version : {102, 103, 104, 112, 113, 121, 122, 123})
+        QTest::addRow("%d", version) << version << 111;
+    QTest::newRow("the old layout") << 102 << 100;
+}
+
+void tst_DBGridEx::recordOfEachVersion()
+{
+    QFETCH(int, version);
+    QFETCH(int, layout);
+    sample::Versions versions = sample::newestVersions();
+    versions["__CAttrib"] = version;
+    versions["__LJDoc"] = layout;
+    const auto written = std::make_shared<sample::DBGridExAttrib>();
+    written->rowHeight = 40;
+    written->headerRows = INT_MAX;
+    sample::Archive file(versions);
+    file.object(written).int32(77);
+
+    TestForm::registerClasses();
+    CArchiveX archive(file.file());
+    archive.serializeVersionMap();
+    const auto read = archive.readObject<DBGridExAttrib>();
+    QCOMPARE(archive.toInt(), 77);
+    QCOMPARE(read->rowHeight(), 40);
+    QCOMPARE(read->colorGridLine().toArgb(), written->lineColor);
+    QCOMPARE(read->canSave(), layout > 100);
+    QVERIFY(read->fixedRow() < 100);
+}
+
+void tst_DBGridEx::statements_data()
+{
+    QTest::addColumn<QString>("pattern");
+    QTest::addColumn<QStringList>("values");
+    QTest::addColumn<QStringList>("old"); // none: an insert
+    QTest::addColumn<QString>("sql");
+    const QString null;
+    const QStringList none, row{"1", "2", "3"};
+    const QString where = " WHERE ID=1 AND ID2='2' AND DAY='3'";
+    QTest::newRow("the longest placeholder, in any case, each time")
+        << "@id2 @ID @ID @Day" << row << none << "'2' 1 1 '3'";
+    QTest::newRow("texts are not searched") << "'@ID' @ID2" << QStringList{"1", "@ID", ""} << none << "'@ID' '@ID'";
+    QTest::newRow("no number, empty, missing")
+        << "@ID @ID2 @DAY" << QStringList{"1 OR 1", "", null} << none << "'1 OR 1' '' null";
+    QTest::newRow("a minus begins no remark") << "9-@ID" << QStringList{"-1"} << none << "9- -1";
+    QTest::newRow("only the outer condition goes")
+        << "SET A=(B WHERE @ID_New) WHERE X" << row << row << "SET A=(B WHERE 1) " + where;
+    QTest::newRow("a semicolon does not cut off the condition") << "SET A=1; " << row << row << "SET A=1" + where;
+    QTest::newRow("nor does a remark") << "SET A=1 -- all" << row << row << "SET A=1 -- all\n" + where;
+    QTest::newRow("empty and missing old values")
+        << "SET" << row << QStringList{"", "", null}
+        << "SET WHERE (ID='' OR ID IS NULL) AND (ID2='' OR ID2 IS NULL) AND DAY is NULL";
+}
+
+void tst_DBGridEx::statements()
+{
+    QFETCH(QString, pattern);
+    QFETCH(QStringList, values);
+    QFETCH(QStringList, old);
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.columns.pop_back();
+        grid.attrib.columns[1]->columnName = "ID2";
+        grid.attrib.columns[2]->columnName = "DAY";
+        grid.attrib.columns[2]->type = "datetime";
+    });
+    const DataSourceInfo server("", "", "", "", "", DataSourceInfo::MsSql, 0);
+    const GridStatements maker(form.grid->getColumnList(), server);
+    QTEST(old.isEmpty() ? maker.insert(pattern, values) : maker.update(pattern, values, old), "sql");
+}
+
+void tst_DBGridEx::savesWhatWasTypedAndNoMore()
+{
+    QFETCH(int, place);
+    GridForm form({}, Place(place));
+    QCOMPARE(form.shown(0) + ';' + form.shown(1), "1,c,box,;2,b,,20");
+    // Each save must find the row by what the one before has written.
+    for (const QString text :
+         {"O'Neil", "a\\", "#NAME", "@QTY_New", "[SYSDATE]", " ORDER BY ", " LIMIT 1", "a:b", "<null>"}) {
+        form.type(1, 1, text);
+        QVERIFY2(form.save(), qPrintable(text));
+        QCOMPARE(form.stored(), "1,c,1,-;2," + text + ",1,20;3,a,-,30");
+    }
+    form.type(0, 1, "x");
+    form.type(2, 3, "31");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,31");
+    form.run("DELETE FROM T");
+    const qsizetype sent = form.server ? form.server->statements().size() : 0;
+    QVERIFY(form.save());
+    QCOMPARE(form.server ? form.server->statements().size() : 0, sent);
+}
+
+void tst_DBGridEx::failedRowsAreSentAgain_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<bool>("hasTransaction");
+    QTest::addColumn<QString>("afterFailure");
+    QTest::newRow("a file keeps the other rows") << int(File) << true << "x;b;z";
+    QTest::newRow("so does a server") << int(Xml) << false << "x;b;z";
+    QTest::newRow("a roll-back brings all marks back") << int(Json) << true << "c;b;a";
+}
+
+void tst_DBGridEx::failedRowsAreSentAgain()
+{
+    QFETCH(int, place);
+    QFETCH(bool, hasTransaction);
+    GridForm form({}, Place(place));
+    form.document->setCanTrans(hasTransaction);
+    form.type(0, 1, "x");
+    form.type(1, 1, "x"); // the name must be unique
+    form.type(2, 1, "z");
+    QVERIFY(!form.save());
+    QTEST(form.stored("NAME"), "afterFailure");
+    form.grid->setTypedText(1, 1, "y");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "x;y;z");
+}
+
+void tst_DBGridEx::rowThatWasNotWrittenIsNotSaved()
+{
+    {
+        GridForm form;
+        form.type(1, 1, "x");
+        form.run("UPDATE T SET QTY = 21 WHERE ID = 2");
+        QVERIFY(!form.save());
+        QVERIFY(plat::shownAlert());
+        QCOMPARE(form.shown(1), "2,x,,20");
+    }
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) { grid.updateSql = -1; });
+    form.type(1, 1, "x");
+    QVERIFY(!form.save());
+}
+
+void tst_DBGridEx::scriptsWriteRows()
+{
+    GridForm form;
+    form.type(0, 1, "typed");
+    form.set(203, {2, QString("QTY")}, QString("21")); // the header is row 0
+    form.set(203, {2}, arrayOf({"3", "whole", "2", "31"}));
+    form.set(203, {INT_MAX, 1}, QString("far"));
+    QCOMPARE(form.shown(2), "3,whole,pack,31");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1,typed,1,-;2,b,1,21;3,whole,2,31");
+
+    form.set(203, {-1, 3}, arrayOf({"7", "8", "9"})); // a column marks no row
+    form.type(1, 1, "x");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1,typed,1,-;2,x,1,8;3,whole,2,31");
+
+    VariantX answer;
+    QCOMPARE(form.grid->action(203, CVarArrayX::arguments({1, QString("NAME")}), answer), ScriptResult::Done);
+    QCOMPARE(answer.toStringX(), "x");
+    form.type(1, 1, "gone");
+    form.grid->action(273, CVarArrayX::arguments({}), answer);
+    QVERIFY(form.save());
+    QCOMPARE(form.grid->getTotalCount(), 0);
+    QCOMPARE(form.stored("NAME"), "typed;x;whole");
+}
+
+void tst_DBGridEx::importedRowsAreInserted()
+{
+    GridForm form;
+    QVERIFY(form.grid->setExcelValue({{"4", "d", "2", "40", "too many"}, {}, {"5", "e"}}, 0, false));
+    form.type(0, 3, "41");
+    QVERIFY(form.save());
+    form.type(1, 1, "f");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored().section(u';', 3), "4,d,2,41;5,f,,");
+}
+
+void tst_DBGridEx::editsFollowTheirRows()
+{
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.sums = {"Sum@T.UNIT"};
+        grid.attrib.columns[3]->flags = sample::BrowseAtom::Summed;
+    });
+    form.tap(&form.cell(2), 1); // the sum of the boxes
+    QVERIFY(!plat::TextBox::focused());
+    form.type(3, 3, "31");
+    form.grid->initControl();
+    form.bench.step();
+    form.tap(form.view().header(), 1);
+    QCOMPARE(form.shown(0), "3,a,,31");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1,c,1,-;2,b,1,20;3,a,-,31");
+}
+
+void tst_DBGridEx::serverSortsWhatItStillHolds()
+{
+    const auto numberedFields = [](sample::Form &form, sample::DBGridEx &grid) {
+        const auto table = std::make_shared<sample::SqlTable>("T");
+        for (const auto &column : grid.attrib.columns) {
+            table->fields.push_back(std::make_shared<sample::SqlField>(column->field));
+            table->fields.back()->fieldIndex = column->order;
+        }
+        const auto query = std::make_shared<sample::Query>("Q");
+        query->statement.tables.push_back(table);
+        grid.listSqlIndex = grid.searchSql = form.data.add(query);
+    };
+    GridForm form(numberedFields, Xml);
+    form.server->setBlockSize(2);
+    form.grid->browseStart(0);
+    const int ends = form.raisedCount(WidgetEvent::ListLoaded);
+    form.tap(form.view().header(), 1);
+    QCOMPARE(form.shown(0), "3,a,,30");
+    QCOMPARE(form.grid->getTotalCount(), 2);
+    QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
+}
+
+void tst_DBGridEx::header()
+{
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.headerRows = 2;
+        grid.attrib.fixedColumns = 1;
+        grid.attrib.columns[0]->hidden = true;
+        grid.attrib.columns[3]->width = 0;
+        grid.attrib.merge("Both", 2, 3);
+    });
+    QCOMPARE(form.titles(form.view().fixedHeader()), "NAME@40");
+    QCOMPARE(form.titles(form.view().header()), "Both@157.5 UNIT@120 QTY@197.5");
+    form.set(203, {0, 3}, QString("Pair"));
+    form.set(203, {1, 3}, QString("Count"));
+    form.set(350, {QString("UNIT")}, QString("Per"));
+    QCOMPARE(form.titles(form.view().header()), "Pair@157.5 Per@120 Count@197.5");
+    form.set(280, {1, -1}, 1145);
+    QCOMPARE(form.grid->headerCells().titles(1, form.grid->getColumnList())[2].alignment, Qt::AlignRight);
+}
+
+void tst_DBGridEx::taps_data()
+{
+    QTest::addColumn<int>("selects");
+    QTest::addColumn<bool>("isReadOnly");
+    QTest::addColumn<int>("fixedColumns");
+    QTest::addColumn<QString>("coloured");
+    QTest::addColumn<int>("clicks");
+    QTest::newRow("a cell") << 0 << false << 0 << "0000 0100" << 0;
+    QTest::newRow("a row") << 1 << false << 0 << "0000 1111" << 2;
+    QTest::newRow("a column") << 2 << false << 0 << "0100 0100" << 0;
+    QTest::newRow("nothing") << 3 << false << 0 << "0000 0000" << 0;
+    QTest::newRow("read only: always the row") << 2 << true << 0 << "0000 1111" << 2;
+    QTest::newRow("a fixed cell too") << 0 << false << 3 << "0000 0001" << 2;
+}
+
+void tst_DBGridEx::taps()
+{
+    QFETCH(int, selects);
+    QFETCH(bool, isReadOnly);
+    QFETCH(int, fixedColumns);
+    GridForm form([=](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.selects = selects;
+        grid.attrib.fixedColumns = fixedColumns;
+        grid.attrib.gridFlags |= isReadOnly ? sample::DBGridExAttrib::ReadOnly : 0u;
+    });
+    form.tap(&form.cell(0), 2);
+    form.tap(&form.cell(1), 1);
+    QCOMPARE(plat::TextBox::focused() != nullptr, !isReadOnly && fixedColumns == 0);
+    QTEST(form.raisedCount(WidgetEvent::Click), "clicks");
+    QString coloured;
+    for (int row : {0, 1}) {
+        for (int column = 0; column < 4; ++column) {
+            const QPointF at = form.cell(row).map({column * 80 + 60.0, 2}, nullptr);
+            coloured += form.bench.pixel(at.x(), at.y()) == ListFrame::SelectedColour ? '1' : '0';
+        }
+        coloured += ' ';
+    }
+    QTEST(coloured.trimmed(), "coloured");
+}
+
+void tst_DBGridEx::handlerMayClearTheGrid()
+{
+    GridForm form([](sample::Form &form, sample::DBGridEx &grid) {
+        grid.attrib.selects = sample::DBGridExAttrib::Row;
+        form.script.text = "on GRID.53() { GRID.54(); }";
+    });
+    form.tap(&form.cell(1), 1);
+    QCOMPARE(form.grid->getTotalCount(), 0);
+    QVERIFY(!plat::TextBox::focused());
+}
+
+void tst_DBGridEx::checkBoxesAreNotSaved()
+{
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.columns[2]->kind = 2;
+        grid.attrib.columns[2]->display = "$CHECK:1$0";
+    });
+    const auto isChecked = [&](int row) {
+        return form.cell(row).images()[0].kind == GridTableViewCell::Image::Checked;
+    };
+    QVERIFY(isChecked(0) && isChecked(1) && !isChecked(2));
+    form.tap(&form.cell(1), 2);
+    form.type(1, 1, "x");
+    QVERIFY(form.save());
+    QVERIFY(!isChecked(1));
+    QCOMPARE(form.stored(), "1,c,1,-;2,x,1,20;3,a,-,30");
+}
+
+static const TestCase s_case = testCase<tst_DBGridEx>();
+#include "tst_DBGridEx.moc"

@@ -1,0 +1,386 @@
+#include "DetailForm.h"
+#include "engine/script/objects/CDataTableServer.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/values/VxDataTable.h"
+#include "support/TestCase.h"
+#include "widgets/scroll/extension/ExtensionScroll.h"
+
+#include <QRandomGenerator>
+#include <QTest>
+
+#include <numeric>
+
+namespace {
+
+using namespace MemberId;
+enum { Load = 345, AllRow = 439, PageRow = 440, ValidRows = 442 };
+
+QList<int> upTo(int count)
+{
+    QList<int> serials(count);
+    std::iota(serials.begin(), serials.end(), 1);
+    return serials;
+}
+
+DetailForm::Design fetchedDesign()
+{
+    QFETCH(int, database);
+    QFETCH(bool, isExtension);
+    return {.database = DetailForm::Database(database), .isExtension = isExtension};
+}
+
+void addDatabases(std::initializer_list<bool> kinds)
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<bool>("isExtension");
+    const char *const names[] = {"file", "JSON", "XML"};
+    for (bool isExtension : kinds) {
+        for (int database = 0; database < 3; ++database)
+            QTest::addRow("%s, %s", isExtension ? "extension" : "rows", names[database]) << database << isExtension;
+    }
+}
+
+} // namespace
+
+// Scrolls with their detail tables, and what scripts do with their rows.
+class tst_ScrollRecords : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void loading();
+    void lifeOfRecord_data() { addDatabases({false, true}); }
+    void lifeOfRecord();
+    void anyEditsEndInTable_data() { addDatabases({false, true}); }
+    void anyEditsEndInTable();
+    void serialsWithGaps();
+    void rowsThatSwapSerials();
+    void requiredValues();
+    void valuesStayForNextNumber();
+    void blocks_data() { addDatabases({true}); }
+    void blocks();
+    void growingTableLoadsAll();
+    void properties();
+    void import();
+    void insertAndDeleteFlags();
+    void fillsByScriptAndService();
+    void propertyOfAllItems();
+    void pictureByRequest();
+};
+
+void tst_ScrollRecords::loading()
+{
+    DetailForm form({.database = DetailForm::Json});
+    form.store({7, 12, 30});
+    QCOMPARE(form.flags(4), "U#7 U#12 U#30 N#4");
+    QCOMPARE(form.items(), "a7 a12 a30");
+    QCOMPARE(form.call(Value, {2, QString("POSITION")}), "3");
+    QCOMPARE(form.call(Value, {2, QString("QTY")}), "1");
+
+    form.set(Where, QString("SERIAL > 7"));
+    form.call(Load);
+    QCOMPARE(form.items(), "a12 a30");
+    form.set(Where, QString("NONSENSE > 7"));
+    form.call(Load);
+    QCOMPARE(form.items(), "a12 a30");
+    form.set(Where, QString(""));
+    form.call(Load);
+    QCOMPARE(form.items(), "a7 a12 a30");
+}
+
+void tst_ScrollRecords::lifeOfRecord()
+{
+    DetailForm form(fetchedDesign());
+    form.type(0, "a");
+    form.type(1, "it's");
+    form.type(2, "bad");
+    QVERIFY(!form.save());
+    form.type(2, "c");
+    QVERIFY(form.save() && form.save());
+    QCOMPARE(form.stored(), "1a 2it's 3c");
+    QCOMPARE(form.flags(3), "U#1 U#2 U#3");
+
+    form.load();
+    QCOMPARE(form.call(DeleteRow, {1}), "1");
+    form.type(1, "z");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a 2z");
+
+    QVERIFY(form.save(RecordOperation::Delete));
+    QCOMPARE(form.scalar("SELECT group_concat(ITEM) FROM LINE"), "other");
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM HEAD"), "0");
+}
+
+void tst_ScrollRecords::anyEditsEndInTable()
+{
+    DetailForm::Design design = fetchedDesign();
+    design.allRows = 60;
+    for (bool renumbers : {true, false}) {
+        design.renumbers = renumbers;
+        DetailForm form(design);
+        QRandomGenerator random(7 + design.database);
+        const auto sorted = [renumbers](const QString &items) { // without new serials only the set of rows is kept
+            QStringList list = items.split(' ');
+            if (!renumbers)
+                list.sort();
+            return list.join(' ');
+        };
+        for (int step = 0; step < 120; ++step) {
+            const int row = random.bounded(qMin(form.items().count(' ') + 3, 8));
+            const QString item = random.bounded(5) == 0 ? "bad" : QStringLiteral("i%1").arg(step);
+            const int what = random.bounded(10);
+            if (what < 3) {
+                form.lines().addScrollRow(row);
+                form.type(row, item);
+            } else if (what < 5) {
+                if (form.call(InsertRow, {row}) == "1")
+                    form.type(row, item);
+            } else if (what < 8) {
+                form.call(DeleteRow, {row});
+            } else if (form.items().contains("bad")) {
+                QVERIFY(!form.save());
+                for (int each = 0; each < form.lines().rows().size() && what == 9; ++each) {
+                    if (form.lines().getData(each, "ITEM", true) == "bad")
+                        form.type(each, QStringLiteral("m%1-%2").arg(step).arg(each));
+                }
+            } else {
+                QVERIFY2(form.save(), qPrintable(QString::number(step)));
+                QCOMPARE(sorted(form.stored("ITEM")), sorted(form.items()));
+                if (what == 9)
+                    form.load();
+            }
+        }
+        QCOMPARE(form.stored("ITEM", 9), "other");
+    }
+}
+
+void tst_ScrollRecords::serialsWithGaps()
+{
+    for (bool renumbers : {true, false}) {
+        DetailForm form({.renumbers = renumbers});
+        form.store({1, 3});
+        QVERIFY(form.save());
+        QCOMPARE(form.stored(), "1a1 3a3");
+        form.type(2, "new");
+        QVERIFY(form.save());
+        QCOMPARE(form.stored(), renumbers ? "1a1 2a3 3new" : "1a1 3a3 4new");
+    }
+}
+
+// As when the query sorts them by something else.
+void tst_ScrollRecords::rowsThatSwapSerials()
+{
+    DetailForm form({});
+    form.store({1, 2});
+    std::swap(*form.lines().rows().at(0), *form.lines().rows().at(1));
+    form.type(0, "x");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1x 2a1");
+}
+
+void tst_ScrollRecords::requiredValues()
+{
+    DetailForm form({.itemFlags = sample::InputScndAttrib::RequiredInRows});
+    form.store({1, 2});
+    form.type(0, "");
+    form.lines().setContentString("5", "QTY", 2);
+    QCOMPARE(form.call(ValidRows), "1");
+    QVERIFY(form.save());
+    QCOMPARE(form.flags(3), "D#1 U#2 N#3");
+    QCOMPARE(form.stored(), "2a2");
+
+    form.type(0, "again");
+    form.type(2, "whole");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1again 2a2 3whole");
+}
+
+void tst_ScrollRecords::valuesStayForNextNumber()
+{
+    DetailForm form({});
+    form.type(0, "a");
+    QVERIFY(form.save(RecordOperation::SaveAndNumber));
+    form.find<CAtom>("NO")->setContentString("2", true);
+    QVERIFY(form.save());
+    QCOMPARE(form.stored() + form.stored("ITEM", 2), "1aa");
+}
+
+void tst_ScrollRecords::blocks()
+{
+    DetailForm::Design design = fetchedDesign();
+    design.script = R"(var told; on LINES.80(first, last) { told = first & "-" & last; })";
+    DetailForm form(design);
+    form.store(upTo(33));
+    QCOMPARE(form.value("told"), "1-10");
+    form.screen.waits = 0;
+    const auto dragTo = [&form](double offset) {
+        form.table().setOffset({0, offset});
+        form.lines().dragEnded(form.table(), false);
+        const int waits = form.screen.waits;
+        form.bench.step(0.5);
+        form.bench.step();
+        return waits;
+    };
+    QCOMPARE(dragTo(100), 0);
+    QCOMPARE(dragTo(245), 1);
+    QCOMPARE(form.screen.waits, 0);
+    QCOMPARE(form.value("told"), "11-20");
+    QCOMPARE(form.call(Value, {19, QString("ITEM")}), "a20");
+
+    // An insert moves the rows that were not loaded yet too, and a deleted one does not come again.
+    form.call(DeleteRow, {0});
+    QCOMPARE(form.call(InsertRow, {1}), "1");
+    form.call(InsertRow, {1});
+    form.type(1, "x");
+    form.type(2, "y");
+    QVERIFY(form.save());
+    QCOMPARE(form.items().count(' ') + 1, 34);
+    QCOMPARE(form.stored("ITEM"), form.items());
+    form.bench.step();
+    QCOMPARE(dragTo(34 * 50 - 250), 0);
+    QCOMPARE(form.lines().builtContent(), 34);
+
+    if (design.database == DetailForm::Json) { // the others answer a failure with an empty table
+        form.server->failNext("down");
+        form.call(Load);
+        QCOMPARE(form.lines().builtContent(), 34);
+    }
+    form.set(Where, QString("LINE.NO = 9")); // in place of the designed condition
+    form.call(Load);
+    form.bench.step();
+    QCOMPARE(dragTo(250), 1);
+    QCOMPARE(dragTo(250), 0); // the search that found nothing was the last
+    QCOMPARE(form.items(), "other");
+}
+
+void tst_ScrollRecords::growingTableLoadsAll()
+{
+    DetailForm form({.database = DetailForm::Json, .isExtension = true, .options = sample::ScrollAttrib::Grows});
+    form.run(R"(INSERT INTO LINE VALUES (1, 40, 'two\nlines', 1))");
+    form.store(upTo(22));
+    QVERIFY(!form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    QCOMPARE(form.lines().lineCount(), 23);
+    QCOMPARE(form.call(Value, {22, QString("ITEM")}), "two\nlines");
+    QCOMPARE(form.lines().getContentScrollIndex(22), "40");
+}
+
+void tst_ScrollRecords::properties()
+{
+    DetailForm form({});
+    form.store({1, 2});
+    QCOMPARE(form.call(InsertMode, {0}), "");
+    QCOMPARE(form.call(InsertMode), "error 9");
+    QCOMPARE(form.call(InsertMode, {10}), "error 10");
+    form.set(InsertMode, 1136, {0});
+    QCOMPARE(form.call(17, {0}), "1136");
+    form.run("UPDATE LINE SET ITEM = 'changed' WHERE NO = 1");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a1 2changed");
+
+    form.set(SelectedIndex, 1);
+    QCOMPARE(form.set(Value, QString("b"), {QString("ITEM"), -1}), 0);
+    QCOMPARE(form.call(Value, {1, QString("ITEM")}), "b");
+    QCOMPARE(form.set(Value, QString("b"), {1}), 9);
+    form.document->setSelectedScrollColAtom(form.lines().findAtom("QTY", 0));
+    QCOMPARE(form.call(444) + form.call(445) + form.call(SelectedData), "1QTY1");
+
+    QCOMPARE(form.set(AllRow, 3), 10);
+    QCOMPARE(form.set(AllRow, INT_MAX), 10);
+    QCOMPARE(form.set(PageRow, 11), 10);
+    QCOMPARE(form.set(AllRow, 12) + form.set(PageRow, 2), 0);
+    QCOMPARE(form.lines().rows().size(), 12);
+    QCOMPARE(form.table().frame().height(), 100);
+
+    QCOMPARE(form.call(DeleteRow), "1"); // the selected one
+    form.call(Clear);
+    QCOMPARE(form.lines().rows().size(), 12);
+    QCOMPARE(form.call(SelectedIndex) + form.call(420), "-10");
+}
+
+void tst_ScrollRecords::import()
+{
+    DetailForm form({.allRows = 2});
+    QVERIFY(form.lines().setExcelValue({{"a"}, {"b", "2", "", "too wide"}, {"too long"}}, 0, false));
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM || IFNULL(QTY, '')"), "a b2");
+}
+
+void tst_ScrollRecords::insertAndDeleteFlags()
+{
+    DetailForm form({.isExtension = true, .allRows = 5});
+    form.store({1, 2});
+    form.type(2, "c");
+    form.set(SelectedIndex, 2);
+    form.call(DeleteRow, {1});
+    QCOMPARE(form.flags(9), "U#1 C#2 D#3 N#4");
+    QCOMPARE(form.call(SelectedIndex), "1");
+    form.call(DeleteRow, {3}); // an unused row takes no built one along
+    QCOMPARE(form.call(ValidRows), "2");
+
+    form.load();
+    form.set(SelectedIndex, 3);
+    form.call(InsertRow, {3});
+    QCOMPARE(form.flags(9), "U#1 U#2 N#3 I#4 N#5 N#6");
+    QCOMPARE(form.call(SelectedIndex), "4");
+}
+
+void tst_ScrollRecords::fillsByScriptAndService()
+{
+    DetailForm form({.isExtension = true});
+    VxDataTable table;
+    table.setColumnNames("unknown;item");
+    table.addRow({"1", "a"});
+    table.addRow({"2", "b"});
+    VariantX rows;
+    rows.setValueWithCObjectX(std::make_shared<CDataTableServer>(&table, false));
+    form.set(Value, rows, {0});
+    QCOMPARE(form.items(), "");
+    form.set(Value, rows);
+    QCOMPARE(form.items() + form.flags(9), "a bI#1 I#2");
+
+    form.set(AllRow, 4);
+    QCOMPARE(form.flags(9), "I#1 I#2 N#3 N#4");
+    form.lines().addScrollRow(INT_MAX);
+    QCOMPARE(form.lines().rows().size(), 4);
+
+    // A service clears once for each reply.
+    for (const QStringList &reply : {QStringList{"x", "y", "z"}, QStringList{"w"}}) {
+        for (int row = 0; row < reply.size(); ++row) {
+            form.find<ExtensionScroll>("LINES")->clearContentOfStructData();
+            form.type(row, reply[row]);
+        }
+        form.bench.step();
+        QCOMPARE(form.items(), reply.join(' '));
+    }
+}
+
+void tst_ScrollRecords::propertyOfAllItems()
+{
+    DetailForm form({.isExtension = true});
+    form.store({1, 2});
+    const auto isHidden = [&form](int row) { return form.lines().findAtom("QTY", row)->getAttrib()->isHidden(); };
+    form.lines().setPropertyAllRow(form.find<CAtom>("QTY"), Hidden, {}, 1);
+    QVERIFY(isHidden(0) && isHidden(9));
+    form.load();
+    QVERIFY(isHidden(0) && isHidden(9));
+    form.call(Clear);
+    QVERIFY(!isHidden(0));
+}
+
+void tst_ScrollRecords::pictureByRequest()
+{
+    TestServer server;
+    DetailForm form({.isExtension = true});
+    form.store({1, 2});
+    server.on("/blob", [](const TestServer::Request &request) { return QByteArray("of " + request.body); });
+    const QString request = server.url("/blob") + "|a|b";
+    QVERIFY(form.lines().getImageData(1, 2, "QTY", request).isEmpty());
+    form.call(DeleteRow, {0}); // the picture follows its row
+    form.bench.settle();
+    QCOMPARE(form.lines().getImageData(0, 2, "QTY", request), "of a|b");
+    QCOMPARE(server.requests().size(), 1);
+}
+
+static const TestCase s_case = testCase<tst_ScrollRecords>();
+
+#include "tst_ScrollRecords.moc"
