@@ -4,6 +4,7 @@
 #include "samples/bees/Lesson.h"
 #include "samples/bees/Quiz.h"
 #include "samples/bees/Seasons.h"
+#include "samples/bees/Story.h"
 
 namespace sample {
 
@@ -12,6 +13,7 @@ App bees()
     beebook::BeesBook book;
     // One line for each page, in their order.
     beebook::addCover(book);
+    beebook::addStory(book);
     beebook::addSeasons(book);
     beebook::addQuiz(book);
     beebook::addLesson(book);

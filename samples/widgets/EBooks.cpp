@@ -1,6 +1,7 @@
 #include "samples/widgets/EBooks.h"
 
 #include "samples/widgets/EBookPictures.h"
+#include "samples/widgets/EBookTexts.h"
 
 namespace sample {
 
@@ -100,6 +101,7 @@ WidgetList ebookWidgets()
     all.push_back(std::make_shared<EBookPage>());
     all.push_back(std::make_shared<EBookSingleImage>());
     all.push_back(std::make_shared<EBookSlideImage>());
+    all.push_back(std::make_shared<EBookText>());
     all.push_back(std::make_shared<EBookVoice>());
     return all;
 }

@@ -16,6 +16,8 @@
 #include "widgets/ebook/slides/EBookMultiImageAttrib.h"
 #include "widgets/ebook/slides/EBookSlideImage.h"
 #include "widgets/ebook/slides/EBookSlideImageAttrib.h"
+#include "widgets/ebook/text/EBookText.h"
+#include "widgets/ebook/text/EBookTextAttrib.h"
 
 void registerEBookClasses()
 {
@@ -24,6 +26,8 @@ void registerEBookClasses()
     });
 
     // In the order of their numbers.
+    RuntimeClasses::add<EBookText>(601);
+    RuntimeClasses::add<EBookTextAttrib>(602);
     RuntimeClasses::add<EBookVoice>(603);
     RuntimeClasses::add<EBookVoiceAttrib>(604);
     RuntimeClasses::add<EBookSingleImage>(605);
