@@ -94,6 +94,7 @@ void tst_EBookAvatar::keepsNothing()
 void tst_EBookAvatar::fadeBringsItsPictureAndFreezesIt()
 {
     sample::Form form = described(R"(C:\Tiger\Run.gif)");
+    form.versions["_Animation"] = 110;
     sample::Animation fade = sample::fade(sample::Animation::Appear);
     fade.target = "W";
     fade.trigger = sample::Animation::PageTouch;
