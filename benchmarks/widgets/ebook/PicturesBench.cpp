@@ -29,10 +29,10 @@ double openPage()
         sample::Form page;
         page.versions["__CEBookAttrib"] = 115;
         for (int row = 0; row < 10; ++row) {
-            page.add<sample::EBookText>("", {130, 80 * row, 250, 76}).attrib.rtf =
+            page.add<sample::EBookText>("TEXT" + QString::number(row), {130, 80 * row, 250, 76}).attrib.rtf =
                 sample::rtf("A bee visits a hundred flowers on one flight. 벌이 꽃꿀을 모아요.");
-            page.add<sample::EBookSingleImage>("", {10, 80 * row, 110, 76}).attrib.entries = {
-                {.key = page.gdi.add(sample::Picture{photo, "photo.jpg"})}};
+            page.add<sample::EBookSingleImage>("PHOTO" + QString::number(row), {10, 80 * row, 110, 76})
+                .attrib.entries = {{.key = page.gdi.add(sample::Picture{photo, "photo.jpg"})}};
         }
         TestForm form(std::move(page));
         form.open();
