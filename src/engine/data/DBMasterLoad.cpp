@@ -89,7 +89,9 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
     const QList<int> &fields = query.getFieldIndexList();
     for (int i = 0; i < qMin(cells.size(), fields.size()); ++i) {
         RecordFileOwner *owner = hasFiles ? getBlobUseAtom(fields[i]) : nullptr;
-        if (!owner) {
+        const auto *atom = dynamic_cast<const CAtom *>(owner);
+        const bool isText = isA(atom, AtomKind::Scan) && atom->getAttrib()->isCharType(); // whatever it holds now
+        if (!owner || isText) {
             setFieldValue(cells[i], fields[i]);
             continue;
         }
@@ -103,7 +105,7 @@ RecordFileOwner *DBMaster::getBlobUseAtom(int fieldIndex) const
 {
     for (CAtom *atom : atomsOfField(fieldIndex)) {
         auto *owner = dynamic_cast<RecordFileOwner *>(atom);
-        if (owner && !atom->getScrollAtom())
+        if (owner && !atom->getScrollAtom() && owner->carriesFile())
             return owner;
     }
     return nullptr;

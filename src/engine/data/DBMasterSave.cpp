@@ -263,7 +263,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
             const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), row) : nullptr;
-            if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy))
+            if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy); owner && owner->carriesFile())
                 files.append(owner->recordFile());
         }
     }
