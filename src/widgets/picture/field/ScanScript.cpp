@@ -262,7 +262,7 @@ ScriptResult Scan::raw_LayerAction(int id, const CVarArrayX &args, VariantX &)
     else if (args.argCount() < 2)
         return ScriptResult::BadArguments;
     else if (args[2].type() != VariantX::String)
-        canvas.setObjectHidden(!args[2].toBool(), args[1].toInt());
+        canvas.setObjectHidden(args[2].toBool(), args[1].toInt());
     else if (args[2].toStringX() == kDelete)
         canvas.deleteLayerNumberDrawObject(args[1].toInt());
     return ScriptResult::Done;
