@@ -1,6 +1,7 @@
 #include "samples/bees/BeesApp.h"
 
 #include "samples/bees/Lesson.h"
+#include "samples/bees/Story.h"
 
 namespace sample {
 
@@ -8,6 +9,7 @@ App bees()
 {
     beebook::BeesBook book;
     // One line for each page, in their order.
+    beebook::addStory(book);
     beebook::addLesson(book);
     return book.app();
 }

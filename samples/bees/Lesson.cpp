@@ -1,6 +1,6 @@
 #include "samples/bees/Lesson.h"
 
-#include "samples/widgets/EBooks.h"
+#include "samples/widgets/EBookTexts.h"
 #include "samples/writer/Wav.h"
 
 #include <QBuffer>
@@ -17,15 +17,23 @@ QRect column(int index, int top)
     return {40 + 137 * index, top, 126, 56};
 }
 
-void addCard(Form &form, const QString &name, const QString &text, int color)
+void addIntro(Form &form)
 {
-    auto &card = addShape<RoundSquare>(form, {40, 244, 400, 170}, color);
-    card.attrib.name = name;
-    card.attrib.title = text;
+    auto &card = addShape<RoundSquare>(form, {40, 244, 400, 170}, Sky);
+    card.attrib.title = "How is honey made?\nPress the steps, one by one.";
     card.attrib.alignment = Centre;
     card.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", 18}, Bark});
-    if (name != "INTRO")
-        card.attrib.flags = Attrib::Hidden;
+}
+
+// It covers the words of the introduction while it is read.
+void addCard(Form &form, const QString &name, const QString &text)
+{
+    auto &card = form.add<EBookText>(name, {52, 288, 376, 90}).attrib;
+    card.flags = Attrib::Hidden;
+    card.brushFill = true;
+    card.brushKey = form.gdi.add(Brush{Sky});
+    card.rtf = rtf(text, 17, Bark, RtfAlign::Centre);
+    card.voice = VoiceInfo::recording(wav(card.timeWords(text, 0.3), 260));
 }
 
 void addCourse(Form &form)
@@ -35,15 +43,13 @@ void addCourse(Form &form)
         {"2  Dry", "At home her sisters fan it\nwith their wings.\n날개로 바람을 일으켜요."},
         {"3  Seal", "A lid of wax keeps the honey\nuntil winter comes.\n밀랍으로 뚜껑을 덮어요."},
     };
-    addCard(form, "INTRO", "How is honey made?\nPress the steps, one by one.", Sky);
+    addIntro(form);
     for (int i = 0; i < 3; ++i) {
         const QString card = QStringLiteral("CARD%1").arg(i + 1);
-        addCard(form, card, steps[i].second, Sky);
+        addCard(form, card, steps[i].second);
         auto &button = addButton(form, QStringLiteral("STEP%1").arg(i + 1), steps[i].first, column(i, 172));
-        QStringList others{"INTRO", "CARD1", "CARD2", "CARD3"};
-        others.removeOne(card);
         const QString next = i < 2 ? QStringLiteral("STEP%1").arg(i + 2) : "";
-        makeStep(button, {.next = next, .hide = others.join(','), .show = card, .starts = i == 0, .ends = i == 2});
+        makeStep(button, {.execute = card, .next = next, .hide = card, .starts = i == 0, .ends = i == 2});
     }
 }
 
@@ -83,6 +89,11 @@ void addLesson(BeesBook &book)
     addChoice(form);
     addHum(form);
     form.script.text = R"(
+        on open() { Global("이수모드") = "1"; } // the steps in their order
+        on STEP1.1521() { SAID.value = "Step 1 is done."; }
+        on STEP2.1521() { SAID.value = "Step 2 is done."; }
+        on STEP3.1521() { SAID.value = "Step 3 is done."; }
+        on STEP3.1520() { SAID.value = SAID.value & " The honey is ready!"; }
         on WHO.click(name) {
             SAID.value = "No, try another one.";
             if (name == "WORKER") { SAID.value = "Yes, the workers do!"; }

@@ -1,7 +1,10 @@
 #include "samples/intranet/IntranetApp.h"
 
+#include "samples/intranet/Canteen.h"
 #include "samples/intranet/Handbook.h"
+#include "samples/intranet/Home.h"
 #include "samples/intranet/Post.h"
+#include "samples/intranet/Training.h"
 
 namespace sample {
 
@@ -10,6 +13,9 @@ App intranet([[maybe_unused]] const QString &server)
     App app("intranet", "Intranet");
     // One line for each file of SQL, then one for each form in the order of the menu.
     app.runSql("intranet/posts.sql");
+    offerHome(app);
+    offerCanteen(app);
+    offerTraining(app);
     offerHandbook(app);
     offerPost(app);
     return app;

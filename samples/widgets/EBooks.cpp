@@ -1,5 +1,7 @@
 #include "samples/widgets/EBooks.h"
 
+#include "samples/widgets/EBookTexts.h"
+
 namespace sample {
 
 int bookVersion(const Archive &archive)
@@ -94,6 +96,7 @@ WidgetList ebookWidgets()
     WidgetList all;
     all.push_back(std::make_shared<EBookAnimationGroup>());
     all.push_back(std::make_shared<EBookPage>());
+    all.push_back(std::make_shared<EBookText>());
     all.push_back(std::make_shared<EBookVoice>());
     return all;
 }

@@ -199,8 +199,9 @@ Archive &Archive::object(const ObjectPtr &object)
     const auto known = std::find(m_written.begin(), m_written.end(), object);
     if (known != m_written.end())
         return int16(-1 - int(known - m_written.begin()));
-    // An object gets its number before those that it holds.
-    m_written.push_back(object);
+    // An object gets its number before those that it holds. Class 0 is a plain value, which gets none.
+    if (object->classId() != 0)
+        m_written.push_back(object);
     int16(object->classId());
     object->write(*this);
     return *this;

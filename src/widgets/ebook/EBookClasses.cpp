@@ -8,6 +8,8 @@
 #include "widgets/ebook/page/EBookPageAttrib.h"
 #include "widgets/ebook/page/EBookVoice.h"
 #include "widgets/ebook/page/EBookVoiceAttrib.h"
+#include "widgets/ebook/text/EBookText.h"
+#include "widgets/ebook/text/EBookTextAttrib.h"
 
 void registerEBookClasses()
 {
@@ -16,6 +18,8 @@ void registerEBookClasses()
     });
 
     // In the order of their numbers.
+    RuntimeClasses::add<EBookText>(601);
+    RuntimeClasses::add<EBookTextAttrib>(602);
     RuntimeClasses::add<EBookVoice>(603);
     RuntimeClasses::add<EBookVoiceAttrib>(604);
     RuntimeClasses::add<EBookAnimationGroup>(617);
