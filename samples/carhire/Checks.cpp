@@ -54,7 +54,8 @@ Form returnForm()
     form.data.tie(side, {"CHECKS", "SIDE", Record::Image});
     form.data.tie(addField(form, "Note", "NOTE", {130, 590, 330, 50}), {"CHECKS", "NOTE", Record::Char, 80});
     addRecordButtons(form, 750);
-    form.script.text += R"( on 96(source, colour) { PAINT.value = colour[0] & ", " & colour[1] & ", " & colour[2]; } )";
+    form.script.text +=
+        R"( on 96(source, colour) { PAINT.value = colour.0(0) & ", " & colour.0(1) & ", " & colour.0(2); } )";
     return form;
 }
 

@@ -29,7 +29,8 @@ double firstRatio()
         display.show(look);
     };
     return compare(show, [&] {
-        const QImage small = QImage::fromData(look.bytes).scaled(720, 540, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+        const QImage small =
+            QImage::fromData(look.bytes).scaled(720, 540, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     });
 }
 

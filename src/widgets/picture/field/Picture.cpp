@@ -184,10 +184,10 @@ bool Picture::upload(const QString &reference, const QByteArray &bytes) const
     const QString server = appSetting()->serverUri();
     const QString name = ServerPathHandler::getServerFilePath(reference);
     const QString ownName = getRowScroll() ? ServerPathHandler::getServerFileName(reference) : m_strPickedImageName;
-    const bool isSent = !name.isEmpty() &&
-                        (isJSONServer() ? JsonServerImage::fileUpload(server, record()->picturePath(), name,
-                                                                      ownName.isEmpty() ? name : ownName, bytes)
-                                        : ServerImage::uploadServerImage(server, name, bytes).has_value());
+    const bool isSent =
+        !name.isEmpty() && (isJSONServer() ? JsonServerImage::fileUpload(server, record()->picturePath(), name,
+                                                                         ownName.isEmpty() ? name : ownName, bytes)
+                                           : ServerImage::uploadServerImage(server, name, bytes).has_value());
     if (!isSent)
         VxLog::error(QStringLiteral("The picture %1 of %2 was not uploaded").arg(name, getProperVar()));
     return isSent;

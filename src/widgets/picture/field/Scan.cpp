@@ -2,14 +2,14 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
-#include "engine/roles/RowScroll.h"
 #include "engine/document/page/AtomList.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
 #include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/io/Base64.h"
 #include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
-#include "foundation/io/Base64.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Drawing.h"
@@ -82,6 +82,8 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
             setContentString(Base64::base64String(bytes), true);
         m_strResolved = getContentString(false);
         m_bIsTaken = isText;
+        if (isText && !travelsWithRecord() && m_strResolved.size() < bytes.size())
+            VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
         m_bNothingLoaded = m_bNothingLoaded && hasLayer();
     }
 }
@@ -236,7 +238,8 @@ void Scan::assignText(const QString &text)
     if (getRowScroll())
         m_calls.after(0, later<Scan>(load), kQueue);
     else
-        m_calls.after(0, [this, load] { load(*this); }, kQueue);
+        m_calls.after(
+            0, [this, load] { load(*this); }, kQueue);
 }
 
 void Scan::loadAssigned(const QString &text, const QString &before)
@@ -287,7 +290,7 @@ bool Scan::loadEnding()
     if (getRowScroll())
         return loadCell(false);
     recordChanged();
-    if (!isCharType() && travelsWithRecord())
+    if (travelsWithRecord() && carriesFile())
         return !getImageData().isEmpty(); // setFileData() has had it
 
     const QByteArray value = isCharType() ? requestImageDataWithUrl(getContentString(false)) : loadLongData();
@@ -345,7 +348,8 @@ int Scan::saveRows()
     int result = 0;
     for (int index = 0; index < rows.builtContent(); ++index) {
         const QString flag = rows.getSaveFlag(index);
-        auto *copy = flag == u'C' || flag == u'I' ? dynamic_cast<Scan *>(rows.findAtom(getProperVar(), index)) : nullptr;
+        auto *copy =
+            flag == u'C' || flag == u'I' ? dynamic_cast<Scan *>(rows.findAtom(getProperVar(), index)) : nullptr;
         if (!copy)
             continue;
         // A row that has not been on the screen has not loaded its picture.

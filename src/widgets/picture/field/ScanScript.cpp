@@ -38,7 +38,7 @@ int inputTypeOf(int constant)
 
 int offset(int number, int by)
 {
-    return int(qBound<qint64>(INT_MIN, qint64(number) + by, INT_MAX));
+    return int(std::clamp<qint64>(qint64(number) + by, INT_MIN, INT_MAX));
 }
 
 std::shared_ptr<ImageServer> imageObject(const QByteArray &bytes)
@@ -84,12 +84,9 @@ const ScriptMember<Scan> Scan::s_members[] = {
 };
 
 const ScriptAction<Scan> Scan::s_actions[] = {
-    {20, MemberId::SavePicture, &Scan::raw_ImageAction},
-    {21, MemberId::Move, &Scan::raw_MoveAtom},
-    {23, MemberId::Redraw, &Scan::raw_LandAction},
-    {-1, LayerObject, &Scan::raw_LayerAction},
-    {-1, LayerSection, &Scan::raw_LayerAction},
-    {-1, LayerRedraw, &Scan::raw_LayerAction},
+    {20, MemberId::SavePicture, &Scan::raw_ImageAction}, {21, MemberId::Move, &Scan::raw_MoveAtom},
+    {23, MemberId::Redraw, &Scan::raw_LandAction},       {-1, LayerObject, &Scan::raw_LayerAction},
+    {-1, LayerSection, &Scan::raw_LayerAction},          {-1, LayerRedraw, &Scan::raw_LayerAction},
 };
 
 ScriptResult Scan::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -197,8 +194,9 @@ bool Scan::resizeImage(QSize size)
     if (size.isEmpty() || qint64(size.width()) * size.height() > kMostPixels)
         return false;
     const QImage image = plat::decoded(getImageData());
-    const QByteArray bytes =
-        image.isNull() ? QByteArray() : plat::jpeg(image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation), 1);
+    const QByteArray bytes = image.isNull()
+                                 ? QByteArray()
+                                 : plat::jpeg(image.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation), 1);
     if (bytes.isEmpty())
         return false;
     setImageData(bytes);

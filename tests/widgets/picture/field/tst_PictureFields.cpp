@@ -7,6 +7,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/widgets/PictureFields.h"
 #include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
@@ -28,7 +29,8 @@ using Record = sample::InputScndAttrib;
 enum Database { File, Xml, Json };
 
 // Table CAR with a key and the widget PHOTO; or with the list ROWS, whose rows have PHOTO and REMARK.
-template <class Field> sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {})
+template <class Field>
+sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {}, int length = 100)
 {
     sample::Form form("Cars");
     form.dataSources = {"SHOP"};
@@ -38,7 +40,7 @@ template <class Field> sample::Form carForm(int type, bool hasRows, const std::f
     if (adjust)
         adjust(photo);
     if (!hasRows) {
-        form.data.tie(photo, {"CAR", "PHOTO", Record::Type(type)});
+        form.data.tie(photo, {"CAR", "PHOTO", Record::Type(type), length});
         return form;
     }
     auto &rows = form.add<sample::ExtensionScroll>("ROWS", {0, 5, 370, 60});
@@ -168,7 +170,7 @@ void tst_PictureFields::savedWithTheRecord()
 {
     QFETCH(int, database);
     QFETCH(int, type);
-    CarForm form(carForm<sample::Scan>(type, false), database);
+    CarForm form(carForm<sample::Scan>(type, false, {}, database == Json ? 100 : 4000), database); // 100: of an address
     Scan &scan = *form.find<Scan>("PHOTO");
     QVERIFY(scan.isMissingInput());
     scan.setImageDataWithUIImage(redImage());
@@ -287,6 +289,7 @@ void tst_PictureFields::fitWidth()
     photo.attrib.boundsStatus = {std::make_shared<sample::BoundsStatus>("NOTE", sample::BoundsStatus::MoveDown)};
     description.add<sample::Input>("NOTE", {0, 110, 100, 42});
     TestForm form(std::move(description));
+    form.open();
     Scan &scan = *form.find<Scan>("PHOTO");
     for (const auto &[size, height] :
          {std::pair{QSize(600, 400), 200}, {{600, 400}, 200}, {{1, 30000}, 20000}, {{300, 50}, 50}}) {
