@@ -23,8 +23,16 @@ Form recordForm(const QString &title)
 Input &addNumber(Form &form, const QString &table)
 {
     Input &number = addField(form, "Number", "NO", {130, 90, 80, 50});
-    form.data.tie(number, {table, "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
+    form.data.tie(number, {table, "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::Required});
     return number;
+}
+
+void addPlate(Form &form, const QString &table)
+{
+    addText(form, "PLATE_LABEL", "Plate", {230, 90, 75, 50});
+    auto &plate = form.add<Input>("PLATE", {315, 90, 145, 50});
+    setBorder(plate.attrib);
+    form.data.tie(plate, {table, "PLATE", Record::Char, 10});
 }
 
 Scan &addScan(Form &form, const QString &name, const QRect &rect, int inputType)
@@ -40,7 +48,7 @@ Form returnForm()
     constexpr int cameraAction = 34;
     Form form = recordForm("Return");
     addNumber(form, "CHECKS");
-    form.data.tie(addField(form, "Plate", "PLATE", {330, 90, 130, 50}), {"CHECKS", "PLATE", Record::Char, 10});
+    addPlate(form, "CHECKS");
     form.data.tie(addScan(form, "PHOTO", {20, 155, 280, 210}, ScanAttrib::Menu),
                   {"CHECKS", "PHOTO", Record::Image, 0, Record::Required});
     addButton(form, "Photo", "TAKE", {315, 155, 145, 55}, cameraAction).attrib.refName = "PHOTO";
@@ -78,7 +86,7 @@ Form historyForm()
 {
     Form form = recordForm("History");
     const Input &number = addNumber(form, "CAR");
-    form.data.tie(addField(form, "Plate", "PLATE", {330, 90, 130, 50}), {"CAR", "PLATE", Record::Char, 10});
+    addPlate(form, "CAR");
     auto &rows = form.add<ExtensionScroll>("ROWS", {12, 155, 456, 140});
     rows.attrib.visibleRows = 4;
     form.data.tieRows(rows, {"HISTORY", "SERIAL", Record::Int, 4, Record::LoadField});

@@ -258,6 +258,8 @@ void Scan::loadAssigned(const QString &text, const QString &before)
         rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     else
         setImageData(bytes, !rows); // as a load, which keeps the text
+    if (hasLayer() && !isCharType() && !rows) // the field is the drawing's, and must not get the photo's name
+        setContentString("", true);
     if (hasLayer() && bytes.isEmpty())
         setLayerData({});
     removePad();
