@@ -37,11 +37,10 @@ private:
 void tst_CarHire::takePhotos()
 {
     const plat::Bench bench;
-    const QString photos = "press Save; press 확인; tap TAKE; press 카메라; tap SIDE; press 사용;"; // one is required
+    const QString photos = "tap TAKE; press 카메라; tap SIDE; press 사용;";
     const QString paint = "tap SPOT; press 카메라; tap 35 809; press 사진 사용; value PAINT;";
     const QStringList answers =
         run("press Return;" + photos + paint + "press Save; close; press Return; shot " + shot("loaded"));
-    QFile::copy(shot("loaded"), "/tmp/picture-fields/1.png"); // XX
     QCOMPARE(answers.size(), 1);
     QCOMPARE(answers[0].count(", "), 2);
     for (const QPoint door : {QPoint(130, 268), QPoint(195, 508)})
@@ -51,13 +50,12 @@ void tst_CarHire::takePhotos()
 void tst_CarHire::sign()
 {
     const plat::Bench bench;
-    const QString marks = "hold 200 300; press 툴바; press 편집; press 선; swipe 60 200 330 260; press 완료;";
+    const QString marks = "hold 200 300; press 툴바; press 편집; press 선; swipe 60 230 330 230; press 완료;";
     const QString pad = "press Start Signing; swipe 50 600 230 600; tap 92 475;";
     const QString screen = "tap CLERK; swipe 60 300 300 400; press 저장;";
     const QString again = "press Save; close; press Damage; shot " + shot("signed");
     QCOMPARE(run("press Damage;" + marks + pad + screen + again), QStringList());
-    QFile::copy(shot("signed"), "/tmp/picture-fields/2.png"); // XX
-    for (const QPoint ink : {QPoint(105, 210), QPoint(140, 600), QPoint(321, 545)})
+    for (const QPoint ink : {QPoint(100, 230), QPoint(140, 600), QPoint(321, 545)})
         QVERIFY(pixel("signed", ink).lightness() < 140);
 }
 
