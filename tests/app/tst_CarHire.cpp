@@ -37,7 +37,7 @@ private:
 void tst_CarHire::takePhotos()
 {
     const plat::Bench bench;
-    const QString photos = "tap TAKE; press 카메라; tap SIDE; press 사용;";
+    const QString photos = "press Save; press 예; tap TAKE; press 카메라; tap SIDE; press 사용;";
     const QString paint = "tap SPOT; press 카메라; tap 35 809; press 사진 사용; value PAINT;";
     const QStringList answers =
         run("press Return;" + photos + paint + "press Save; close; press Return; shot " + shot("loaded"));
