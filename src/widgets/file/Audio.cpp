@@ -48,7 +48,7 @@ QByteArray Audio::getFileData() const
 void Audio::setFileData(const QByteArray &packed)
 {
     setClip("");
-    const QByteArray clip = GZipArchive::gzipInflateWithData(packed);
+    const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
     if (!clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip))
         setClip(getFilePathForRawType());
     else

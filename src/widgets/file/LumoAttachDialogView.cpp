@@ -1,11 +1,9 @@
 #include "widgets/file/LumoAttachDialogView.h"
 
 #include "foundation/io/VxLog.h"
-#include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/Progress.h"
 #include "platform/drawing/Drawing.h"
-#include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
 
 #include <QRegularExpression>
@@ -34,14 +32,7 @@ LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOri
     m_lbDownload->setFont(plat::systemFont(12));
     showPercent(0);
 
-    const double width = m_userInterfaceIdiom == 1 ? 100 : 80;
-    const QRectF place(125 - width / 2, int(90 + height + 10), width, getDialogViewTableRowHeight());
-    auto *cancel = m_dialogView->add<plat::Button>(place, plat::Bundle::text("Cancel"));
-    cancel->setBack(plat::Picture(plat::Bundle::image("zorel_button_orange"), 12, 0));
-    cancel->setTitleColour(Qt::white);
-    cancel->label().setFont(plat::fontNamed("Arial", getFontSize()));
-    cancel->onTap = [this](plat::Button &) { cencelDownlaod(); };
-
+    addCancelButton([this] { cencelDownlaod(); });
     setIconImageName("zorel_pop_title_icon_search");
     setDialogTitle("Downloading...");
     DialogView::modifyLayout();

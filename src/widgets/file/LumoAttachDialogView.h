@@ -18,8 +18,6 @@ public:
     void startDownload(const QString &url, Finished finished); // called for a whole file alone
     void cencelDownlaod();                                     // closes the dialog; nothing is reported after that
 
-    void backKeyPressed() override { cencelDownlaod(); }
-
 private:
     void receive(const QByteArray &piece);
     void end(const plat::Reply &reply);
