@@ -17,7 +17,7 @@ App inspection([[maybe_unused]] const QString &server)
     offerSensor(app);
     offerChecklist(app);
     offerInterpreter(app);
-    offerTraining(app);
+    offerTrainingVideo(app);
     return app;
 }
 

@@ -6,7 +6,7 @@
 
 namespace sample {
 
-void offerTraining(App &app)
+void offerTrainingVideo(App &app)
 {
     Form form("Training");
     form.fillScreen();

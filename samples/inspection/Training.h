@@ -5,6 +5,6 @@
 namespace sample {
 
 // Plays a training video, above a banner.
-void offerTraining(App &app);
+void offerTrainingVideo(App &app);
 
 } // namespace sample
