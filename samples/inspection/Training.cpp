@@ -23,7 +23,7 @@ void offerTrainingVideo(App &app)
     form.script.text = R"(
         on PLAY.click() { VIDEO.231(); }
         on SKIP.click() { VIDEO.485 = VIDEO.485 + 30; }
-        on PAUSE.click() { VIDEO.195(); POSITION.value = format("{0} of {1} s", VIDEO.485, VIDEO.722); }
+        on PAUSE.click() { VIDEO.195(); POSITION.value = VIDEO.485 & " of " & VIDEO.722 & " s"; }
         on BANNER.1529(message) { NO_AD.value = message; })";
     app.offer("Training", form, {"tap PLAY", "close"});
 }

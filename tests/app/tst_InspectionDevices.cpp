@@ -1,3 +1,4 @@
+#include "../widgets/device/HeldCode.h"
 #include "../widgets/device/VideoPlayerScript.h"
 #include "Drive.h"
 #include "platform/drawing/Codes.h"
@@ -37,11 +38,12 @@ void tst_InspectionDevices::machine()
 {
     const plat::Bench bench;
     QVERIFY(QDir(plat::Device::folder()).mkdir("pictures"));
-    QVERIFY(plat::codeImage("P-205", "QRCode", {300, 300}).save(plat::Device::folder() + "/pictures/1.png"));
+    QVERIFY(heldBeforeCamera(plat::codeImage("P-205", "QRCode", {100, 100}))
+                .save(plat::Device::folder() + "/pictures/1.png"));
     m_server.on("/v1/images:annotate", R"({"responses": [{"textAnnotations": [{}, {"description": "400V"}]}]})");
     const QStringList printed =
-        visit("Machine", {"shot /tmp/device-codes/m0.png", "tap QR", "advance 2000", "wait", "value NAME", "value BARS",
-                          "shot /tmp/device-codes/m1.png", "tap READ", "wait", "value PLATE", "tap LABEL", "answer 0"});
+        visit("Machine", {"tap QR", "advance 2000", "wait", "value NAME", "value BARS", "tap READ", "wait",
+                          "value PLATE", "tap LABEL", "advance 500", "answer 0"});
     QCOMPARE(printed, QStringList({"Cooling pump", "P-205", "400V"}));
     QDirIterator labels(plat::Device::documents(), {"P-205.png"}, QDir::Files, QDirIterator::Subdirectories);
     QVERIFY(labels.hasNext());
@@ -55,9 +57,8 @@ void tst_InspectionDevices::sensor()
         {"name": "Thermometer", "service": "00001809-0000-1000-8000-00805F9B34FB", "values": [
             {"id": "00002A1C-0000-1000-8000-00805F9B34FB", "uses": ["notify"], "says": ["61.5", "62.0", "63.0"]}]}])");
     const QStringList printed = visit("Sensor", {"tap LINK", "advance 500", "tap LINK", "advance 1000", "texts",
-                                                 "shot /tmp/device-codes/s0.png", "press Thermometer", "advance 500",
-                                                 "value STATE", "tap MEASURE", "advance 1200", "tap STOP",
-                                                 "advance 3000", "value HEAT", "shot /tmp/device-codes/s1.png"});
+                                                 "press Thermometer", "advance 500", "value STATE", "tap MEASURE",
+                                                 "advance 1200", "tap STOP", "advance 3000", "value HEAT"});
     QCOMPARE(printed.filter("N/A").size(), 1);
     QCOMPARE(printed.mid(printed.size() - 2), QStringList({"Connected", "62.0"}));
 }
@@ -66,9 +67,10 @@ void tst_InspectionDevices::training()
 {
     const plat::Bench bench;
     m_server.on("/player", TestServer::Reply(videoPlayerScript, "text/javascript"));
-    const QStringList printed = visit("Training", {"tap PLAY", "tap SKIP", "tap SKIP", "tap PAUSE", "value POSITION",
-                                                   "page calls.join()", "shot /tmp/device-codes/t0.png", "close"});
-    QCOMPARE(printed, QStringList({"60 of 90 s", "playVideo,pauseVideo"}));
+    const QStringList printed =
+        visit("Training", {"tap PLAY", "advance 500", "tap SKIP", "advance 500", "tap SKIP", "advance 500", "tap PAUSE",
+                           "advance 500", "value POSITION", "page calls.join()", "value NO_AD", "close"});
+    QCOMPARE(printed, QStringList({"60 of 90 s", "playVideo,pauseVideo", "표시할 광고가 없습니다."}));
 }
 
 static const TestCase s_case = testCase<tst_InspectionDevices>();

@@ -87,7 +87,7 @@ void tst_LumoBluetooth::message_data()
 {
     QTest::addColumn<QString>("said");
     QTest::addColumn<QString>("heard");
-    const QString korean = QString("펌프 점검 ").repeated(12);
+    const QString korean = QString("펌프 점검 ").repeated(12).trimmed();
     QTest::newRow("one whole chunk") << QString(20, 'a') << QString(20, 'a');
     QTest::newRow("the marker waits for the queue") << QString(60, 'a') << QString(60, 'a');
     QTest::newRow("chunks wait, and cut letters") << korean << korean;

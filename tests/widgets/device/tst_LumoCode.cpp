@@ -1,4 +1,5 @@
 #include "DeviceForm.h"
+#include "HeldCode.h"
 #include "platform/drawing/Codes.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
@@ -53,7 +54,6 @@ private slots:
         registerInputClasses();
         registerDeviceClasses();
     }
-    void cleanup() { plat::Bundle::resetProperties(); }
     void scansWhatItMade_data();
     void scansWhatItMade();
     void startValueAndChanges();
@@ -85,7 +85,7 @@ void tst_LumoCode::scansWhatItMade()
     DeviceForm form(codeForm(type));
     form.set(203, text);
     QCOMPARE(shown(form), text);
-    form.feed("pictures/1.png", plat::png(plat::Screen::picture()));
+    form.feed("pictures/1.png", plat::png(heldBeforeCamera(plat::Screen::picture(form.it().getAtomView()))));
     form.set(203, QString(""));
     form.tap();
     form.bench.step(3);
@@ -132,7 +132,6 @@ void tst_LumoCode::services()
                              : TestServer::Reply(qrFile(text)).late(text == "slow" ? 0.2 : 0);
     });
     plat::Bundle::setProperty("device.chartService", server.url("/"));
-    plat::Bundle::setProperty("device.barCodeService", server.url("/bars"));
     {
         DeviceForm form(codeForm());
         form.set(203, QString("slow"));
@@ -145,6 +144,7 @@ void tst_LumoCode::services()
         QCOMPARE(server.last().address, "/chart?cht=qr&chs=120x80&chl=bad");
     }
     DeviceForm form(codeForm("code39"));
+    plat::Bundle::setProperty("device.barCodeService", server.url("/bars"));
     form.set(203, QString("1+1"));
     form.bench.settle();
     QCOMPARE(server.last().address, "/bars?bcid=code39&text=1%2B1");

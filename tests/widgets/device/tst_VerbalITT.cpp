@@ -149,7 +149,7 @@ void tst_VerbalITT::request()
     QVERIFY(FileLib::makeFile(form.folder() + "/large.png", plat::png(noise(1600, 400))));
     form.run(2024, {QString("로고")});
     form.run(2033);
-    QCOMPARE(m_server.last().address, "/v1/images:annotate?key=k%2D1%26_");
+    QCOMPARE(m_server.last().address, "/v1/images:annotate?key=k-1%26_");
     const QJsonValue asked = QJsonDocument::fromJson(m_server.last().body)["requests"][0];
     QCOMPARE(asked["features"][0]["type"].toString(), "LOGO_DETECTION");
     QCOMPARE(plat::decoded(QByteArray::fromBase64(asked["image"]["content"].toString().toLatin1())).size(),

@@ -42,8 +42,17 @@ void AdvertiseAtom::initControl()
     }
 }
 
+bool AdvertiseAtom::directExecute()
+{
+    m_bFormStarted = true;
+    if (const auto message = std::exchange(m_earlyFailure, {}))
+        m_calls.after(0, [this, message] { doProcessMangerForAdmobFailed(*message); });
+    return false;
+}
+
 void AdvertiseAtom::closeAtom()
 {
+    m_calls.cancelAll();
     m_pAd.reset();
 }
 
@@ -199,5 +208,8 @@ void AdvertiseAtom::doProcessMangerForAdmobSucessed()
 
 void AdvertiseAtom::doProcessMangerForAdmobFailed(const QString &message)
 {
-    raiseNestedEvent(WidgetEvent::AdFailed, CVarArrayX::arguments({message}));
+    if (m_bFormStarted || isScrollBinded()) // the copies in rows are not told of the start
+        raiseNestedEvent(WidgetEvent::AdFailed, CVarArrayX::arguments({message}));
+    else
+        m_earlyFailure = message;
 }

@@ -13,6 +13,7 @@ class AdvertiseAtom : public Look
 public:
     void setRunmode() override;
     void initControl() override;
+    bool directExecute() override;
     void closeAtom() override;
     void drawItem() override; // its view never calls this, since it asks for a new ad
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
@@ -34,4 +35,6 @@ private:
     static const ScriptMember<AdvertiseAtom> s_members[];
     std::shared_ptr<plat::Ad> m_pAd; // none once the form has closed
     bool m_rewardPlayComplete = false;
+    bool m_bFormStarted = false;
+    std::optional<QString> m_earlyFailure; // waits until the form's script runs
 };
