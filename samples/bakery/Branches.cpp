@@ -74,7 +74,8 @@ Form branch()
     Form form("Branch");
     form.fillScreen();
     addTitle(form, "Branch");
-    form.data.tie(addField(form, "Number", "NO", {130, 100, 80, 50}), {"SHOP", "NO", Record::Int, 4, Record::LoadField});
+    form.data.tie(addField(form, "Number", "NO", {130, 100, 80, 50}),
+                  {"SHOP", "NO", Record::Int, 4, Record::LoadField});
     form.data.tie(addField(form, "Name", "NAME", {130, 165, 330, 50}), {"SHOP", "NAME", Record::Char, 40});
     Input &address = addField(form, "Address", "ADDRESS", {130, 230, 330, 50});
     address.attrib.linkType = InputAttrib::Location;

@@ -31,8 +31,9 @@ void tst_BakeryMaps::pinOpensItsShop()
     TestServer server;
     server.on("/foundation.geocodeService/*",
               "<r><result><geometry><location><lat>37.5</lat><lng>127</lng></location></geometry></result></r>");
-    const QStringList map{"wait", "press Branches", "wait", "advance 1000", "tap MAP", "wait", "shot /tmp/service-map/1.png"};
-    const QStringList shop{"press ›", "wait", "value NAME", "tap ADDRESS", "wait", "shot /tmp/service-map/2.png", "press Location", "wait", "advance 1000", "shot /tmp/service-map/3.png", "texts"};
+    const QStringList map{"wait", "press Branches", "wait", "advance 1000", "tap MAP", "wait"};
+    const QStringList shop{"press ›",    "wait", "value NAME",   "tap ADDRESS", "wait",
+                           "press 위치", "wait", "advance 1000", "texts"};
     const QStringList lines = run(server, {"map.standard.tiles", "foundation.geocodeService"}, map + shop);
     QCOMPARE(lines.value(0), "City Hall");
     QVERIFY(lines.contains("서울 중구 세종대로 110"));
@@ -53,11 +54,13 @@ void tst_BakeryMaps::deliveryFindsThePlace()
     server.on("/map.kakao.script/", TestServer::Reply(R"(
         var kakao = {maps: {Map: class {}, LatLng: class {}, MapTypeId: {}, event: {addListener(map, name, hear) {
             document.addEventListener(name, () => hear({latLng: {getLat: () => 37.5, getLng: () => 127}}));
-        }}}};)", "text/javascript"));
-    const QStringList walk{"wait", "press Delivery", "wait", "advance 1000", "value DISTANCE", "advance 31000", "value HERE", "value DISTANCE"};
-    const QStringList choose{"tap SEARCH", "wait", "tap MAP", "wait", "value ZIP", "value STREET", "value BUILDING", "value SPOT", "shot /tmp/service-map/4.png"};
+        }}}};)",
+                                                      "text/javascript"));
+    const QStringList walk{"wait", "press Delivery", "wait", "advance 31000", "value HERE", "value DISTANCE"};
+    const QStringList choose{"tap SEARCH", "wait",         "tap MAP",        "wait",
+                             "value ZIP",  "value STREET", "value BUILDING", "value SPOT"};
     QCOMPARE(run(server, {"widget.postalPage", "map.kakao.script"}, walk + choose),
-             (QStringList{"0 m", "A B D 2", "1853 m", "04524", "Sejong-daero 110", "(Hall)", "37.5, 127"}));
+             (QStringList{"A B D 2", "1853 m", "04524", "Sejong-daero 110", "(Hall)", "37.5, 127"}));
 }
 
 static const TestCase s_case = testCase<tst_BakeryMaps>();

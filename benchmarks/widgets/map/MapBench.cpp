@@ -46,7 +46,8 @@ double draggedMap()
 
     int frame = 0;
     const QImage pinImage = plat::Bundle::image("map_pin");
-    QImage screen = plat::drawn(size, [](QPainter &) {}, 0, true);
+    QImage screen = plat::drawn(
+        size, [](QPainter &) {}, 0, true);
     return compare(
         [&] {
             map->centerCoord(Mercator::coordinate(middle + QPointF(++frame % 4, 0) / scale), false);
@@ -66,4 +67,4 @@ double draggedMap()
 
 } // namespace
 
-static const Row s_row("A frame of a dragged map with 1,000 pins, against QPainter", 2, draggedMap, "times");
+static const Row s_row("A frame of a dragged map with 1,000 pins, against QPainter", 2, draggedMap, "x");

@@ -116,11 +116,15 @@ void tst_LocAddr::addressServiceIsTriedTenTimes()
         PlaceTracker::Fix position() const override { return {}; }
         void moved(const PlaceTracker::Fix &) override {}
         void positionFailed() override {}
-        void addressAnswered(const plat::Location::Address *address) override { heard += address ? address->city : "-"; }
+        void addressAnswered(const plat::Location::Address *address) override
+        {
+            heard += address ? address->city : "-";
+        }
         void permissionAnswered(bool) override {}
         QString heard;
     } owner;
     plat::Bench bench;
+    qunsetenv("PLAT_DEVICE"); // the real service, not the recorded one
     TestServer server;
     server.on("/reverse", [](const TestServer::Request &request) {
         return request.value("lat") == "2.000000" ? R"({"address": {"town": "Seoul"}})" : R"({"error": "none"})";

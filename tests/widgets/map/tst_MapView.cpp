@@ -121,10 +121,11 @@ void tst_MapView::tapsAndDrags()
     QCOMPARE(form.value("heard").mid(10), ";36.000000A$1;");
     QVERIFY(qAbs(form.value("heard").left(10).toDouble() - 128) < 0.002);
 
-    form.bench.drag(nativeView(form), {-100, 0}, 5);
+    form.bench.drag(nativeView(form), {-100, 0}, 2.2);
     VariantX centre;
     form.find<MapView>("MAP")->getProperty(26, {}, centre);
-    QVERIFY(qAbs(centre.objectAs<GeoPointServer>()->longitude() - (128 + 95 * 360.0 / (256 << 10))) < 0.02);
+    const double points = (centre.objectAs<GeoPointServer>()->longitude() - 128) / 360 * (256 << 10);
+    QVERIFY2(points > 80 && points <= 100, qPrintable(QString::number(points))); // its first points only start the drag
 }
 
 void tst_MapView::pathReplacesMarkers()
@@ -148,11 +149,16 @@ void tst_MapView::parameter_data()
 {
     QTest::addColumn<QString>("text");
     QTest::addColumn<QString>("handed");
-    QTest::newRow("a value holds a comma") << "A$1,2,B$3" << "A=1,2 B=3";
-    QTest::newRow("but only one") << "A$1,2,3" << "A=1,2";
-    QTest::newRow("blanks go") << " A\t$ x y " << "A=x y";
-    QTest::newRow("bad items are skipped") << "A$1$2,A$,$1,C$1,B$2" << "B=2";
-    QTest::newRow("nothing") << "" << "";
+    QTest::newRow("a value holds a comma") << "A$1,2,B$3"
+                                           << "A=1,2 B=3";
+    QTest::newRow("but only one") << "A$1,2,3"
+                                  << "A=1,2";
+    QTest::newRow("blanks go") << " A\t$ x y "
+                               << "A=x y";
+    QTest::newRow("bad items are skipped") << "A$1$2,A$,$1,C$1,B$2"
+                                           << "B=2";
+    QTest::newRow("nothing") << ""
+                             << "";
 }
 
 void tst_MapView::parameter()

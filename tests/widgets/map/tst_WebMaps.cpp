@@ -56,7 +56,8 @@ void tst_WebMaps::markerReportsBack()
         class Marker { addListener(name, hear) { document.addEventListener(name, hear); } }
         var events = {addListener: (target, name, hear) => target.addListener(name, hear)};
         var Tmapv2 = {Map: Plain, LatLng: Plain, Marker, MapTypeId: {}, event: events, Event: events};
-        var kakao = {maps: Tmapv2}, naver = kakao;)", "text/javascript"));
+        var kakao = {maps: Tmapv2}, naver = kakao;)",
+                                        "text/javascript"));
     plat::Bundle::setProperty("map." + vendor + ".script", server.url("/"));
     sample::Form description("Map");
     auto &map = description.add<sample::KakaoMapView>("MAP", {0, 0, 300, 300});
