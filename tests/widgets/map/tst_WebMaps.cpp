@@ -77,8 +77,12 @@ void tst_WebMaps::markerReportsBack()
     form.find<CAtom>("MAP")->raiseEvent(53);
     form.bench.step();
     form.bench.settle();
-    form.bench.tap(form.find<CAtom>("MAP")->getAtomView());
-    QTRY_COMPARE((form.bench.step(), form.value("heard")), "1.000000 A$\"가&=?%41");
+    const auto tapAndHear = [&form] { // a page takes no taps until the engine has drawn it
+        form.bench.tap(form.find<CAtom>("MAP")->getAtomView());
+        form.bench.step();
+        return form.value("heard");
+    };
+    QTRY_COMPARE(tapAndHear(), "1.000000 A$\"가&=?%41");
     QCOMPARE(form.value("loads").toInt(), loads);
 }
 
