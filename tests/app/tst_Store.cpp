@@ -1,4 +1,5 @@
 #include "Drive.h"
+#include "samples/hello/Hello.h"
 #include "support/MarketServer.h"
 #include "support/TestCase.h"
 
@@ -17,7 +18,7 @@ QStringList visit(const MarketServer &market, const QStringList &steps)
 
 } // namespace
 
-// A user with an empty launcher looks around in the store, and logs in.
+// A user with an empty launcher looks around in the store, logs in, and gets apps.
 class tst_Store : public QObject
 {
     Q_OBJECT
@@ -25,6 +26,7 @@ class tst_Store : public QObject
 private slots:
     void lists();
     void loginStays();
+    void installUpdateAndBuy();
 };
 
 void tst_Store::lists()
@@ -50,6 +52,31 @@ void tst_Store::loginStays()
     QCOMPARE(visit(market, steps), QStringList{"아이디와 비밀번호를 확인하세요. | [확인]"});
 
     QVERIFY(visit(market, {"press 멤버십", "texts"}).contains("Club Notes"));
+}
+
+void tst_Store::installUpdateAndBuy()
+{
+    const plat::Bench bench;
+    MarketServer market;
+    const QStringList install{"answer 1", "alert", "answer 0"};
+    const QString installed = "앱을 설치했습니다. | [확인]";
+    QStringList steps{"press 스토어", "press Hello", "press 무료", "press 다운로드"};
+    steps += {"tap 220 356", "keys " + MarketServer::Member + "\\n", "tap 220 396"};
+    steps += {"keys " + MarketServer::Password + "\\n", "tap 105 436", "press 확인", "press 다운로드"};
+    QStringList printed = visit(market, steps + install + QStringList{"press Hello", "type NAME Ann", "value NAME"});
+    QCOMPARE(printed, QStringList({installed, "Ann"}));
+
+    sample::Package newer = sample::hello();
+    newer.version = "1.1";
+    market.publish(newer);
+    steps = QStringList{"press 스토어", "press Hello", "press 업데이트"} + install;
+    steps += {"press 스토어", "press Hello", "press 리뷰", "press 리뷰 작성", "tap 115 351", "tap 195 400"};
+    steps += {"tap 195 430", "keys Fine", "press 확인", "answer 0", "texts", "back"};
+    steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 관련 앱"};
+    printed = visit(market, steps);
+    QVERIFY2(printed.contains(installed) && printed.contains("설치됨") && printed.contains("Fine"),
+             qPrintable(printed.join('\n')));
+    QCOMPARE(market.value("SELECT COUNT(*) FROM purchase"), "2");
 }
 
 static const TestCase s_case = testCase<tst_Store>();
