@@ -40,8 +40,9 @@ void tst_BakeryChat::guestWritesAndSendsAPhoto()
                                                       {"timeStamp", "2024-05-14 07:00:00.000"},
                                                       {"userName", "Baker"}});
 
-    const QStringList write{"tap 190 655", "wait", "keys Two loaves, please", "shot /tmp/service-chat/1.png", "press 전송", "wait", "press +", "wait", "shot /tmp/service-chat/2.png"};
-    const QString shown = driveWith(words, open + QStringList{"shot /tmp/service-chat/0.png"} + write + QStringList{"texts", "tap 30 140", "wait", "texts", "shot /tmp/service-chat/3.png"}).join('|');
+    const QStringList write{"tap 190 655", "wait", "keys Two loaves, please", "press 전송", "wait", "press +", "wait"};
+    const QString shown =
+        driveWith(words, open + write + QStringList{"texts", "tap 30 140", "wait", "texts"}).join('|');
     for (const char *text : {"still warm", "Two loaves, please", "사진이 전송되었습니다."})
         QVERIFY2(shown.contains(QString::fromUtf8(text)), qPrintable(shown));
     const QJsonObject messages = server.at("message/" + room).toObject();

@@ -154,6 +154,7 @@ private slots:
     void opensAtTheReadingPosition_data();
     void opensAtTheReadingPosition();
     void groupsAndGrows();
+    void theFormIsLiftedWhileTheUserTypes();
     void nothingIsLostWhileTheServerIsAway();
 };
 
@@ -326,6 +327,28 @@ void tst_LumoMessenger::groupsAndGrows()
             QVERIFY(label->textSize(label->bounds().width()).height() <= label->bounds().height());
             QVERIFY(cell->bounds().contains(label->map(label->bounds().bottomRight(), cell)));
         }
+    }
+}
+
+void tst_LumoMessenger::theFormIsLiftedWhileTheUserTypes()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    plat::TextBox *input = viewsIn<plat::TextBox>(chat.ann->getAtomView()).first();
+    const std::function<void()> endings[] = {
+        [&] { chat.form.bench.tap(viewsIn<plat::Table>(chat.ann->getAtomView()).first()); },
+        [&] { chat.press(chat.ann, "전송"); },
+        [&] { input->leave(); },
+    };
+    for (const auto &end : endings) {
+        chat.form.bench.tap(input);
+        chat.form.bench.step(1);
+        QCOMPARE(chat.form.screen.visibleBottom, 380);
+        end();
+        chat.form.bench.step(1);
+        QVERIFY(!plat::TextBox::focused());
+        QCOMPARE(chat.form.screen.visibleBottom, 0);
     }
 }
 

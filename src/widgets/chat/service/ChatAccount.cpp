@@ -7,7 +7,10 @@
 #include "platform/io/Keychain.h"
 #include "platform/io/Net.h"
 
+#include <QCoreApplication>
 #include <QJsonDocument>
+
+#include <list>
 
 namespace {
 
@@ -33,6 +36,18 @@ QString ChatAccount::setting(const char *name)
     while (text.endsWith(u'/'))
         text.chop(1);
     return text;
+}
+
+void ChatAccount::send(const plat::Request &request, const std::function<void(const plat::Reply &)> &ends)
+{
+    static std::list<std::shared_ptr<void>> running;
+    const auto place = running.emplace(running.end());
+    *place = plat::Net::start(request, {.ends = [place, ends](const plat::Reply &reply) {
+                                  ends(reply);
+                                  running.erase(place);
+                              }});
+    // Added after the first start, so that it runs before the network's thread ends.
+    [[maybe_unused]] static const bool isCleared = (qAddPostRoutine([] { running.clear(); }), true);
 }
 
 bool ChatAccount::isSignedIn() const
@@ -117,8 +132,7 @@ void ChatAccount::post(const QString &address, const QByteArray &type, const QBy
         m_bBusy = false;
         proceed();
     };
-    m_request = plat::Net::start({.url = url, .method = "POST", .body = body, .headers = {{"Content-Type", type}}},
-                                 {.ends = ends});
+    send({.url = url, .method = "POST", .body = body, .headers = {{"Content-Type", type}}}, ends);
 }
 
 bool ChatAccount::keep(const QJsonValue &idToken, const QJsonValue &refreshToken, const QJsonValue &seconds)

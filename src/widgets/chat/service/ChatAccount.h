@@ -5,11 +5,10 @@
 #include <QDateTime>
 #include <QJsonObject>
 
-#include <memory>
-
 namespace plat {
 struct Reply;
-}
+struct Request;
+} // namespace plat
 
 // The device's sign-in at the chat service. It lasts beyond the end of the program.
 class ChatAccount
@@ -19,6 +18,8 @@ public:
 
     static ChatAccount &instance();
     static QString setting(const char *name); // of settings/chat.properties
+    // A request that nobody needs to keep: it runs to its end, or to that of the program.
+    static void send(const plat::Request &request, const std::function<void(const plat::Reply &)> &ends);
 
     bool isSignedIn() const;
     // Asks for the custom token in the next pass, unless a sign-in has succeeded by then.
@@ -48,6 +49,5 @@ private:
     bool m_bRenewalTried = false; // for those that wait now
     QList<SignIn> m_signIns;
     QList<std::function<void(const QString &)>> m_waiting;
-    std::shared_ptr<void> m_request;
     plat::Calls m_calls;
 };

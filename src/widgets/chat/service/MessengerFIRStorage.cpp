@@ -9,8 +9,6 @@
 
 #include <QJsonDocument>
 
-#include <list>
-
 namespace {
 
 constexpr char UploadFailed[] = "failed Storage putData API";
@@ -48,13 +46,7 @@ void upload(const QString &path, const QByteArray &picture, const MessengerFIRSt
                               .headers = {{"Content-Type", "application/octet-stream"}}};
         if (!token.isEmpty())
             request.headers.append({"Authorization", "Firebase " + token.toUtf8()});
-        static std::list<std::shared_ptr<void>> running;
-        const auto place = running.emplace(running.end());
-        const auto ends = [place, name, done](const plat::Reply &reply) {
-            finish(name, reply, done);
-            running.erase(place);
-        };
-        *place = plat::Net::start(request, {.ends = ends});
+        ChatAccount::send(request, [name, done](const plat::Reply &reply) { finish(name, reply, done); });
     });
 }
 

@@ -218,7 +218,7 @@ void RealtimeDatabase::send(const QString &token)
         request.body = job.body;
         request.headers = {{"Content-Type", "application/json"}};
     }
-    m_request = plat::Net::start(request, {.ends = [this](const plat::Reply &reply) { finish(reply); }});
+    ChatAccount::send(request, [this](const plat::Reply &reply) { finish(reply); });
 }
 
 void RealtimeDatabase::finish(const plat::Reply &reply)

@@ -48,7 +48,6 @@ private:
     std::deque<Job> m_jobs; // the first one is under way
     bool m_bBusy = false;
     bool m_bUnreachable = false; // and the user knows
-    std::shared_ptr<void> m_request;
     QList<std::weak_ptr<Observer>> m_observers;
     qint64 m_nKeyTime = 0;
     plat::Calls m_calls;
