@@ -2,6 +2,7 @@
 
 #include "samples/bakery/Branches.h"
 #include "samples/bakery/Delivery.h"
+#include "samples/bakery/AskTheBaker.h"
 
 namespace sample {
 
@@ -12,6 +13,7 @@ App bakery([[maybe_unused]] const QString &server)
     app.runSql("bakery/shops.sql");
     offerBranches(app);
     offerDelivery(app);
+    offerAskTheBaker(app);
     return app;
 }
 

@@ -1,5 +1,6 @@
 #include "samples/sales/SalesApp.h"
 
+#include "samples/sales/Visits.h"
 #include "samples/sales/Revenue.h"
 
 namespace sample {
@@ -8,6 +9,8 @@ App sales()
 {
     App app("sales", "Sales");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.runSql("sales/visits.sql");
+    offerVisits(app);
     app.runSql("sales/revenue.sql");
     offerRevenue(app);
     offerRegions(app);
