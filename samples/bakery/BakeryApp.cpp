@@ -1,8 +1,8 @@
 #include "samples/bakery/BakeryApp.h"
 
+#include "samples/bakery/AskTheBaker.h"
 #include "samples/bakery/Branches.h"
 #include "samples/bakery/Delivery.h"
-#include "samples/bakery/AskTheBaker.h"
 
 namespace sample {
 
