@@ -45,8 +45,8 @@ void AdvertiseAtom::initControl()
 bool AdvertiseAtom::directExecute()
 {
     m_bFormStarted = true;
-    if (const auto message = std::exchange(m_earlyFailure, {}))
-        m_calls.after(0, [this, message] { doProcessMangerForAdmobFailed(*message); });
+    if (const QString message = std::exchange(m_strEarlyFailure, {}); !message.isNull())
+        m_calls.after(0, [this, message] { doProcessMangerForAdmobFailed(message); });
     return false;
 }
 
@@ -211,5 +211,5 @@ void AdvertiseAtom::doProcessMangerForAdmobFailed(const QString &message)
     if (m_bFormStarted || isScrollBinded()) // the copies in rows are not told of the start
         raiseNestedEvent(WidgetEvent::AdFailed, CVarArrayX::arguments({message}));
     else
-        m_earlyFailure = message;
+        m_strEarlyFailure = message;
 }

@@ -36,5 +36,5 @@ private:
     std::shared_ptr<plat::Ad> m_pAd; // none once the form has closed
     bool m_rewardPlayComplete = false;
     bool m_bFormStarted = false;
-    std::optional<QString> m_earlyFailure; // waits until the form's script runs
+    QString m_strEarlyFailure; // waits until the form's script runs
 };
