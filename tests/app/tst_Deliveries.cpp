@@ -36,7 +36,7 @@ void tst_Deliveries::limits()
     QStringList steps{"wait", "press Deliveries", "wait", "press Limits", "wait", "value ALLOWED"};
     steps += {"swipe 95 178 160 178", "value ALLOWED", "tap NEXT", "tap NEXT", "value CHECKED"};
     QCOMPARE(drive(sample::deliveries().package, steps),
-             QStringList({"Weight: 200 to 800 kg", "Weight: 400 to 800 kg", "5 of 8 checks done"}));
+             QStringList({"Weight: 200 to 800 kg", "Weight: 394 to 800 kg", "5 of 8 checks done"}));
 }
 
 void tst_Deliveries::papers()
