@@ -23,7 +23,7 @@ void addResult(Form &form, const QString &caption, const QString &name, const QR
 {
     form.add<Square>(name + "_UNIT", {rect.right() + 12, rect.top(), 150, rect.height()}).attrib.title = caption;
     auto &result = form.add<Input>(name, rect).attrib;
-    result.type = Record::Int;
+    result.type = Record::Double;
     result.period = 0;
     result.readOnly = true;
     setFormula(result, formula, steps);

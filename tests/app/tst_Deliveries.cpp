@@ -34,7 +34,7 @@ void tst_Deliveries::limits()
 {
     const plat::Bench bench;
     QStringList steps{"wait", "press Deliveries", "wait", "press Limits", "wait", "value ALLOWED"};
-    steps += {"swipe 95 178 160 178", "value ALLOWED", "tap NEXT", "tap NEXT", "value CHECKED"};
+    steps += {"swipe 95 178 160 178", "value ALLOWED", "tap NEXT", "wait", "tap NEXT", "wait", "value CHECKED"};
     QCOMPARE(drive(sample::deliveries().package, steps),
              QStringList({"Weight: 200 to 800 kg", "Weight: 394 to 800 kg", "5 of 8 checks done"}));
 }

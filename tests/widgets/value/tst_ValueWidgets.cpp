@@ -1,9 +1,13 @@
 #include "engine/widget/bases/Touch.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Scrolls.h"
 #include "samples/widgets/Values.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
 #include "widgets/value/ValueClasses.h"
 #include "widgets/value/progress/Progress.h"
 
@@ -73,7 +77,11 @@ class tst_ValueWidgets : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerValueClasses(); }
+    void initTestCase()
+    {
+        registerScrollClasses();
+        registerValueClasses();
+    }
     void sliderReportsWholeNumbers();
     void sliderFollowsItsRecord();
     void sliderWrites_data();
@@ -87,7 +95,9 @@ private slots:
     void progress();
     void progressWrites();
     void stars();
+    void starPictures();
     void toggle();
+    void eachRowHasItsOwnValue();
     void disabledOnesIgnoreTheFinger();
     void senselessLimits();
 };
@@ -315,6 +325,25 @@ void tst_ValueWidgets::stars()
     QCOMPARE(form.bench.pixel(20, 20), QColor(Qt::white));
 }
 
+void tst_ValueWidgets::starPictures()
+{
+    sample::Form design("Test");
+    const auto picture = [&design](const QColor &colour) {
+        QImage image(8, 8, QImage::Format_RGB32);
+        image.fill(colour);
+        return design.gdi.add(sample::Picture{plat::png(image), colour.name().mid(1) + ".png"});
+    };
+    auto &stars = design.add<sample::RatingBar>("W", {0, 0, 200, 40}).attrib;
+    stars.checkImageKey = picture(Qt::red);
+    stars.uncheckImageKey = picture(Qt::blue);
+    TestForm form(std::move(design));
+    form.open();
+    form.find<CAtom>("W")->setContentString("2", true);
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(60, 20), QColor(Qt::red));
+    QCOMPARE(form.bench.pixel(100, 20), QColor(Qt::blue));
+}
+
 void tst_ValueWidgets::toggle()
 {
     FormWith<sample::ToggleSwitch> form({102, 62}, [](auto &toggle) {
@@ -336,6 +365,36 @@ void tst_ValueWidgets::toggle()
     form.bench.step(0.5);
     form.drag({{50, 30}});
     QCOMPARE(form.content(), "0");
+}
+
+void tst_ValueWidgets::eachRowHasItsOwnValue()
+{
+    sample::Form design("Test");
+    auto &list = design.add<sample::Scrollable>("LIST", {0, 0, 380, 50});
+    list.attrib.allRows = list.attrib.visibleRows = 3;
+    list.bind(design.add<sample::Slider>("SLIDER", {0, 10, 128, 30}));
+    list.bind(design.add<sample::RatingBar>("STARS", {150, 10, 150, 30}));
+    list.bind(design.add<sample::ToggleSwitch>("SWITCH", {320, 10, 51, 31}));
+    TestForm form(std::move(design));
+    form.open();
+    form.bench.step();
+    for (const QPointF at : {QPointF(89, 20), {225, 25}, {345, 75}, {39, 70}}) {
+        plat::Screen::press(at);
+        plat::Screen::release();
+        form.bench.step(0.5);
+    }
+    const auto row = [&form](int index) {
+        QStringList texts;
+        for (const char *name : {"SLIDER", "STARS", "SWITCH"})
+            texts << form.find<Scrollable>("LIST")->getData(index, name, false);
+        return texts.join('|');
+    };
+    QCOMPARE(row(0), "75|3.000000|");
+    QCOMPARE(row(1), "25||Y");
+    QCOMPARE(row(2), "||");
+    QCOMPARE(form.bench.pixel(60, 20), barColour);
+    QVERIFY(form.bench.pixel(70, 70) != barColour);
+    QVERIFY(form.bench.pixel(40, 120) != barColour);
 }
 
 void tst_ValueWidgets::disabledOnesIgnoreTheFinger()
