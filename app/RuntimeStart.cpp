@@ -5,12 +5,14 @@
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "host/HostStart.h"
+#include "host/ScreenParts.h"
 #include "launcher/LauncherStart.h"
 #include "store/StoreStart.h"
 #include "widgets/attachment/AttachmentClasses.h"
 #include "widgets/board/BoardClasses.h"
 #include "widgets/calendar/CalendarClasses.h"
 #include "widgets/chart/ChartClasses.h"
+#include "widgets/chart/ChartScreenView.h"
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/clock/ClockClasses.h"
 #include "widgets/container/ContainerClasses.h"
@@ -56,6 +58,7 @@ void startRuntime()
     registerSpeechClasses();
     registerValueClasses();
     registerWebClasses();
+    ScreenParts::instance().drawChart = ChartScreenView::drawChart;
     startHost();
     startLauncher();
     startStore();

@@ -1,11 +1,14 @@
 #include "samples/bakery/BakeryApp.h"
 
+#include "samples/bakery/AskTheBaker.h"
+
 namespace sample {
 
 App bakery([[maybe_unused]] const QString &server)
 {
     App app("bakery", "Bakery");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    offerAskTheBaker(app);
     return app;
 }
 

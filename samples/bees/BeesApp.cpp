@@ -1,6 +1,9 @@
 #include "samples/bees/BeesApp.h"
 
+#include "samples/bees/Cover.h"
 #include "samples/bees/Lesson.h"
+#include "samples/bees/Quiz.h"
+#include "samples/bees/Seasons.h"
 #include "samples/bees/Story.h"
 
 namespace sample {
@@ -9,7 +12,10 @@ App bees()
 {
     beebook::BeesBook book;
     // One line for each page, in their order.
+    beebook::addCover(book);
     beebook::addStory(book);
+    beebook::addSeasons(book);
+    beebook::addQuiz(book);
     beebook::addLesson(book);
     return book.app();
 }

@@ -1,5 +1,6 @@
 #include "samples/widgets/EBooks.h"
 
+#include "samples/widgets/EBookPictures.h"
 #include "samples/widgets/EBookTexts.h"
 
 namespace sample {
@@ -95,7 +96,11 @@ WidgetList ebookWidgets()
 {
     WidgetList all;
     all.push_back(std::make_shared<EBookAnimationGroup>());
+    all.push_back(std::make_shared<EBookAvatar>());
+    all.push_back(std::make_shared<EBookMultiImage>());
     all.push_back(std::make_shared<EBookPage>());
+    all.push_back(std::make_shared<EBookSingleImage>());
+    all.push_back(std::make_shared<EBookSlideImage>());
     all.push_back(std::make_shared<EBookText>());
     all.push_back(std::make_shared<EBookVoice>());
     return all;

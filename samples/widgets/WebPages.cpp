@@ -1,5 +1,7 @@
 #include "samples/widgets/WebPages.h"
 
+#include "samples/widgets/WebMedia.h"
+
 namespace sample {
 
 void WebIFrameAttrib::fields(Archive &archive) const
@@ -50,9 +52,13 @@ WidgetList webWidgets()
 {
     WidgetList all;
     all.push_back(std::make_shared<ExternDocumentViewer>());
+    all.push_back(std::make_shared<TableOffice>());
+    all.push_back(std::make_shared<WebCoverFlowMenu>());
     all.push_back(std::make_shared<WebDHtmlEdit>());
+    all.push_back(std::make_shared<WebFlash>());
     all.push_back(std::make_shared<WebHtmlTag>());
     all.push_back(std::make_shared<WebIFrame>());
+    all.push_back(std::make_shared<WebSlideMenu>());
     return all;
 }
 

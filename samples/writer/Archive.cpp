@@ -26,7 +26,8 @@ Versions newestVersions()
         {"__CAtom", 105},        {"__CAttrib", 142},       {"__CEBookAttrib", 108}, {"__CActionAttrib", 100},
         {"__DM", 107},           {"__DQM", 102},           {"__PEInfo", 101},       {"__PMInfo", 100},
         {"_SoundResource", 100}, {"_StructDataObject", 2}, {"VK_SQLNode", 103},     {"JsonDataNode", 2},
-        {"XmlDataNode", 3},      {"TextDataNode", 2},      {"__ReportBrowse", 102},
+        {"XmlDataNode", 3},      {"TextDataNode", 2},      {"__ReportBrowse", 102}, {"__CScanAttrib", 100},
+        {"__Picture", 100},      {"__WebBoard", 103},
     };
 }
 
@@ -199,8 +200,9 @@ Archive &Archive::object(const ObjectPtr &object)
     const auto known = std::find(m_written.begin(), m_written.end(), object);
     if (known != m_written.end())
         return int16(-1 - int(known - m_written.begin()));
-    // An object gets its number before those that it holds.
-    m_written.push_back(object);
+    // An object gets its number before those that it holds. Class 0 is a plain value, which gets none.
+    if (object->classId() != 0)
+        m_written.push_back(object);
     int16(object->classId());
     object->write(*this);
     return *this;

@@ -4,14 +4,20 @@
 #include "samples/writer/Package.h"
 #include "support/Bench.h"
 
+#include <QCoreApplication>
 #include <QProcess>
+
+inline QString builtProgram(const QString &name)
+{
+    return QCoreApplication::applicationDirPath() + "/../bin/" + name;
+}
 
 // Runs the whole program on the bench's Documents, with these words on its command line and these steps for a user.
 // Answers what it printed; it must end well, so that each step could be done.
 inline QStringList driveWith(const QStringList &words, const QStringList &steps)
 {
     QProcess program;
-    program.start(VELTRA_DRIVE, words + QStringList{"--documents", FileLib::getDocumentsDirectory()});
+    program.start(builtProgram("veltra-drive"), words + QStringList{"--documents", FileLib::getDocumentsDirectory()});
     program.write(steps.join('\n').toUtf8() + '\n');
     program.closeWriteChannel();
     const bool isDone = program.waitForFinished(120000);

@@ -137,7 +137,7 @@ public:
         for (int i = 0; i < 2; ++i)
             steps += note() + install;
         FileLib::makeFile(temporary("steps"), steps.toUtf8());
-        const Tracer tracer({VELTRA_DRIVE, m_strPackage, "--documents", FileLib::getDocumentsDirectory()},
+        const Tracer tracer({builtProgram("veltra-drive"), m_strPackage, "--documents", FileLib::getDocumentsDirectory()},
                             temporary("steps"), temporary("output"), temporary("log"));
         counts = {};
         const Tracer::End end = tracer.run([&](const QString &path) {

@@ -9,9 +9,19 @@ class tst_Intranet : public QObject
     Q_OBJECT
 
 private slots:
+    void homeLeadsToTheFilm();
     void handbookTalksToItsForm();
     void postIsTypedSavedAndReadAgain();
 };
+
+void tst_Intranet::homeLeadsToTheFilm()
+{
+    const plat::Bench bench;
+    const QStringList menu{"wait", "press Home", "wait", "press Among us", "wait", "press Meals of the week",
+                           "wait", "close",      "wait", "value CHOSEN"};
+    const QStringList film{"tap 195 220", "wait", "advance 10", "value SEEN"};
+    QCOMPARE(drive(sample::intranet().package, menu + film), (QStringList{"Meals of the week", "Y"}));
+}
 
 void tst_Intranet::handbookTalksToItsForm()
 {

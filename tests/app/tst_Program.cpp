@@ -107,7 +107,7 @@ void tst_Program::withoutDisplay()
         environment.remove(name);
     environment.insert("XDG_SESSION_TYPE", "tty");
     program.setProcessEnvironment(environment);
-    program.start(VELTRA, {"--documents", FileLib::getDocumentsDirectory()});
+    program.start(builtProgram("veltra"), {"--documents", FileLib::getDocumentsDirectory()});
     QVERIFY(program.waitForFinished(60'000));
     QCOMPARE(program.exitStatus(), QProcess::NormalExit);
     QCOMPARE(program.exitCode(), 1);
@@ -118,7 +118,7 @@ void tst_Program::withoutDocuments()
 {
     const QString file = write(notes("1")); // no folder can lie in it
     QProcess program;
-    program.start(VELTRA_DRIVE, {"--documents", file + "/Documents"});
+    program.start(builtProgram("veltra-drive"), {"--documents", file + "/Documents"});
     program.closeWriteChannel();
     QVERIFY(program.waitForFinished(60'000));
     QCOMPARE(program.exitCode(), 1);
@@ -165,7 +165,7 @@ void tst_Program::windowHasTheDesktopsZone()
         environment.insert("TZ", "Europe/Berlin");
         QProcess program;
         program.setProcessEnvironment(environment);
-        program.start(VELTRA, {write(package), "--documents", FileLib::getDocumentsDirectory()});
+        program.start(builtProgram("veltra"), {write(package), "--documents", FileLib::getDocumentsDirectory()});
         QVERIFY(program.waitForFinished(60'000));
         QVERIFY2(program.readAllStandardError().contains(said), said);
     }
@@ -225,7 +225,7 @@ void tst_Program::startByNotification()
     FileLib::makeFile(device + "/push.json", QJsonDocument(QJsonObject{{"messages", QJsonArray{message}}}).toJson());
 
     QProcess program;
-    program.start(VELTRA_DRIVE, {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
+    program.start(builtProgram("veltra-drive"), {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
     program.write("wait\nvalue TITLE\n");
     program.closeWriteChannel();
     QVERIFY(program.waitForFinished(120000));
@@ -389,7 +389,7 @@ void tst_Program::killedDuringUpdate()
 
     const QString package = write(notes("2"));
     QProcess program;
-    program.start(VELTRA_DRIVE, {package, "--documents", FileLib::getDocumentsDirectory()});
+    program.start(builtProgram("veltra-drive"), {package, "--documents", FileLib::getDocumentsDirectory()});
     QVERIFY(program.waitForStarted());
     program.write("wait\n");
     program.waitForBytesWritten();

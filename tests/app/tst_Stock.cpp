@@ -99,6 +99,7 @@ press 확인
 wait
 value COUNT
 press Filter
+wait
 press Name
 tap 260 318
 keys Holt Fine Rice\n

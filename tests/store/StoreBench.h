@@ -3,13 +3,16 @@
 #include "MarketBench.h"
 #include "launcher/VeltraViewController.h"
 #include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
 #include "platform/screen/Covering.h"
+#include "platform/scroll/Cell.h"
+#include "platform/scroll/Table.h"
 #include "store/StoreStart.h"
 
 // The launcher home in English with its market, and a user who goes by what he sees.
 struct StoreBench : MarketBench
 {
-    StoreBench()
+    explicit StoreBench(MarketServer::Generation generation = MarketServer::Launcher) : MarketBench(generation)
     {
         plat::Device::current().language = "en";
         startStore();
@@ -54,6 +57,26 @@ struct StoreBench : MarketBench
     void answer(int button)
     {
         plat::answer(button);
+        rest();
+    }
+    QString noticeAfter(const QString &pressed) // which is then closed; "": there was none
+    {
+        press({pressed});
+        const QString notice = alertText();
+        if (plat::shownAlert())
+            answer(0);
+        return notice;
+    }
+    void typeInto(int field, const QString &text) // counted among those in sight
+    {
+        tap(shown<plat::TextBox>().at(field));
+        plat::Screen::selectAll();
+        type(text);
+        rest();
+    }
+    void tapRow(int row) // of the table in front
+    {
+        tap(shown<plat::Table>().last()->cellAt(row));
         rest();
     }
 

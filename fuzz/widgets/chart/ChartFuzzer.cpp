@@ -1,5 +1,6 @@
 #include "foundation/values/VxDataTable.h"
 #include "support/Fuzzer.h"
+#include "widgets/chart/ChartItemAttribList.h"
 #include "widgets/chart/ChartSettings.h"
 #include "widgets/chart/scene/ChartMaker.h"
 #include "widgets/chart/scene/ChartRenderer.h"
@@ -29,22 +30,6 @@ ChartSettings settingsOf(const QStringList &fields)
     return settings;
 }
 
-std::shared_ptr<ChartItemAttrib> itemOf(const QStringList &fields)
-{
-    const auto number = [&](int field) { return fields.value(field).toInt(); };
-    auto item = std::make_shared<ChartItemAttrib>();
-    item->fieldName = fields.value(1);
-    item->itemName = fields.value(2);
-    item->chartCategory = fields.value(3);
-    item->chartFunction = number(4);
-    item->chartType = number(5);
-    item->yRangeLow = number(6);
-    item->yRangeHigh = number(7);
-    item->yLowType = number(8);
-    item->yLowValue = number(9);
-    return item;
-}
-
 void requireFinite(QVector3D point)
 {
     if (!std::isfinite(point.x() + point.y() + point.z()))
@@ -58,7 +43,7 @@ QByteArrayList Fuzzer::seeds()
     QByteArrayList seeds;
     for (int type = 0; type <= ChartType::Marker; ++type) {
         const QString chart = "400;200;Sales;%2;1;1;%3;%3;%2;%3;2;10\n"
-                              "I;0;Month;0\nI;1;Amount;1;%2;%1;0;100;%4;5\nI;2;Cost;1;3;%1;0;100;0;0\n"
+                              "I;0;0;Month;;0\nI;1;0;Amount;;1;%2;%1;;;int;4;0;100;%4;5\nI;2;0;Cost;;1;3;%1\n"
                               "Jan;1,200;7.5\nFeb;-30;1e30\nJan;0;many";
         seeds.append(chart.arg(type).arg(type % 2).arg(type % 4).arg(type % 3).toUtf8());
     }
@@ -69,15 +54,16 @@ void Fuzzer::take(const QByteArray &input)
 {
     QStringList lines = QString::fromUtf8(input.left(2000)).split('\n');
     const QStringList head = lines.takeFirst().split(';');
-    ChartItems items;
+    QStringList itemLines;
     VxDataTable table;
     for (const QString &line : std::as_const(lines)) {
         if (line.startsWith('I'))
-            items.push_back(itemOf(line.split(';')));
+            itemLines.append(line);
         else
             table.addRow(line.split(';'));
     }
 
+    const ChartItems items = ChartItemAttribList::makeItemAttribList(itemLines);
     const QSizeF size(head.value(0).toInt(), head.value(1).toInt());
     const ChartSettings settings = settingsOf(head);
     ChartRenderer renderer(ChartMaker::make(settings, items, table, size).frames, Qt::white, settings.bPointLabel);

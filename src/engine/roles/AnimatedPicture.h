@@ -7,4 +7,5 @@ public:
     virtual ~AnimatedPicture() = default;
 
     virtual void stopGifAfterFade() = 0; // a fade has ended and left the widget shown
+    virtual void stopVoices() {} // another widget begins to sound: unlike after stopSounds(), the picture plays on
 };

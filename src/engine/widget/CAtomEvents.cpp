@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomList.h"
 #include "engine/document/processing/ProcessEventInformation.h"
+#include "engine/roles/AnimatedPicture.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/ScriptMessageInfo.h"
@@ -232,7 +233,11 @@ void CAtom::autoDisableMediaAtom(const CAtom *atom)
         return;
     const std::vector<WeakPointer<CAtom>> others(page->begin(), page->end()); // stopping raises events
     for (const WeakPointer<CAtom> &other : others) {
-        if (other && other != atom)
+        if (!other || other == atom)
+            continue;
+        if (auto *picture = dynamic_cast<AnimatedPicture *>(other.get()))
+            picture->stopVoices();
+        else
             other->stopSounds();
     }
 }

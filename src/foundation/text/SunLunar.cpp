@@ -86,8 +86,8 @@ struct LunarDay
     {
         const int k = whole((number - firstMoon) / monthLength);
         monthStart = getNewMoonDay(k + 1, timeZone);
-        if (monthStart > number)
-            monthStart = getNewMoonDay(k, timeZone);
+        for (int moon = k; moon >= k - 1 && monthStart > number; --moon) // the true moon may come after the mean one
+            monthStart = getNewMoonDay(moon, timeZone);
         month11 = getLunarMonth11(sunYear, timeZone);
         year = month11 >= monthStart ? sunYear : sunYear + 1;
         int next = month11;

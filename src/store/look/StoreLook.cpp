@@ -6,9 +6,12 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
+#include "platform/drawing/Colours.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
 #include "store/market/MarketManager.h"
 
 #include <QPainter>
@@ -59,6 +62,46 @@ plat::ImageView *StoreLook::addImage(plat::View &parent, const QRectF &frame, co
     return view;
 }
 
+plat::Label *StoreLook::addParagraph(plat::View &parent, QPointF at, double width, const QString &text, double fontSize,
+                                     const QColor &colour)
+{
+    const double height = plat::textSize(text, plat::systemFont(fontSize), {width, 0}).height();
+    plat::Label *label = addLabel(parent, {at, QSizeF(width, height)}, text, fontSize, colour);
+    label->setLines(0);
+    return label;
+}
+
+QFont StoreLook::fittingFont(const QString &text, double fontSize, double width)
+{
+    static constexpr double smallest = 9;
+    while (fontSize > smallest && plat::textSize(text, plat::systemFont(fontSize)).width() > width)
+        --fontSize;
+    return plat::systemFont(fontSize);
+}
+
+plat::TextBox *StoreLook::addTextField(plat::View &parent, const QRectF &frame)
+{
+    auto *field = parent.add<plat::TextBox>(frame);
+    field->setFont(plat::systemFont(14));
+    field->setBackground(Qt::white);
+    field->setBorder(1, plat::Colours::line);
+    field->setCorner(5);
+    field->setPadding({7, 0, 7, 0});
+    field->setClearButton(true);
+    return field;
+}
+
+plat::TextBox *StoreLook::addTextView(plat::View &parent, const QRectF &frame)
+{
+    auto *view = parent.add<plat::TextBox>(frame, true);
+    view->setFont(plat::systemFont(16));
+    view->setBackground(Qt::white);
+    view->setBorder(2, {128, 128, 128, 128});
+    view->setCorner(5);
+    view->setPadding({7, 5, 7, 5});
+    return view;
+}
+
 plat::Button *StoreLook::addOutlinedButton(plat::View &parent, const QRectF &frame, const QString &title,
                                            double fontSize, std::function<void()> onTap)
 {
@@ -102,6 +145,13 @@ double StoreLook::keyboardLift(const plat::View &dialog)
 void StoreLook::showNotice(const QString &message)
 {
     VxAlertView::showSimpleAlertViewWithTitle("", message, plat::Bundle::text("OK"));
+}
+
+void StoreLook::showInstallResult(bool isInstalled, std::function<void()> onRead)
+{
+    plat::show({.text = plat::Bundle::text(isInstalled ? "Installed App" : "Fail to Install"),
+                .buttons = {plat::Bundle::text("OK")},
+                .answered = [onRead = std::move(onRead)](int, const QString &) { onRead(); }});
 }
 
 QString StoreLook::priceText(int price)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QColor>
+#include <QFont>
 #include <QImage>
 
 struct MarketAppInfo;
@@ -10,6 +11,7 @@ namespace plat {
 class Button;
 class ImageView;
 class Label;
+class TextBox;
 class View;
 } // namespace plat
 
@@ -28,6 +30,12 @@ struct StoreLook
     static plat::Label *addBoldLabel(plat::View &parent, const QRectF &frame, const QString &text, double fontSize,
                                      const QColor &colour, Qt::Alignment alignment = Qt::AlignLeft);
     static plat::ImageView *addImage(plat::View &parent, const QRectF &frame, const QImage &image = {}); // fitted
+    static plat::Label *addParagraph(plat::View &parent, QPointF at, double width, const QString &text, double fontSize,
+                                     const QColor &colour);                       // as high as its lines
+    static QFont fittingFont(const QString &text, double fontSize, double width); // smaller where the text needs that
+
+    static plat::TextBox *addTextField(plat::View &parent, const QRectF &frame); // one line
+    static plat::TextBox *addTextView(plat::View &parent, const QRectF &frame);  // many
 
     // Rounded: blue on clear, and white on a colour.
     static plat::Button *addOutlinedButton(plat::View &parent, const QRectF &frame, const QString &title,
@@ -42,7 +50,9 @@ struct StoreLook
     static double keyboardLift(const plat::View &dialog);
 
     static void showNotice(const QString &message); // no title, one button
+    static void showInstallResult(bool isInstalled, std::function<void()> onRead);
     static QString noConnection() { return QStringLiteral("서버에 접속할 수 없습니다."); }
+    static QString wrongLogin() { return QStringLiteral("이메일과 비밀번호를 확인하세요"); }
 
     static QString priceText(int price);
     static QString stateText(const MarketAppInfo &app); // the price, unless it is installed

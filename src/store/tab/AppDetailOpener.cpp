@@ -1,5 +1,7 @@
 #include "store/tab/AppDetailOpener.h"
 
+#include "store/tab/DOZStoreAppDetailView.h"
+
 void AppDetailOpener::open(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp)
 {
     static constexpr double delay = 0.05;
@@ -12,7 +14,7 @@ void AppDetailOpener::open(const MarketAppInfo &app, const QImage &iconImage, bo
     });
 }
 
-void AppDetailOpener::openAppDetailView(const MarketAppInfo &, const QImage &, bool)
+void AppDetailOpener::openAppDetailView(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp)
 {
-    // TODO: add a DOZStoreAppDetailView of the host's size to the host. Until then a tap on an app opens nothing.
+    m_host.add<DOZStoreAppDetailView>(m_host.bounds(), m_pMarket, app, iconImage, isTestApp);
 }

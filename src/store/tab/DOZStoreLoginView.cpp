@@ -3,8 +3,6 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Handler.h"
-#include "platform/drawing/Colours.h"
-#include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "store/look/StoreLook.h"
 #include "store/market/MarketManager.h"
@@ -52,12 +50,8 @@ DOZStoreLoginView::DOZStoreLoginView(std::shared_ptr<MarketManager> market, cons
 plat::TextBox *DOZStoreLoginView::addTextFeild(const QString &caption)
 {
     StoreLook::addLabel(*m_dialogView, QRectF(20, m_nYPos, 80, 30), caption, 15, StoreLook::blue);
-    auto *field = m_dialogView->add<plat::TextBox>(QRectF(100, m_nYPos, m_dialogView->frame().width() - 120, 30));
-    field->setFont(plat::systemFont(14));
-    field->setBorder(1, plat::Colours::line);
-    field->setCorner(5);
-    field->setPadding({7, 0, 7, 0});
-    field->setClearButton(true);
+    plat::TextBox *field =
+        StoreLook::addTextField(*m_dialogView, QRectF(100, m_nYPos, m_dialogView->frame().width() - 120, 30));
     field->onBegin = [this] { avoidKeyboard(true); };
     field->onEnd = [this] { avoidKeyboard(false); };
     m_nYPos += 40;

@@ -8,7 +8,9 @@ class VxDataTable;
 class ChartBuilderDelegate
 {
 public:
-    static constexpr int menuPage = 100; // the page that lists the others
+    enum Page { TypePage, DisplayPage, AdvancedPage, DataPage, SaveSettings, MenuPage = 100 }; // saving shows no page
+
+    std::weak_ptr<ChartBuilderDelegate> whileAlive() const { return m_self; } // for views that may outlast it
 
     virtual void openChartBuilder(int page) = 0;
     virtual void chartBuilderConfirm() = 0; // builds the chart anew from its settings and items
@@ -20,5 +22,10 @@ public:
     virtual void saveChartProperty() = 0;
 
 protected:
+    ChartBuilderDelegate() = default;
     ~ChartBuilderDelegate() = default;
+    Q_DISABLE_COPY(ChartBuilderDelegate)
+
+private:
+    std::shared_ptr<ChartBuilderDelegate> m_self{this, [](ChartBuilderDelegate *) {}}; // owns nothing
 };

@@ -28,6 +28,7 @@ struct ChartLowType
 // One column of a chart: the one that names the categories, or a series of values.
 struct ChartItemAttrib
 {
+    bool isCategory() const { return chartCategory == u"0"; }
     bool isSeries() const { return chartCategory == u"1"; }
 
     QString dbName;

@@ -15,6 +15,7 @@ struct ChartSettings
     void setChartTemplateColor(int number); // background, texts and lines, from a template of `ColorManager`
 
     int chartDataType = 0; // 0: runs its own query, 1: shows the table of another widget
+    QString refVarName;    // of that widget
     QStringList arColName; // the names by which items find their columns; empty: those of the table
 
     bool b3D = false;
@@ -25,6 +26,7 @@ struct ChartSettings
 
     QString chartTitle, xAxisTitle, yAxisTitle;
     bool isXaxisLabelStaggered = false;
+    int xAxisTickMark = 0; // only kept for the settings file
     int nYaxisScaleStyle = Plain;
     int nYAxisDecimal = 0;
     int nYaxisDivideFactor = 0; // counts from 1 on

@@ -23,6 +23,7 @@ void tst_SunLunar::days_data()
     QTest::addColumn<bool>("leap");
     QTest::newRow("harvest festival") << QList{21, 9, 2021} << QList{15, 8, 2021} << false;
     QTest::newRow("new year") << QList{1, 2, 2022} << QList{1, 1, 2022} << false;
+    QTest::newRow("the eve of a late new moon") << QList{26, 3, 2009} << QList{30, 2, 2009} << false;
     QTest::newRow("month 10") << QList{1, 12, 2021} << QList{27, 10, 2021} << false;
     QTest::newRow("of the year before") << QList{1, 1, 1990} << QList{5, 12, 1989} << false;
     QTest::newRow("first day of a leap month") << QList{23, 5, 2020} << QList{1, 4, 2020} << true;

@@ -9,18 +9,10 @@
 
 namespace {
 
-void typeInto(StoreBench &bench, int field, const QString &text)
-{
-    bench.tap(StoreBench::shown<plat::TextBox>().at(field));
-    plat::Screen::selectAll();
-    bench.type(text);
-    bench.rest();
-}
-
 void logIn(StoreBench &bench)
 {
-    typeInto(bench, 0, MarketServer::Member);
-    typeInto(bench, 1, MarketServer::Password);
+    bench.typeInto(0, MarketServer::Member);
+    bench.typeInto(1, MarketServer::Password);
     bench.press({"OK"});
 }
 
@@ -119,11 +111,11 @@ void tst_DOZStoreView::search()
 {
     StoreBench bench;
     bench.press({"Store"});
-    typeInto(bench, 0, "\n");
+    bench.typeInto(0, "\n");
     QVERIFY(bench.shown<DOZStoreListView>().isEmpty());
-    typeInto(bench, 0, "O'B\n");
+    bench.typeInto(0, "O'B\n");
     QCOMPARE(bench.sent("co"), "  AND ITEM_Name LIKE '%O''B%' AND ITEM_GROUP LIKE '%'");
-    typeInto(bench, 0, "\b\n");
+    bench.typeInto(0, "\b\n");
     QVERIFY(bench.label("Hello"));
     goBack(bench);
 
@@ -133,7 +125,7 @@ void tst_DOZStoreView::search()
     QCOMPARE(bench.sent("co"), "FAVOR_LIST=8");
     QVERIFY(bench.shown<plat::TextBox>().isEmpty());
     bench.tap(&bench.screen(), {362, 69});
-    typeInto(bench, 0, "Tool 07");
+    bench.typeInto(0, "Tool 07");
     bench.tap(&bench.screen(), {365, 69}); // the magnifier
     bench.rest();
     QVERIFY(bench.label("Tool 07") && !bench.label("Recommend App"));
@@ -162,8 +154,8 @@ void tst_DOZStoreView::login()
     bench.press({"Store", "◼︎ My Room"});
     DOZStoreLoginView *popup = bench.shown<DOZStoreLoginView>().at(0);
     const QRectF atRest = popup->dialogView().frame();
-    typeInto(bench, 0, "a");
-    typeInto(bench, 1, "b");
+    bench.typeInto(0, "a");
+    bench.typeInto(1, "b");
     QCOMPARE(popup->dialogView().frame().bottom(), popup->frame().height() - 400);
     bench.tap(popup, {10, 100});
     bench.rest();
@@ -254,7 +246,7 @@ void tst_DOZStoreView::membership()
     bench.press({"Book Club"});
     QVERIFY(bench.label("Club Notes") && bench.label("Bo"));
 
-    typeInto(bench, 0, "o\n");
+    bench.typeInto(0, "o\n");
     bench.tap(&bench.screen(), {355, 69});
     bench.rest();
     bench.press({"Tool Shed"});

@@ -16,11 +16,26 @@ double UITreeExView::labelX(const ITreeNode &node, double) const
 
 void UITreeExView::selected(ITreeNode &node)
 {
+    followOpenState();
     const auto &item = static_cast<const XmlMenuItem &>(node);
     const QString script = item.clientSideOnClick();
     if (m_pDelegate)
         m_pDelegate->doProcessManagerForClick(
             {isQPGMenuItem(script) ? getQPGFileName(script) : "", "", item.key(), item.getTitle(), "0"});
+}
+
+bool UITreeExView::isOpen(const ITreeNode &node) const
+{
+    return isGroup(node) && m_openedStatus.contains(static_cast<const XmlMenuItem &>(node).key());
+}
+
+void UITreeExView::setOpen(ITreeNode &node, bool isOpen)
+{
+    const QString key = static_cast<const XmlMenuItem &>(node).key();
+    if (isOpen)
+        m_openedStatus.insert(key);
+    else
+        m_openedStatus.remove(key);
 }
 
 bool UITreeExView::isQPGMenuItem(const QString &script)

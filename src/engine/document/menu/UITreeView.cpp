@@ -72,7 +72,7 @@ void UITreeView::addRows(const TreeNodeList &nodes, int depth)
     for (const auto &node : nodes) {
         m_treeNodeList.push_back(node);
         m_rowDepths.push_back(depth);
-        if (node->isOpenedStatus())
+        if (isOpen(*node))
             addRows(node->getChildNodeList(), depth + 1);
     }
 }
@@ -103,6 +103,18 @@ void UITreeView::selected(ITreeNode &node)
         m_pDelegate->actionForSelectedRow(node);
 }
 
+void UITreeView::followOpenState()
+{
+    const TreeNodeList before = std::exchange(m_treeNodeList, {});
+    const QList<int> depths = std::exchange(m_rowDepths, {});
+    for (int row = 0; row < depths.size(); ++row) {
+        if (depths[row] == 0)
+            addRows({before[row]}, 0);
+    }
+    if (m_treeNodeList != before)
+        m_pTable->reload();
+}
+
 plat::Cell *UITreeView::cell(plat::Table &table, int row)
 {
     static const QString kind = "UITreeViewCellIdentifier";
@@ -115,7 +127,7 @@ plat::Cell *UITreeView::cell(plat::Table &table, int row)
 
 void UITreeView::show(Row &cell, const ITreeNode &node) const
 {
-    const bool isHeading = this->isHeading(node), isOpen = node.isOpenedStatus();
+    const bool isHeading = this->isHeading(node), isOpen = this->isOpen(node);
     const QImage &icon = isOpen ? m_look.imageForOpened : isHeading ? m_look.imageForClosed : m_look.imageForClosedSub;
     cell.icon->setPicture(icon);
     cell.background->setPicture(isHeading ? m_look.imageForCellBack : m_look.imageForCellBackSub);
@@ -133,7 +145,7 @@ void UITreeView::rowTapped(plat::Table &table, int row)
 {
     const std::shared_ptr<ITreeNode> node = m_treeNodeList[row]; // the delegate may set other ones
     if (isGroup(*node)) {
-        if (node->isOpenedStatus())
+        if (isOpen(*node))
             closeNode(row);
         else
             openNode(row);
@@ -147,7 +159,7 @@ void UITreeView::rowTapped(plat::Table &table, int row)
 void UITreeView::openNode(int row)
 {
     ITreeNode &node = *m_treeNodeList[row];
-    node.setOpenedStatus(true);
+    setOpen(node, true);
     const int depth = m_rowDepths[row] + 1;
     for (const auto &child : node.getChildNodeList()) {
         child->setLevel(node.getLevel() + 1);
@@ -159,10 +171,10 @@ void UITreeView::openNode(int row)
 
 void UITreeView::closeNode(int row)
 {
-    m_treeNodeList[row]->setOpenedStatus(false);
+    setOpen(*m_treeNodeList[row], false);
     const int next = row + 1;
     while (next < m_rowDepths.size() && m_rowDepths[next] > m_rowDepths[row]) {
-        m_treeNodeList[next]->setOpenedStatus(false);
+        setOpen(*m_treeNodeList[next], false);
         m_treeNodeList.erase(m_treeNodeList.begin() + next);
         m_rowDepths.removeAt(next);
         m_pTable->rowRemoved(next, true);

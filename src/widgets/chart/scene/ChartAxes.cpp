@@ -43,10 +43,6 @@ QString ChartAxes::getStringLabel(double value, const ChartSettings &settings)
 void ChartAxes::makeFixLabel()
 {
     const double right = m_geometry.widthRatio, top = m_geometry.heightRatio;
-    if (!m_settings.xAxisTitle.isEmpty()) {
-        addText(QVector3D(right / 2 + 3, (m_settings.isXaxisLabelStaggered ? 0.4 : 1.4) - top, 0),
-                m_settings.xAxisTitle, m_settings.colorFontXAxisTitle);
-    }
     if (!m_settings.yAxisTitle.isEmpty())
         addText(QVector3D(3 - right, top - 1.5, 0), m_settings.yAxisTitle, m_settings.colorFontYAxisTitle);
 }
@@ -80,6 +76,7 @@ void ChartAxes::addValueAxis(Qt::Orientation direction, const ValueScale &scale)
         m_frame.alPrimitive.push_back(
             Primitive::line(m_geometry.point(direction, 0, along),
                             m_geometry.point(direction, m_geometry.crossExtent(direction), along), 1, gridColour));
+        m_frame.alPrimitive.back().isBackdrop = true;
     }
     if (!values.contains(scale.max))
         addValue(scale.max, getStringLabel(scale.max, m_settings), isUpright ? 0.4 : 0);

@@ -28,7 +28,7 @@ public:
 
     static QString getStringLabel(double value, const ChartSettings &settings); // as axes and points show a value
 
-    void makeFixLabel(); // the titles
+    void makeFixLabel(); // the title of the Y axis
     void addXYGridLine();
     void addValueAxis(Qt::Orientation direction, const ValueScale &scale);
 

@@ -32,6 +32,6 @@ struct ChartNodeInfo
 // All that a chart shows.
 struct ChartScene
 {
-    std::vector<ChartGLFrame> frames; // legend, its border and title, where there are such; the plot last
+    std::vector<ChartGLFrame> frames; // legend, its border and titles, where there are such; the plot last
     ChartNodeInfo nodeInfo;
 };

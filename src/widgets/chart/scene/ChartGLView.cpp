@@ -38,7 +38,7 @@ ChartGLView::ChartGLView(const QRectF &frame, const VxDataTable &table, std::sha
     doubleTap->taps = 2;
     doubleTap->onChange = [this](plat::Gesture &) {
         if (m_pBuilderDelegate)
-            m_pBuilderDelegate->openChartBuilder(ChartBuilderDelegate::menuPage);
+            m_pBuilderDelegate->openChartBuilder(ChartBuilderDelegate::MenuPage);
     };
 }
 

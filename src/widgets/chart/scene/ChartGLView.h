@@ -33,7 +33,6 @@ public:
 
     void setZoomInOut(bool in);
     void switchTouchType();
-    void disable() { takesTouches = false; }
 
     void layout() override;
     void refresh(const QRectF &part) override;

@@ -47,10 +47,13 @@ ChartScene ChartMaker::make(const ChartSettings &settings, const ChartItems &ite
     }
     if (!settings.chartTitle.isEmpty())
         addBesidePlot(ChartObjectMaker(settings, plot.rectangle).getTitle());
+    const bool hasAxes = hasSeries && !ChartType::isRound(type);
+    if (hasAxes && !settings.xAxisTitle.isEmpty())
+        addBesidePlot(ChartObjectMaker(settings, plot.rectangle).getXAxisTitle());
 
     // The plot is laid out as if it had the whole view; the renderer fits it into its rectangle.
     const ChartGeometry geometry(size);
-    if (hasSeries && !ChartType::isRound(type))
+    if (hasAxes)
         ChartAxes(settings, geometry, plot).makeFixLabel();
     if (data)
         ChartSeries(settings, items, *data, geometry, plot).makePrimitive();

@@ -84,6 +84,18 @@ ChartGLFrame ChartObjectMaker::getTitle() const
     return frame;
 }
 
+// In a band of its own: inside the plot there is no room below the labels of the axis.
+ChartGLFrame ChartObjectMaker::getXAxisTitle() const
+{
+    const double gap = m_settings.isXaxisLabelStaggered ? 1 / m_fUnitsPerPoint : 0;
+    QRectF band = m_mainFrame;
+    band.setTop(band.bottom() - kTitleHeight - gap);
+    ChartGLFrame frame = restingFrame(band, true);
+    frame.alTextLabels.emplace_back(QVector3D(0, -gap / 2 * m_fUnitsPerPoint, 0.2F), m_settings.xAxisTitle,
+                                    m_settings.colorFontXAxisTitle, m_fUnitsPerPoint);
+    return frame;
+}
+
 void ChartObjectMaker::makeGrid(const QStringList &names)
 {
     m_labels.clear();

@@ -16,6 +16,7 @@ public:
     std::vector<ChartGLFrame> getLegend(int chartType, const CategoryDataSet &data);
     ChartNodeInfo nodeInfo() const { return m_nodeInfo; } // of that legend
     ChartGLFrame getTitle() const;
+    ChartGLFrame getXAxisTitle() const;
 
 private:
     void makeGrid(const QStringList &names);

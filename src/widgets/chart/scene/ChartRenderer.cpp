@@ -25,6 +25,7 @@ void draw(const Primitive &primitive, bool isSelected, double pixelsPerPoint)
         glEnableClientState(GL_COLOR_ARRAY);
         glColorPointer(4, GL_UNSIGNED_BYTE, sizeof first, first.colour.data());
     }
+    glDepthMask(!primitive.isBackdrop);
     const bool isLine = primitive.lineWidth > 0;
     if (isLine)
         glLineWidth(primitive.lineWidth * pixelsPerPoint);
@@ -54,6 +55,7 @@ QImage ChartRenderer::render(double pixelsPerPoint) const
         glEnableClientState(GL_VERTEX_ARRAY);
         for (const ChartGLFrame &frame : m_glFrame)
             drawPrimitives(frame, pixels);
+        glDepthMask(GL_TRUE);
     });
     if (picture.isNull())
         return picture;
@@ -150,6 +152,12 @@ double ChartRenderer::Pipeline::getPointLength(const Primitive &primitive, QPoin
     return std::abs(axis.x() * way.y() - axis.y() * way.x()) / std::hypot(axis.x(), axis.y());
 }
 
+double ChartRenderer::shrinking(const ChartGLFrame &frame) const
+{
+    const QRectF &area = frame.rectangle;
+    return frame.fixScale ? 1 : std::min(area.width() / m_size.width(), area.height() / m_size.height());
+}
+
 ChartRenderer::Pipeline ChartRenderer::pipeline(const ChartGLFrame &frame) const
 {
     const QRectF &area = frame.rectangle;
@@ -162,8 +170,7 @@ ChartRenderer::Pipeline ChartRenderer::pipeline(const ChartGLFrame &frame) const
                      std::trunc(area.height())};
 
     // On the near plane the shorter side of the view reaches from -1 to 1.
-    const double shrunk = frame.fixScale ? 1 : std::min(area.width() / m_size.width(), area.height() / m_size.height());
-    const QSizeF half = area.size() / (shrunk * std::min(m_size.width(), m_size.height()));
+    const QSizeF half = area.size() / (shrinking(frame) * std::min(m_size.width(), m_size.height()));
     seen.projection.frustum(-half.width(), half.width(), -half.height(), half.height(), kNear, kFar);
 
     seen.modelView.translate(-(frame.moves ? m_eye : kRestingEye));
@@ -199,6 +206,8 @@ void ChartRenderer::drawLabels(const ChartGLFrame &frame, QPainter &painter) con
         return;
     painter.setClipRect(visible);
     const QRectF reach = visible.adjusted(-500, -500, 500, 500); // no label is wider than twice that
+    // The texts of a plot shrink with it, else they would run into each other; but they stay legible.
+    const double largestScale = frame.moves ? std::max(shrinking(frame), 0.7) : 1;
     for (const auto [label, bold] : drawList(frame)) {
         const auto centre = seen.project(label->anchor());
         if (!centre || !reach.contains(*centre))
@@ -207,6 +216,6 @@ void ChartRenderer::drawLabels(const ChartGLFrame &frame, QPainter &painter) con
         if (label->pieCentre()) // outwards at the sides; inwards at top and bottom, where the frame ends
             push =
                 (seen.modelView.map(label->anchor()) + label->anchor() - *label->pieCentre()).normalized().toPointF();
-        label->draw(painter, *centre, push, bold);
+        label->draw(painter, *centre, push, bold, largestScale);
     }
 }

@@ -45,6 +45,7 @@ private:
         QMatrix4x4 projection, modelView;
     };
 
+    double shrinking(const ChartGLFrame &frame) const; // by which its scene fits into its rectangle
     Pipeline pipeline(const ChartGLFrame &frame) const;
     void drawPrimitives(const ChartGLFrame &frame, QSize pixels) const;
     void drawLabels(const ChartGLFrame &frame, QPainter &painter) const;

@@ -141,9 +141,10 @@ void ChartSeries::addLinePoint(int point, int type, const Place &place, double b
     };
     const QColor colour = colourOf(point % m_data.seriesCount());
     const auto piece = [&](QVector3D from, double right, double up, float width) {
-        if (m_settings.b3D)
-            return Primitive::rectPrim(from, 0.3F, up, right, colour);
-        from.setZ(0);
+        if (m_settings.b3D) // seen from the front, this band alone is as thin as a hair
+            m_frame.alPrimitive.push_back(Primitive::rectPrim(from, 0.3F, up, right, colour));
+        else
+            from.setZ(0);
         return Primitive::line(from, from + QVector3D(right, up, 0), width, colour);
     };
     const double step = categoryStep();

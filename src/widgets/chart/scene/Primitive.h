@@ -31,6 +31,7 @@ struct Primitive
     std::vector<Vertex> vertices;
     std::vector<quint16> indices; // three for each triangle, two for a line
     float lineWidth = 0;          // 0: triangles
+    bool isBackdrop = false;      // whatever is drawn later covers it
     bool showsSelection = false;  // changes its colour when it is picked
 
     int pointIndex = -1;                  // among the point labels of its frame; -1: cannot be picked

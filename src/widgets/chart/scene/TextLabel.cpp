@@ -24,10 +24,10 @@ QRectF TextLabel::rect() const
             units};
 }
 
-void TextLabel::draw(QPainter &painter, QPointF centre, QPointF push, bool bold) const
+void TextLabel::draw(QPainter &painter, QPointF centre, QPointF push, bool bold, double largestScale) const
 {
     // An anchor in front of the plot makes a text smaller: so values are set off from titles and categories.
-    const double scale = 1 / (20.0 / 19 + m_anchor.z());
+    const double scale = std::min(1 / (20.0 / 19 + m_anchor.z()), largestScale);
     QRectF area({}, kRoom);
     area.moveCenter({push.x() * size().width() / 2, push.y() * size().height() / 2});
     painter.save();

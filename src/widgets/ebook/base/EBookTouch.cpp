@@ -1,7 +1,11 @@
 #include "widgets/ebook/base/EBookTouch.h"
 
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/values/CVarArrayX.h"
 #include "platform/view/View.h"
 #include "widgets/ebook/base/EBookRecords.h"
 
@@ -53,4 +57,23 @@ void EBookTouch::playStopSound(int number, const QString &ownText, CAtom *course
     const Stay stay(this); // the others may raise events when they stop
     autoDisableMediaAtom(this);
     m_soundManager.playStopSelectedSound(number, courseButton, ownText);
+}
+
+bool EBookTouch::isInBook() const
+{
+    return m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry();
+}
+
+bool EBookTouch::isUnder(const plat::Fingers &touches) const
+{
+    return m_atomView && std::ranges::any_of(touches, [this](const plat::Finger &touch) {
+               return m_atomView->frame().contains(touch.in(m_atomView->parentView()));
+           });
+}
+
+void EBookTouch::tellEvent(int eventId)
+{
+    const Stay stay(this);
+    onCallMsgHandler(eventId, {});
+    processEvent(Processing::After, eventId);
 }

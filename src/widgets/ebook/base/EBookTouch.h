@@ -28,6 +28,10 @@ protected:
     // Silences the other widgets, then starts the voice, or stops the recording that sounds. With the button of a
     // course, the end of the voice ends that step.
     void playStopSound(int number, const QString &ownText = {}, CAtom *courseButton = nullptr);
+    bool isInBook() const;
+    bool
+    isUnder(const plat::Fingers &touches) const; // one of them is in the frame of its view, wherever that has moved
+    void tellEvent(int eventId);                 // the handler and the steps after it; nothing can cancel it
 
 private:
     InputScndAttrib m_isInputScndAttrib; // only read: name and flags are those of the widget's own record

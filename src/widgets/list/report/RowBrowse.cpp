@@ -42,7 +42,7 @@ void RowBrowse::drawItem()
     const auto *attrib = getAttrib<BrowseAttrib>();
     if (!view() || !attrib)
         return;
-    if (const QRectF frame = getRectangle().getRect().normalized(); frame != view()->frame())
+    if (const QRectF frame = viewFrame(); frame != view()->frame())
         view()->setFrame(frame);
     view()->follow(*attrib);
     view()->repaintRows();
@@ -216,6 +216,11 @@ void RowBrowse::makeView()
     makeControl<UIReportBrowse>(*this, *this);
 }
 
+QRectF RowBrowse::viewFrame() const
+{
+    return getRectangle().getRect().normalized();
+}
+
 UIReportBrowse *RowBrowse::view() const
 {
     return control<UIReportBrowse>();
@@ -224,6 +229,16 @@ UIReportBrowse *RowBrowse::view() const
 void RowBrowse::reDBIOWithSelection()
 {
     reDBIO(getRowData(highestSelectedRow()));
+}
+
+bool RowBrowse::raiseBeforeForm(int eventId, const CVarArrayX &args)
+{
+    const Stay stay(this);
+    if (processEvent(Processing::Before, eventId) == Processing::Cancelled)
+        return false;
+    MsgHandler::CALL_MSG_HANDLER(this, eventId, args);
+    processEvent(Processing::After, eventId);
+    return isInForm();
 }
 
 void RowBrowse::doProcessMangerForSelectItemEvent()
@@ -248,15 +263,10 @@ void RowBrowse::doProcessMangerForDBLClick()
     raiseEvent(WidgetEvent::DoubleClick);
 }
 
-// Unlike the action of raiseEvent(), the form opens last, and whatever the handler answers.
 void RowBrowse::doProcessMangerForLongClick(int row)
 {
     const Stay stay(this);
-    if (processEvent(Processing::Before, WidgetEvent::LongPressed) == Processing::Cancelled)
-        return;
-    MsgHandler::CALL_MSG_HANDLER(this, WidgetEvent::LongPressed, CVarArrayX::arguments({getRealReturnIndex(row)}));
-    processEvent(Processing::After, WidgetEvent::LongPressed);
-    if (isInForm())
+    if (raiseBeforeForm(WidgetEvent::LongPressed, CVarArrayX::arguments({getRealReturnIndex(row)})))
         openDetailForm("");
 }
 

@@ -42,12 +42,15 @@ public:
     virtual void sortFieldItem(int column) = 0;
 
 protected:
-    virtual void makeView(); // with makeControl()
+    virtual void makeView();          // with makeControl()
+    virtual QRectF viewFrame() const; // at first the widget's rectangle
     UIReportBrowse *view() const;
     bool isWrapSwitched() const { return m_bWrapSwitched; }  // the user wants the opposite of what the record says
     bool isInForm() const { return m_objDoc && !hasLeft(); } // to be asked after whatever may have raised an event
 
     void reDBIOWithSelection(); // with the highest selected row, else with the first row
+    // An event that a form follows, whatever its handler answers. False: it was cancelled, or the list has gone.
+    bool raiseBeforeForm(int eventId, const CVarArrayX &args);
     virtual void doProcessMangerForSelectItemEvent();
     virtual void doProcessMangerForClick();
     virtual void doProcessMangerForDBLClick();

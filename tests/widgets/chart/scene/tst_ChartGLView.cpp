@@ -78,6 +78,7 @@ private slots:
     void everyTypeShows_data();
     void everyTypeShows();
     void barIsAsHighAsItsValue();
+    void gridStaysBehindTheBars();
     void rendersOnlyAfterChange();
     void tapPicksBar();
     void nearBarsCompete();
@@ -119,6 +120,19 @@ void tst_ChartGLView::everyTypeShows()
         }
     }
     QCOMPARE_GT(green, 100);
+}
+
+void tst_ChartGLView::gridStaysBehindTheBars()
+{
+    plat::Bench bench;
+    TestChart chart("A|40 / B|40");
+    const auto middleOfBar = [&](const QColor &grid) {
+        chart.settings->yAxisGridLineColor = grid;
+        auto *view = bench.screen().add<ShownChart>(chart);
+        const QPoint foot = view->barOf(0).toPoint();
+        return view->renderer().render(1).copy(foot.x() - 20, foot.y() - 100, 40, 100);
+    };
+    QCOMPARE(middleOfBar(Qt::red), middleOfBar(Qt::white));
 }
 
 void tst_ChartGLView::barIsAsHighAsItsValue()

@@ -197,7 +197,10 @@ void tst_ChartMaker::axisAndCategoryTexts()
 {
     TestChart chart("A|3 / A|47 / |5 / B|9");
     chart.settings->xAxisTitle = "Month";
-    QCOMPARE(textsOf(chart.plot()), "Month 0 10 20 30 40 47 A  B");
+    QCOMPARE(textsOf(chart.plot()), "0 10 20 30 40 47 A  B");
+    const ChartScene scene = chart.scene(); // the title keeps clear of the labels
+    QCOMPARE(textsOf(scene.frames.front()), "Month");
+    QCOMPARE(scene.frames.front().rectangle.top(), scene.frames.back().rectangle.bottom());
     QCOMPARE(heightOf("A", chart.plot()), "-1");
     QCOMPARE(heightOf("B", chart.plot()), "-2");
     QCOMPARE(textsOf(TestChart("A|47").plot()), "0 47 A");

@@ -1,0 +1,94 @@
+#include "samples/sales/Visits.h"
+
+#include "samples/widgets/Calendars.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
+#include "samples/writer/Layout.h"
+
+namespace sample {
+
+namespace {
+
+// A day of two digits is one of the present month. 839 adds a visit, 840 deletes it, 1530 is a tap on its bar.
+constexpr char VisitsScript[] = R"(
+var day = "";
+function plan(title, first, last, colour) { CAL.839(title, first, last, title, colour, -1); }
+on open() {
+    plan("Trade fair", "08", "14", -14916924);
+    plan("Miller", "22", "22", -13726889);
+    plan("Novak", "22", "22", -2987746);
+    plan("Park", "22", "22", -7453523);
+    plan("Rossi", "22", "22", -13726889);
+    plan("Silva", "22", "22", -2987746);
+    plan("Audit", "26", "27", -7453523);
+}
+on CAL.click(date) {
+    day = date;
+    LAST.value = date;
+    TAPPED.value = "First day: " & date;
+}
+on CAL.1530(title, first, last, content, date) {
+    day = date;
+    if (title.count > 0) { // a list, from a "+n" mark
+        var names = title.at(0);
+        var i = 1;
+        while (i < title.count) { names = names & ", " & title.at(i); i = i + 1; }
+        TAPPED.value = names;
+    } else {
+        day = first;
+        TITLE.value = title;
+        LAST.value = last;
+        TAPPED.value = title & ": " & first & " - " & last;
+    }
+}
+on ADD.click() {
+    if (day == "" || TITLE.value == "") { ShowMessage("Tap a day and enter a title.", 0); }
+    else { plan(TITLE.value, day, LAST.value, -14916924); }
+}
+on DELETE.click() { CAL.840(TITLE.value); }
+)";
+
+void addCalendar(Form &form, const QRect &rect)
+{
+    form.versions["__CalendarAttrib"] = 101;
+    CalendarAttrib &calendar = form.add<Calendar>("CAL", rect).attrib;
+    calendar.brushFill = true;
+    calendar.titleFontKey = form.gdi.add(TextFont{{.size = 22, .style = 1}});
+    calendar.weekdayFontKey = calendar.dayFontKey = form.gdi.add(TextFont{{.size = 16}});
+    calendar.selectSqlIndex = form.data.add(
+        "VISITS", "SELECT Serialnum, Startdate, Enddate, Title, Content, BackColor, FontColor FROM Schedule");
+    calendar.insertSqlIndex = form.data.add(
+        "ADD_VISIT",
+        "INSERT INTO Schedule (Startdate, Enddate, Title, Content, BackColor, FontColor) VALUES "
+        "('#CAL.Startdate', '#CAL.Enddate', '#CAL.Title', '#CAL.Content', '#CAL.BackColor', '#CAL.FontColor')");
+    calendar.updateSqlIndex = form.data.add(
+        "CHANGE_VISIT", "UPDATE Schedule SET Startdate = '#CAL.Startdate', Enddate = '#CAL.Enddate', "
+                        "Content = '#CAL.Content', BackColor = '#CAL.BackColor', FontColor = '#CAL.FontColor'");
+    calendar.deleteSqlIndex = form.data.add("DELETE_VISIT", "DELETE FROM Schedule");
+}
+
+Form visitsForm()
+{
+    Form form("Visits");
+    form.fillScreen();
+    form.dataSources = {"SALES"};
+    addTitle(form, "Visits");
+    const int top = form.frame.size.height() - 290;
+    addCalendar(form, {0, TitleHeight, 480, top - TitleHeight});
+    addText(form, "TAPPED", "Tap a day or a visit", {20, top + 4, 440, 40});
+    addField(form, "Title", "TITLE", {170, top + 48, 290, 50});
+    addField(form, "Last day", "LAST", {170, top + 106, 290, 50});
+    addButton(form, "Add", "ADD", gridCell(1, top + 166, 56), 0);
+    addButton(form, "Delete", "DELETE", gridCell(2, top + 166, 56), 0);
+    form.script.text = VisitsScript;
+    return form;
+}
+
+} // namespace
+
+void offerVisits(App &app)
+{
+    app.offer("Visits", visitsForm(), {"press 20", "close"});
+}
+
+} // namespace sample

@@ -1,0 +1,7 @@
+-- What four regions sold in a year, and what it cost.
+CREATE TABLE SALES (MONTH TEXT, REGION TEXT, AMOUNT INTEGER, COST INTEGER);
+WITH MONTHS (NUMBER, SEASON) AS (VALUES
+        (1, 6), (2, 5), (3, 7), (4, 8), (5, 10), (6, 11), (7, 9), (8, 7), (9, 10), (10, 12), (11, 13), (12, 15)),
+    REGIONS (NAME, SIZE, SHARE) AS (VALUES ('North', 90, 60), ('East', 55, 75), ('South', 120, 55), ('West', 70, 65))
+INSERT INTO SALES
+SELECT NUMBER, NAME, SEASON * SIZE, SEASON * SIZE * SHARE / 100 FROM MONTHS, REGIONS ORDER BY NUMBER, NAME;

@@ -1,0 +1,55 @@
+#include "store/tab/AppStateButton.h"
+
+#include "engine/app/MarketAppInfo.h"
+#include "launcher/VeltraToolbarView.h"
+#include "launcher/VeltraViewController.h"
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "store/look/StoreLook.h"
+
+namespace {
+
+void showResult(bool isInstalled)
+{
+    StoreLook::showInstallResult(isInstalled, [] {
+        if (VeltraViewController *home = VeltraToolbarView::getViewController())
+            home->openView(VeltraViewController::Library);
+    });
+}
+
+} // namespace
+
+AppStateButton::AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
+                               std::function<void()> onNeedsLogin)
+    : m_rightMiddle(rightMiddle), m_app(app), m_install(StoreInstall::Launcher, std::move(market), app)
+{
+    m_install.onNeedsLogin = std::move(onNeedsLogin);
+    m_install.onResult = showResult;
+    label().setFont(plat::systemFont(12));
+    setTitleColour(StoreLook::pink);
+    setBorder(1, StoreLook::pink);
+    setCorner(5);
+    setAppStateButtonTitle(StoreLook::stateText(app));
+    setEnabled(app.status != MarketAppInfo::Installed);
+    onTap = [this](plat::Button &) { onActionForDownload(); };
+}
+
+void AppStateButton::setAppStateButtonTitle(const QString &title)
+{
+    const double width = qMin(plat::textSize(title, label().font()).width(), 80.0) + 20;
+    setFrame({m_rightMiddle.x() - width, m_rightMiddle.y() - 10, width, 20});
+    setTitle(title);
+}
+
+void AppStateButton::onActionForDownload()
+{
+    const bool isUpdate = m_app.status == MarketAppInfo::OtherVersion;
+    const QString verb = plat::Bundle::text(m_app.price != 0 ? "Purchase" : "Download");
+    if (!isUpdate && title() != verb)
+        setAppStateButtonTitle(verb);
+    else if (isUpdate || m_app.price == 0)
+        m_install.doDownloadApp();
+    else
+        m_install.doPurchaseApp(*plat::Controller::top());
+}

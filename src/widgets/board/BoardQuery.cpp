@@ -1,0 +1,111 @@
+#include "widgets/board/BoardQuery.h"
+
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/sql/SqlPieces.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/document/VudirERer.h"
+#include "widgets/board/WebBoardAttrib.h"
+#include "widgets/list/base/Browse.h"
+
+#include <QRegularExpression>
+
+namespace BoardQuery {
+
+namespace {
+
+QString tablePrefix(const BrowseAtom &column)
+{
+    return column.table().isEmpty() ? "" : column.table() + '.';
+}
+
+QString getBrowseAtomField(const BrowseAtom *column, DocQueryMgr &query)
+{
+    if (!column || column->field().isEmpty())
+        return "";
+    return SQLNode::tableAliasing(tablePrefix(*column), query.tableAliasMap()) + column->field();
+}
+
+QString orderClause(const Order &order)
+{
+    if (order.primary.isEmpty())
+        return "";
+    if (order.thread.isEmpty() || order.depth.isEmpty())
+        return " ORDER BY " + order.primary + " DESC";
+    return " ORDER BY " + order.thread + " DESC, " + order.depth + " ASC";
+}
+
+RequestInfo scalarRequest(const Browse &board)
+{
+    return RequestInfo(board.getDocument()->modelUID(), "modelTitle", "atomVar");
+}
+
+} // namespace
+
+Order orderOf(const Browse &board)
+{
+    const auto *attrib = board.getAttrib<WebBoardAttrib>();
+    DocQueryMgr *query = board.listQuery();
+    if (!attrib || !query)
+        return {};
+    const auto field = [&](const QString &name) {
+        return getBrowseAtomField(board.findBrowseAtomWithName(name), *query);
+    };
+    const QString &primary = attrib->primaryItem();
+    return {primary.isEmpty() ? getBrowseAtomField(board.findBrowseAtomWithID(0), *query) : field(primary),
+            field(attrib->replyItem()), field(attrib->replyFilter())};
+}
+
+QString getRecordCountSQL(const QString &sql, const DataSourceInfo &source)
+{
+    static const QRegularExpression breaks(QStringLiteral("[\n\r\t]"));
+    const qsizetype order = findKeyword(sql, u"ORDER BY", &source);
+    const QString unordered = order > 0 ? sql.first(order - sql[order - 1].isSpace()) : sql;
+    QString line;
+    for (const SqlPiece &piece : sqlPieces(unordered, source.getDbKind() == DataSourceInfo::MySql))
+        line += piece.quote.isNull() ? piece.text.toString().replace(breaks, " ") : piece.text.toString();
+    return "SELECT SUM(RCount) FROM (SELECT COUNT(*) AS RCount FROM (" + line + ") tCount) tSum";
+}
+
+QString getRecordPageSQL(const QString &sql, const Order &order, int visibleRow, int page, const DataSourceInfo &source)
+{
+    if (source.getDbKind() != DataSourceInfo::MySql && !source.isLocalDb())
+        return "";
+    if (findKeyword(sql, u"LIMIT", &source) >= 0)
+        return sql;
+    const QString ordered = findKeyword(sql, u"ORDER BY", &source) >= 0 ? sql : sql + orderClause(order);
+    if (visibleRow <= 0)
+        return ordered;
+    return ordered + QStringLiteral(" LIMIT %1, %2").arg(qint64(qMax(page, 1) - 1) * visibleRow).arg(visibleRow);
+}
+
+QString searchCondition(const BrowseAtom &column, const QString &text, const DataSourceInfo *source)
+{
+    // Without an escape letter of the statement's own, MySQL takes the backslash for one.
+    static const QRegularExpression special(QStringLiteral(R"([%_\\])"));
+    static const QRegularExpression escaped(QStringLiteral("([%_!])"));
+    const bool escapes = text.contains(special);
+    const QString pattern = escapes ? QString(text).replace(escaped, "!\\1") : text;
+    return tablePrefix(column) + column.field() + " like '%" + sealed(sqlText(pattern, source)) +
+           (escapes ? "%' ESCAPE '!'" : "%'");
+}
+
+// On a file of this device openScalar() does not tell a failure from an empty value.
+QString executeQuery(const Browse &board, const QString &sql, DataSourceInfo &source)
+{
+    DbHandler handler(board.getDocument()->appSetting());
+    if (!source.isLocalDb())
+        return handler.openScalar(sql, source, scalarRequest(board));
+    const std::optional<QStringList> row = handler.openRow(sql, source, scalarRequest(board));
+    return row ? row->value(0, "-1") : "-1";
+}
+
+bool executeUpdate(const Browse &board, const QString &sql, DataSourceInfo &source)
+{
+    if (!source.isLocalDb())
+        return executeQuery(board, sql, source) != u"-1";
+    return DbHandler(board.getDocument()->appSetting()).execute(sql, source, scalarRequest(board));
+}
+
+} // namespace BoardQuery

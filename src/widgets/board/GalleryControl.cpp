@@ -1,0 +1,67 @@
+#include "widgets/board/GalleryControl.h"
+
+#include "platform/controls/Label.h"
+#include "platform/drawing/Drawing.h"
+#include "widgets/board/BoardPicture.h"
+
+namespace {
+
+constexpr double CaptionSize = 20;
+
+} // namespace
+
+GalleryControl::GalleryControl(QSize pictureSize) : m_pictureSize(pictureSize)
+{
+    setBackground(Qt::white);
+    setClips(true);
+}
+
+void GalleryControl::setEntries(const QList<Entry> &entries)
+{
+    if (entries == m_entries)
+        return;
+    m_entries = entries;
+    for (plat::View *item : std::vector(views()))
+        item->remove();
+    for (const Entry &entry : entries)
+        addItem(entry);
+    relayout();
+}
+
+double GalleryControl::contentHeight() const
+{
+    return double(qMax<qsizetype>(0, m_entries.size() - 1) / columnCount() + 1) * cellSize().height();
+}
+
+void GalleryControl::layout()
+{
+    const int columns = columnCount();
+    int index = 0;
+    for (plat::View *item : views()) {
+        const int row = index / columns;
+        const int column = index++ % columns;
+        item->setFrame({QPointF(column * cellSize().width() + 5, row * cellSize().height() + 5), m_pictureSize});
+    }
+}
+
+int GalleryControl::columnCount() const
+{
+    return qMax(1, int(bounds().width() / cellSize().width()));
+}
+
+void GalleryControl::addItem(const Entry &entry)
+{
+    const double width = m_pictureSize.width();
+    const double height = m_pictureSize.height();
+    const QString text = QString(entry.caption).replace("\r\n", "\n");
+    const double textHeight = plat::textSize(text, plat::systemFont(CaptionSize, plat::Bold), {width, 0}).height();
+    const double top = qMax(0.0, height - textHeight - 4);
+
+    plat::View *item = add(QRectF(QPointF(), m_pictureSize));
+    item->setBorder(1, Qt::gray);
+    item->add<BoardPicture>(QRectF(5, 5, qMax(0.0, width - 10), qMax(0.0, top - 10)))->showAddress(entry.address);
+    auto *caption = item->add<plat::Label>(QRectF(0, top, width, height - top), text);
+    caption->setFont(plat::systemFont(CaptionSize));
+    caption->setAlign(Qt::AlignCenter);
+    caption->setLines(0);
+}

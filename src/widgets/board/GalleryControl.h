@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/view/View.h"
+
+// The rows of a board as framed pictures with captions, as many side by side as fit.
+class GalleryControl : public plat::View
+{
+public:
+    struct Entry
+    {
+        bool operator==(const Entry &) const = default;
+
+        QString address;
+        QString caption;
+    };
+
+    explicit GalleryControl(QSize pictureSize);
+
+    void setEntries(const QList<Entry> &entries);
+    double contentHeight() const; // that of one row when it is empty
+    void layout() override;
+
+private:
+    QSizeF cellSize() const { return m_pictureSize + QSizeF(10, 10); }
+    int columnCount() const;
+    void addItem(const Entry &entry);
+
+    QSizeF m_pictureSize;
+    QList<Entry> m_entries; // one for each view in this one
+};

@@ -1,0 +1,412 @@
+#include "widgets/board/WebBoard.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/Events.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "foundation/values/Kiss.h"
+#include "platform/core/Device.h"
+#include "widgets/board/BoardQuery.h"
+#include "widgets/board/PageControl.h"
+#include "widgets/board/UIWebBoard.h"
+#include "widgets/board/ViewCounter.h"
+#include "widgets/board/WebBoardAttrib.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double BarGap = 5;
+const char *const NoStatementLine = "[WebBoard] 작업을 수행할 질의문이 없습니다.";
+
+double barsHeight(const WebBoardAttrib &attrib)
+{
+    return (attrib.showPager() ? PageControl::Height + BarGap : 0) +
+           (attrib.showSearch() ? SearchControl::Height + BarGap : 0);
+}
+
+} // namespace
+
+WebBoard::WebBoard() = default;
+
+WebBoard::~WebBoard()
+{
+    WebBoard::removeControl();
+}
+
+void WebBoard::serialize(CArchiveX &archive)
+{
+    RowBrowse::serialize(archive);
+    if (const auto *attrib = getAttrib<WebBoardAttrib>())
+        m_paging = Paging(attrib->pageUnit());
+}
+
+void WebBoard::initControl()
+{
+    const SearchControl::Input typed = m_pSearchControl ? m_pSearchControl->input() : SearchControl::Input();
+    resignSearchControl();
+    RowBrowse::initControl();
+    const auto *attrib = getAttrib<WebBoardAttrib>();
+    if (!view() || !attrib)
+        return;
+    if (attrib->showPager()) {
+        m_pPageControl = getAtomView()->add<PageControl>(*attrib);
+        m_pPageControl->onPageClick = [this](const Paging &moved) { onPageClick(moved); };
+    }
+    if (attrib->showSearch()) {
+        QStringList labels;
+        for (const BrowseAtom *column : searchColumns())
+            labels.append(column->label());
+        m_pSearchControl = getAtomView()->add<SearchControl>(*attrib, labels, *this);
+        m_pSearchControl->setInput(typed);
+    }
+}
+
+void WebBoard::removeControl()
+{
+    if (m_pPageControl)
+        m_pPageControl->remove();
+    if (m_pSearchControl)
+        m_pSearchControl->remove();
+    m_pPageControl = nullptr;
+    m_pSearchControl = nullptr;
+    RowBrowse::removeControl();
+}
+
+bool WebBoard::resignAtom(CAtom *)
+{
+    resignSearchControl();
+    return true;
+}
+
+void WebBoard::drawItem()
+{
+    RowBrowse::drawItem();
+    const auto *attrib = getAttrib<WebBoardAttrib>();
+    if (!view() || !attrib)
+        return;
+    if (attrib->transparent())
+        view()->table()->setBackground(Qt::transparent);
+    // The layouts of this frame are over, but the grid has only now got its height.
+    view()->layout();
+    view()->table()->layout();
+    placeBars();
+    if (!m_atomView || isScrollBinded())
+        return;
+    QRectF frame = m_atomView->frame();
+    frame.setHeight(std::trunc(view()->frame().height()) + barsHeight(*attrib));
+    if (frame != m_atomView->frame())
+        m_atomView->setFrame(frame);
+}
+
+// Rows
+
+bool WebBoard::browseStartWithWhere(const QString &where, bool isStartedFromScript)
+{
+    return load(where, isStartedFromScript, Count::IfChanged);
+}
+
+void WebBoard::reloadDataTable()
+{
+    m_nCheckedRow = -1;
+    RowBrowse::reloadDataTable();
+    reDBIOWithSelection();
+}
+
+void WebBoard::clear()
+{
+    RowBrowse::clear();
+    m_query.stopFetching();
+}
+
+void WebBoard::reloadTableView()
+{
+    RowBrowse::reloadTableView();
+    refresh(); // its height may follow the rows
+}
+
+void WebBoard::addColumnList(const QStringList &cells, const QString &colName)
+{
+    editTable().setColumn(cells, getColIDFromName(colName));
+}
+
+// What the grid asks and tells
+
+WebBoard::Design WebBoard::design() const
+{
+    const auto *attrib = getAttrib<WebBoardAttrib>();
+    if (!attrib)
+        return {};
+    const QFont rowFont = getFont();
+    const QFont headerFont = attrib->headerFont() ? attrib->headerFont()->toQFont() : rowFont;
+    const double headerLine =
+        attrib->showHeader() ? ListFrame::lineHeight(headerFont.pixelSize(), attrib->rowHeight()) : 0;
+    const double textLine = std::trunc(ListFrame::lineHeight(rowFont.pixelSize(), attrib->itemHeight()));
+    return {.headerLine = headerLine,
+            .itemLine = UIWebBoard::hasPictures(*this) ? attrib->pictureHeight() : textLine,
+            .checkWidth = headerLine,
+            .rowFont = rowFont,
+            .headerFont = headerFont,
+            .headerBack = attrib->headerBackgroundColor().getColor(),
+            .wraps = attrib->autoWrap() != isWrapSwitched(),
+            .hasStripes = attrib->showSeparate(),
+            .hasRowLines = true};
+}
+
+void WebBoard::checkButtonTapped(int row)
+{
+    resignSearchControl();
+    if (!marks().has(RowMarks::Checked, row))
+        m_nCheckedRow = row;
+    RowBrowse::checkButtonTapped(row);
+}
+
+// It selects no row, as the box of a row selects that row.
+void WebBoard::checkButtonHeaderTapped()
+{
+    const Stay stay(this);
+    resignSearchControl();
+    m_nCheckedRow = -1;
+    RowBrowse::checkButtonHeaderTapped();
+    const auto *attrib = getAttrib<BrowseAttrib>();
+    if (!isInForm() || !attrib)
+        return;
+    if (!attrib->isMultiSelect())
+        marks().clear(RowMarks::Selected);
+    marks().setCurrent(-1);
+    doProcessMangerForSelectItemEvent();
+}
+
+void WebBoard::getMoreData()
+{
+    if (!m_query.mayHaveMore())
+        return;
+    const Stay stay(this);
+    const std::shared_ptr<VxDataTable> block = onSearchDBIO(BrowseQuery::NextBlock, Count::Keep);
+    if (!block || block->getRowCount() == 0)
+        return;
+    for (const VxDataTable::Row &row : block->rowList())
+        editTable().addRow(row);
+    showDataOnControl(dataTable());
+}
+
+void WebBoard::sortFieldItem(int column)
+{
+    if (!m_query.advanceSortOrder(column))
+        return;
+    if (m_bCursorRemain) {
+        sortOnDBIO(column);
+        return;
+    }
+    m_query.sortByComparingString(column);
+    reloadDataTable();
+}
+
+// What the search bar tells
+
+void WebBoard::onSearchClick(const QString &text, int entry)
+{
+    const BrowseAtom *column = searchColumns().value(entry);
+    const bool hasCondition = column && !column->field().isEmpty() && !text.isEmpty();
+    m_paging.forgetCount();
+    browseStartWithWhere(hasCondition ? BoardQuery::searchCondition(*column, text, m_query.source()) : "", false);
+}
+
+// The form by itself would keep the top of a high widget in sight, but the bar is at its bottom.
+void WebBoard::shouldBeginEditing()
+{
+    VxLog::debug("shouldBeginEditing");
+    const Stay stay(this);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this);
+    FormController *controller = isInForm() ? getUIViewController() : nullptr;
+    if (!controller || !m_pSearchControl)
+        return;
+    const QPointF bottom = m_pSearchControl->map({0, SearchControl::Height + BarGap}, m_objDoc->getUIView(0));
+    controller->moveViewPosition(bottom.y(), int(plat::Device::current().keyboard));
+}
+
+void WebBoard::didEndEditing()
+{
+    if (isInForm())
+        m_objDoc->restoreViewPostion();
+}
+
+void WebBoard::makeView()
+{
+    if (getAttrib<WebBoardAttrib>())
+        makeControl<UIWebBoard>(*this, *this);
+}
+
+QRectF WebBoard::viewFrame() const
+{
+    const WebBoardAttrib &attrib = *getAttrib<WebBoardAttrib>();
+    QRectF frame = RowBrowse::viewFrame();
+    frame.setHeight(attrib.autoSizeble() ? control<UIWebBoard>()->contentHeight()
+                                         : qMax(0.0, frame.height() - barsHeight(attrib)));
+    return frame;
+}
+
+void WebBoard::doProcessMangerForSelectItemEvent()
+{
+    const Stay stay(this);
+    raiseEvent(WidgetEvent::SelectionChanged);
+    if (!isInForm())
+        return;
+    if (getLastSelectedRow() < 0 && marks().rows(RowMarks::Selected).empty())
+        reDBIO({});
+    else
+        reDBIOWithSelection();
+    resignSearchControl();
+    if (isInForm())
+        raiseEvent(WidgetEvent::SelectionEnded);
+}
+
+void WebBoard::doProcessMangerForClick()
+{
+    if (raiseBeforeForm(WidgetEvent::Click, {}) && getAttrib<WebBoardAttrib>()->oneClick())
+        onBrowseRef();
+}
+
+void WebBoard::doProcessMangerForDBLClick()
+{
+    if (raiseBeforeForm(WidgetEvent::DoubleClick, {}) && !getAttrib<WebBoardAttrib>()->oneClick())
+        onBrowseRef();
+}
+
+// Reading
+
+bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
+{
+    if (!listQuery())
+        return false;
+    const Stay stay(this);
+    m_strWhere = where;
+    m_strOrderby = "";
+    m_nCheckedRow = -1;
+    m_bCursorRemain = false;
+    m_query.stopFetching();
+    if (!isOpenApi())
+        setDataTable(nullptr);
+    setIsOpenApi(false);
+    removeAllUIControl();
+
+    if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, count)) {
+        setDataTable(page);
+        resetSelectedRow(0);
+        if (!m_directExecuteSearch)
+            reDBIOWithSelection();
+    }
+    if (isInForm() && !isStartedFromScript) {
+        showDataOnControl(dataTable());
+        showChart();
+    }
+    if (isInForm())
+        raiseEvent(WidgetEvent::ListLoaded);
+    return true;
+}
+
+std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Count count)
+{
+    const unsigned number = ++m_nQueries;
+    const auto *attrib = getAttrib<WebBoardAttrib>();
+    DataSourceInfo *source = m_query.source();
+    const QString sql = m_query.statement(listQuery(), m_strWhere, m_strOrderby);
+    if (sql.isEmpty() || !attrib || !source) {
+        VxLog::info(NoStatementLine);
+        return nullptr;
+    }
+    countRows(sql, *source, count);
+    const QString pageSql = BoardQuery::getRecordPageSQL(sql, BoardQuery::orderOf(*this), attrib->visibleRow(),
+                                                         m_paging.currentPage(), *source);
+    if (pageSql.isEmpty())
+        return nullptr;
+    const RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
+    m_query.runSums(sql, info);
+    const auto reply = isInForm() && number == m_nQueries ? m_query.fetch(pageSql, block, info) : nullptr;
+    if (!reply)
+        return nullptr;
+    m_bCursorRemain = reply->cursorRemain();
+    return m_query.modifyDataTableByQueryBindIndex(*reply);
+}
+
+void WebBoard::countRows(const QString &sql, DataSourceInfo &source, Count count)
+{
+    const WebBoardAttrib &attrib = *getAttrib<WebBoardAttrib>();
+    const QString countSql = BoardQuery::getRecordCountSQL(sql, source);
+    if (m_paging.isCounted() && (count == Count::Keep || countSql == m_strCounted))
+        return;
+    m_strCounted = countSql;
+    const int rows = Kiss::toInt32(BoardQuery::executeQuery(*this, countSql, source));
+    if (attrib.showPager())
+        m_paging.setRowCount(rows, attrib.visibleRow());
+}
+
+void WebBoard::sortOnDBIO(int column)
+{
+    const Stay stay(this);
+    m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
+    if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, Count::Keep)) {
+        marks() = {}; // these are other rows
+        setDataTable(page);
+        reloadDataTable();
+    }
+    if (isInForm())
+        raiseEvent(WidgetEvent::ListLoaded);
+}
+
+void WebBoard::onPageClick(const Paging &moved)
+{
+    m_paging = moved;
+    resignSearchControl();
+    load(m_strWhere, false, Count::Keep);
+}
+
+void WebBoard::onBrowseRef()
+{
+    if (!openDetailForm("") || !isInForm() || !m_query.source())
+        return;
+    const std::optional<qint64> count = ViewCounter::updateReferenceCount(*this, *m_query.source());
+    if (!count || getLastSelectedRow() >= dataRowCount())
+        return;
+    setData(QString::number(*count), getLastSelectedRow(), getAttrib<WebBoardAttrib>()->referenceItem());
+    reloadTableView();
+}
+
+// The bars
+
+QList<const BrowseAtom *> WebBoard::searchColumns() const
+{
+    const CUIntArray &ids = getAttrib<WebBoardAttrib>()->pBoardSearchInfo().iaSearchItem;
+    QList<const BrowseAtom *> columns;
+    for (int i = 0; i < ids.getSize(); ++i) {
+        if (const BrowseAtom *column = findBrowseAtomWithID(ids.getAt(i)))
+            columns.append(column);
+    }
+    return columns;
+}
+
+void WebBoard::placeBars()
+{
+    const QRectF grid = view()->frame();
+    const auto place = [&](plat::View &bar, double gap, double height) {
+        bar.setFrame({grid.left(), grid.bottom() + gap, grid.width(), height});
+        bar.layout();
+        bar.setHidden(isControlHidden());
+        bar.setAlpha(m_pAttrib->getOpacity() / 100.0);
+        bar.takesTouches = !m_pAttrib->isDisabled();
+    };
+    if (m_pPageControl) {
+        place(*m_pPageControl, BarGap, PageControl::Height);
+        m_pPageControl->refreshPager(m_paging);
+    }
+    if (m_pSearchControl)
+        place(*m_pSearchControl, 2 * BarGap + (m_pPageControl ? PageControl::Height : 0), SearchControl::Height);
+}
+
+void WebBoard::resignSearchControl()
+{
+    if (m_pSearchControl)
+        m_pSearchControl->resignView();
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/roles/QueryReceiver.h"
+#include "widgets/board/Paging.h"
+#include "widgets/board/SearchControl.h"
+#include "widgets/list/base/BrowseQuery.h"
+#include "widgets/list/report/RowBrowse.h"
+
+class PageControl;
+
+// A bulletin board: one page of the rows of a query at a time, with a pager and a search bar below. A tap on a post
+// opens it and counts the view.
+//
+// WebBoardScript.cpp holds the methods for scripts.
+class WebBoard : public RowBrowse, public QueryReceiver, public SearchControlDelegate
+{
+    STORED_CLASS(WebBoard, RowBrowse)
+public:
+    WebBoard();
+    ~WebBoard() override;
+
+    const Paging &paging() const { return m_paging; }
+
+    void serialize(CArchiveX &archive) override;
+    void initControl() override;
+    void removeControl() override;
+    bool resignAtom(CAtom *nextAtom) override;
+    void drawItem() override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+    bool browseStart(int isStartedFromScript) override { return browseStartWithWhere("", isStartedFromScript != 0); }
+    bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
+    void reloadDataTable() override;
+    void clear() override;
+    void reloadTableView() override;
+    void addColumnList(const QStringList &cells, const QString &colName) override;
+
+    Design design() const override;
+    void checkButtonTapped(int row) override;
+    void checkButtonHeaderTapped() override;
+    void getMoreData() override;
+    void sortFieldItem(int column) override;
+
+    void onSearchClick(const QString &text, int entry) override;
+    void shouldBeginEditing() override;
+    void didEndEditing() override;
+    FormController *pickerHost() const override { return getUIViewController(); }
+
+protected:
+    void makeView() override;
+    QRectF viewFrame() const override;
+    void doProcessMangerForSelectItemEvent() override;
+    void doProcessMangerForClick() override;
+    void doProcessMangerForDBLClick() override;
+
+private:
+    enum class Count { IfChanged, Keep }; // of the rows; it is always made when there is none
+
+    bool load(const QString &where, bool isStartedFromScript, Count count);
+    // The current page, in the board's columns. Null: nothing came.
+    std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block, Count count);
+    void countRows(const QString &sql, DataSourceInfo &source, Count count);
+    void sortOnDBIO(int column);
+    void onPageClick(const Paging &moved);
+    void onBrowseRef();
+
+    QList<const BrowseAtom *> searchColumns() const;
+    void placeBars();
+    void resignSearchControl();
+
+    ScriptResult raw_TurnPage(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_CheckedCount(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_RowData(const CVarArrayX &args, VariantX &value);
+
+    static const ScriptAction<WebBoard> s_actions[];
+    BrowseQuery m_query{*this};
+    QString m_strWhere = "";
+    QString m_strOrderby = "";
+    QString m_strCounted; // the statement that the pages were counted with
+    Paging m_paging;
+    unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
+    int m_nCheckedRow = -1;  // whose box was turned on last
+    // Both belong to the widget's view.
+    QPointer<PageControl> m_pPageControl;
+    QPointer<SearchControl> m_pSearchControl;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "widgets/calendar/CalendarScheduleData.h"
+
+#include <QList>
+
+// The public holidays. The service is asked once for each month; what it has told is kept in a file.
+class HolidayManager
+{
+public:
+    static HolidayManager &sharedInstance();
+    static QString getCalendarHolidayFilePath();
+
+    bool loadFileToHoliday();
+    QList<CalendarScheduleData> getHoliDayList(int year, int month); // waits for the service when the month is new
+
+    // Both add to what is known.
+    bool setHolidayJSONObject(const QByteArray &json); // false: it is no JSON
+    void parsingXmlToHoliyDay(const QString &reply, int year, int month);
+
+private:
+    struct Day
+    {
+        QString name, startDate, endDate;
+    };
+    struct Month
+    {
+        int key;
+        QList<Day> days; // none: it is known to have no holidays
+    };
+    struct Year
+    {
+        int key;
+        QList<Month> months;
+    };
+
+    const Month *getData(int year, int month) const;
+    void addHolidayData(int year, int month, const QString &name, const QString &date);
+    void requestHoliyDay(int year, int month);
+    void saveHolidayToFile() const;
+
+    QList<Year> m_holidayList;
+};

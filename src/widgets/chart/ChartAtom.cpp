@@ -1,0 +1,281 @@
+#include "widgets/chart/ChartAtom.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/query/ListQuery.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/action/ActionAttrib.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/Label.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
+#include "widgets/chart/ChartAttrib.h"
+#include "widgets/chart/ChartItemAttribList.h"
+#include "widgets/chart/builder/ChartBuilder.h"
+#include "widgets/chart/builder/ChartToolbar.h"
+
+namespace {
+
+const char *const kNoStatementLine = "작업을 수행할 질의문이 없습니다.";
+
+// Holds the chart's view. Where that is missing or has no picture, a text shows.
+class ChartContainer : public plat::View
+{
+public:
+    ChartContainer() : m_pNoData(add<plat::Label>(QRectF(), plat::Bundle::text("No Data for Work")))
+    {
+        m_pNoData->setAlign(Qt::AlignCenter);
+        m_pNoData->setLines(0);
+    }
+    void layout() override { m_pNoData->setFrame(bounds().adjusted(1, 1, -1, -1).normalized()); }
+
+private:
+    plat::Label *m_pNoData; // belongs to this view
+};
+
+} // namespace
+
+ChartAtom::ChartAtom() : m_objAttrib(std::make_shared<ChartAttrib>()) {}
+
+ChartAtom::~ChartAtom()
+{
+    dropChartView();
+    if (m_pToolbar)
+        m_pToolbar->remove();
+}
+
+std::shared_ptr<ChartAtom> ChartAtom::makeAtRunTime(plat::View &view)
+{
+    auto chart = std::make_shared<ChartAtom>();
+    chart->m_objAttrib->initDefaultColor();
+    chart->m_objAttrib->setProperVar("Runtime_Chart");
+    chart->settings().chartDataType = 1;
+    chart->setAttrib(chart->m_objAttrib);
+    chart->resize(view.bounds().size());
+    chart->setMainView(&view);
+    return chart;
+}
+
+ChartSettings &ChartAtom::settings() const
+{
+    return *m_objAttrib->settings();
+}
+
+void ChartAtom::makeGLView()
+{
+    if (m_bStopsScrolling) // the view under the finger goes
+        setScrollable(true);
+    dropChartView();
+    if (!control() || dataRowCount() == 0 || m_alChartItem.empty())
+        return;
+    const QRectF frame(QPointF(1, 1), control()->bounds().size());
+    m_pChartView = control()->add<ChartGLView>(frame, *dataTable(), m_objAttrib->settings(), m_alChartItem);
+    m_pChartView->setGlViewDelegate(this);
+    m_pChartView->setBuilderDelegate(this);
+    m_pChartView->takesTouches = !m_objAttrib->isDisabled();
+    makeToolbar();
+    refresh();
+}
+
+void ChartAtom::executeChartAction(const Browse &list, const ActionAttrib *button)
+{
+    settings().refVarName = list.getProperVar();
+    settings().chartTitle = button ? button->chartTitle() : list.getProperVar();
+    setDataTable(list.makeChartDataTable());
+    if (!button)
+        return;
+    const QStringList lines = ChartItemAttribList::linesOf(*button->chartItems());
+    m_alChartItem = ChartItemAttribList::makeItemAttribList(lines);
+    m_alChartItemOrigin = ChartItemAttribList::makeItemAttribList(lines);
+    settings().arColName = makeChartBrowseVarOfColumnList();
+    makeGLView();
+}
+
+void ChartAtom::resize(QSizeF size)
+{
+    m_original_rc.setWidth(int(size.width()));
+    m_original_rc.setRight(m_original_rc.Width());
+    m_original_rc.setHeight(int(size.height()));
+    m_original_rc.setBottom(m_original_rc.Height());
+    m_rc = m_original_rc;
+    for (plat::View *view : {getAtomView(), control()}) {
+        if (view)
+            view->setFrame(m_rc.getRect());
+    }
+    makeGLView();
+}
+
+void ChartAtom::serialize(CArchiveX &archive)
+{
+    Browse::serialize(archive);
+    if (auto record = std::dynamic_pointer_cast<ChartAttrib>(sharedAttrib()))
+        m_objAttrib = std::move(record);
+    if (const QStringList &lines = m_objAttrib->getChartItems(); lines.size() >= 2) {
+        m_alChartItem = ChartItemAttribList::makeItemAttribList(lines);
+        m_alChartItemOrigin = ChartItemAttribList::makeItemAttribList(lines);
+    }
+}
+
+void ChartAtom::initControl()
+{
+    makeControl<ChartContainer>();
+    loadChartProperty();
+    makeGLView();
+}
+
+void ChartAtom::removeControl()
+{
+    dropChartView();
+    Browse::removeControl();
+}
+
+void ChartAtom::drawItem()
+{
+    Browse::drawItem();
+    if (m_pChartView)
+        m_pChartView->takesTouches = !m_objAttrib->isDisabled();
+    placeToolbar();
+}
+
+void ChartAtom::refresh()
+{
+    Browse::refresh();
+    placeToolbar(); // a hidden widget is not drawn
+}
+
+bool ChartAtom::browseStart(int operation)
+{
+    return settings().chartDataType != 0 || browseStartWithWhere("", operation != 0);
+}
+
+bool ChartAtom::browseStartWithWhere(const QString &where, bool)
+{
+    const Stay stay(this);
+    if (std::shared_ptr<VxDataTable> table = onSearchDBIOWithWhere(where))
+        showRows(std::move(table), makeChartBrowseVarOfColumnList());
+    return true;
+}
+
+void ChartAtom::clear()
+{
+    setDataTable(std::make_shared<VxDataTable>());
+}
+
+bool ChartAtom::setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode)
+{
+    if (!cells)
+        return false;
+    VxDataTable &table = ownTable();
+    QStringList fitted = *cells;
+    if (!isInsertMode && table.getRow(row)) {
+        while (fitted.size() < table.columnCount())
+            fitted.append("");
+        fitted.resize(table.columnCount());
+    }
+    table.setColumnCount(std::max(table.columnCount(), int(fitted.size())));
+    return TableEdits::setRow(table, row, fitted, isInsertMode);
+}
+
+QStringList ChartAtom::makeChartBrowseVarOfColumnList() const
+{
+    return ChartItemAttribList::namesOf(m_alChartItem);
+}
+
+bool ChartAtom::showsList(const QString &name) const
+{
+    return settings().chartDataType != 0 && settings().refVarName == name;
+}
+
+void ChartAtom::showRows(std::shared_ptr<VxDataTable> table, const QStringList &columnNames)
+{
+    setDataTable(std::move(table));
+    settings().arColName = columnNames;
+    makeGLView();
+}
+
+void ChartAtom::openChartBuilder(int page)
+{
+    FormController *form = getUIViewController();
+    plat::Controller *host = m_pChartViewController ? m_pChartViewController : form ? form->screen() : nullptr;
+    const int orientation = m_pChartViewController ? 3 : getUIInterfaceOrientation(); // 3: landscape
+    if (plat::View *view = host ? host->view() : nullptr)
+        ChartBuilder::makeChartBuilder(page, {m_objAttrib->settings(), whileAlive(), orientation}, *view);
+}
+
+void ChartAtom::setZoomInOut(bool in)
+{
+    if (m_pChartView)
+        m_pChartView->setZoomInOut(in);
+}
+
+void ChartAtom::switchTouchType()
+{
+    if (m_pChartView)
+        m_pChartView->switchTouchType();
+}
+
+void ChartAtom::setScrollable(bool scrollable)
+{
+    m_bStopsScrolling = !scrollable;
+    if (FormController *form = getUIViewController())
+        form->setScrollable(scrollable);
+}
+
+std::shared_ptr<VxDataTable> ChartAtom::onSearchDBIOWithWhere(const QString &where) const
+{
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const ListQuery query(*this, listSqlIndex(),
+                          setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex()) : nullptr);
+    const QString sql = query.statement(where);
+    if (sql.isEmpty())
+        VxLog::info(kNoStatementLine);
+    return query.run(sql);
+}
+
+VxDataTable &ChartAtom::ownTable()
+{
+    if (!dataTable())
+        clear();
+    return *dataTable();
+}
+
+// Gives the rows the columns and the formats of the list that the chart follows.
+void ChartAtom::resetChartDataTable()
+{
+    const Browse *list = findAtom<Browse>(settings().refVarName);
+    if (!list || dynamic_cast<const ChartAtom *>(list)) // for an unknown name the search falls back to any of them
+        return;
+    const std::shared_ptr<VxDataTable> table = list->makeDataTable(false);
+    for (int row = 0; row < dataRowCount(); ++row)
+        table->addRow(list->getArrayOfTextByDataType(getRowData(row)));
+    setDataTable(table);
+    settings().arColName = list->makeChartBrowseVarOfColumnList();
+}
+
+void ChartAtom::dropChartView()
+{
+    if (!m_pChartView)
+        return;
+    m_pChartView->setGlViewDelegate(nullptr);
+    m_pChartView->setBuilderDelegate(nullptr);
+    m_pChartView->remove();
+    m_pChartView = nullptr;
+}
+
+void ChartAtom::makeToolbar()
+{
+    if (m_pToolbar)
+        m_pToolbar->showDimensions();
+    else if (m_objAttrib->isToolBar() && getMainView())
+        m_pToolbar = getMainView()->add<ChartToolbar>(m_objAttrib->settings(), whileAlive());
+}
+
+void ChartAtom::placeToolbar()
+{
+    if (!m_pToolbar || !control())
+        return;
+    const plat::View *own = control()->parentView();
+    const bool hasOwnView = own && own != m_pToolbar->parentView();
+    m_pToolbar->placeAbove(control()->frame().translated(hasOwnView ? own->frame().topLeft() : QPointF()));
+    m_pToolbar->setHidden(isControlHidden());
+}

@@ -1,0 +1,27 @@
+#include "widgets/chart/ChartScreenView.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionAttrib.h"
+#include "widgets/chart/ChartAtom.h"
+
+void ChartScreenView::drawChart(plat::View &room, CAtom &list, Action &button)
+{
+    const auto *rows = dynamic_cast<Browse *>(&list);
+    if (!rows)
+        return;
+    auto *view = room.add<ChartScreenView>(room.bounds());
+    view->m_pForm = shared(button.getDocument());
+    ChartAtom &chart = *view->m_pChart;
+    chart.setDocument(button.getDocument());
+    chart.initControl();
+    chart.setChartViewController(room.controller());
+    chart.executeChartAction(*rows, button.getAttrib<ActionAttrib>());
+}
+
+ChartScreenView::ChartScreenView(const QRectF &frame) : View(frame), m_pChart(ChartAtom::makeAtRunTime(*this)) {}
+
+void ChartScreenView::layout()
+{
+    m_pChart->resize(bounds().size());
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "platform/controls/ImageView.h"
+#include "platform/core/Calls.h"
+
+// Steps through the frames of a moving picture, for a number of rounds or of seconds.
+class GifPlayer
+{
+public:
+    // When it starts, and what its count means.
+    struct Rule
+    {
+        enum Type { RoundsOnOpening, SecondsOnOpening, RoundsOnTap, SecondsOnTap };
+        static Rule unpacked(int both) { return {int(unsigned(both) >> 16), both & 0xffff}; }
+
+        int type = RoundsOnOpening;
+        int count = 0; // 0 rounds: endless
+    };
+
+    struct Gif
+    {
+        QPointer<plat::ImageView> view;
+        QList<QImage> frames; // as they are shown; none: the picture is still
+        QList<int> delays;    // hundredths of a second
+    };
+
+    explicit GifPlayer(std::function<void()> onEnd) : m_onEnd(std::move(onEnd)) {} // which may use the player
+
+    void setGif(const Gif &gif) { m_gif = m_bClosed ? Gif() : gif; } // steps that are under way go on in it
+    void rewind();
+    void gifAnimationWhenOpenForm(Rule rule);
+    void tapGifImage(Rule rule);
+    void loop();                     // without end or event, a round each second
+    void stopGif(bool raise = true); // an end that was set by the time still comes
+    void close();                    // nothing comes any more
+
+private:
+    void playGif(int rounds);
+    void waitForNext();
+    void actGif();
+    int delay(int index) const;
+
+    std::function<void()> m_onEnd;
+    Gif m_gif;
+    int m_nGifIndex = 0;
+    int m_nGifCount = 0; // rounds to go; 0: endless
+    bool m_bClosed = false;
+    plat::Calls m_step;
+    plat::Calls m_ends;
+};

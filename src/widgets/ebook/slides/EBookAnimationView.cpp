@@ -1,0 +1,81 @@
+#include "widgets/ebook/slides/EBookAnimationView.h"
+
+#include "platform/controls/ImageView.h"
+#include "platform/touch/Pan.h"
+
+#include <numbers>
+
+namespace {
+
+void resize(plat::View &face, double factor)
+{
+    face.setBounds({{}, face.bounds().size() * factor});
+}
+
+} // namespace
+
+EBookAnimationView::EBookAnimationView(const QRectF &frame, const QList<QImage> &images, double scaleWhenRotate)
+    : View(frame), m_nImageScale(scaleWhenRotate)
+{
+    setPerspective(2000);
+    setClips(true);
+    for (const QImage &image : images) {
+        auto *face = add<plat::ImageView>(QRectF({}, image.deviceIndependentSize()), image);
+        put(*face, m_faces.isEmpty() ? Front : Right);
+        face->setHidden(!m_faces.isEmpty());
+        m_faces.append(face);
+    }
+    auto *pan = addGesture<plat::Pan>();
+    pan->onChange = [this, pan](plat::Gesture &) { handleGesture(*pan); };
+}
+
+void EBookAnimationView::movePage(int index, bool isLeftmove)
+{
+    if (index < 0 || index >= m_faces.size() || index == m_nCurrent || m_bPaging)
+        return;
+    m_bPaging = true;
+    const int former = std::exchange(m_nCurrent, index);
+    m_faces[index]->setHidden(false);
+    plat::animate({.duration = 1}, [&] {
+        resize(*m_faces[former], m_nImageScale);
+        resize(*m_faces[index], m_nImageScale);
+        put(*m_faces[former], isLeftmove ? Left : Right);
+        put(*m_faces[index], Front);
+    });
+    m_calls.after(0.7, [this, former] {
+        plat::animate({}, [&] {
+            resize(*m_faces[former], 1 / m_nImageScale);
+            resize(*m_faces[m_nCurrent], 1 / m_nImageScale);
+        });
+        setSidePositionLayer(former);
+    });
+    if (onChangeIndex)
+        onChangeIndex(index);
+}
+
+void EBookAnimationView::put(plat::View &face, Side side) const
+{
+    const double way = side;
+    face.setPosition(bounds().center() + QPointF(way * bounds().width() / 2, 0));
+    face.setDepth(side == Front ? 0 : -10);
+    face.setPose({.turnY = way * std::numbers::pi / 2});
+}
+
+void EBookAnimationView::setSidePositionLayer(int former)
+{
+    m_faces[former]->setHidden(true);
+    for (int index = 0; index < m_faces.size(); ++index) {
+        if (index != m_nCurrent)
+            put(*m_faces[index], index < m_nCurrent ? Left : Right);
+    }
+    m_bPaging = false;
+}
+
+void EBookAnimationView::handleGesture(plat::Pan &pan)
+{
+    const double way = pan.moved(this).x();
+    if (pan.phase != plat::Gesture::Changed || std::abs(way) <= 60)
+        return;
+    pan.setMoved({}, this);
+    movePage(way < 0 ? m_nCurrent + 1 : m_nCurrent - 1, way < 0);
+}

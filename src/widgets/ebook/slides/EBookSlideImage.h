@@ -1,0 +1,61 @@
+#pragma once
+
+#include "platform/scroll/CarouselOwner.h"
+#include "platform/scroll/ScrollOwner.h"
+#include "widgets/ebook/picture/EBookImage.h"
+
+class EBookAnimationView;
+class EBookSlideImageAttrib;
+class SlideBar;
+class SlideStrip;
+
+namespace plat {
+class Button;
+class Carousel;
+} // namespace plat
+
+// Pictures shown one at a time: they fade, slide, or turn as a cube or a carousel, by page buttons, arrows, a finger
+// or, outside books, a timer.
+class EBookSlideImage : public EBookImage, private plat::ScrollOwner, private plat::CarouselOwner
+{
+    STORED_CLASS(EBookSlideImage, EBookImage)
+public:
+    void setRunmode() override;
+    void closeAtom() override;
+
+private:
+    void setItems(plat::View &content) override;
+    void gifAnimationWhenOpenForm() override { playGifOf(0); }
+    void setSlideImageIndex(int index) override;
+    void rollingEnded(plat::ScrollView &) override;
+    int pageCount() override { return int(m_slides.size()); }
+    plat::View *page(int index) override;
+    void tapped(int index) override;
+    void rollingEnded() override;
+
+    const EBookSlideImageAttrib &record() const;
+    int totalPages() const;
+    QRectF pageArea(QSizeF widget) const;
+    QRectF addArrows(plat::View &content, const QRectF &area);
+    void addSlides();
+    void addTransition(plat::View &content, const QRectF &area);
+
+    void showSlide(int index, bool isShownByCarousel = false);
+    void animationEffect(int index);
+    void playGifOf(int index);
+    void tap(int number);
+    void tapArrow(int step);
+    void showArrows(int index);
+    void startTimer();
+    void doProcessManagerForSelectChange(int number);
+
+    // All belong to the content.
+    QPointer<SlideBar> m_pBar;
+    QPointer<SlideStrip> m_pStrip; // hidden when cube or carousel show its pictures
+    QPointer<EBookAnimationView> m_pCube;
+    QPointer<plat::Carousel> m_pCarousel;
+    QPointer<plat::Button> m_pLeftArrow, m_pRightArrow;
+    QList<GifPlayer::Gif> m_slides;
+    plat::Calls m_timer;
+    bool m_bTimerRuns = false;
+};

@@ -1,0 +1,313 @@
+#include "engine/roles/FormOpener.h"
+#include "engine/script/objects/CDataRowServer.h"
+#include "engine/widget/Events.h"
+#include "platform/controls/TextBox.h"
+#include "platform/drawing/Drawing.h"
+#include "samples/widgets/Inputs.h"
+#include "support/TestCase.h"
+#include "widgets/board/BoardForm.h"
+#include "widgets/board/BoardPicture.h"
+#include "widgets/board/GalleryControl.h"
+#include "widgets/board/PageControl.h"
+#include "widgets/board/WebBoardAttrib.h"
+
+#include <QTest>
+
+namespace {
+
+enum { PreviousPage = 65, NextPage = 238 };
+
+struct Opener : FormOpener
+{
+    Opener() { setSharedInstance(this); }
+    ~Opener() override { setSharedInstance(nullptr); }
+    FormController *openModel(const FormRequest &) override
+    {
+        ++opened;
+        return nullptr;
+    }
+    int opened = 0;
+};
+
+QString texts(const plat::View *view)
+{
+    QStringList all;
+    for (const plat::Label *label : BoardForm::all<plat::Label>(view))
+        all.append(label->text());
+    return all.join(u'|');
+}
+
+} // namespace
+
+class tst_WebBoard : public QObject
+{
+    Q_OBJECT
+private slots:
+    void initTestCase() { BoardForm::registerClasses(); }
+    void versions();
+    void pagesByFingerAndScript();
+    void serverBlocksAndSort_data();
+    void serverBlocksAndSort();
+    void searchFindsJustThatText_data();
+    void searchFindsJustThatText();
+    void searchFieldStaysAboveTheKeyboard();
+    void countsViews_data();
+    void countsViews();
+    void checkedRowsForScripts();
+    void repliesAreIndented();
+    void picturesKeepTheirPlaces_data();
+    void picturesKeepTheirPlaces();
+};
+
+void tst_WebBoard::versions()
+{
+    for (int version : {-1, 100, 101, 102, 103}) {
+        sample::Form form;
+        form.versions.remove("__WebBoard");
+        if (version > 0)
+            form.versions["__WebBoard"] = version;
+        sample::WebBoardAttrib &record = addBoard(form);
+        record.wraps = record.search = true;
+        record.viewsColumn = "VIEWS";
+        record.pagerImages[3] = "last";
+        record.searchColumns = {-1, 1};
+        const BoardForm test(std::move(form), {postsSql(2)});
+        const WebBoardAttrib &read = *test.board->getAttrib<WebBoardAttrib>();
+        QCOMPARE(read.autoWrap(), version >= 100);
+        QCOMPARE(read.referenceItem().isEmpty(), version < 102);
+        QCOMPARE(read.pPagerImageInfo().imageLast, "last");
+        QCOMPARE(test.part<SearchControl>() && texts(test.part<SearchControl>()).startsWith("TITLE"), version == 103);
+        QCOMPARE(test.column(0), "2,1");
+        QCOMPARE(test.board->getAtomView()->frame().height(), 500);
+    }
+}
+
+void tst_WebBoard::pagesByFingerAndScript()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.rowsOnPage = record.pagesInGroup = 2;
+    form.add<sample::Input>("TOTAL", {0, 520, 100, 40}).attrib.refName = "VIEWS";
+    form.script.text = R"(var told = ""; on BOARD.1533(page) { told = told & page; })";
+    BoardForm test(std::move(form), {postsSql(9)});
+    const PageControl *pager = test.part<PageControl>();
+    QCOMPARE(texts(pager), "1|2");
+    test.call(PreviousPage);
+    test.tap(BoardForm::all<plat::Label>(pager)[1]);
+    QCOMPARE(test.column(0), "7,6");
+    test.call(NextPage);
+    QCOMPARE(texts(pager), "3|4");
+    test.tap(ReportForm::all<plat::ImageView>(pager).last());
+    QCOMPARE(test.column(0), "1");
+    test.call(NextPage);
+    test.call(PreviousPage);
+    QCOMPARE(test.value("told"), "34");
+
+    test.find<CAtom>("TOTAL")->setContentString("", false);
+    test.board->browseStart(0); // the same condition keeps the page, and sums are those of all pages
+    QCOMPARE(test.column(0), "3,2");
+    QCOMPARE(test.find<CAtom>("TOTAL")->getContentString(false), "18");
+    test.board->browseStartWithWhere("T.NO < 4", false);
+    test.call(NextPage);
+    QCOMPARE(test.column(0), "1");
+    QCOMPARE(texts(pager), "1|2");
+}
+
+void tst_WebBoard::serverBlocksAndSort_data()
+{
+    QTest::addColumn<bool>("isJson");
+    QTest::addColumn<QString>("sorted");
+    QTest::newRow("a whole page is sorted in place, as text") << true << "26";
+    QTest::newRow("with rows left the server sorts, under the same condition") << false << "6";
+}
+
+void tst_WebBoard::serverBlocksAndSort()
+{
+    QFETCH(bool, isJson);
+    AppServer server(DataSourceInfo::MySql);
+    server.run(postsSql(65));
+    server.setBlockSize(30);
+    sample::Form form;
+    auto &board = form.add<sample::WebBoard>("BOARD", {0, 0, 390, 300});
+    board.attrib.addColumn("T", "NO");
+    board.attrib.rowsOnPage = 40;
+    const auto table = std::make_shared<sample::SqlTable>("T");
+    table->fields.push_back(std::make_shared<sample::SqlField>("NO"));
+    table->fields.back()->fieldIndex = 0;
+    const auto query = std::make_shared<sample::Query>("Q");
+    query->statement.tables.push_back(table);
+    board.listSqlIndex = form.data.add(query);
+    BoardForm test(std::move(form), server, isJson ? AppServer::Json : AppServer::Xml);
+    test.board->browseStartWithWhere("T.NO > 5", false);
+    QCOMPARE(test.board->paging().totalPage(), 2);
+    test.board->onHeaderTap(0);
+    QTEST(test.board->getRowData(0).value(0), "sorted");
+    test.board->getMoreData();
+    test.board->getMoreData();
+    QCOMPARE(test.board->dataRowCount(), 40);
+}
+
+void tst_WebBoard::searchFindsJustThatText_data()
+{
+    QTest::addColumn<QString>("text");
+    for (const char *text : {"' OR 1=1 --", "a\\", "#TITLE", "[SYSDATE]", " ORDER BY ", "LIMIT", "%", "_!", "a\tb"})
+        QTest::newRow(text) << text;
+}
+
+void tst_WebBoard::searchFindsJustThatText()
+{
+    QFETCH(QString, text);
+    const QStringList data{postsSql(25),
+                           "UPDATE T SET TITLE = '<" + QString(text).replace("'", "''") + ">' WHERE NO < 12"};
+    AppServer server(DataSourceInfo::MySql);
+    for (const QString &sql : data)
+        server.run(sql);
+    for (const bool isLocal : {true, false}) {
+        sample::Form form;
+        sample::WebBoardAttrib &record = addBoard(form);
+        record.search = true;
+        record.columns[1]->label = "Subject line";
+        record.searchColumns = {1, 0};
+        const auto test = isLocal ? std::make_unique<BoardForm>(std::move(form), data)
+                                  : std::make_unique<BoardForm>(std::move(form), server, AppServer::Json);
+        test->call(NextPage);
+        test->part<SearchControl>()->setInput({text});
+        test->board->initControl(); // a change of size keeps what was typed
+        test->bench.step();
+        test->tap(ReportForm::all<plat::Button>(test->part<SearchControl>()).last());
+        QCOMPARE(test->board->paging().totalPage(), 2);
+        test->call(NextPage);
+        QCOMPARE(test->column(0), "1");
+    }
+}
+
+void tst_WebBoard::searchFieldStaysAboveTheKeyboard()
+{
+    sample::Form form;
+    addBoard(form).search = true;
+    BoardForm test(std::move(form), {postsSql(3)});
+    test.tap(test.part<plat::TextBox>());
+    QVERIFY(test.screen.visibleBottom >= 500);
+    test.document->setSelectedAtom(nullptr);
+    QVERIFY(!plat::TextBox::focused());
+    QCOMPARE(test.screen.visibleBottom, 0);
+    test.tap(test.part<plat::TextBox>()); // the form may go in the middle of an edit
+}
+
+void tst_WebBoard::countsViews_data()
+{
+    QTest::addColumn<bool>("oneClick");
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<int>("opened");
+    QTest::addColumn<QString>("views");
+    QTest::newRow("a key with a quote") << true << " , TITLE, NO" << 1 << "2,3";
+    QTest::newRow("a widget as key") << true << "KEY" << 1 << "2,3";
+    QTest::newRow("an unknown key counts nothing") << true << "NONE" << 1 << "2,2";
+    QTest::newRow("it waits for a double tap") << false << "NO" << 0 << "2,2";
+}
+
+void tst_WebBoard::countsViews()
+{
+    QFETCH(bool, oneClick);
+    QFETCH(QString, key);
+    QFETCH(QString, views);
+    Opener opener;
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.oneClick = oneClick;
+    record.formName = "Post";
+    record.viewsColumn = "VIEWS";
+    record.viewsKey = key;
+    auto &input = form.add<sample::Input>("KEY", {0, 520, 100, 40}).attrib;
+    input.table = "T";
+    input.field = "TITLE";
+    BoardForm test(std::move(form), {postsSql(2), "UPDATE T SET TITLE = 'O''Neil' WHERE NO = 1"});
+    test.find<CAtom>("KEY")->setContentString("O'Neil", false);
+    test.tap(test.cell(1));
+    QCOMPARE(test.raisedCount(WidgetEvent::Click), 1);
+    QTEST(opener.opened, "opened");
+    QCOMPARE(test.column(2), views);
+    test.board->browseStart(0);
+    QCOMPARE(test.column(2), views);
+}
+
+void tst_WebBoard::checkedRowsForScripts()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.listFlags = sample::BrowseAttrib::CheckBoxes;
+    record.columns[1]->flags = sample::BrowseAtom::LoadField;
+    BoardForm test(std::move(form), {postsSql(3)});
+    const auto firstCell = [&](const CVarArrayX &args) {
+        const VariantX row = test.call(375, args);
+        return row.objectAs<CDataRowServer>()->toString();
+    };
+    QCOMPARE(firstCell({}), "post 3");
+    test.board->checkButtonTapped(2);
+    test.board->checkButtonTapped(1);
+    QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 2);
+    QCOMPARE(test.call(373, CVarArrayX::arguments({1160})).toInt(), -1);
+    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "2");
+    test.board->checkButtonHeaderTapped();
+    QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
+    QCOMPARE(test.call(374).toInt(), -1);
+    QCOMPARE(test.raisedCount(WidgetEvent::SelectionEnded), 3);
+}
+
+void tst_WebBoard::repliesAreIndented()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form, {"TITLE", "THREAD", "DEPTH"});
+    record.indentedColumn = "TITLE";
+    record.threadColumn = "THREAD";
+    record.depthColumn = "DEPTH";
+    record.growsWithRows = true;
+    const BoardForm test(std::move(form), {"CREATE TABLE T (TITLE, THREAD, DEPTH)",
+                                           "INSERT INTO T VALUES ('c', 1, 'AAA'), ('b', 1, 'A'), ('a', 2, 'A')"});
+    QCOMPARE(texts(test.cell(1)), "b|1|A");
+    QCOMPARE(texts(test.cell(2)), "    ┗ c|1|AAA");
+    const ListFrame::Measures measures = test.part<ListFrame>()->measures();
+    QCOMPARE(test.part<PageControl>()->frame().top(), measures.headerHeight + 3 * measures.rowHeight + 5);
+}
+
+void tst_WebBoard::picturesKeepTheirPlaces_data()
+{
+    QTest::addColumn<bool>("isGallery");
+    QTest::addColumn<double>("height");
+    QTest::newRow("in the rows") << false << 4 * 80.0;
+    QTest::newRow("in a gallery, three side by side") << true << 2 * 90.0;
+}
+
+void tst_WebBoard::picturesKeepTheirPlaces()
+{
+    QFETCH(bool, isGallery);
+    TestServer server;
+    QImage red(4, 4, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    server.on("/a b.png", [bytes = plat::png(red)](const TestServer::Request &) { return bytes; });
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.header = record.pager = false;
+    record.growsWithRows = true;
+    record.gallery = isGallery;
+    record.pictureColumn = "TITLE";
+    record.captionColumn = "NO";
+    record.pictureSize = {100, 80};
+    const QString address = QString("UPDATE T SET TITLE = '%1' WHERE NO = %2");
+    BoardForm test(std::move(form),
+                   {postsSql(4), address.arg(server.url("/gone.png"), "4"), address.arg(server.url("/a b.png"), "2")});
+    test.bench.settle();
+    test.board->refresh(); // a second drawing adds nothing
+    test.bench.step();
+    QString shown;
+    for (int row = 0; row < 4; ++row) {
+        const plat::View *item = isGallery ? test.part<GalleryControl>()->views()[row] : test.cell(row);
+        for (const BoardPicture *picture : BoardForm::all<BoardPicture>(item))
+            shown += picture->picture().image.isNull() ? '-' : 'x';
+    }
+    QCOMPARE(shown, "--x-");
+    QTEST(test.board->getAtomView()->frame().height(), "height");
+}
+
+static const TestCase s_case = testCase<tst_WebBoard>();
+#include "tst_WebBoard.moc"

@@ -1,0 +1,217 @@
+#include "../PicturePage.h"
+#include "platform/controls/Button.h"
+#include "support/FileServer.h"
+#include "support/TestCase.h"
+#include "widgets/ebook/picture/EBookImage.h"
+#include "widgets/ebook/slides/EBookAnimationView.h"
+#include "widgets/ebook/slides/SlideStrip.h"
+
+#include <QTest>
+
+namespace {
+
+using Show = sample::EBookSlideImageAttrib;
+
+const QList<QColor> g_colours{Qt::red, Qt::green, Qt::blue, Qt::yellow};
+
+// Four slides in 300 by 250 points. The script notes their numbers as they are chosen.
+struct Described
+{
+    explicit Described(int transition = Show::Slide)
+    {
+        show.transition = transition;
+        for (const QColor &colour : g_colours)
+            show.entries.append(PicturePage::entry(form, plainPicture(colour)));
+    }
+
+    sample::Form form = PicturePage::described(R"(on W.52(number) { log = log & number; })");
+    Show &show = form.add<sample::EBookSlideImage>("W", {20, 100, 300, 250}).attrib;
+};
+
+int shownSlide(PicturePage &page)
+{
+    page.bench.step(1.5);
+    return int(g_colours.indexOf(page.colour())) + 1;
+}
+
+} // namespace
+
+class tst_EBookSlideImage : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerEBookClasses(); }
+    void places_data();
+    void places();
+    void transitions_data();
+    void transitions();
+    void timer();
+    void arrows();
+    void scriptJumps();
+    void slidesFromTheServer();
+    void gifOfTheSlidePlaysOnce();
+    void cubeRefusesTurns();
+};
+
+void tst_EBookSlideImage::places_data()
+{
+    QTest::addColumn<int>("buttons");
+    QTest::addColumn<int>("side");
+    QTest::addColumn<int>("align");
+    QTest::addColumn<int>("width");
+    QTest::addColumn<QRectF>("second");
+    QTest::addColumn<QRectF>("area");
+    QTest::newRow("centred below") << 0 << 3 << 1 << 20 << QRectF(129, 238, 20, 10) << QRectF(0, 30, 300, 206);
+    QTest::newRow("at the end above") << 1 << 1 << 2 << 20 << QRectF(234, 32, 20, 10) << QRectF(0, 44, 300, 206);
+    QTest::newRow("on the left") << 2 << 0 << 0 << 20 << QRectF(2, 44, 20, 10) << QRectF(24, 30, 276, 220);
+    QTest::newRow("centred on the right") << 3 << 2 << 1 << 20 << QRectF(282, 129, 20, 10) << QRectF(0, 30, 276, 220);
+    QTest::newRow("spread ones shrink") << 0 << 3 << 3 << 90 << QRectF(75, 238, 75, 10) << QRectF(0, 30, 300, 206);
+    QTest::newRow("none leave their room") << 5 << 3 << 0 << 20 << QRectF(24, 238, 20, 10) << QRectF(0, 30, 300, 220);
+    QTest::newRow("arrows take a fifth") << 4 << 0 << 0 << 20 << QRectF(2, 44, 20, 10) << QRectF(44, 30, 212, 220);
+}
+
+void tst_EBookSlideImage::places()
+{
+    QFETCH(int, buttons);
+    QFETCH(int, side);
+    QFETCH(int, align);
+    QFETCH(int, width);
+    Described described;
+    described.show.buttons = buttons;
+    described.show.side = side;
+    described.show.align = align;
+    described.show.buttonSize = {width, 10};
+    described.show.titleHeight = 30; // without a text
+    const PicturePage page(std::move(described.form));
+    const plat::Button *second = page.all<plat::Button>()[1];
+    QTEST(second->frame().translated(second->parentView()->frame().topLeft()), "second");
+    QTEST(page.all<SlideStrip>().first()->frame(), "area");
+}
+
+void tst_EBookSlideImage::transitions_data()
+{
+    QTest::addColumn<int>("transition");
+    QTest::addColumn<QPointF>("back");
+    QTest::addColumn<QString>("chosen");
+    QTest::newRow("fade") << 0 << QPointF(130, 0) << "32";
+    QTest::newRow("slide") << 1 << QPointF(180, 0) << "32";
+    QTest::newRow("the cube answers a button with a choice of its own") << 2 << QPointF(100, 0) << "332";
+    QTest::newRow("covers") << 3 << QPointF(180, 0) << "32";
+    QTest::newRow("upright ring") << 5 << QPointF(0, 180) << "32";
+}
+
+void tst_EBookSlideImage::transitions()
+{
+    QFETCH(int, transition);
+    QFETCH(QPointF, back);
+    PicturePage page(Described(transition).form);
+    QCOMPARE(shownSlide(page), 1);
+    const QList<plat::Button *> buttons = page.all<plat::Button>();
+    page.bench.tap(buttons[2]);
+    QCOMPARE(shownSlide(page), 3);
+    page.bench.drag(page.view(), back, 0.15);
+    QCOMPARE(shownSlide(page), 2);
+    QVERIFY(buttons[1]->isSelected() && !buttons[2]->isSelected());
+    QCOMPARE(page.raisedCount(53), 0);
+    page.bench.tap(page.view());
+    QCOMPARE(page.raisedCount(53), 1);
+    QTEST(page.log(), "chosen");
+}
+
+void tst_EBookSlideImage::timer()
+{
+    for (const bool isBook : {true, false}) {
+        Described described;
+        described.show.cycle = 2;
+        PicturePage page(std::move(described.form), isBook);
+        page.bench.step(9.5);
+        page.bench.tap(page.all<plat::Button>()[2]);
+        page.bench.step(1.5); // the period has begun anew
+        page.widget().closeAtom();
+        page.bench.step(5);
+        QCOMPARE(page.log(), isBook ? "3" : "23413");
+    }
+}
+
+void tst_EBookSlideImage::arrows()
+{
+    Described described(Show::Fade);
+    described.show.buttons = Show::Arrows;
+    for (const QString name : {"1", "2", "3", "4"})
+        described.show.voices.append(sample::VoiceInfo::recording(sample::wav(1), name));
+    PicturePage page(std::move(described.form));
+    const QList<plat::Button *> arrows = page.all<plat::Button>().last(2);
+    page.bench.tap(arrows[1]);
+    QCOMPARE(shownSlide(page), 2);
+    page.bench.drag(page.view(), {-100, 0}, 0.15);
+    QCOMPARE(shownSlide(page), 3);
+    page.bench.tap(arrows[1]);
+    QCOMPARE(shownSlide(page), 4);
+    QVERIFY(!arrows[0]->isHidden() && arrows[1]->isHidden());
+    QCOMPARE(page.find<EBookImage>("W")->soundManager().loadedVoice().m_strVoiceMediaFile, "4");
+    QCOMPARE(page.log(), "3");
+}
+
+void tst_EBookSlideImage::scriptJumps()
+{
+    PicturePage page(Described(Show::Fade).form);
+    page.bench.tap(page.all<plat::Button>()[1]); // the slides now lie on top of each other
+    page.widget().setProperty(486, {}, 3);
+    QCOMPARE(page.log(), "2");
+    page.widget().setProperty(486, {}, 4); // there is none
+    QCOMPARE(shownSlide(page), 4);
+    QCOMPARE(page.log(), "24");
+    VariantX number;
+    page.widget().getProperty(483, {}, number);
+    QCOMPARE(number.toInt(), 4);
+    page.bench.tap(page.all<plat::Button>()[0]);
+    QCOMPARE(shownSlide(page), 1);
+}
+
+void tst_EBookSlideImage::slidesFromTheServer()
+{
+    TestServer server;
+    FileServer files(server);
+    files.put("a&b.png", plainPicture(Qt::yellow));
+    PicturePage page(Described().form);
+    page.appSetting->setServerUri(server.url());
+    page.bench.tap(page.all<plat::Button>()[3]);
+    VariantX names;
+    names.makeVarArray().add(QString("a&b.png$Holiday.png"));
+    names.makeVarArray().add(QString("missing.png"));
+    page.widget().setProperty(265, CVarArrayX::arguments({1084}), names);
+    QCOMPARE(shownSlide(page), 4);
+    QCOMPARE(page.all<plat::Button>().size(), 2);
+    VariantX number;
+    page.widget().getProperty(6, {}, number);
+    QCOMPARE(number.toInt(), 1);
+}
+
+void tst_EBookSlideImage::gifOfTheSlidePlaysOnce()
+{
+    Described described;
+    described.show.entries[1] = PicturePage::entry(described.form, sample::gif({20, 20, 20}));
+    PicturePage page(std::move(described.form));
+    const int before = page.raisedCount(1519);
+    page.bench.tap(page.all<plat::Button>()[1]);
+    QCOMPARE(shownSlide(page), 3);                // its last frame
+    QCOMPARE(page.raisedCount(1519) - before, 2); // for the slide that was left, and for this one
+}
+
+void tst_EBookSlideImage::cubeRefusesTurns()
+{
+    plat::Bench bench;
+    auto *cube = bench.screen().add<EBookAnimationView>(QRectF(0, 100, 300, 200), QList<QImage>(4), 0.8);
+    QList<int> turns;
+    cube->onChangeIndex = [&](int index) { turns.append(index); };
+    for (const int index : {0, -1, 4, 3, 1})
+        cube->movePage(index, true);
+    bench.step(0.75);
+    bench.drag(cube, {59, 0});
+    cube->movePage(1, false);
+    QCOMPARE(turns, QList({3, 1}));
+}
+
+static const TestCase s_case = testCase<tst_EBookSlideImage>();
+#include "tst_EBookSlideImage.moc"
