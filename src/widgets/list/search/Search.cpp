@@ -6,6 +6,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
+#include "platform/drawing/Colours.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "widgets/list/base/Browse.h"
@@ -16,7 +17,7 @@
 namespace {
 
 constexpr double CaptionSize = 14;
-constexpr QSizeF CaptionMargins(32, 26); // of both sides together
+constexpr QSizeF CaptionMargins(48, 26); // of both sides together
 
 } // namespace
 
@@ -48,7 +49,10 @@ void Search::initControl()
     auto *button = makeControl<plat::Button>(QRectF(), plat::Bundle::text("Search Condition"));
     if (!button)
         return;
-    button->setBack(plat::Picture(plat::Bundle::image("search_atom"), 12, 12));
+    button->setBack(plat::Picture(plat::Bundle::image("search_atom"), 40, 10));
+    button->setInsets({0, 0, 12, 0}, {}); // the picture has an arrow there
+    button->setBorder(1, plat::Colours::line);
+    button->setCorner(6);
     button->setTitleColour(Qt::black);
     button->label().setFont(plat::systemFont(CaptionSize));
     button->onTap = [this](plat::Button &) { showSearchFilterView(); };
