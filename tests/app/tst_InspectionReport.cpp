@@ -53,11 +53,11 @@ void tst_InspectionReport::filesComeBack()
                     "wait", "value FILENAME", "tap SAVE", "wait"}),
              QStringList{"checklist.txt"});
     const QStringList printed =
-        visit({"tap EXPORT", "wait", "tap FILE", "wait", "answer 0", "wait", "tap VOICE", "advance 1200", "texts"});
+        visit({"tap EXPORT", "wait", "tap FILE", "wait", "answer 0", "wait", "tap VOICE", "wait", "texts"});
     QCOMPARE(contentsOf(FileLib::getDocumentsDirectory() + "/download/checklist.txt"),
              sample::inspection().package.files["checklist.txt"]);
     QVERIFY(contentsOf(plat::Device::folder() + "/calls.txt").contains("preview "));
-    QVERIFY(printed.contains("0:01"));
+    QVERIFY2(printed.contains("0:02"), qPrintable(printed.join(u' '))); // the length of the clip
 }
 
 void tst_InspectionReport::manual()
