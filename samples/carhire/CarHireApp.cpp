@@ -1,14 +1,18 @@
 #include "samples/carhire/CarHireApp.h"
 
+#include "samples/carhire/Checks.h"
 #include "samples/carhire/Fleet.h"
 
 namespace sample {
 
-App carhire([[maybe_unused]] const QString &server)
+App carhire(const QString &server)
 {
     App app("carhire", "Car hire");
+    app.package.project["serveruri"] = QString::fromLatin1(server.toUtf8().toHex());
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.runSql("carhire/checks.sql");
     app.runSql("carhire/fleet.sql");
+    addChecks(app);
     addFleet(app);
     return app;
 }

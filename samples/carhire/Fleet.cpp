@@ -2,6 +2,7 @@
 
 #include "samples/carhire/CarPhoto.h"
 #include "samples/widgets/MultiMedia.h"
+#include "samples/widgets/PictureFields.h"
 #include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
 
@@ -25,7 +26,10 @@ Form fleet()
     addTitle(form, "Fleet");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
                   {"FLEET", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
-    form.data.tie(addField(form, "Model", "MODEL", {130, 150, 330, 50}), {"FLEET", "MODEL", Record::Char, 40});
+    form.data.tie(addField(form, "Model", "MODEL", {130, 150, 180, 50}), {"FLEET", "MODEL", Record::Char, 40});
+    auto &portrait = form.add<ServerPicture>("PORTRAIT", {320, 85, 140, 122});
+    setBorder(portrait.attrib);
+    form.data.tie(portrait, {"FLEET", "PORTRAIT", Record::Char, 100});
     addMedia(form, "PHOTOS", {20, 215, 440, 330});
     addMedia(form, "CLIP", {20, 560, 440, 250});
     addButton(form, "Previous", "PREVIOUS", gridCell(0, 825, 60), ActionAttrib::Previous).attrib.message =

@@ -42,7 +42,7 @@ Form pricesForm()
 
 void offerPrices(App &app)
 {
-    app.offer("Prices", pricesForm(), {"press 5.21", "keys 5", "tap SAVE", "close"});
+    app.offer("Prices", pricesForm(), {"press 5.21", "keys 5", "close"});
 }
 
 } // namespace sample

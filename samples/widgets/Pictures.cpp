@@ -1,6 +1,7 @@
 #include "samples/widgets/Pictures.h"
 
 #include "samples/widgets/MultiMedia.h"
+#include "samples/widgets/PictureFields.h"
 
 namespace sample {
 
@@ -8,6 +9,8 @@ WidgetList pictureWidgets()
 {
     WidgetList all;
     all.push_back(std::make_shared<CMultiMedia>());
+    all.push_back(std::make_shared<Scan>());
+    all.push_back(std::make_shared<ServerPicture>());
     return all;
 }
 

@@ -26,7 +26,8 @@ Versions newestVersions()
         {"__CAtom", 105},        {"__CAttrib", 142},       {"__CEBookAttrib", 108}, {"__CActionAttrib", 100},
         {"__DM", 107},           {"__DQM", 102},           {"__PEInfo", 101},       {"__PMInfo", 100},
         {"_SoundResource", 100}, {"_StructDataObject", 2}, {"VK_SQLNode", 103},     {"JsonDataNode", 2},
-        {"XmlDataNode", 3},      {"TextDataNode", 2},      {"__ReportBrowse", 102}, {"__WebBoard", 103},
+        {"XmlDataNode", 3},      {"TextDataNode", 2},      {"__ReportBrowse", 102}, {"__CScanAttrib", 100},
+        {"__Picture", 100},      {"__WebBoard", 103},
     };
 }
 

@@ -12,12 +12,16 @@ ScreenParts &ScreenParts::instance()
 
 void ScreenParts::showMarketView(plat::Controller &from)
 {
-    if (!instance().makeStore)
-        return;
+    if (instance().makeStore)
+        flipAndPresent(from, instance().makeStore());
+}
+
+void ScreenParts::flipAndPresent(plat::Controller &from, std::shared_ptr<plat::Controller> next)
+{
     from.view()->animate("flip", {.key = plat::Key::TurnY,
                                   .from = std::numbers::pi / 2,
                                   .to = 0.0,
                                   .duration = 0.5,
                                   .curve = plat::Curve::EaseInOut});
-    from.present(instance().makeStore(), true);
+    from.present(std::move(next), true);
 }

@@ -24,4 +24,5 @@ struct ScreenParts
 
     static ScreenParts &instance();
     static void showMarketView(plat::Controller &from); // that screen turns over, and the store comes up
+    static void flipAndPresent(plat::Controller &from, std::shared_ptr<plat::Controller> next);
 };

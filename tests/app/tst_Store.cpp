@@ -1,5 +1,6 @@
 #include "Drive.h"
 #include "samples/hello/Hello.h"
+#include "samples/menu/Gallery.h"
 #include "support/MarketServer.h"
 #include "support/TestCase.h"
 
@@ -8,12 +9,12 @@
 namespace {
 
 // The program comes to rest after each step.
-QStringList visit(const MarketServer &market, const QStringList &steps)
+QStringList visit(const MarketServer &market, const QStringList &steps, const QStringList &words = {})
 {
     QStringList all{"wait"};
     for (const QString &step : steps)
         all << step << "wait";
-    return driveWith({"--setting", "engine.market_address=" + market.url()}, all);
+    return driveWith(words + QStringList{"--setting", "engine.market_address=" + market.url()}, all);
 }
 
 } // namespace
@@ -27,6 +28,8 @@ private slots:
     void lists();
     void loginStays();
     void installUpdateAndBuy();
+    void fromTheMenu();
+    void fromAScript();
 };
 
 void tst_Store::lists()
@@ -72,11 +75,44 @@ void tst_Store::installUpdateAndBuy()
     steps = QStringList{"press 스토어", "press Hello", "press 업데이트"} + install;
     steps += {"press 스토어", "press Hello", "press 리뷰", "press 리뷰 작성", "tap 115 351", "tap 195 400"};
     steps += {"tap 195 430", "keys Fine", "press 확인", "answer 0", "texts", "back"};
-    steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 관련 앱"};
+    steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 구매"};
+    steps += install + QStringList{"press Gallery", "press Shapes"};
     printed = visit(market, steps);
-    QVERIFY2(printed.contains(installed) && printed.contains("설치됨") && printed.contains("Fine"),
+    QVERIFY2(printed.count(installed) == 2 && printed.contains("설치됨") && printed.contains("Fine"),
              qPrintable(printed.join('\n')));
     QCOMPARE(market.value("SELECT COUNT(*) FROM purchase"), "2");
+}
+
+void tst_Store::fromTheMenu()
+{
+    const plat::Bench bench;
+    MarketServer market(MarketServer::FirstGeneration);
+    sample::Package app = sample::gallery();
+    app.id = "shop";
+    app.project["marketuri"] = market.url().toUtf8().toHex();
+    const QString path = plat::Device::temporary() + "/shop.apk";
+    FileLib::makeFile(path, app.file());
+
+    QStringList steps{"press 스토어", "press 카테고리", "press 연예오락", "press Gallery", "press 구매"};
+    steps += {"tap 220 361", "keys " + MarketServer::Member + "\\n", "tap 220 401"};
+    steps += {"keys " + MarketServer::Password + "\\n", "press 확인", "answer 0"};
+    steps += {"press 구매", "page pay.click()", "wait", "alert", "answer 0", "texts", "back", "press Shapes"};
+    const QStringList printed = visit(market, steps, {path});
+    QVERIFY2(printed.contains("앱을 설치했습니다. | [확인]") && printed.contains("설치됨"),
+             qPrintable(printed.join('\n')));
+}
+
+void tst_Store::fromAScript()
+{
+    const plat::Bench bench;
+    const MarketServer market(MarketServer::FirstGeneration);
+    sample::Form form = sample::helloForm();
+    form.script.text = QString(R"(on GREET.click() { StoreMove("%1", "", "P2"); })").arg(market.url());
+    sample::Package app = sample::hello();
+    app.add("Hello", form);
+    const QStringList printed =
+        drive(app, {"wait", "press Greet everybody", "wait", "texts", "back", "wait", "type NAME Ann"});
+    QVERIFY2(printed.contains("Customers") && printed.contains("다운로드"), qPrintable(printed.join('\n')));
 }
 
 static const TestCase s_case = testCase<tst_Store>();

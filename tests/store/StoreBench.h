@@ -12,7 +12,7 @@
 // The launcher home in English with its market, and a user who goes by what he sees.
 struct StoreBench : MarketBench
 {
-    StoreBench()
+    explicit StoreBench(MarketServer::Generation generation = MarketServer::Launcher) : MarketBench(generation)
     {
         plat::Device::current().language = "en";
         startStore();

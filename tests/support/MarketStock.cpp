@@ -64,7 +64,7 @@ INSERT INTO review SELECT 'P3', 'Reader ' || rowid, '2024-04-20 12:00:00', '3.5'
 ORDER BY rowid LIMIT 12)";
 
 const char g_forFirstGeneration[] =
-    "UPDATE product SET OS_ENV = 'ALL', ITEM_GROUP = CASE ITEM_GROUP WHEN '102' THEN '01' "
+    "UPDATE product SET OS_ENV = 'ALL', FAVOR_LIST = FAVOR_LIST / 2, ITEM_GROUP = CASE ITEM_GROUP WHEN '102' THEN '01' "
     "WHEN '101' THEN '02' WHEN '105' THEN '04' ELSE '03' END";
 
 // Every product without a sample of its own greets, under its own id.

@@ -88,11 +88,19 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
 {
     const QList<int> &fields = query.getFieldIndexList();
     for (int i = 0; i < qMin(cells.size(), fields.size()); ++i) {
-        RecordFileOwner *owner = hasFiles ? getBlobUseAtom(fields[i]) : nullptr;
-        if (!owner) {
-            setFieldValue(cells[i], fields[i]);
-            continue;
+        RecordFileOwner *owner = nullptr; // also one that carries no file before this load
+        for (CAtom *each : hasFiles ? atomsOfField(fields[i]) : QList<CAtom *>()) {
+            if (!owner && !each->getScrollAtom())
+                owner = dynamic_cast<RecordFileOwner *>(each);
         }
+        const auto *atom = dynamic_cast<const CAtom *>(owner);
+        const bool isText = isA(atom, AtomKind::Scan) && atom->getAttrib()->isCharType();
+        if (!owner || isText)
+            setFieldValue(cells[i], fields[i]);
+        const bool isCutFile =
+            isText && atom->getContentString(true) != cells[i] && StringLib::isBase64String(cells[i]);
+        if (!owner || (isText && !isCutFile))
+            continue;
         owner->setFileData(StringLib::isBase64String(cells[i]) ? Base64::dataWithBase64String(cells[i]) : QByteArray());
         if (owner->createThumbnail() && i + 1 < cells.size())
             owner->setImageOrgURL(cells[++i]);
@@ -103,7 +111,7 @@ RecordFileOwner *DBMaster::getBlobUseAtom(int fieldIndex) const
 {
     for (CAtom *atom : atomsOfField(fieldIndex)) {
         auto *owner = dynamic_cast<RecordFileOwner *>(atom);
-        if (owner && !atom->getScrollAtom())
+        if (owner && !atom->getScrollAtom() && owner->carriesFile())
             return owner;
     }
     return nullptr;

@@ -76,6 +76,15 @@ QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
     return writes + added;
 }
 
+// The bytes of an image input have a statement of their own, which a row that never showed them does not send.
+void keepPictures(const QList<CAtom *> &atomsOfField, QueryRow &row)
+{
+    for (const CAtom *atom : atomsOfField) {
+        if (isA(atom, AtomKind::Scan) && atom->getAttrib() && !atom->getAttrib()->isCharType())
+            row.keptColumns.append({atom->getAttrib()->getFieldName(), QString()});
+    }
+}
+
 } // namespace
 
 // One record
@@ -106,12 +115,16 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
 QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
                         const QueryRow &record)
 {
-    const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source.getDbKind(), query.nSqlMode(), record);
+    const bool sendsFiles = appSetting->isJSONServer() && !source.isLocalDb();
+    QueryRow values = record;
+    for (int field : sendsFiles ? QList<int>() : query.getFieldIndexList())
+        keepPictures(atomsOfField(field), values);
+    const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source.getDbKind(), query.nSqlMode(), values);
     if (sql.isEmpty()) {
         VxLog::error(QStringLiteral("A record has no statement for its database"));
         return DbService::Failed;
     }
-    if (appSetting->isJSONServer() && !source.isLocalDb()) {
+    if (sendsFiles) {
         info.pTransXMgr = m_pTransXMgr.get();
         info.atomList.append(QList<RecordFile>());
         for (int field : query.getFieldIndexList()) {
@@ -220,8 +233,11 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     const auto add = [&](const ScrollSave::Write &write, const QVariantList &row, bool isWholeRecord) {
         DocQueryMgr &query = *getSqlManager(write.kind, tableIndex);
         const int position = write.serial > 0 ? write.serial - 1 : write.row;
-        const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(write.kind) + 1,
-                                          {position, &row, isWholeRecord, save.updateSerialNum});
+        QueryRow values{position, &row, isWholeRecord, save.updateSerialNum};
+        for (int field : appSetting->isJSONServer() && !source->isLocalDb() ? QList<int>() : query.getFieldIndexList())
+            keepPictures(atomsOfField(field), values);
+        const QString sql =
+            query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(write.kind) + 1, values);
         if (sql.isEmpty())
             return;
         writes.append(write);
@@ -263,7 +279,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
             const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), row) : nullptr;
-            if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy))
+            if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy); owner && owner->carriesFile())
                 files.append(owner->recordFile());
         }
     }

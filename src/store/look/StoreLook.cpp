@@ -11,6 +11,7 @@
 #include "platform/drawing/Colours.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
 #include "store/market/MarketManager.h"
 
 #include <QPainter>
@@ -144,6 +145,13 @@ double StoreLook::keyboardLift(const plat::View &dialog)
 void StoreLook::showNotice(const QString &message)
 {
     VxAlertView::showSimpleAlertViewWithTitle("", message, plat::Bundle::text("OK"));
+}
+
+void StoreLook::showInstallResult(bool isInstalled, std::function<void()> onRead)
+{
+    plat::show({.text = plat::Bundle::text(isInstalled ? "Installed App" : "Fail to Install"),
+                .buttons = {plat::Bundle::text("OK")},
+                .answered = [onRead = std::move(onRead)](int, const QString &) { onRead(); }});
 }
 
 QString StoreLook::priceText(int price)

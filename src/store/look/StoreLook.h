@@ -50,6 +50,7 @@ struct StoreLook
     static double keyboardLift(const plat::View &dialog);
 
     static void showNotice(const QString &message); // no title, one button
+    static void showInstallResult(bool isInstalled, std::function<void()> onRead);
     static QString noConnection() { return QStringLiteral("서버에 접속할 수 없습니다."); }
     static QString wrongLogin() { return QStringLiteral("이메일과 비밀번호를 확인하세요"); }
 

@@ -37,6 +37,7 @@ public:
 
     // Pieces of SQL, which the server puts into its own statements
     static QString recommendedCondition() { return QStringLiteral("FAVOR_LIST=8"); }
+    static QString firstRecommendedCondition() { return QStringLiteral("FAVOR_LIST=4"); } // of the first generation
     static QString nameCondition(const QString &keyword);
     static QString sellerCondition(const QString &sellerId);
     static QString favoriteCondition(const QString &memberId);

@@ -81,6 +81,10 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
         tell(g_wrongTool);
         return;
     }
+    if (m_pMarket->isPurchasedApp(m_app)) {
+        installAction();
+        return;
+    }
     const auto page = std::make_shared<PaymentViewController>();
     page->setUrl(m_pMarket->getPurchaseUrl(m_app));
     if (g_rules[m_generation].downloadsAfterPurchase) {

@@ -21,7 +21,7 @@ public:
 
     bool isLogin(); // else asks for the login, after which the member begins again
     bool checkDVTool() const;
-    void doPurchaseApp(plat::Controller &presenter);
+    void doPurchaseApp(plat::Controller &presenter); // what the member has paid for already is installed instead
     void doDownloadApp();
     void installAction();
 

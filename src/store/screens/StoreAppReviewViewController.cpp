@@ -24,8 +24,7 @@ void addReview(plat::View &row, double width, const MarketReview &review)
         qMin(plat::textSize(review.userName, plat::systemFont(14)).width(), width - dayWidth - 90);
     StoreLook::addLabel(row, {kMargin, 10, writerWidth, 20}, review.userName, 14, {56, 140, 199});
     StoreLook::addLabel(row, {writerWidth + 15, 10, dayWidth, 20}, day, 14, ScreenLook::text);
-    StoreLook::addImage(row, {writerWidth + 20 + dayWidth, 14, 60, 12},
-                        StoreLook::getScoreImage(review.point, ScreenLook::stars()));
+    ScreenLook::addScore(row, {writerWidth + 20 + dayWidth, 14}, review.point);
     StoreLook::addParagraph(row, {kMargin, 30}, width - 2 * kMargin, review.text, 14, ScreenLook::text);
 }
 

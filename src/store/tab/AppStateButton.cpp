@@ -6,19 +6,16 @@
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
-#include "platform/screen/Alert.h"
 #include "store/look/StoreLook.h"
 
 namespace {
 
 void showResult(bool isInstalled)
 {
-    plat::show({.text = plat::Bundle::text(isInstalled ? "Installed App" : "Fail to Install"),
-                .buttons = {plat::Bundle::text("OK")},
-                .answered = [](int, const QString &) {
-                    if (VeltraViewController *home = VeltraToolbarView::getViewController())
-                        home->openView(VeltraViewController::Library);
-                }});
+    StoreLook::showInstallResult(isInstalled, [] {
+        if (VeltraViewController *home = VeltraToolbarView::getViewController())
+            home->openView(VeltraViewController::Library);
+    });
 }
 
 } // namespace

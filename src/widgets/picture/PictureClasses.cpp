@@ -3,12 +3,18 @@
 #include "engine/roles/ScriptParts.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/io/JsonServerImage.h"
+#include "widgets/picture/field/Picture.h"
+#include "widgets/picture/field/Scan.h"
 #include "widgets/picture/multimedia/CMultiMedia.h"
 #include "widgets/picture/multimedia/CMultiMediaAttrib.h"
 
 void registerPictureClasses()
 {
     // In the order of their numbers.
+    RuntimeClasses::add<Scan>(59);
+    RuntimeClasses::add<ScanAttrib>(94);
+    RuntimeClasses::add<Picture>(318);
+    RuntimeClasses::add<PictureAttrib>(348);
     RuntimeClasses::add<CMultiMedia>(652);
     RuntimeClasses::add<CMultiMediaAttrib>(653);
 

@@ -23,7 +23,7 @@ void dropPicture(CellExtras &cell)
     cell.picture.clear();
     cell.pictureAddress.clear();
     cell.fetchedPicture.clear();
-    cell.isAsked = false;
+    cell.isAsked = cell.isDeleted = false;
 }
 
 } // namespace
@@ -215,6 +215,7 @@ bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool
     dropPicture(cell);
     m_images.cancel({values->id, column});
     cell.picture = picture;
+    cell.isDeleted = picture.isEmpty() && !isLoad;
     values->values[column - 1] = "";
     if (!isLoad) {
         values->changeFlag(!picture.isEmpty(), m_columns.dbConnectAtom(column), false);
@@ -288,4 +289,9 @@ void Scrollable::fetchImage(int row, int column)
                        m_rows.at(now)->extras[column].fetchedPicture = bytes;
                        refreshScrollAtRowIndex(now);
                    });
+}
+
+bool Scrollable::isImageDeleted(int row, int column) const
+{
+    return m_rows.at(row) && m_rows.at(row)->extrasAt(column).isDeleted;
 }

@@ -139,7 +139,7 @@ std::optional<QueryValues::Value> QueryValues::ofScript(const QString &name) con
 QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) const
 {
     const auto *owner = dynamic_cast<const RecordFileOwner *>(&atom);
-    if (owner && sendsFiles())
+    if (owner && sendsFiles() && owner->carriesFile())
         return {owner->recordFile().bytes.isEmpty() ? "NULL" : "?", true};
     Value value{atom.getContentString(true)};
     if (&atom == m_pNewKey && !isRelation && !value.text.isEmpty()) {
@@ -159,7 +159,8 @@ QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bo
     if (!isNumber) {
         const int position = m_pMaster->getFieldMasterPos(atom.getFieldIndex());
         const QString cell = position >= 1 ? cellText(cells, position) : "";
-        const bool isFile = !cell.isEmpty() && sendsFiles() && isA(&atom, AtomKind::Scan);
+        const bool isText = cell != u'?' && atom.getAttrib() && atom.getAttrib()->isCharType(); // such as an address
+        const bool isFile = !cell.isEmpty() && !isText && sendsFiles() && isA(&atom, AtomKind::Scan);
         return isFile ? Value{"?", true} : Value{cell};
     }
     if (m_row.isUpdateSerialNum && !(isWhere && atom.isLoadField()))

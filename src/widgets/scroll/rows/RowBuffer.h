@@ -38,6 +38,7 @@ struct CellExtras
     QString pictureAddress;            // when that is a thumbnail: of the large picture
     QByteArray fetchedPicture;         // what the cell's text refers to
     bool isAsked = false;              // for that one; also after a failure
+    bool isDeleted = false;            // its picture, which the database may still have
     std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
     std::optional<VxRectangle> rect;   // on the page; none: as designed
     std::optional<double> askedHeight; // of its line, by an input that fits its text

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "samples/App.h"
+
+namespace sample {
+
+void addChecks(App &app); // a car comes back: its photos, its damage with the signatures, and its earlier photos
+
+} // namespace sample

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/app/MarketAppInfo.h"
+#include "store/screens/StoreScreen.h"
+
+// The screenshots of one app on black, a page for each. All are fetched while it opens.
+class StoreScreenShotViewController : public StoreScreen
+{
+public:
+    StoreScreenShotViewController(std::shared_ptr<MarketManager> market, const MarketAppInfo &app)
+        : StoreScreen(std::move(market)), m_appinfo(app)
+    {}
+
+    void loadView() override;
+
+private:
+    MarketAppInfo m_appinfo;
+};

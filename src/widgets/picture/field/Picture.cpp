@@ -1,0 +1,346 @@
+#include "widgets/picture/field/Picture.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/graphics/Draw.h"
+#include "foundation/graphics/VxGifInfo.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/ServerImage.h"
+#include "foundation/io/ServerPathHandler.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "widgets/picture/capture/PictureChooser.h"
+#include "widgets/picture/field/PictureDisplay.h"
+#include "widgets/picture/field/PictureInputType.h"
+
+#include <QDir>
+#include <QFile>
+
+const ScriptMember<Picture> Picture::s_members[] = {
+    {0, MemberId::Value, &Picture::get_PictureProperty, &Picture::set_PictureProperty},
+    {1, MemberId::Hidden, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
+    {2, MemberId::Vanish, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
+    {3, MemberId::Disabled, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
+    {4, MemberId::BackColour, &Picture::get_WindowProperty, &Picture::set_WindowProperty},
+    {5, MemberId::Font, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
+    {6, MemberId::Width, &Picture::get_AtomProperty, &Picture::set_AtomProperty},
+    {7, MemberId::Height, &Picture::get_AtomProperty, &Picture::set_AtomProperty},
+    {8, PictureInputType::MemberId, &Picture::get_PictureProperty, &Picture::set_PictureProperty},
+    {9, MemberId::FileName, &Picture::get_PictureProperty, nullptr},
+};
+
+const ScriptAction<Picture> Picture::s_actions[] = {
+    {10, MemberId::SavePicture, &Picture::raw_PictureAction},
+};
+
+// The value
+
+void Picture::setImageToData(const QImage &image)
+{
+    const QByteArray bytes = plat::jpeg(image, 1);
+    if (!record() || bytes.isEmpty())
+        return;
+    if (getRowScroll()) {
+        OnInsertPicture(bytes);
+    } else if (bytes.size() < record()->fileSize() * qint64(1024)) {
+        OnInsertPicture(bytes);
+        raiseNestedEvent(WidgetEvent::ValueChanged);
+    } else {
+        plat::show({.text = QStringLiteral("%1kb 이하의 파일만 넣을 수 있습니다.").arg(record()->fileSize()),
+                    .buttons = {plat::Bundle::text("OK")}});
+    }
+}
+
+void Picture::setContentString(const QString &text, bool changeFlag)
+{
+    Touch::setContentString(text, changeFlag);
+    if (getRowScroll())
+        return;
+    m_fetch.stop();
+    m_bIsAsked = false;
+    setImageData({});
+}
+
+bool Picture::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
+    if (!getRowScroll() && (!isNotClearValue || isDBIO()) && getContentString(false).isEmpty()) {
+        recordChanged();
+        m_fetch.stop();
+        setImageData({});
+    }
+    return isCleared;
+}
+
+QByteArray Picture::getImageData() const
+{
+    if (RowScroll *rows = getRowScroll())
+        return rows->getImageData(row(), column(), getProperVar(), "");
+    return record() ? record()->imageData() : QByteArray();
+}
+
+void Picture::setImageData(const QByteArray &bytes)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setImageDataForScanCharType(bytes, getProperVar(), row());
+    else if (record())
+        record()->setImageData(bytes);
+    refresh();
+}
+
+void Picture::OnInsertPicture(const QByteArray &bytes)
+{
+    if (!record() || bytes.isEmpty())
+        return;
+    setContentString(QStringLiteral("%1/%2.jpg$%3$%4")
+                         .arg(record()->picturePath(), ServerPathHandler::newFileName(), m_strPickedImageName,
+                              QString::number(bytes.size() / 1024)),
+                     true);
+    setImageData(bytes);
+}
+
+// The file server
+
+bool Picture::loadEnding()
+{
+    recordChanged();
+    if (!isA(getScrollAtom(), AtomKind::ExtensionScroll) || !getRowScroll()->isLocalDBType())
+        imageDownLoad();
+    return true;
+}
+
+bool Picture::asyncLoadEnding()
+{
+    RowScroll *rows = getRowScroll();
+    if (rows && !getImageData().isEmpty())
+        return true;
+    const QString name = ServerPathHandler::getServerFilePath(getContentString(false));
+    if (name.isEmpty() || !appSetting())
+        return false;
+    if (isJSONServer())
+        fetch(name);
+    else if (const QString url = ServerImage::downloadServerImageUrl(appSetting()->serverUri(), name);
+             rows && !url.isEmpty())
+        rows->getImageData(row(), column(), getProperVar(), url + u'|');
+    return false;
+}
+
+void Picture::imageDownLoad()
+{
+    m_fetch.stop();
+    m_bIsAsked = true;
+    if (!getImageData().isEmpty())
+        setImageData({});
+    const QString name = ServerPathHandler::getServerFilePath(getContentString(false));
+    if (name.isEmpty() || !appSetting())
+        return;
+    if (isJSONServer())
+        fetch(name);
+    else if (const auto download = ServerImage::downloadServerImage(appSetting()->serverUri(), name))
+        setImageData(download->bytes);
+}
+
+void Picture::fetch(const QString &serverName)
+{
+    m_strPickedImageName = serverName;
+    m_fetch.setPictureData = [this](const QByteArray &bytes, const QString &name) {
+        const bool isWanted = name == ServerPathHandler::getServerFilePath(getContentString(false));
+        if (isWanted && PictureDisplay::isPicture(bytes))
+            setImageData(bytes);
+    };
+    m_fetch.imageDownloadToUri(appSetting()->serverUri(), serverName);
+}
+
+int Picture::saveEnding(int result)
+{
+    constexpr int failed = -1, deleted = 2;
+    if (result == failed || result == deleted || !record() || !appSetting())
+        return -1;
+    QList<bool> uploads;
+    const auto send = [&](const QString &reference, const QByteArray &bytes) {
+        if (!bytes.isEmpty() && !reference.isEmpty())
+            uploads << upload(reference, bytes);
+    };
+    if (RowScroll *rows = getRowScroll()) {
+        for (int index = 0; index < rows->builtContent(); ++index) {
+            if (const QString flag = rows->getSaveFlag(index); flag == u'I' || flag == u'C')
+                send(rows->getDataAtColumn(index, column(), false),
+                     rows->getImageData(index, column(), getProperVar(), ""));
+        }
+    } else {
+        send(getContentString(false), getImageData());
+    }
+    return uploads.isEmpty() || uploads.contains(false) ? -1 : 1;
+}
+
+bool Picture::upload(const QString &reference, const QByteArray &bytes) const
+{
+    const QString server = appSetting()->serverUri();
+    const QString name = ServerPathHandler::getServerFilePath(reference);
+    const QString ownName = getRowScroll() ? ServerPathHandler::getServerFileName(reference) : m_strPickedImageName;
+    const bool isSent =
+        !name.isEmpty() && (isJSONServer() ? JsonServerImage::fileUpload(server, record()->picturePath(), name,
+                                                                         ownName.isEmpty() ? name : ownName, bytes)
+                                           : ServerImage::uploadServerImage(server, name, bytes).has_value());
+    if (!isSent)
+        VxLog::error(QStringLiteral("The picture %1 of %2 was not uploaded").arg(name, getProperVar()));
+    return isSent;
+}
+
+// Drawing
+
+void Picture::drawItem()
+{
+    constexpr int topLeft = 1;
+    Touch::drawItem();
+    if (!record() || record()->isHidden())
+        return;
+    if (!getRowScroll() && getImageData().isEmpty() && !getContentString(false).isEmpty()) {
+        if (!m_bIsAsked)
+            imageDownLoad();
+        m_bIsAsked = !isJSONServer() && !record()->isReadOnly(); // the others try again with the next drawing
+    }
+    PictureDisplay *display = framedDisplay();
+    if (!display)
+        return;
+
+    const QByteArray bytes = getImageData();
+    const QSize size = PictureDisplay::sizeOf(bytes);
+    const int type = record()->pictureType();
+    PictureDisplay::Look look{.bytes = size.isEmpty() ? QByteArray() : bytes};
+    if (size.isEmpty()) {
+        look.placeholder = record()->isReadOnly() ? "" : PictureInputType::placeholder(record()->defaultInputType());
+    } else if (VxGifInfo::isGIFImageWithGIFData(bytes)) {
+        look.displayMode = Draw::Stretch;
+        look.moves = true;
+    } else if (type == PictureDisplay::FitsWidth) {
+        fitWidth(size, 0);
+        look.displayMode = Draw::Stretch;
+        look.inset = record()->getBorderStyle() != 0 ? QMarginsF(2, 2, 2, 2) : QMarginsF();
+    } else {
+        look.displayMode = type;
+        look.alignment = type == 0 ? topLeft : PictureDisplay::Centre;
+        look.zooms = look.startsSmall = type == PictureDisplay::Zooms;
+    }
+    display->show(look);
+}
+
+// What the user does
+
+void Picture::loadImage()
+{
+    const int type = record() ? record()->defaultInputType() : 0;
+    if (!getImageData().isEmpty())
+        openViewer();
+    else if (type == PictureInputType::File || type == PictureInputType::Gallery || type == PictureInputType::Camera)
+        showPicker(type == PictureInputType::Camera);
+    else
+        PictureChooser::menu({"Camera", "Attach file"}, getOwnView(),
+                             later<Picture>([](Picture &picture, int choice) { picture.showPicker(choice == 0); }));
+}
+
+void Picture::showPicker(bool isCamera)
+{
+    const auto take = [](Picture &picture, const QImage &image, const QString &name = {}) {
+        if (!name.isEmpty() || picture.m_strPickedImageName.isEmpty())
+            picture.m_strPickedImageName = name.isEmpty() ? QStringLiteral("photo.jpg") : name;
+        picture.OnInsertPicture(plat::jpeg(image, 1));
+    };
+    if (isCamera && PictureChooser::checkCamera())
+        PictureChooser::camera(later<Picture>(take));
+    else if (!isCamera && screen())
+        PictureChooser::library(*screen(), later<Picture>(take));
+}
+
+void Picture::deleteImage(int row, int column)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setImageData({}, row, column, false);
+    else
+        setContentString("", true);
+    raiseNestedEvent(WidgetEvent::ValueChanged);
+}
+
+// Scripts
+
+ScriptResult Picture::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Picture::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Picture::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+ScriptResult Picture::get_PictureProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    if (!record())
+        return ScriptResult::NoRecord;
+    if (id == PictureInputType::MemberId)
+        value = record()->defaultInputType();
+    else
+        value = id == MemberId::Value ? getContentString(false) : m_strPickedImageName;
+    return ScriptResult::Done;
+}
+
+ScriptResult Picture::set_PictureProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    if (!record())
+        return ScriptResult::NoRecord;
+    if (id == MemberId::Value) {
+        setContentString(value.toStringX(), true);
+        imageDownLoad();
+    } else {
+        record()->setDefaultInputType(PictureInputType::fromScript(value.toInt()));
+        refresh();
+    }
+    return ScriptResult::Done;
+}
+
+// Arguments: save or load, and a path in the app. The value is 0 after a failure.
+ScriptResult Picture::raw_PictureAction(const CVarArrayX &args, VariantX &value)
+{
+    enum Kind { Load = 1009, Save = 1134 };
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    const int kind = args.argCount() > 1 ? args[1].toInt() : 0;
+    const QString path = absolutePath(args[2].toStringX());
+    value = kind == Save ? saveFile(path) : kind != Load || loadFile(path);
+    return ScriptResult::Done;
+}
+
+bool Picture::saveFile(const QString &path) const
+{
+    const QByteArray bytes = getImageData();
+    if (bytes.isEmpty())
+        return true;
+    const bool hasFolder = !path.isEmpty() && QDir().mkpath(QFileInfo(path).path());
+    VxLog::debug(QStringLiteral("Directory returned error: ") + (hasFolder ? "" : "it cannot be made"));
+    const bool isWritten = hasFolder && FileLib::makeFile(path, bytes);
+    VxLog::debug(QStringLiteral("Write returned error: ") + (isWritten ? "" : "the file cannot be written"));
+    return isWritten;
+}
+
+bool Picture::loadFile(const QString &path)
+{
+    QFile file(path);
+    const bool isOpen = !path.isEmpty() && file.open(QIODevice::ReadOnly);
+    VxLog::debug("Read returned error: " + (isOpen ? QString() : file.errorString()));
+    if (isOpen) {
+        m_fetch.stop();
+        setImageData(file.readAll());
+    }
+    return isOpen;
+}

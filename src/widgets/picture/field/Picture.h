@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/widget/ScriptMember.h"
+#include "foundation/io/JsonServerImage.h"
+#include "widgets/picture/field/PictureAttrib.h"
+#include "widgets/picture/field/PictureField.h"
+
+// A picture that is kept on the app's file server. Its field holds a reference to the file: see `ServerPathHandler`.
+class Picture : public PictureField
+{
+    STORED_CLASS(Picture, PictureField)
+public:
+    void setImageToData(const QImage &image); // outside lists only below the record's size limit
+
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    QByteArray getImageData() const override;
+    bool loadEnding() override;
+    bool asyncLoadEnding() override;
+    int saveEnding(int result) override; // 1: there were uploads, and all succeeded
+    void drawItem() override;
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+private:
+    void loadImage() override;
+    void deleteImage(int row, int column) override;
+
+    PictureAttrib *record() const { return getAttrib<PictureAttrib>(); }
+    void showPicker(bool isCamera);
+    void OnInsertPicture(const QByteArray &bytes); // under a new name
+    void setImageData(const QByteArray &bytes);    // beside the reference
+    void imageDownLoad();
+    void fetch(const QString &serverName);
+    bool upload(const QString &reference, const QByteArray &bytes) const;
+
+    ScriptResult get_PictureProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_PictureProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_PictureAction(const CVarArrayX &args, VariantX &value);
+    bool saveFile(const QString &path) const;
+    bool loadFile(const QString &path);
+
+    static const ScriptMember<Picture> s_members[];
+    static const ScriptAction<Picture> s_actions[];
+
+    JsonServerImage m_fetch;
+    QString m_strPickedImageName;
+    bool m_bIsAsked = false; // the download has been tried for the next drawing
+};

@@ -1,0 +1,182 @@
+#include "widgets/picture/field/PictureField.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/roles/TabPages.h"
+#include "engine/widget/BoundsStatusManager.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/device/SystemLib.h"
+#include "platform/screen/Controller.h"
+#include "widgets/picture/field/PictureDisplay.h"
+#include "widgets/picture/viewer/ScanImageView.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double kMostFittedHeight = 20000;
+
+} // namespace
+
+PictureField::~PictureField()
+{
+    closeScanImageView();
+}
+
+void PictureField::initControl()
+{
+    if (auto *display = makeControl<PictureDisplay>())
+        display->onTap = [this] { tap(); };
+}
+
+void PictureField::closeAtom()
+{
+    closeScanImageView();
+}
+
+bool PictureField::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden())
+        return false;
+    for (const plat::Finger &touch : touches) {
+        if (isTouched({touch})) {
+            click(&touch);
+            return true;
+        }
+    }
+    return false;
+}
+
+plat::Controller *PictureField::screen() const
+{
+    FormController *form = getUIViewController();
+    return form ? form->screen() : nullptr;
+}
+
+void PictureField::tap()
+{
+    if (m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden())
+        click(nullptr);
+}
+
+int PictureField::column() const
+{
+    const RowScroll *rows = getRowScroll();
+    return rows && getScrollIndex() == 0 ? rows->findColumn(getProperVar()) + 1 : getScrollIndex();
+}
+
+const AppSetting *PictureField::appSetting() const
+{
+    return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}
+
+bool PictureField::isJSONServer() const
+{
+    return appSetting() && appSetting()->isJSONServer();
+}
+
+QString PictureField::absolutePath(const QString &pathInApp) const
+{
+    return appSetting() ? AppManager::getAbsolutePath(appSetting()->appId(), pathInApp) : QString();
+}
+
+PictureDisplay *PictureField::framedDisplay() const
+{
+    auto *display = control<PictureDisplay>();
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (!display || !attrib)
+        return nullptr;
+    display->setBorder(attrib->getBorderStyle(), attrib->getColorBorder().value_or(Color(0, 0, 0)).getColor());
+    display->setCorner(attrib->borderRadius());
+    display->setBackground(attrib->getColorBack().getColor());
+    return display;
+}
+
+void PictureField::fitWidth(QSize picture, int margin)
+{
+    if (picture.isEmpty() || !control())
+        return;
+    const int width = getRectangle().Width();
+    const int height = int(qBound(1.0, double(picture.height()) * width / picture.width(), kMostFittedHeight));
+    control()->setFrame({control()->frame().topLeft(), QSizeF(width, height)});
+    if (isScrollBinded() || !m_atomView)
+        return; // a row has its own height
+
+    const int diff = height - m_fittedHeight.value_or(m_rc.Height());
+    m_fittedHeight = height;
+    m_rc.setHeight(height + margin);
+    m_rc.calcBottomRight();
+    if (const QRectF frame(m_atomView->frame().topLeft(), QSizeF(width, height)); frame != m_atomView->frame())
+        m_atomView->setFrame(frame);
+    if (diff == 0)
+        return;
+    BoundsStatusManager().changeBoundStatus(this, *m_pAttrib->oaBoundsStatus(), diff);
+    if (CAtom *tabs = getTabViewAtom(); tabs && tabs->asTabPages() && !tabs->asTabPages()->isSlidingView())
+        tabs->asTabPages()->setScrollViewContentSize({-1, -1});
+}
+
+void PictureField::openViewer()
+{
+    plat::View *view = screen() ? screen()->view() : nullptr;
+    if (!view)
+        return;
+    closeScanImageView();
+    m_scanImageView = view->add<ScanImageView>(SystemLib::getDeviceWindowRect(getUIInterfaceOrientation()));
+    m_scanImageView->imageData = getImageData();
+    m_scanImageView->imageRowIndex = row();
+    m_scanImageView->imageColIndex = column();
+    m_scanImageView->isReadOnly = m_pAttrib->isReadOnly();
+    m_scanImageView->closeScanImageView = [this] { closeScanImageView(); };
+    m_scanImageView->deleteImage =
+        later<PictureField>([](PictureField &field, int row, int column) { field.deleteImage(row, column); });
+    m_scanImageView->getSwipeImageData = std::bind_front(&PictureField::getSwipeImageData, this);
+    m_scanImageView->setAlpha(m_pAttrib->getOpacity() / 100.0);
+    m_scanImageView->modifyLayout();
+}
+
+void PictureField::closeScanImageView()
+{
+    if (m_scanImageView)
+        m_scanImageView->remove();
+    m_scanImageView = nullptr;
+}
+
+std::function<CAtom *()> PictureField::finder()
+{
+    if (!getRowScroll()) {
+        return [this, owner = weak_from_this(), record = m_nRecord]() -> CAtom * {
+            return !owner.expired() && m_objDoc && !hasLeft() && record == m_nRecord ? this : nullptr;
+        };
+    }
+    CAtom *list = getScrollAtom();
+    return [this, owner = weak_from_this(), list, listOwner = list->weak_from_this(), name = getProperVar(),
+            asked = row()]() -> CAtom * {
+        if (listOwner.expired() || !list->getDocument() || list->hasLeft())
+            return nullptr;
+        const bool isInPlace = !owner.expired() && !hasLeft() && row() == asked;
+        return isInPlace ? this : list->asRowScroll()->findAtom(name, asked);
+    };
+}
+
+void PictureField::click(const plat::Finger *touch)
+{
+    constexpr double inFront = 1;
+    const Stay stay(this);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this);
+    if (!takesClicks())
+        return;
+    raiseEvent(WidgetEvent::Click);
+    const auto *attrib = getAttrib<InputScndAttrib>();
+    if (!attrib || !m_objDoc || hasLeft())
+        return;
+    const VxRectangle rect = getOriginalRectangle();
+    if (touch)
+        clickEffect(*touch, control(), attrib->getEffectStyle(), std::hypot(rect.Width(), rect.Height()), inFront);
+    if (!attrib->isReadOnly())
+        loadImage();
+}

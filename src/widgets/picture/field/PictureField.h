@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/widget/bases/Touch.h"
+#include "platform/touch/Swipe.h"
+
+#include <QImage>
+
+#include <optional>
+
+class PictureDisplay;
+class ScanImageView;
+
+namespace plat {
+class Controller;
+}
+
+// The base of the fields that hold one picture: their frame, touches, viewer and the height that follows the picture.
+class PictureField : public Touch
+{
+    STORED_CLASS(PictureField, Touch)
+public:
+    ~PictureField() override;
+
+    void initControl() override;
+    void closeAtom() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+
+    plat::Controller *screen() const; // of its form; nullptr: none
+
+    // Turns `work(Field &, ...)` into a call-back for a later answer. The work gets the widget that shows this one's list
+    // row by then, and is left out when the form or the record has gone.
+    template <class Field, class Work> auto later(Work work)
+    {
+        return [find = finder(), work](auto &&...answer) {
+            if (auto *field = dynamic_cast<Field *>(find())) {
+                const Stay stay(field);
+                std::invoke(work, *field, answer...);
+            }
+        };
+    }
+
+protected:
+    virtual void loadImage() {} // starts the input, or opens the viewer
+    virtual bool takesClicks() const { return true; }
+    virtual void tap(); // on a picture that zooms
+    virtual void deleteImage(int /*row*/, int /*column*/) {}
+    virtual QByteArray getSwipeImageData(plat::Swipe::Way, int & /*row*/, int & /*column*/) { return {}; }
+
+    int row() const { return qMax(rowIndex(), 0); }
+    int column() const; // from 1
+    const AppSetting *appSetting() const;
+    bool isJSONServer() const;
+    QString absolutePath(const QString &pathInApp) const; // "": it leads out of the app
+    void recordChanged() { ++m_nRecord; }
+
+    PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view
+    // Gives the widget the height of that picture at its width, and moves the bound widgets by the change.
+    void fitWidth(QSize picture, int margin);
+    void openViewer();
+    void closeScanImageView();
+
+private:
+    std::function<CAtom *()> finder();
+    void click(const plat::Finger *touch);
+
+    QPointer<ScanImageView> m_scanImageView; // belongs to the form's screen
+    std::optional<int> m_fittedHeight;       // for which the bound widgets stand
+    int m_nRecord = 0;
+};

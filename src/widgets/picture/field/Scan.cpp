@@ -1,0 +1,467 @@
+#include "widgets/picture/field/Scan.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/document/page/AtomList.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/Information.h"
+#include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/io/Base64.h"
+#include "foundation/io/HttpLib.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
+#include "widgets/picture/field/PictureDisplay.h"
+#include "widgets/picture/field/ScanInput.h"
+#include "widgets/picture/layer/LayerBlob.h"
+#include "widgets/picture/layer/ScanLayerDrawView.h"
+#include "widgets/picture/layer/ScanLayerView.h"
+
+#include <QFile>
+
+namespace {
+
+constexpr double kStoreQuality = 0.1;
+constexpr int kManyImages = 6; // on a page; from there on the form draws between their loads
+const QString kQueue = QStringLiteral("queue");
+
+bool isAddress(const QString &text)
+{
+    return text.startsWith(QLatin1String("http://")) || text.startsWith(QLatin1String("https://"));
+}
+
+QByteArray pictureOfBase64(const QString &text)
+{
+    const QByteArray bytes =
+        StringLib::isBase64String(text) ? Base64::dataWithBase64String(text.trimmed()) : QByteArray();
+    return PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
+}
+
+} // namespace
+
+void Scan::initAttrib()
+{
+    setAttrib(std::make_shared<ScanAttrib>());
+}
+
+void Scan::openCamera()
+{
+    if (getImageData().isEmpty())
+        ScanInput::start(*this);
+    else
+        openViewer();
+}
+
+// The value
+
+QByteArray Scan::getImageData() const
+{
+    if (RowScroll *rows = getRowScroll())
+        return rows->getImageData(row(), column(), getProperVar(), "");
+    return record() ? record()->imageData() : QByteArray();
+}
+
+void Scan::setImageData(const QByteArray &bytes, bool isLoad)
+{
+    if (!record())
+        return;
+    const bool isText = isCharType() && !isLoad && !bytes.isEmpty(); // else the field would not save it
+    RowScroll *rows = getRowScroll();
+    if (rows && isText && !travelsWithRecord()) {
+        setContentString(Base64::base64String(bytes), true);
+        rows->setImageDataForScanCharType(bytes, getProperVar(), row());
+    } else if (rows) {
+        rows->setThumbnail(bytes, imageOrgURL(), row(), column(), isLoad);
+    } else {
+        record()->setImageData(bytes);
+        if (isText || bytes.isEmpty())
+            setContentString(Base64::base64String(bytes), true);
+        m_strResolved = getContentString(false);
+        m_bIsTaken = isText;
+        if (isText && !travelsWithRecord() && m_strResolved.size() < bytes.size())
+            VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
+        m_bNothingLoaded = m_bNothingLoaded && hasLayer();
+    }
+}
+
+void Scan::setImageDataWithUIImage(const QImage &image)
+{
+    const Stay stay(this);
+    setImageData(plat::jpeg(image, kStoreQuality));
+    refresh();
+    raiseNestedEvent(WidgetEvent::ValueChanged);
+    if (inputType() != PictureInputType::PixelColour || hasLeft())
+        return;
+    const QRgb centre = qPremultiply(image.pixelColor(image.width() / 2, image.height() / 2).rgba());
+    CVarArrayX colour;
+    for (const int part : {qRed(centre), qGreen(centre), qBlue(centre)})
+        colour.add(part);
+    const QString inputSource = QStringLiteral("입력란"), camera = QStringLiteral("Camera");
+    if (CMapStringToStringX *variables = getInformation() ? getInformation()->pmVariable() : nullptr)
+        variables->setAt(inputSource, camera);
+    raiseEvent(FormEvent::InputEnded, CVarArrayX::arguments({camera, colour}));
+}
+
+QImage Scan::getUIImage() const
+{
+    const QByteArray bytes = getImageData();
+    return bytes.isEmpty() ? plat::Bundle::image(PictureInputType::placeholder(inputType())) : plat::decoded(bytes);
+}
+
+QString Scan::getBase64Data() const
+{
+    return Base64::base64String(getImageData());
+}
+
+QString Scan::imageOrgURL() const
+{
+    return getRowScroll() ? getRowScroll()->getImageOrgURL(row(), column()) : m_strImageOrgURL;
+}
+
+// A list has one cell for the widget, so the drawing takes the place of the picture there.
+QByteArray Scan::layerData() const
+{
+    return getRowScroll() ? getImageData() : m_layerData;
+}
+
+void Scan::setLayerData(const QByteArray &blob)
+{
+    if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
+        return;
+    m_layerData = blob;
+    m_bNothingLoaded = false;
+    if (getRowScroll())
+        setImageData(blob);
+}
+
+int Scan::inputType() const
+{
+    return record() ? record()->defaultInputType() : 0;
+}
+
+void Scan::setContentString(const QString &text, bool)
+{
+    Touch::setContentString(text, true);
+    VxLog::debug(QStringLiteral("Scan content : %1 letters").arg(text.size()));
+}
+
+bool Scan::clearContent(bool, bool isNotClearValue)
+{
+    if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
+        return true;
+    recordChanged();
+    m_strImageOrgURL.clear(); // or the next record's picture would replace that file
+    if (hasLayer())
+        setLayerData({});
+    else
+        setImageData({});
+    removePad();
+    refresh();
+    return true;
+}
+
+bool Scan::isMissingInput() const
+{
+    return getImageData().isEmpty() && layerData().isEmpty();
+}
+
+void Scan::refresh()
+{
+    const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
+    if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
+        setImageData(bytes, true);
+    Touch::refresh();
+}
+
+// Texts that stand for a picture
+
+QByteArray Scan::requestImageDataWithUrl(const QString &text) const
+{
+    if (text.isEmpty())
+        return {};
+    if (const QByteArray bytes = pictureOfBase64(text); !bytes.isEmpty())
+        return bytes;
+    VxLog::debug(HttpLib::loggedAddress(text.left(200)));
+    if (isAddress(text)) {
+        const QByteArray bytes = HttpLib().get(text, "", HttpLib::Bytes).toByteArray();
+        return hasLayer() || PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
+    }
+    QFile file(absolutePath(text));
+    if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
+        return file.readAll();
+    VxLog::error("Failed to read file, error : " + file.errorString());
+    return {};
+}
+
+// Brings the picture in line with the content text, once for each text.
+void Scan::resolveText()
+{
+    const QString text = getContentString(false);
+    if (RowScroll *rows = getRowScroll()) {
+        if (text.isEmpty() || isAddress(text) || !getImageData().isEmpty()) // the list fetches addresses
+            return;
+        const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : pictureOfBase64(text);
+        if (!bytes.isEmpty())
+            rows->setImageDataForScanCharType(bytes, getProperVar(), row());
+    } else if (isCharType() && text != m_strResolved) {
+        m_strResolved = text;
+        m_bIsTaken = false;
+        record()->setImageData(requestImageDataWithUrl(text));
+    }
+}
+
+void Scan::assignText(const QString &text)
+{
+    VxLog::debug("Scan value : " + HttpLib::loggedAddress(text.left(200)));
+    m_strSelectedImageName = StringLib::removeVKPath(text);
+    if (isAddress(text))
+        raiseChangeLater();
+    const auto isScan = [](const CAtom *atom) { return dynamic_cast<const Scan *>(atom) != nullptr; };
+    const bool waits = getAtomList() && std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages;
+    VxLog::debug(waits ? "RunByThread" : "RunByNotThread");
+
+    const QString before = getContentString(false);
+    setContentString(text, true);
+    m_strResolved = getContentString(false);
+    if (!waits) {
+        loadAssigned(text, before);
+        return;
+    }
+    const auto load = [text, before, content = m_strResolved](Scan &scan) {
+        if (scan.getContentString(false) == content) // else another value has come since
+            scan.loadAssigned(text, before);
+    };
+    if (getRowScroll())
+        m_calls.after(0, later<Scan>(load), kQueue);
+    else
+        m_calls.after(
+            0, [this, load] { load(*this); }, kQueue);
+}
+
+void Scan::loadAssigned(const QString &text, const QString &before)
+{
+    const QByteArray bytes = requestImageDataWithUrl(text);
+    RowScroll *rows = getRowScroll();
+    if (bytes.isEmpty() && isAddress(text)) { // a failed download replaces nothing
+        setContentString(before, true);
+        m_strResolved = before;
+        return;
+    }
+    const bool isPicture = PictureDisplay::isPicture(bytes);
+    if (hasLayer() && !isPicture && !bytes.isEmpty())
+        setLayerData(bytes);
+    else if (rows && isCharType() && !bytes.isEmpty())
+        rows->setImageDataForScanCharType(bytes, getProperVar(), row());
+    else
+        setImageData(bytes, !rows); // as a load, which keeps the text
+    if (hasLayer() && !isCharType() && !rows) // the field is the drawing's, and must not get the photo's name
+        setContentString("", true);
+    if (hasLayer() && bytes.isEmpty())
+        setLayerData({});
+    removePad();
+    refresh();
+}
+
+void Scan::stopQueue()
+{
+    m_calls.cancel(kQueue);
+}
+
+void Scan::raiseChangeLater()
+{
+    m_calls.after(0.05, [this] { raiseNestedEvent(WidgetEvent::ValueChanged); });
+}
+
+// Load and save
+
+bool Scan::isLocalDBType() const
+{
+    const DataSourceInfo *source =
+        appSetting() && record() ? appSetting()->getDataSourceInfoWithDBIndex(record()->getDBIndex()) : nullptr;
+    return source && source->isLocalDb();
+}
+
+bool Scan::loadEnding()
+{
+    if (!record())
+        return false;
+    if (getRowScroll())
+        return loadCell(false);
+    recordChanged();
+    if (travelsWithRecord() && carriesFile())
+        return !getImageData().isEmpty(); // setFileData() has had it
+
+    const QByteArray value = isCharType() ? requestImageDataWithUrl(getContentString(false)) : loadLongData();
+    m_strResolved = getContentString(false);
+    m_bIsTaken = false;
+    if (hasLayer()) {
+        setLayerData({}); // the drawing of the record before goes, even when this one is damaged
+        setLayerData(value);
+        m_bNothingLoaded = m_layerData.isEmpty();
+        return false;
+    }
+    record()->setImageData(value);
+    m_bNothingLoaded = value.isEmpty();
+    removePad();
+    Touch::refresh();
+    return !value.isEmpty();
+}
+
+bool Scan::asyncLoadEnding()
+{
+    const RowScroll *rows = getRowScroll();
+    return rows && record() ? loadCell(!rows->isLocalDBType() && !isJSONServer()) : loadEnding();
+}
+
+bool Scan::loadCell(bool inBackground)
+{
+    RowScroll &rows = *getRowScroll();
+    resolveText();
+    const bool isStored = !isCharType() && !travelsWithRecord() && row() < rows.builtContent() &&
+                          !rows.isImageDeleted(row(), column()) && !isAddress(getContentString(false));
+    if (isStored && getImageData().isEmpty()) {
+        if (inBackground)
+            rows.getImageData(row(), column(), getProperVar(), getLongDataString());
+        else if (const QByteArray bytes = loadLongData(); !bytes.isEmpty())
+            setImageData(bytes, true);
+    }
+    return !getImageData().isEmpty();
+}
+
+int Scan::saveEnding(int result)
+{
+    constexpr int failed = -1, deleted = 2;
+    if (!record() || isCharType() || travelsWithRecord() || result == failed || result == deleted)
+        return 0;
+    if (!canSave())
+        return 1;
+    if (getRowScroll())
+        return saveRows();
+    return m_bNothingLoaded || saveLongData(hasLayer() ? m_layerData : getImageData()) ? 0 : -1;
+}
+
+int Scan::saveRows()
+{
+    RowScroll &rows = *getRowScroll();
+    int result = 0;
+    for (int index = 0; index < rows.builtContent(); ++index) {
+        const QString flag = rows.getSaveFlag(index);
+        auto *copy =
+            flag == u'C' || flag == u'I' ? dynamic_cast<Scan *>(rows.findAtom(getProperVar(), index)) : nullptr;
+        if (!copy)
+            continue;
+        // A row that has not been on the screen has not loaded its picture.
+        const QByteArray bytes = copy->getImageData();
+        if ((!bytes.isEmpty() || rows.isImageDeleted(index, column())) && !copy->saveLongData(bytes))
+            result = -1;
+    }
+    return result;
+}
+
+// The file that travels with the record
+
+RecordFile Scan::recordFile() const
+{
+    RecordFile file{getProperVar(), hasLayer() ? layerData() : getImageData(), imageOrgURL(), {}};
+    if (file.bytes.isEmpty() && getRowScroll()) // the statement counts on a file for every cell with a text
+        file.bytes = requestImageDataWithUrl(getContentString(false));
+    if (createThumbnail()) {
+        const auto whole = [](double length) { return int(qBound(0.0, length, double(INT_MAX))); };
+        file.thumbnail = {whole(record()->thumbnailSize().width()), whole(record()->thumbnailSize().height())};
+    }
+    return file;
+}
+
+bool Scan::carriesFile() const
+{
+    if (!isCharType())
+        return true;
+    return getRowScroll() ? getContentString(false).isEmpty() : m_bIsTaken && getContentString(false) == m_strResolved;
+}
+
+void Scan::setFileData(const QByteArray &bytes)
+{
+    if (hasLayer() && !PictureDisplay::isPicture(bytes)) {
+        setLayerData({});
+        setLayerData(bytes);
+    } else {
+        setImageData(bytes);
+    }
+    refresh();
+}
+
+bool Scan::createThumbnail() const
+{
+    return record() && record()->createThumbnail();
+}
+
+QString Scan::thumbnailFieldName() const
+{
+    return record() ? record()->thumbnailFieldName() : "";
+}
+
+int Scan::thumbFieldIndex() const
+{
+    return record() ? record()->thumbFieldIndex() : -1;
+}
+
+bool Scan::isThumbnailFieldMaster() const
+{
+    return record() && record()->isThumbnailFieldMaster();
+}
+
+// Touches and the viewer
+
+bool Scan::actionAtomExecute(CAtom *)
+{
+    openCamera();
+    return false;
+}
+
+bool Scan::takesClicks() const
+{
+    return inputType() != PictureInputType::SignaturePad || !getImageData().isEmpty();
+}
+
+void Scan::tap()
+{
+    if (record() && !record()->isReadOnly())
+        PictureField::tap();
+}
+
+void Scan::deleteImage(int row, int column)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setImageData({}, row, column, false);
+    else
+        setImageData({});
+    refresh();
+    raiseNestedEvent(WidgetEvent::ValueChanged);
+}
+
+// At either end the place stays that of the shown picture, which the viewer's button deletes.
+QByteArray Scan::getSwipeImageData(plat::Swipe::Way way, int &row, int &column)
+{
+    RowScroll *rows = getRowScroll();
+    if (!rows)
+        return {};
+    const QList<CAtom *> columns = rows->getScrollBindedAtom();
+    const int count = int(columns.size()), step = way == plat::Swipe::Left ? 1 : -1;
+    for (int cell = row * count + column - 1 + step; cell >= 0 && cell < rows->builtContent() * count; cell += step) {
+        if (!dynamic_cast<Scan *>(columns[cell % count]))
+            continue;
+        const QByteArray bytes = rows->getImageData(cell / count, cell % count + 1, getProperVar(), "");
+        if (!bytes.isEmpty()) {
+            row = cell / count;
+            column = cell % count + 1;
+            return bytes;
+        }
+    }
+    plat::toast(plat::Bundle::text(step > 0 ? "End of the material" : "Begining of the material"), 1,
+                plat::Spot::Middle);
+    return {};
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "engine/roles/RecordFile.h"
+#include "engine/roles/StructDataWidgets.h"
+#include "engine/widget/ScriptMember.h"
+#include "widgets/picture/field/PictureField.h"
+#include "widgets/picture/field/ScanAttrib.h"
+
+class ScanLayerView;
+class UISignatureView;
+
+// The image input: a photo, a signature or a drawing that is saved with the record. A binary field holds its bytes; a
+// character field holds Base64, an address or a path in the app. `ScanInput` takes new pictures.
+class Scan : public PictureField, public RecordFileOwner, public StructDataFile
+{
+    STORED_CLASS(Scan, PictureField)
+public:
+    void initAttrib(); // for a widget that no form file has made
+    void openCamera(); // starts the input of whatever type, or opens the viewer
+
+    void setImageData(const QByteArray &bytes, bool isLoad = false); // shows with the next refresh()
+    void setImageDataWithUIImage(const QImage &image);               // a taken picture, with its events
+    QImage getUIImage() const;                                       // the placeholder when there is no picture
+    QString getBase64Data() const;
+    QString imageOrgURL() const;
+    QByteArray layerData() const;
+    void setLayerData(const QByteArray &blob); // a damaged one changes nothing
+    const QString &selectedImageName() const { return m_strSelectedImageName; }
+    void setSelectedImageName(const QString &name) { m_strSelectedImageName = name; }
+    int inputType() const;
+
+    void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    QByteArray getImageData() const override;
+    bool isMissingInput() const override;
+    void setRunmode() override;
+    void initControl() override;
+    void removeControl() override;
+    bool loadEnding() override;
+    bool asyncLoadEnding() override;
+    int saveEnding(int result) override; // 0 done, -1 failed, 1 no field to save
+    void stopQueue() override;
+    bool actionAtomExecute(CAtom *sender) override;
+    void drawItem() override;
+    void refresh() override;
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+    RecordFile recordFile() const override;
+    bool carriesFile() const override;
+    void setFileData(const QByteArray &bytes) override;
+    bool createThumbnail() const override;
+    void setImageOrgURL(const QString &address) override { m_strImageOrgURL = address; }
+    QString thumbnailFieldName() const override;
+    int thumbFieldIndex() const override;
+    bool isThumbnailFieldMaster() const override;
+
+private:
+    void loadImage() override { openCamera(); }
+    bool takesClicks() const override;
+    void tap() override;
+    void deleteImage(int row, int column) override;
+    QByteArray getSwipeImageData(plat::Swipe::Way way, int &row, int &column) override;
+
+    ScanAttrib *record() const { return getAttrib<ScanAttrib>(); }
+    bool isCharType() const { return record() && record()->isCharType(); }
+    bool hasLayer() const { return inputType() == PictureInputType::Layer; }
+    bool isLocalDBType() const;
+    bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
+    QByteArray requestImageDataWithUrl(const QString &text) const;
+    void resolveText();
+    void assignText(const QString &text);
+    void loadAssigned(const QString &text, const QString &before);
+    bool loadCell(bool inBackground);
+    int saveRows();
+    void raiseChangeLater();
+
+    // ScanDisplay.cpp
+    void drawPicture(PictureDisplay &display, const QByteArray &bytes);
+    void showPad();
+    void removePad();
+    ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
+    void drawLayer(const QByteArray &photo);
+    void removeLayerView();
+    template <class Canvas> Canvas *addCanvas();
+
+    // ScanScript.cpp
+    ScriptResult get_ImageProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_ImageProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult set_LayerProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_ImageAction(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_LayerAction(int id, const CVarArrayX &args, VariantX &value);
+    bool resizeImage(QSize size);
+    bool saveImage(const QString &pathInApp);
+
+    static const ScriptMember<Scan> s_members[];
+    static const ScriptAction<Scan> s_actions[];
+
+    QPointer<UISignatureView> m_signatureView; // both belong to the control
+    QPointer<ScanLayerView> m_scanLayerView;
+    QByteArray m_layerData;  // in a list: of the row that was shown last
+    QByteArray m_layerPhoto; // that the layer view has
+    int m_nPadRow = 0;
+    QImage m_watermark;
+    QString m_watermarkPath;
+    QString m_strImageOrgURL;
+    QString m_strSelectedImageName;
+    QString m_strResolved;         // the content text that the picture stands for
+    bool m_bIsTaken = false;       // the picture has not come from that text
+    bool m_bNothingLoaded = false; // the field may hold what could not be read, so no save empties it
+};

@@ -1,0 +1,167 @@
+#include "widgets/picture/field/Scan.h"
+
+#include "engine/roles/FormController.h"
+#include "foundation/graphics/Draw.h"
+#include "foundation/graphics/ObjectImage.h"
+#include "platform/drawing/Drawing.h"
+#include "widgets/picture/field/PictureDisplay.h"
+#include "widgets/picture/field/ScanInput.h"
+#include "widgets/picture/layer/ScanLayerDrawView.h"
+#include "widgets/picture/layer/ScanLayerView.h"
+#include "widgets/picture/signature/UISignatureView.h"
+#include "widgets/picture/signature/VxColorPicker.h"
+
+// What the image input shows.
+
+void Scan::setRunmode()
+{
+    Touch::setRunmode();
+    if (!record() || record()->imagePath().isEmpty() || !m_watermarkPath.isEmpty())
+        return;
+    record()->setObjectImage(absolutePath(record()->imagePath()));
+    m_watermarkPath = record()->imagePath();
+}
+
+void Scan::initControl()
+{
+    PictureField::initControl();
+    setScreenGuard();
+}
+
+void Scan::removeControl()
+{
+    removePad();
+    removeLayerView();
+    PictureField::removeControl();
+}
+
+void Scan::drawItem()
+{
+    Touch::drawItem();
+    if (!record() || record()->isHidden())
+        return;
+    resolveText();
+    PictureDisplay *display = framedDisplay();
+    if (!display)
+        return;
+    const QByteArray bytes = getImageData();
+    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !record()->isDisabled();
+    if (!hasPad || m_nPadRow != row())
+        removePad();
+    if (!hasLayer())
+        removeLayerView();
+
+    if (!hasPad && !hasLayer()) {
+        drawPicture(*display, bytes);
+        return;
+    }
+    display->show({});
+    display->setWatermark({});
+    if (hasPad)
+        showPad();
+    else
+        drawLayer(bytes);
+}
+
+void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
+{
+    constexpr int fitMargin = 10;
+    const ScanAttrib &attrib = *record();
+    const double border = attrib.getBorderStyle() != 0;
+    const bool isPlain = !bytes.isEmpty() && attrib.rotateType() == 0;
+    PictureDisplay::Look look{.bytes = bytes};
+    look.inset = isPlain ? QMarginsF(border, border, 0, 0) : QMarginsF(2, 2, 2, 2) * border;
+    if (bytes.isEmpty()) {
+        look.placeholder = attrib.isReadOnly() ? "" : PictureInputType::placeholder(inputType());
+    } else if (isPlain && attrib.displayType() == PictureDisplay::FitsWidth) {
+        fitWidth(PictureDisplay::sizeOf(bytes), fitMargin);
+        look.displayMode = Draw::Stretch;
+    } else {
+        look.alignment = attrib.imageAlign();
+        look.displayMode = attrib.displayType();
+        look.orientation = Draw::getOrientation(attrib.rotateType(), attrib.flipType());
+        look.moves = isPlain;
+        look.zooms = isPlain && attrib.displayType() == PictureDisplay::Zooms;
+    }
+    display.show(look);
+
+    const ObjectImage *mark = attrib.imagePath().isEmpty() ? nullptr : attrib.getImage(attrib.getImageKey());
+    if (mark && m_watermark.isNull())
+        m_watermark = mark->getImage();
+    display.setWatermark(isPlain ? m_watermark : QImage());
+}
+
+// The pad or the layer view.
+template <class Canvas> Canvas *Scan::addCanvas()
+{
+    auto *canvas = control()->add<Canvas>(control()->bounds().adjusted(1, 1, -1, -1));
+    canvas->setBorder(1, Qt::black);
+    canvas->setScrollable = [this](bool on) {
+        if (FormController *form = getUIViewController())
+            form->setScrollable(on);
+    };
+    canvas->showColorPicker = [this](Canvas &asker) {
+        if (plat::Controller *form = screen())
+            VxColorPicker::openFor(*form, asker);
+    };
+    return canvas;
+}
+
+void Scan::showPad()
+{
+    if (m_signatureView)
+        return; // with its strokes: a new record or value takes it away
+    m_nPadRow = row();
+    m_signatureView = addCanvas<UISignatureView>();
+    m_signatureView->saveSignatureImage = [this](const QImage &image) { ScanInput::saveSignatureImage(*this, image); };
+}
+
+void Scan::removePad()
+{
+    if (!m_signatureView)
+        return;
+    m_signatureView->stop();
+    m_signatureView->remove();
+    m_signatureView = nullptr;
+}
+
+ScanLayerView *Scan::layerView()
+{
+    if (!hasLayer() || !control())
+        return nullptr;
+    if (m_scanLayerView)
+        return m_scanLayerView;
+    m_scanLayerView = addCanvas<ScanLayerView>();
+    m_scanLayerView->setBackground(record()->getColorBack().getColor());
+    m_scanLayerView->getMainViewController = [this] { return screen(); };
+    m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
+        setLayerData(blob);
+        raiseChangeLater();
+    };
+    m_scanLayerView->drawView().setObjectData(m_layerData, false);
+    return m_scanLayerView;
+}
+
+void Scan::drawLayer(const QByteArray &photo)
+{
+    ScanLayerView &view = *layerView();
+    if (const QByteArray blob = layerData(); blob != m_layerData) { // it shows another row now
+        m_layerData = blob;
+        view.drawView().deleteAll();
+        view.drawView().setObjectData(blob, false);
+    }
+    if (photo != m_layerPhoto) {
+        m_layerPhoto = photo;
+        view.setScanImage(plat::decoded(photo));
+    }
+}
+
+void Scan::removeLayerView()
+{
+    if (!m_scanLayerView)
+        return;
+    m_scanLayerView->hideToolbar(); // lets the form scroll again
+    m_scanLayerView->remove();
+    m_scanLayerView = nullptr;
+    m_layerPhoto.clear();
+}

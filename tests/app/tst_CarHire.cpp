@@ -1,0 +1,64 @@
+#include "Drive.h"
+#include "samples/carhire/CarHireApp.h"
+#include "samples/carhire/CarPhoto.h"
+#include "support/TestCase.h"
+
+#include <QDir>
+#include <QImage>
+#include <QTest>
+
+class tst_CarHire : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void takePhotos();
+    void sign();
+
+private:
+    static inline const QColor s_paint{200, 30, 30};
+
+    static QString shot(const QString &name) { return plat::Device::temporary() + '/' + name + ".png"; }
+    static QColor pixel(const QString &name, QPoint at) { return QImage(shot(name)).pixelColor(at * 2); }
+    // The camera sees a red car. The steps are parted by ";", and the screen comes to rest after each.
+    static QStringList run(const QString &steps)
+    {
+        QDir(plat::Device::folder()).mkpath("pictures");
+        FileLib::makeFile(plat::Device::folder() + "/pictures/car.jpg", sample::carPhoto(s_paint));
+        const QString package = plat::Device::temporary() + "/carhire.apk";
+        FileLib::makeFile(package, sample::carhire().package.file());
+        QStringList all{"wait"};
+        for (const QString &step : steps.split(';'))
+            all << step.trimmed() << "advance 1000";
+        return driveWith({package, "--device", plat::Device::folder()}, all);
+    }
+};
+
+void tst_CarHire::takePhotos()
+{
+    const plat::Bench bench;
+    const QString photos = "press Save; press 예; tap TAKE; press 카메라; tap SIDE; press 사용;";
+    const QString paint = "tap SPOT; press 카메라; tap 35 809; press 사진 사용; value PAINT;";
+    const QStringList answers =
+        run("press Return;" + photos + paint + "press Save; close; press Return; shot " + shot("loaded"));
+    QCOMPARE(answers.size(), 1);
+    QCOMPARE(answers[0].count(", "), 2);
+    for (const QPoint door : {QPoint(130, 268), QPoint(195, 508)})
+        QVERIFY(pixel("loaded", door).red() > pixel("loaded", door).green() + 100);
+}
+
+void tst_CarHire::sign()
+{
+    const plat::Bench bench;
+    const QString marks = "hold 200 300; press 툴바; press 편집; press 선; swipe 60 230 330 230; press 완료;";
+    const QString pad = "press Start Signing; swipe 50 600 230 600; tap 92 475;";
+    const QString screen = "tap CLERK; swipe 60 300 300 400; press 저장;";
+    const QString again = "press Save; close; press Damage; shot " + shot("signed");
+    QCOMPARE(run("press Damage;" + marks + pad + screen + again), QStringList());
+    for (const QPoint ink : {QPoint(100, 230), QPoint(140, 600), QPoint(321, 545)})
+        QVERIFY(pixel("signed", ink).lightness() < 140);
+}
+
+static const TestCase s_case = testCase<tst_CarHire>();
+
+#include "tst_CarHire.moc"

@@ -1,0 +1,266 @@
+#include "../StoreBench.h"
+#include "engine/app/AppManager.h"
+#include "platform/controls/Button.h"
+#include "store/look/ScreenShotPages.h"
+#include "store/market/StoreCategory.h"
+#include "store/screens/StoreDetailViewController.h"
+#include "store/screens/StoreViewController.h"
+#include "support/TestCase.h"
+
+#include <QTest>
+
+namespace {
+
+struct ScreensBench : StoreBench
+{
+    ScreensBench() : StoreBench(MarketServer::FirstGeneration) {}
+
+    template <class Screen, class... Args> Screen *open(Args &&...args)
+    {
+        const auto screen = std::make_shared<Screen>(market, std::forward<Args>(args)...);
+        plat::Controller::top()->present(screen, false);
+        rest();
+        return screen.get();
+    }
+    void search(const QString &keyword)
+    {
+        press({"검색"});
+        typeInto(0, keyword);
+        press({"OK"});
+    }
+    int rows() { return shown<plat::Table>().last()->rowCount(); }
+};
+
+} // namespace
+
+// The first generation's store with its lists, the member's room and the details of an app, against a market.
+class tst_StoreViewController : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void categoryPagesAndFilters();
+    void searchAndSeller();
+    void myRoom();
+    void premiumMarket();
+    void deleteTestApp();
+    void purchaseButton_data();
+    void purchaseButton();
+    void install_data();
+    void install();
+    void detailActions();
+};
+
+void tst_StoreViewController::categoryPagesAndFilters()
+{
+    ScreensBench bench;
+    bench.open<StoreViewController>();
+    QCOMPARE(bench.sent("co"), "FAVOR_LIST=4");
+    QVERIFY(bench.label("₩3,000") && !bench.label("Popular"));
+
+    bench.press({"카테고리", StoreCategory::getCategoryString(2)});
+    bench.rest();
+    QCOMPARE(bench.rows(), 20); // the first page does not fill the screen
+    bench.press({"유료", "Popular", "Name"});
+    QCOMPARE(bench.sent("co"), "  AND ITEM_Name LIKE '%%' AND ITEM_GROUP LIKE '02'");
+    QCOMPARE(bench.sent("ob") + bench.sent("pr"), " ORDER BY Item_Name ASC1");
+    QCOMPARE(bench.rows(), 5);
+
+    bench.press({"카테고리", StoreCategory::getCategoryString(1)});
+    QVERIFY(bench.label("Popular") && bench.label("Customers"));
+    QCOMPARE(bench.label("Starter Bundle")->parentView()->views().size(), 5); // no price for another tool's app
+    QCOMPARE(bench.noticeAfter("유료"), "No search result");
+    QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_StoreViewController::searchAndSeller()
+{
+    ScreensBench bench;
+    bench.open<StoreViewController>();
+    bench.press({"Hello", "판매자의 다른 상품", "Popular", "Name"});
+    QVERIFY(bench.label("studio@example.com의 앱") && bench.label("Gallery") && !bench.label("Tool 01"));
+
+    bench.search("O'B");
+    bench.press({"Popular", "Score"});
+    QVERIFY(bench.label("O'B로 검색한 결과입니다") && bench.label("O'B & 100%"));
+    QCOMPARE(bench.rows(), 1);
+    bench.press({"검색"});
+    QCOMPARE(bench.shown<plat::TextBox>().first()->text(), "O'B");
+    bench.press({"Cancel", "Recommend", "검색"});
+    QCOMPARE(bench.shown<plat::TextBox>().first()->text(), "");
+}
+
+void tst_StoreViewController::myRoom()
+{
+    ScreensBench bench;
+    bench.server.run("INSERT INTO favourite VALUES ('82ann@example.com', 'P2')");
+    bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P3')");
+    auto *store = bench.open<StoreViewController>();
+    bench.press({"마이룸"});
+    bench.typeInto(0, MarketServer::Member);
+    bench.typeInto(1, MarketServer::Password);
+    bench.press({"OK"});
+    bench.server.run("UPDATE member SET CASH = 77");
+    store->present(std::make_shared<plat::Controller>(), false);
+    store->dismiss(false);
+    bench.rest();
+    QVERIFY(bench.label("77"));
+
+    bench.press({"관심상품"});
+    QVERIFY(bench.rows() == 1 && bench.label("Customers"));
+    bench.press({"구입목록"});
+    QVERIFY(bench.rows() == 1 && bench.label("Gallery"));
+
+    bench.press({"마이룸"});
+    bench.tap(&bench.screen(), {340, bench.label("개설마켓")->map({0, 15}, nullptr).y()});
+    bench.rest();
+    bench.press({"개설한 마켓이 없습니다", "In Detail", "Book Club"});
+    QVERIFY(bench.label("2023-11-02"));
+    bench.press({"Club Notes"});
+    const auto requests = bench.server.requests();
+    QVERIFY(std::ranges::any_of(requests, [](const TestServer::Request &request) {
+        return request.value("st") == "ProductDetail" && request.value("co") == "M1";
+    }));
+    store->dismiss(false);
+    bench.rest();
+    bench.press({"마이룸", "Logout"});
+    QVERIFY(!bench.market->isLogin() && bench.label("Hello"));
+}
+
+void tst_StoreViewController::premiumMarket()
+{
+    ScreensBench bench;
+    bench.market->setCustomerLicenseString("C1");
+    bench.open<StoreViewController>();
+    QVERIFY(!bench.label("마이룸") && !bench.label("studio"));
+    bench.press({"Gallery"});
+    QVERIFY(!bench.label("₩3,000") && !bench.label("유저평점") && !bench.label("사용후기"));
+    bench.tap(bench.shown<plat::Button>().at(2)); // behind the back button and the sample
+    bench.rest();
+    QCOMPARE(bench.alertText(), "Install App");
+}
+
+void tst_StoreViewController::deleteTestApp()
+{
+    ScreensBench bench;
+    QVERIFY(bench.logIn());
+    bench.open<StoreViewController>()->loadTestAppList();
+    bench.rest();
+    const auto swipe = [&](double by) {
+        bench.drag(bench.shown<plat::Table>().last()->cellAt(0), {by, 0}, 0.1);
+        bench.rest();
+    };
+    swipe(-120);
+    swipe(120);
+    QVERIFY(bench.label("삭제"));
+    bench.tapRow(0);
+    QVERIFY(!bench.label("삭제") && bench.label("테스트 앱"));
+
+    swipe(120);
+    bench.server.spoil("TestAppDelete", TestServer::Reply("N|Not yours."));
+    QCOMPARE(bench.noticeAfter("삭제"), "Not yours.");
+    QCOMPARE(bench.noticeAfter("삭제"), "No search result");
+}
+
+void tst_StoreViewController::purchaseButton_data()
+{
+    QTest::addColumn<QString>("app");
+    QTest::addColumn<int>("status");
+    QTest::addColumn<bool>("isLoggedIn");
+    QTest::addColumn<QString>("title");
+    QTest::addColumn<QString>("question");
+    QTest::newRow("a guest must buy even a free app") << MarketServer::Hello << 0 << false << "Purchase"
+                                                      << "";
+    QTest::newRow("free") << MarketServer::Hello << 0 << true << "Download"
+                          << "Install App";
+    QTest::newRow("bought") << MarketServer::Gallery << 0 << true << "Download"
+                            << "Install App";
+    QTest::newRow("not bought") << "P103" << 0 << true << "Purchase"
+                                << "";
+    QTest::newRow("a test app costs nothing") << MarketServer::TestApp << 0 << true << "Download"
+                                              << "Install App";
+    QTest::newRow("installed") << MarketServer::Hello << 1 << true << "Installed"
+                               << "";
+    QTest::newRow("an update is not bought") << "P103" << 2 << true << "Update"
+                                             << "Install App";
+}
+
+void tst_StoreViewController::purchaseButton()
+{
+    QFETCH(QString, app);
+    QFETCH(int, status);
+    QFETCH(bool, isLoggedIn);
+    ScreensBench bench;
+    bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P3')");
+    bench.server.run("UPDATE product SET SALES_PRICE = 500 WHERE NUMB = 'TA1'");
+    QVERIFY(!isLoggedIn || bench.logIn());
+    bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = app, .status = MarketAppInfo::Status(status)});
+    plat::Button *button = bench.shown<plat::Button>().at(2); // behind the back button and the sample
+    QTEST(button->title(), "title");
+    if (isLoggedIn && button->title() == "Purchase")
+        return; // the purchase page has its own test
+    bench.tap(button);
+    bench.rest();
+    QTEST(bench.alertText(), "question");
+}
+
+void tst_StoreViewController::install_data()
+{
+    QTest::addColumn<bool>("works");
+    QTest::newRow("an installation brings the recommended apps back") << true;
+    QTest::newRow("a failure leaves the list") << false;
+}
+
+void tst_StoreViewController::install()
+{
+    QFETCH(bool, works);
+    ScreensBench bench;
+    if (!works)
+        bench.server.putFile("storefile/hello.apk", "no package");
+    auto *store = bench.open<StoreViewController>();
+    bench.search("Hell");
+    bench.press({"Hello", "Purchase"});
+    bench.typeInto(0, MarketServer::Member);
+    bench.typeInto(1, MarketServer::Password);
+    QCOMPARE(bench.noticeAfter("OK"), "로그인되었습니다");
+    bench.tap(bench.shown<plat::Button>().at(2));
+    bench.rest();
+    bench.press({"Install"});
+    bench.rest();
+    QCOMPARE(bench.alertText(), plat::Bundle::text(works ? "Installed App" : "Fail to Install"));
+    bench.press({"OK"});
+    bench.rest();
+    QCOMPARE(plat::Controller::top(), store);
+    QCOMPARE(bench.busyCount(), 0);
+    QCOMPARE(bench.label("Installed") && bench.label("Gallery"), works);
+    QCOMPARE(AppManager().getInstalledAppList().size(), works ? 1 : 0);
+}
+
+void tst_StoreViewController::detailActions()
+{
+    ScreensBench bench;
+    auto *detail = bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery});
+    QVERIFY(bench.label("2024년 01월 09일") && bench.label("3.5 (총 12명)"));
+    bench.press({"판매자의 다른 상품", "Report", "Cancel"}); // there is no store to go to, and no login
+    QVERIFY(bench.logIn());
+    QCOMPARE(bench.noticeAfter("관심상품"), "Added to your favourites.");
+    bench.press({"To Inquire"});
+    QVERIFY(bench.label("Inquiry to your developer/seller"));
+    bench.press({"Cancel", "사용후기"});
+    QVERIFY(bench.label("Review 12"));
+    detail->dismiss(false);
+    bench.rest();
+
+    bench.tap(&bench.screen(), {80, 250});
+    bench.rest();
+    ScreenShotPages *pages = bench.shown<ScreenShotPages>().value(0);
+    QVERIFY(pages);
+    for (int i = 0; i < 2; ++i) {
+        bench.drag(pages, {-100, 0}, 0.1);
+        bench.step(2);
+        QCOMPARE(pages->offset().x(), 390);
+    }
+}
+
+static const TestCase s_case = testCase<tst_StoreViewController>();
+#include "tst_StoreViewController.moc"

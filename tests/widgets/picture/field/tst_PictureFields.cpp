@@ -1,0 +1,381 @@
+#include "Shown.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/script/objects/ImageServer.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/PictureFields.h"
+#include "samples/widgets/Scrolls.h"
+#include "support/AppServer.h"
+#include "support/FileServer.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
+#include "widgets/picture/PictureClasses.h"
+#include "widgets/picture/field/Picture.h"
+#include "widgets/picture/field/Scan.h"
+#include "widgets/picture/viewer/ScanImageView.h"
+#include "widgets/scroll/ScrollClasses.h"
+
+#include <QTest>
+
+namespace {
+
+using Record = sample::InputScndAttrib;
+enum Database { File, Xml, Json };
+
+// Table CAR with a key and the widget PHOTO; or with the list ROWS, whose rows have PHOTO and REMARK.
+template <class Field>
+sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {}, int length = 100)
+{
+    sample::Form form("Cars");
+    form.dataSources = {"SHOP"};
+    auto &number = form.add<sample::Input>("NO", {10, 400, 100, 42});
+    form.data.tie(number, {"CAR", "NO", Record::Int, 3, Record::LoadField});
+    auto &photo = form.add<Field>("PHOTO", {10, 10, 100, 50});
+    if (adjust)
+        adjust(photo);
+    if (!hasRows) {
+        form.data.tie(photo, {"CAR", "PHOTO", Record::Type(type), length});
+        return form;
+    }
+    auto &rows = form.add<sample::ExtensionScroll>("ROWS", {0, 5, 370, 60});
+    rows.attrib.visibleRows = 2;
+    form.data.tieRows(rows, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.relate(rows, number);
+    form.data.tie(photo, {"LINE", "PHOTO", Record::Type(type)});
+    auto &remark = form.add<sample::Input>("REMARK", {120, 10, 100, 50});
+    form.data.tie(remark, {"LINE", "REMARK", Record::Char, 20});
+    rows.bind(photo);
+    rows.bind(remark);
+    return form;
+}
+
+struct CarForm : TestForm
+{
+    CarForm(sample::Form description, int database) : TestForm(std::move(description)), isLocal(database == File)
+    {
+        server.serve(*appSetting, database == Json ? AppServer::Json : AppServer::Xml);
+        if (isLocal) {
+            const auto source =
+                std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+            source->setDbFullPath(folder.filePath("shop.db"));
+            appSetting->setDataSourceInfo(0, source);
+            if (!file.open(folder.filePath("shop.db")))
+                qFatal("There is no file for the cars");
+        }
+        run("CREATE TABLE CAR (NO INTEGER PRIMARY KEY, PHOTO BLOB)");
+        run("CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, PHOTO BLOB, REMARK TEXT)");
+        open();
+        load(1);
+    }
+    void run(const QString &sql)
+    {
+        if (!isLocal)
+            server.run(sql);
+        else if (!file.execute(sql))
+            qFatal("%s", qPrintable(sql));
+    }
+    QString scalar(const QString &sql) { return isLocal ? file.openScalar(sql) : server.value(sql); }
+    void load(int number)
+    {
+        find<CAtom>("NO")->setContentString(QString::number(number), true);
+        document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+        show();
+    }
+    void show()
+    {
+        bench.step();
+        bench.settle();
+        bench.step();
+    }
+    bool save() { return document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1; }
+    RowScroll &rows() const { return *find<CAtom>("ROWS")->asRowScroll(); }
+    template <class Field> Field &cell(int row) const { return *dynamic_cast<Field *>(rows().findAtom("PHOTO", row)); }
+
+    bool isLocal;
+    AppServer server;
+    FileServer files{server};
+    QTemporaryDir folder;
+    SqliteLib file;
+};
+
+void addDatabases()
+{
+    QTest::addColumn<int>("database");
+    QTest::newRow("local file") << int(File);
+    QTest::newRow("XML server") << int(Xml);
+    QTest::newRow("JSON server") << int(Json);
+}
+
+VariantX call(CAtom &atom, std::initializer_list<VariantX> args)
+{
+    VariantX value;
+    atom.action(245, CVarArrayX::arguments(args), value);
+    return value;
+}
+
+QImage redImage()
+{
+    return QImage::fromData(plainPicture(Qt::red));
+}
+
+} // namespace
+
+class tst_PictureFields : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        registerInputClasses();
+        registerPictureClasses();
+        registerScrollClasses();
+    }
+    void savedWithTheRecord_data();
+    void savedWithTheRecord();
+    void drawingIsSaved_data() { addDatabases(); }
+    void drawingIsSaved();
+    void savedInRows_data() { addDatabases(); }
+    void savedInRows();
+    void addressStaysText();
+    void failedDownloadKeepsThePicture();
+    void manyImagesLoadLater();
+    void fitWidth();
+    void zoom();
+    void resizeAndCrop();
+    void fileServer_data() { addDatabases(); }
+    void fileServer();
+    void fileServerInRows_data() { addDatabases(); }
+    void fileServerInRows();
+};
+
+void tst_PictureFields::savedWithTheRecord_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("type");
+    QTest::newRow("local file") << int(File) << int(Record::Image);
+    QTest::newRow("XML server") << int(Xml) << int(Record::Image);
+    QTest::newRow("JSON server") << int(Json) << int(Record::Image);
+    QTest::newRow("character field") << int(File) << int(Record::Char);
+    QTest::newRow("character field on a JSON server") << int(Json) << int(Record::Char);
+}
+
+void tst_PictureFields::savedWithTheRecord()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    CarForm form(carForm<sample::Scan>(type, false, {}, database == Json ? 100 : 4000), database); // 100: of an address
+    Scan &scan = *form.find<Scan>("PHOTO");
+    QVERIFY(scan.isMissingInput());
+    scan.setImageDataWithUIImage(redImage());
+    const QByteArray bytes = scan.getImageData();
+    QVERIFY(form.save());
+    form.run("INSERT INTO CAR (NO) VALUES (2)");
+    form.load(2);
+    QVERIFY(scan.getImageData().isEmpty());
+    form.load(1);
+    QVERIFY(form.save()); // unchanged
+    form.load(1);
+    QCOMPARE(scan.getImageData(), bytes);
+    QVERIFY(form.bench.pixel(60, 35).green() < 40);
+
+    form.bench.tap(scan.getAtomView());
+    shown<ScanImageView>(*form.screen.screen()->view()).at(0)->deleteImage(0, 0);
+    QVERIFY(form.save());
+    form.load(1);
+    QVERIFY(scan.getImageData().isEmpty());
+}
+
+void tst_PictureFields::drawingIsSaved()
+{
+    QFETCH(int, database);
+    const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
+    CarForm form(carForm<sample::Scan>(Record::Image, false, layer), database);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    const QByteArray blob = scan.layerData();
+    QVERIFY(blob.size() > 8);
+    scan.setLayerData("\xff\xff\xff\x7f damaged");
+    QVERIFY(form.save());
+    scan.clearContent(true, false);
+    QVERIFY(scan.isMissingInput());
+    form.load(1);
+    QCOMPARE(scan.layerData(), blob);
+}
+
+void tst_PictureFields::savedInRows()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, true), database);
+    const auto picture = [](int row) { return plainPicture(QColor(row * 20, 0, 0)); };
+    for (int row = 0; row < 8; ++row) {
+        form.rows().setContentString("a", "REMARK", row);
+        form.cell<Scan>(row).setImageData(picture(row));
+    }
+    QVERIFY(form.save());
+    form.load(1);
+    QCOMPARE(form.cell<Scan>(1).getImageData(), picture(1));
+
+    form.cell<Scan>(0).setImageData({});
+    form.show();
+    QVERIFY(form.cell<Scan>(0).getImageData().isEmpty()); // it is not read again
+    form.rows().setContentString("b", "REMARK", 7);       // which has never shown its picture
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL = 1 AND length(PHOTO) > 0"), "0");
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE WHERE SERIAL = 8"), picture(7).toHex().toUpper());
+}
+
+void tst_PictureFields::addressStaysText()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false), Json);
+    form.files.put("a.png", plainPicture(Qt::red));
+    const QString address = JsonServerImage::getFileDownLoadUrl(form.server.url(), "a.png");
+    form.run("INSERT INTO CAR VALUES (2, '" + address + "')");
+    form.find<Scan>("PHOTO")->setImageDataWithUIImage(redImage());
+    form.load(2);
+    QCOMPARE(form.find<Scan>("PHOTO")->getImageData(), plainPicture(Qt::red));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), address);
+}
+
+void tst_PictureFields::failedDownloadKeepsThePicture()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setImageData(plainPicture(Qt::red));
+    form.files.put("page.png", "<html>Sorry</html>");
+    for (const char *name : {"page.png", "missing.png"}) {
+        scan.setProperty(203, {}, JsonServerImage::getFileDownLoadUrl(form.server.url(), name));
+        form.show();
+        QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+    }
+}
+
+void tst_PictureFields::manyImagesLoadLater()
+{
+    TestForm form;
+    const QString text = plainPicture(Qt::red).toBase64();
+    Scan *scan = nullptr;
+    for (int count = 0; count < 6; ++count)
+        scan = form.add<Scan>();
+    TestServer server;
+    FileServer files(server);
+    files.put("a.png", plainPicture(Qt::blue));
+    const QString address = JsonServerImage::getFileDownLoadUrl(server.url(), "a.png");
+    scan->setProperty(203, {}, address);
+    QVERIFY(scan->getImageData().isEmpty());
+    form.bench.step(0.1);
+    QCOMPARE(scan->getImageData(), plainPicture(Qt::blue));
+    QCOMPARE(form.raisedCount(98), 1);
+
+    scan->setProperty(203, {}, text);
+    scan->stopQueue();
+    form.bench.step(0.1);
+    QCOMPARE(scan->getImageData(), plainPicture(Qt::blue));
+}
+
+void tst_PictureFields::fitWidth()
+{
+    sample::Form description("Fit");
+    auto &photo = description.add<sample::Scan>("PHOTO", {0, 0, 300, 100});
+    photo.attrib.displayType = sample::FitWidth;
+    photo.attrib.boundsStatus = {std::make_shared<sample::BoundsStatus>("NOTE", sample::BoundsStatus::MoveDown)};
+    description.add<sample::Input>("NOTE", {0, 110, 100, 42});
+    TestForm form(std::move(description));
+    form.open();
+    Scan &scan = *form.find<Scan>("PHOTO");
+    for (const auto &[size, height] :
+         {std::pair{QSize(600, 400), 200}, {{600, 400}, 200}, {{1, 30000}, 20000}, {{300, 50}, 50}}) {
+        scan.setImageData(plainPicture(Qt::red, size));
+        scan.refresh();
+        form.bench.step();
+        QCOMPARE(scan.getAtomView()->frame().height(), height);
+        QCOMPARE(scan.getRectangle().Height(), height + 10);
+        QCOMPARE(form.find<CAtom>("NOTE")->getAtomView()->frame().top(), height + 10);
+    }
+}
+
+void tst_PictureFields::zoom()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 200, 200};
+    description.attrib.displayType = sample::Zoomable;
+    Scan &scan = *form.add<Scan>(description);
+    scan.setImageData(plainPicture(Qt::red, {300, 600}));
+    form.bench.step();
+    plat::ScrollView &view = *shown<plat::ScrollView>(*scan.getAtomView()).at(0);
+    QCOMPARE(view.content(), QSizeF(200, 400));
+    view.setZoom(0.1);
+    QCOMPARE(view.zoom(), 0.5);
+    QCOMPARE(view.offset(), QPointF(-50, 0));
+    form.bench.tap(scan.getAtomView());
+    form.bench.step(0.5);
+    QCOMPARE(form.raisedCount(53), 1);
+}
+
+void tst_PictureFields::resizeAndCrop()
+{
+    TestForm form;
+    Scan &scan = *form.add<Scan>();
+    QCOMPARE(call(scan, {1147, 0, 0, 5, 5}).toInt(), -1);
+    scan.setImageData(plainPicture(Qt::red));
+    QVERIFY(!call(scan, {1197, 10}).toBool());
+    QVERIFY(!call(scan, {1197, 100000, 100000}).toBool());
+    QVERIFY(!call(scan, {1134, QString("../../out.png")}).toBool());
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+    QVERIFY(call(scan, {1197, 20, 10}).toBool());
+    const VariantX part = call(scan, {1147, 15, 0, INT_MAX, INT_MAX});
+    QCOMPARE(QImage::fromData(part.objectAs<ImageServer>()->getLongBinary()).size(), QSize(5, 10));
+}
+
+void tst_PictureFields::fileServer()
+{
+    QFETCH(int, database);
+    const auto limit = [](sample::ServerPicture &picture) { picture.attrib.fileSize = 50; };
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, false, limit), database);
+    Picture &picture = *form.find<Picture>("PHOTO");
+    picture.setImageToData(redImage());
+    const QByteArray bytes = picture.getImageData();
+    QVERIFY(form.save());
+    const QString name = form.scalar("SELECT PHOTO FROM CAR").section('$', 0, 0);
+    QVERIFY(name.startsWith("photos/"));
+    QCOMPARE(form.files.file(name), bytes);
+    picture.clearContent(true, false);
+    QVERIFY(picture.getImageData().isEmpty());
+    form.load(1);
+    QCOMPARE(picture.getImageData(), bytes);
+    QCOMPARE(call(picture, {1009, QString("missing.png")}).toInt(), 0);
+    QCOMPARE(picture.getImageData(), bytes);
+
+    form.files.put(name, "<html>Sorry</html>");
+    form.load(1);
+    QVERIFY(picture.getImageData().isEmpty());
+    form.files.put(name, bytes);
+    QVERIFY(form.save());
+    QCOMPARE(form.files.file(name), bytes);
+}
+
+void tst_PictureFields::fileServerInRows()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, true), database);
+    for (const int row : {0, 1})
+        form.cell<Picture>(row).setImageToData(redImage());
+    const QByteArray bytes = form.cell<Picture>(1).getImageData();
+    QVERIFY(form.save());
+    QCOMPARE(form.files.names().size(), 2);
+    form.load(1);
+    QCOMPARE(form.cell<Picture>(1).getImageData(), bytes);
+}
+
+static const TestCase s_case = testCase<tst_PictureFields>();
+
+#include "tst_PictureFields.moc"
