@@ -1,11 +1,16 @@
 #include "samples/bakery/BakeryApp.h"
 
+#include "samples/bakery/Checkout.h"
+
 namespace sample {
 
 App bakery([[maybe_unused]] const QString &server)
 {
     App app("bakery", "Bakery");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.package.project["serveruri"] = QString::fromLatin1(server.toUtf8().toHex());
+    app.runSql("bakery/orders.sql");
+    offerCheckout(app);
     return app;
 }
 
