@@ -1,6 +1,9 @@
 #include "samples/bakery/BakeryApp.h"
 
 #include "samples/bakery/Checkout.h"
+#include "samples/bakery/AskTheBaker.h"
+#include "samples/bakery/Branches.h"
+#include "samples/bakery/Delivery.h"
 
 namespace sample {
 
@@ -11,6 +14,10 @@ App bakery([[maybe_unused]] const QString &server)
     app.package.project["serveruri"] = QString::fromLatin1(server.toUtf8().toHex());
     app.runSql("bakery/orders.sql");
     offerCheckout(app);
+    app.runSql("bakery/shops.sql");
+    offerBranches(app);
+    offerDelivery(app);
+    offerAskTheBaker(app);
     return app;
 }
 

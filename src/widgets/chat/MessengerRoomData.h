@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QSizeF>
+#include <QString>
+
+// One message of a room.
+struct MessengerRoomData
+{
+    bool isImage = false;
+    QString userName;
+    QString message; // the text, or the address of the picture
+    QString timeStamp;
+    QString timeStampText;
+    bool isTimeStamp = true; // these three: the bubble shows it
+    bool isProfileImage = true;
+    bool isUserName = true;
+    QSizeF imageSize{0, 0};
+    QSizeF textBox; // invalid until the text is measured
+
+    // What stands for it in the list of rooms. The words are stored, and so the same in every language.
+    QString summary() const { return isImage ? QStringLiteral("사진이 전송되었습니다.") : message; }
+};

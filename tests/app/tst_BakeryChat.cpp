@@ -1,0 +1,71 @@
+#include "Drive.h"
+#include "platform/drawing/Drawing.h"
+#include "samples/bakery/BakeryApp.h"
+#include "support/ChatServer.h"
+#include "support/TestCase.h"
+
+#include <QDir>
+#include <QTest>
+
+class tst_BakeryChat : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void guestWritesAndSendsAPhoto();
+    void withoutSettingsTheUserIsTold();
+};
+
+void tst_BakeryChat::guestWritesAndSendsAPhoto()
+{
+    const plat::Bench bench;
+    ChatServer server;
+    const QString package = plat::Device::temporary() + "/bakery.apk";
+    const QString log = FileLib::getDocumentsDirectory() + "/log.txt";
+    QImage photo(300, 200, QImage::Format_RGB32);
+    photo.fill(QColor(200, 140, 70));
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    QVERIFY(photo.save(plat::Device::folder() + "/pictures/loaf.png"));
+    FileLib::makeFile(package, sample::bakery().package.file());
+    FileLib::makeFile(log, "\n");
+    QStringList words{package, "--device", plat::Device::folder()};
+    const auto settings = server.settings();
+    for (const auto &[key, value] : settings.asKeyValueRange())
+        words << "--setting" << key + '=' + value;
+    const QStringList open{"wait", "press Ask the baker", "wait", "press Baker", "wait"};
+
+    QVERIFY(driveWith(words, open + QStringList{"texts"}).join('|').contains("전송"));
+    const QString room = server.at("userRooms/guest/baker").toString();
+    server.put("message/" + room + "/-A", QJsonObject{{"message", "Good morning! The rye bread is still warm."},
+                                                      {"timeStamp", "2024-05-14 07:00:00.000"},
+                                                      {"userName", "Baker"}});
+
+    const QStringList write{"tap 190 655", "wait", "keys Two loaves, please", "press 전송", "wait", "press +", "wait"};
+    const QString shown =
+        driveWith(words, open + write + QStringList{"texts", "tap 30 140", "wait", "texts"}).join('|');
+    for (const char *text : {"still warm", "Two loaves, please", "사진이 전송되었습니다."})
+        QVERIFY2(shown.contains(QString::fromUtf8(text)), qPrintable(shown));
+    const QJsonObject messages = server.at("message/" + room).toObject();
+    QCOMPARE(messages.size(), 3);
+    QCOMPARE(messages[messages.keys().last()]["image"].toString(), "TRUE");
+    const TestServer::Request upload = server.requests("/v0/b/pictures/o").value(0);
+    QVERIFY(QRegularExpression('^' + room + R"(/[\d-]{10} [\d:.]{12}\.jpg$)").match(upload.value("name")).hasMatch());
+    QCOMPARE(plat::decoded(upload.body).size(), photo.size());
+
+    QFile file(log);
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    const QByteArray logged = file.readAll();
+    QVERIFY(logged.contains("FireBase Auth login success"));
+    QVERIFY(!logged.contains("secret-"));
+}
+
+void tst_BakeryChat::withoutSettingsTheUserIsTold()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait", "press Ask the baker", "advance 1500", "texts", "close"};
+    const QString shown = drive(sample::bakery().package, steps).join('|');
+    QVERIFY2(shown.contains("채팅 서버에 연결할 수 없습니다."), qPrintable(shown));
+}
+
+static const TestCase s_case = testCase<tst_BakeryChat>();
+#include "tst_BakeryChat.moc"
