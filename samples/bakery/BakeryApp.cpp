@@ -1,6 +1,7 @@
 #include "samples/bakery/BakeryApp.h"
 
 #include "samples/bakery/AskTheBaker.h"
+#include "samples/bakery/Guests.h"
 
 namespace sample {
 
@@ -9,6 +10,8 @@ App bakery([[maybe_unused]] const QString &server)
     App app("bakery", "Bakery");
     // One line for each file of SQL, then one for each form in the order of the menu.
     offerAskTheBaker(app);
+    offerSignIn(app);
+    offerContact(app);
     return app;
 }
 
