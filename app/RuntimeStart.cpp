@@ -22,6 +22,7 @@
 #include "widgets/input/InputClasses.h"
 #include "widgets/list/ListClasses.h"
 #include "widgets/map/MapClasses.h"
+#include "widgets/map/native/VxMapView.h"
 #include "widgets/payment/PaymentClasses.h"
 #include "widgets/picture/PictureClasses.h"
 #include "widgets/scroll/ScrollClasses.h"
@@ -59,6 +60,7 @@ void startRuntime()
     registerValueClasses();
     registerWebClasses();
     ScreenParts::instance().drawChart = ChartScreenView::drawChart;
+    ScreenParts::instance().drawMap = VxMapView::drawMap;
     startHost();
     startLauncher();
     startStore();

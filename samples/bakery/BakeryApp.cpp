@@ -2,6 +2,8 @@
 
 #include "samples/bakery/AskTheBaker.h"
 #include "samples/bakery/Guests.h"
+#include "samples/bakery/Branches.h"
+#include "samples/bakery/Delivery.h"
 
 namespace sample {
 
@@ -9,6 +11,9 @@ App bakery([[maybe_unused]] const QString &server)
 {
     App app("bakery", "Bakery");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.runSql("bakery/shops.sql");
+    offerBranches(app);
+    offerDelivery(app);
     offerAskTheBaker(app);
     offerSignIn(app);
     offerContact(app);

@@ -4,6 +4,8 @@
 
 #include <optional>
 
+class AppSetting;
+
 // A place on the map: its address, its position, or both.
 struct Place
 {
@@ -28,7 +30,7 @@ class PlaceFinder
 {
 public:
     virtual ~PlaceFinder() = default;
-    virtual Place findPlace(const QString &address) = 0; // without position: not found
+    virtual Place findPlace(const QString &address, const AppSetting &setting) = 0; // without position: not found
 
     static PlaceFinder *sharedInstance(); // nullptr in programs without map widgets
     static void setSharedInstance(PlaceFinder *finder);

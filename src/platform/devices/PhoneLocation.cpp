@@ -7,6 +7,7 @@
 #include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 
 #include <QFile>
@@ -16,6 +17,7 @@
 #include <QNmeaPositionInfoSource>
 
 #include <cmath>
+#include <map>
 
 namespace plat {
 
@@ -168,10 +170,7 @@ Fix fixOf(const QGeoPositionInfo &info)
 class DevicePlaces : public Places
 {
 public:
-    void addressOf(const Fix &, std::function<void(const Address *)> done) override
-    {
-        m_calls.after(0, [done] { done(nullptr); });
-    }
+    void addressOf(const Fix &, std::function<void(const Address *)> done) override;
 
 protected:
     void question(std::function<void(bool)> answered) override
@@ -185,7 +184,47 @@ protected:
 
 private:
     std::unique_ptr<QGeoPositionInfoSource> m_pSource;
+    std::map<int, std::shared_ptr<void>> m_lookUps; // the running requests, by their number
+    int m_nLookUps = 0;
 };
+
+std::optional<Address> addressIn(const Reply &reply)
+{
+    const QJsonObject parts = QJsonDocument::fromJson(reply.body)["address"].toObject();
+    if (reply.status != 200 || parts.isEmpty())
+        return std::nullopt;
+    const auto firstOf = [&parts](std::initializer_list<const char *> names) {
+        for (const char *name : names) {
+            if (parts.contains(name))
+                return parts[name].toString();
+        }
+        return QString();
+    };
+    return Address{.area = firstOf({"state", "province"}),
+                   .city = firstOf({"city", "town", "village", "county"}),
+                   .quarter = firstOf({"suburb", "quarter", "borough", "city_district"}),
+                   .street = (firstOf({"road"}) + ' ' + firstOf({"house_number"})).trimmed(),
+                   .code = firstOf({"postcode"}),
+                   .country = firstOf({"country"})};
+}
+
+void DevicePlaces::addressOf(const Fix &fix, std::function<void(const Address *)> done)
+{
+    const QString service = Bundle::property("platform.addressService").toString();
+    if (service.isEmpty()) {
+        m_calls.after(0, [done] { done(nullptr); });
+        return;
+    }
+    const QUrl url(service + QString::asprintf("/reverse?format=jsonv2&lat=%f&lon=%f", fix.latitude, fix.longitude));
+    const int number = ++m_nLookUps;
+    const auto ends = [this, number, done](const Reply &reply) {
+        m_calls.after(0, [this, number, done, address = addressIn(reply)] {
+            m_lookUps.erase(number);
+            done(address ? &*address : nullptr);
+        });
+    };
+    m_lookUps[number] = Net::start({.url = url, .headers = {{"User-Agent", "veltra"}}, .timeout = 15}, {.ends = ends});
+}
 
 bool DevicePlaces::run(double accuracy)
 {

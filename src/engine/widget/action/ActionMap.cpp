@@ -55,7 +55,7 @@ Place resolved(const Place &place, const AppSetting &setting)
         return {place.address, found.latitude, found.longitude};
     }
     PlaceFinder *finder = PlaceFinder::sharedInstance();
-    return finder ? finder->findPlace(place.address) : place;
+    return finder ? finder->findPlace(place.address, setting) : place;
 }
 
 // What stands behind the scheme. Without an address in `to` it shows `from`.

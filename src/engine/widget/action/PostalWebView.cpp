@@ -1,5 +1,6 @@
 #include "engine/widget/action/PostalWebView.h"
 
+#include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/action/ActionDetails.h"
 #include "foundation/io/VxLog.h"
@@ -29,7 +30,8 @@ void PostalAddress::setResult(const CAtom &atom, const PostalButtonInfo &targets
     const std::pair<QString, QString> results[] = {
         {targets.PostalCode, postalCode}, {targets.Address, address}, {targets.ExtraAddress, extraAddress}};
     for (const auto &[name, text] : results) {
-        CAtom *target = name.isEmpty() ? nullptr : atom.findAtom<CAtom>(name);
+        const VudirERer *document = atom.getDocument();
+        CAtom *target = document && !name.isEmpty() ? document->getAtomByVaName(name) : nullptr;
         if (!target)
             continue;
         const CAtom::Stay stay(target);

@@ -88,7 +88,10 @@ class Finder : public PlaceFinder
 public:
     Finder() { setSharedInstance(this); }
     ~Finder() override { setSharedInstance(nullptr); }
-    Place findPlace(const QString &address) override { return {address, double(address.size()), 1}; }
+    Place findPlace(const QString &address, const AppSetting &) override
+    {
+        return {address, double(address.size()), 1};
+    }
 };
 
 class Chooser : public FileChooser

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "samples/App.h"
+
+namespace sample {
+
+void offerBranches(App &app);
+
+} // namespace sample

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "samples/App.h"
+
+namespace sample {
+
+void offerDelivery(App &app);
+
+} // namespace sample

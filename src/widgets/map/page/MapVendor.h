@@ -1,0 +1,32 @@
+#pragma once
+
+#include "widgets/map/VxMarker.h"
+
+#include <QList>
+
+class MapViewAttrib;
+
+// What tells the three kinds of web map apart, and the texts of their pages.
+struct MapVendor
+{
+    const char *name;        // in the settings
+    const char *page;        // the template in res/
+    const char *library;     // the script object that holds the vendor's classes
+    const char *mapTypes[3]; // by display kind
+    bool namesUntitled;      // a marker without title gets a standard one
+    const char *imageCall;   // places a marker with a picture
+    const char *noImage;     // the argument for a missing picture; "": the pin of the settings; nullptr: none
+    bool raisesLoaded;
+
+    static const MapVendor Kakao, Naver, TMap;
+
+    QString scriptAddress() const; // the key follows it
+    QString markerText(const QList<VxMarker> &markers, const QString &appId) const;
+    QString pathText(const QList<VxMarker> &points) const;
+    QString pageText(const MapViewAttrib &attrib, const QString &markers, const QString &pathData) const;
+
+private:
+    QString setting(const char *key) const;
+    QString pointText(Coordinate place) const;
+    QString addMarker(int index, const VxMarker &marker, const QString &imageAddress) const;
+};

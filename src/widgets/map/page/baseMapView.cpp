@@ -1,0 +1,126 @@
+#include "widgets/map/page/baseMapView.h"
+
+#include "engine/widget/Events.h"
+#include "foundation/text/StringLib.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/WebView.h"
+#include "platform/io/Bundle.h"
+#include "widgets/map/MapViewAttrib.h"
+
+namespace {
+
+// A web page, or a note that this device shows none.
+class MapPage : public plat::View
+{
+public:
+    MapPage() : web(plat::WebView::make({}))
+    {
+        if (web)
+            insert(web);
+        else
+            add<plat::Label>(QRectF(), plat::Bundle::text("No web pages"))->setAlign(Qt::AlignCenter);
+    }
+    void setFrame(const QRectF &frame) override
+    {
+        View::setFrame(frame);
+        views().front()->setFrame(bounds());
+    }
+
+    plat::WebView *const web; // belongs to this view
+};
+
+constexpr int OpensForm = 0;
+
+constexpr struct
+{
+    const char *name;
+    int eventId;
+    int valueCount;
+} BridgeCalls[] = {
+    {"callOpenForm", OpensForm, 2},
+    {"clickMaker", WidgetEvent::MarkerClicked, 3},
+    {"getClickPos", WidgetEvent::Click, 2},
+    {"getDragCenterPos", WidgetEvent::MapDragged, 2},
+    {"getPinchendCenterPos", WidgetEvent::MapPinched, 2},
+};
+
+// By their position, whatever their keys. What is missing or cannot be decoded is "".
+QStringList getPaserData(const QString &arguments, int count)
+{
+    const QStringList parts = arguments.split(u'&');
+    QStringList values;
+    for (int i = 0; i < count; ++i)
+        values << StringLib::nonString(StringLib::stringByRemovingPercentEncoding(parts.value(i).section(u'=', -1)));
+    return values;
+}
+
+} // namespace
+
+void baseMapView::initControl()
+{
+    if (fitControl())
+        return;
+    const auto *page = makeControl<MapPage>();
+    if (!page || !page->web)
+        return;
+    page->web->setClear(true);
+    page->web->mayOpen = [this](const QString &address, bool) {
+        if (!address.startsWith("jscall:", Qt::CaseInsensitive))
+            return true;
+        m_calls.after(0, [this, address] { answerCall(address); }); // the script may load the page anew
+        return false;
+    };
+    page->web->onEnd = [this] {
+        if (vendor().raisesLoaded && !std::exchange(m_bCheckReadyEnding, true))
+            raiseEvent(WidgetEvent::MapLoaded);
+    };
+    loadHtml();
+}
+
+void baseMapView::setMarkers()
+{
+    m_strMarkers = vendor().markerText(m_markers, appId());
+    loadHtml();
+}
+
+void baseMapView::setPathData()
+{
+    m_strPathData = vendor().pathText(m_markers);
+    loadHtml();
+}
+
+void baseMapView::setSeoPoint(Coordinate centre)
+{
+    if (auto *attrib = getAttrib<MapViewAttrib>())
+        attrib->setCentre(centre);
+    loadHtml();
+}
+
+// Once for all that a script writes in one go.
+void baseMapView::loadHtml()
+{
+    const auto load = [this] {
+        const auto *page = control<MapPage>();
+        const auto *attrib = getAttrib<MapViewAttrib>();
+        if (page && page->web && attrib)
+            page->web->openText(vendor().pageText(*attrib, m_strMarkers, m_strPathData),
+                                QUrl(vendor().scriptAddress()).adjusted(QUrl::RemoveQuery | QUrl::RemoveFilename));
+    };
+    m_calls.cancel("page");
+    m_calls.after(0, load, "page");
+}
+
+void baseMapView::answerCall(const QString &address)
+{
+    const QStringList pieces = address.split(u'?');
+    for (const auto &call : BridgeCalls) {
+        if (!pieces.first().contains(call.name, Qt::CaseInsensitive))
+            continue;
+        const QStringList values = getPaserData(pieces.last(), call.valueCount);
+        if (call.eventId == OpensForm)
+            moveForm(values[0], values[1]);
+        else
+            raiseWithTexts(call.eventId, values);
+        return;
+    }
+}

@@ -1,0 +1,369 @@
+#include "widgets/map/place/LocAddr.h"
+
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/device/LocationLib.h"
+#include "foundation/graphics/ObjectFont.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/TextBox.h"
+#include "platform/drawing/Drawing.h"
+#include "widgets/map/place/LocAddrAttrib.h"
+#include "widgets/map/place/NaverGeocoder.h"
+
+#include <QRegularExpression>
+
+namespace {
+
+enum Member {
+    Distance = 556,
+    Direction,
+    RefreshDistance,
+    RefreshTime,
+    Listens,
+    Latitude = 824,
+    Longitude,
+    LegalAddress = 858,
+    AdmcodeAddress,
+    LotAddress,
+    RoadAddress,
+    PostalCode,
+};
+
+QString number(double value)
+{
+    return QString::number(value, 'f', 6);
+}
+
+QString addressOfType(const VxAddress &place, int displayType)
+{
+    switch (displayType) {
+    case LocAddrAttrib::PostalCode:
+        return place.postalCode;
+    case LocAddrAttrib::AdmcodeAddress:
+        return place.addressAdmcode;
+    case LocAddrAttrib::LotAddress:
+        return place.addressAddr;
+    case LocAddrAttrib::RoadAddress:
+        return place.addressRoadAddr;
+    }
+    return place.address;
+}
+
+QString positionText(const VxAddress &place)
+{
+    if (place.latitude == 0 && place.longitude == 0)
+        return plat::Bundle::text("No Location information");
+    return QStringLiteral("%1: %2, %3: %4")
+        .arg(plat::Bundle::text("Latitude"), number(place.latitude), plat::Bundle::text("Longitude"),
+             number(place.longitude));
+}
+
+} // namespace
+
+const ScriptMember<LocAddr> LocAddr::s_members[] = {
+    // short number, id, read, write
+    {0, MemberId::Value, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {27, RefreshDistance, &LocAddr::get_ListenProperty, &LocAddr::set_ListenProperty},
+    {28, RefreshTime, &LocAddr::get_ListenProperty, &LocAddr::set_ListenProperty},
+    {29, Listens, &LocAddr::get_ListenProperty, &LocAddr::set_ListenProperty},
+    {30, Latitude, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {31, Longitude, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {32, LegalAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {33, AdmcodeAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {34, LotAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {35, RoadAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+    {36, PostalCode, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
+};
+
+const ScriptAction<LocAddr> LocAddr::s_actions[] = {
+    {25, Distance, &LocAddr::raw_Action},
+    {26, Direction, &LocAddr::raw_Action},
+};
+
+void LocAddr::setContentString(const QString &text, bool)
+{
+    static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
+    if (text.contains(u',') || (!text.isEmpty() && !text.contains(oldPostalCode)))
+        takeValue(text);
+    displayValue();
+}
+
+void LocAddr::setRunmode()
+{
+    Label::setRunmode();
+    if (getAtomView() && rules().followsDevice())
+        m_tracker.initLocationManager();
+}
+
+void LocAddr::initControl()
+{
+    auto *box = makeControl<plat::TextBox>(QRectF(), true);
+    if (!box)
+        return;
+    const LocAddrAttrib &attrib = rules();
+    box->setEditable(false);
+    box->setPadding({0, 3, 0, 3});
+    box->setBackground(attrib.getColorBack().toArgb() == -1 ? QColor(Qt::transparent)
+                                                            : attrib.getColorBack().getColor());
+    box->setColour(attrib.getColorFore().getColor());
+    if (const ObjectFont *stored = attrib.getFont(attrib.getFontKey())) {
+        const Font &font = stored->getFont();
+        const int face = font.style() == Font::Bold     ? plat::Bold
+                         : font.style() == Font::Italic ? plat::Italic
+                                                        : plat::Regular;
+        box->setFont(plat::systemFont(font.getPixelSize(), face));
+    }
+    showPlace();
+    m_calls.after(0, [this] { displayValue(); }); // for the formulas, once the form has them
+}
+
+void LocAddr::drawItem()
+{
+    Label::drawItem();
+    showPlace();
+}
+
+ScriptResult LocAddr::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult LocAddr::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult LocAddr::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+std::optional<Place> LocAddr::getAddress() const
+{
+    if (!m_bHasPlace)
+        return std::nullopt;
+    return Place{m_objAddress.address, m_objAddress.latitude, m_objAddress.longitude};
+}
+
+int LocAddr::getDispleyType() const
+{
+    return rules().locDisplayType();
+}
+
+const LocAddrAttrib &LocAddr::rules() const
+{
+    static const LocAddrAttrib missing;
+    const auto *attrib = getAttrib<LocAddrAttrib>();
+    return attrib ? *attrib : missing;
+}
+
+LocAddr::Fix LocAddr::position() const
+{
+    return {.latitude = m_objAddress.latitude, .longitude = m_objAddress.longitude};
+}
+
+void LocAddr::moved(const Fix &fix)
+{
+    setPosition(fix);
+    m_objAddress.altitude = fix.altitude;
+    displayValue();
+}
+
+void LocAddr::positionFailed()
+{
+    showFailure("GPS cannot locate");
+}
+
+void LocAddr::addressAnswered(const plat::Location::Address *address)
+{
+    if (!address) {
+        showFailure("Cannot transform address");
+        return;
+    }
+    const QString text = QStringList{address->area, address->city, address->quarter, address->street}.join(u' ');
+    VxAddress &place = m_objAddress;
+    if (text == place.address)
+        return;
+    const Stay stay(this);
+    place.address = place.addressLegalCode = place.addressAdmcode = place.addressAddr = place.addressRoadAddr = text;
+    place.postalCode = address->code;
+    displayValue();
+    raiseEvent(WidgetEvent::AddressFound, CVarArrayX::arguments({m_strLocValue, number(place.latitude),
+                                                                 number(place.longitude), number(place.altitude)}));
+}
+
+void LocAddr::permissionAnswered(bool allowed)
+{
+    raiseEvent(WidgetEvent::LocationPermissionChanged, CVarArrayX::arguments({QStringLiteral("GPS"), allowed}));
+}
+
+const AppSetting *LocAddr::appSetting() const
+{
+    return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}
+
+bool LocAddr::usesGeocoderClient() const
+{
+    return !appSetting() || appSetting()->languageCode() == 0;
+}
+
+void LocAddr::takeResult(const std::optional<VxAddress> &found)
+{
+    m_bHasPlace = found.has_value();
+    m_objAddress = found.value_or(VxAddress{.address = ""});
+}
+
+// Two numbers above 0 are a position; all else is an address.
+void LocAddr::takeValue(const QString &text)
+{
+    const QStringList parts = text.split(u',');
+    const Fix given{.latitude = VariantX(parts[0]).toDouble(), .longitude = VariantX(parts.value(1)).toDouble()};
+    const bool isPosition = given.latitude > 0 && given.longitude > 0;
+    if (usesGeocoderClient()) {
+        const NaverGeocoder geocoder(appSetting());
+        takeResult(isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed())
+                              : geocoder.getGeocoder(text));
+        return;
+    }
+    const Fix fix = isPosition ? given : LocationLib::getLocationOfAddress(text);
+    const int type = getDispleyType();
+    if (type == LocAddrAttrib::Coordinates)
+        setPosition(fix);
+    else if (type == LocAddrAttrib::Address || type == LocAddrAttrib::PostalCode)
+        locate(fix);
+}
+
+void LocAddr::setPosition(const Fix &fix)
+{
+    m_bHasPlace = true;
+    m_objAddress.latitude = fix.latitude;
+    m_objAddress.longitude = fix.longitude;
+}
+
+void LocAddr::locate(const Fix &fix)
+{
+    setPosition(fix);
+    m_tracker.startReverseGeocoder(fix);
+}
+
+void LocAddr::showFailure(const char *textKey)
+{
+    m_objAddress.address = m_objAddress.postalCode = plat::Bundle::text(textKey);
+    displayValue();
+}
+
+void LocAddr::showPlace()
+{
+    const VxAddress &place = m_objAddress;
+    const bool showsPosition = getDispleyType() == LocAddrAttrib::Coordinates;
+    m_strLocValue = showsPosition
+                        ? number(place.latitude) + u',' + number(place.longitude) + u',' + number(place.altitude)
+                        : addressOfType(place, getDispleyType());
+    const QString text = showsPosition ? positionText(place) : m_strLocValue;
+    if (auto *box = control<plat::TextBox>(); box && box->text() != text)
+        box->setText(text);
+}
+
+void LocAddr::displayValue()
+{
+    const Stay stay(this);
+    showPlace();
+    onRunOperate();
+}
+
+ScriptResult LocAddr::get_PlaceProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    switch (id) {
+    case MemberId::Value:
+        value = m_strLocValue;
+        break;
+    case Latitude:
+        value = m_objAddress.latitude;
+        break;
+    case Longitude:
+        value = m_objAddress.longitude;
+        break;
+    case LegalAddress:
+        value = m_objAddress.addressLegalCode;
+        break;
+    case AdmcodeAddress:
+        value = m_objAddress.addressAdmcode;
+        break;
+    case LotAddress:
+        value = m_objAddress.addressAddr;
+        break;
+    case RoadAddress:
+        value = m_objAddress.addressRoadAddr;
+        break;
+    case PostalCode:
+        value = m_objAddress.postalCode;
+        break;
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    const QString text = value.toStringX();
+    if (id == MemberId::Value) {
+        if (!text.isEmpty())
+            setContentString(text, false);
+        return ScriptResult::Done;
+    }
+    if (id == PostalCode) {
+        m_objAddress.postalCode = text;
+    } else if (id == Latitude || id == Longitude) {
+        Fix fix = position();
+        (id == Latitude ? fix.latitude : fix.longitude) = value.toDouble();
+        if (usesGeocoderClient())
+            takeResult(NaverGeocoder(appSetting()).getGeocoder(number(fix.latitude), number(fix.longitude)));
+        else
+            locate(fix);
+    } else if (usesGeocoderClient()) {
+        takeResult(NaverGeocoder(appSetting()).getGeocoder(text));
+    } else {
+        locate(LocationLib::getLocationOfAddress(text));
+    }
+    displayValue();
+    return ScriptResult::Done;
+}
+
+ScriptResult LocAddr::get_ListenProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    if (id == Listens)
+        value = !rules().disableListen();
+    else
+        value = id == RefreshTime ? rules().refreshTime() : rules().refreshDistance();
+    return ScriptResult::Done;
+}
+
+ScriptResult LocAddr::set_ListenProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    auto *attrib = getAttrib<LocAddrAttrib>();
+    if (!attrib)
+        return ScriptResult::NoRecord;
+    if (id == RefreshDistance) {
+        attrib->setRefreshDistance(value.toInt());
+    } else if (id == RefreshTime) {
+        attrib->setRefreshTime(value.toInt());
+        m_tracker.startTimer();
+    } else {
+        attrib->setDisableListen(!value.toBool());
+        m_tracker.listeningChanged();
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult LocAddr::raw_Action(int id, const CVarArrayX &args, VariantX &value)
+{
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    const QStringList from{number(m_objAddress.latitude), number(m_objAddress.longitude)};
+    const QStringList to = args.argCount() == 1 ? args[1].toStringX().split(u',')
+                                                : QStringList{number(args[1].toDouble()), number(args[2].toDouble())};
+    value = std::round(id == Distance ? LocationLib::getLocationDistance(from, to)
+                                      : LocationLib::getLocationDirection(from, to));
+    return ScriptResult::Done;
+}

@@ -1,0 +1,142 @@
+#include "foundation/io/FileLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
+#include "samples/widgets/Maps.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "support/TestServer.h"
+#include "widgets/map/MapClasses.h"
+#include "widgets/map/place/LocAddr.h"
+
+#include <QTest>
+
+class tst_LocAddr : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerMapClasses(); }
+    void valueIsLookedUp_data();
+    void valueIsLookedUp();
+    void deviceIsFollowed_data();
+    void deviceIsFollowed();
+    void addressServiceIsTriedTenTimes();
+};
+
+void tst_LocAddr::valueIsLookedUp_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<int>("display");
+    QTest::addColumn<QString>("value");
+    QTest::newRow("a position") << "37.56,126.97" << 0 << "37.560000,126.970000,0.000000";
+    QTest::newRow("below 0 it is an address") << "-33.8,151.2" << 0 << "37.500000,127.100000,0.000000";
+    QTest::newRow("an old postal code is not looked up") << "123-456" << 0 << "0.000000,0.000000,0.000000";
+    QTest::newRow("legal district") << "A&B" << 1 << "대한민국 Seoul Jung 12-3";
+    QTest::newRow("the later postal code") << "Hall" << 2 << "222";
+    QTest::newRow("a result that is missing") << "Hall" << 3 << "";
+    QTest::newRow("road") << "Hall" << 5 << "Seoul Sejong-daero";
+    QTest::newRow("no match") << "nowhere" << 1 << "";
+    QTest::newRow("no JSON") << "broken" << 1 << "";
+}
+
+void tst_LocAddr::valueIsLookedUp()
+{
+    QFETCH(QString, text);
+    QFETCH(int, display);
+    QFETCH(QString, value);
+    TestServer server;
+    server.on("/find", [text](const TestServer::Request &request) {
+        if (text == "broken" || request.value("query") != text || request.header("X-NCP-APIGW-API-KEY") != "secret")
+            return "{";
+        return text == "nowhere" ? R"({"addresses": []})" : R"({"addresses": [{"x": "127.1", "y": "37.5"}]})";
+    });
+    server.on("/reverse", R"({"results": [
+        {"name": "legalcode", "land": {"number1": "12", "number2": "3", "addition1": {"type": "zipcode", "value": "111"}},
+         "region": {"area0": {"name": "kr"}, "area1": {"name": "Seoul"}, "area2": {"name": ""}, "area3": {"name": "Jung"}}},
+        {"name": "roadaddr", "region": {"area1": {"name": "Seoul"}},
+         "land": {"name": "Sejong-daero", "addition0": {"type": "zipcode", "value": "222"}}}]})");
+    TestForm form;
+    plat::Bundle::setProperty("map.naver.geocode", server.url("/find"));
+    plat::Bundle::setProperty("map.naver.reverseGeocode", server.url("/reverse"));
+    plat::Bundle::setProperty("map.naver.secret", "secret");
+    sample::LocAddr description;
+    description.attrib.display = display;
+    auto *place = form.add<LocAddr>(description);
+    place->setContentString(text, false);
+    QCOMPARE(place->getContentString(true), value);
+    if (text == "37.56,126.97")
+        QCOMPARE(server.last().value("coords"), "126.97,37.56");
+}
+
+void tst_LocAddr::deviceIsFollowed_data()
+{
+    QTest::addColumn<int>("version");
+    QTest::addColumn<bool>("listens");
+    QTest::addColumn<int>("seconds");
+    QTest::addColumn<int>("metres");
+    QTest::newRow("a near fix is passed over") << 129 << true << 0 << 1853;
+    QTest::newRow("but the timer takes it") << 129 << true << 5 << 1890;
+    QTest::newRow("an old record that does not listen") << 128 << false << 5 << 0;
+}
+
+void tst_LocAddr::deviceIsFollowed()
+{
+    QFETCH(int, version);
+    QFETCH(bool, listens);
+    QFETCH(int, seconds);
+    QFETCH(int, metres);
+    sample::Form empty("Place");
+    empty.versions["__CAttrib"] = version;
+    TestForm form(std::move(empty));
+    FileLib::makeFile(plat::Device::folder() + "/track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n"
+                                                              "$GPRMC,120002,A,3731.000,N,12700.000,E,0,0,240424,,\n"
+                                                              "$GPRMC,120004,A,3731.020,N,12700.000,E,0,0,240424,,\n");
+    FileLib::makeFile(plat::Device::folder() + "/addresses.json", R"([{"latitude": 37.5, "longitude": 127}])");
+    sample::LocAddr description;
+    description.attrib.followsDevice = true;
+    description.attrib.listens = listens;
+    description.attrib.refreshTime = seconds;
+    auto *place = form.add<LocAddr>(description);
+    form.bench.step(20);
+    QCOMPARE(form.raisedCount(1543), 1);
+    QCOMPARE(form.raisedCount(95), 1); // the address stays the same
+    VariantX byText, byNumbers;
+    place->action(556, CVarArrayX::arguments({QStringLiteral("37.5,127.0")}), byText);
+    place->action(25, CVarArrayX::arguments({37.5, 127.0}), byNumbers);
+    QCOMPARE(byText.toDouble(), metres);
+    QCOMPARE(byNumbers.toDouble(), metres);
+    QCOMPARE(place->action(557, {}, byText), ScriptResult::BadArguments);
+}
+
+void tst_LocAddr::addressServiceIsTriedTenTimes()
+{
+    struct Owner : PlaceTracker::Owner
+    {
+        const LocAddrAttrib &rules() const override { qFatal("it follows no device"); }
+        PlaceTracker::Fix position() const override { return {}; }
+        void moved(const PlaceTracker::Fix &) override {}
+        void positionFailed() override {}
+        void addressAnswered(const plat::Location::Address *address) override
+        {
+            heard += address ? address->city : "-";
+        }
+        void permissionAnswered(bool) override {}
+        QString heard;
+    } owner;
+    plat::Bench bench;
+    qunsetenv("PLAT_DEVICE"); // the real service, not the recorded one
+    TestServer server;
+    server.on("/reverse", [](const TestServer::Request &request) {
+        return request.value("lat") == "2.000000" ? R"({"address": {"town": "Seoul"}})" : R"({"error": "none"})";
+    });
+    plat::Bundle::setProperty("platform.addressService", server.url());
+    PlaceTracker tracker(owner);
+    tracker.startReverseGeocoder({.latitude = 1});
+    QTRY_COMPARE((bench.step(), owner.heard), "----------");
+    tracker.startReverseGeocoder({.latitude = 1}); // dropped for the next one
+    tracker.startReverseGeocoder({.latitude = 2});
+    QTRY_COMPARE((bench.step(), owner.heard), "----------Seoul");
+}
+
+static const TestCase s_case = testCase<tst_LocAddr>();
+#include "tst_LocAddr.moc"

@@ -1,0 +1,90 @@
+#include "engine/widget/CAtom.h"
+#include "platform/io/Bundle.h"
+#include "samples/widgets/Maps.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "support/TestServer.h"
+#include "widgets/map/MapClasses.h"
+#include "widgets/map/page/MapVendor.h"
+
+#include <QTest>
+
+class tst_WebMaps : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerMapClasses(); }
+    void scriptTexts();
+    void markerReportsBack_data();
+    void markerReportsBack();
+};
+
+void tst_WebMaps::scriptTexts()
+{
+    const plat::Bench bench;
+    const QList<VxMarker> markers{{{1, 2}, "", "", "a\\b", "A $ 1"}};
+    QCOMPARE(MapVendor::Kakao.markerText(markers, "app"),
+             "var latlng0 = new kakao.maps.LatLng(1.000000, 2.000000);var strTitle = '상세폼보기';"
+             "placeMarker(latlng0, map, \"상세폼보기\", \"a/b\", \"A$1\", \"1.000000\", \"2.000000\");");
+    QVERIFY(MapVendor::Naver.markerText(markers, "app")
+                .endsWith("map, \"\", \"a/b\", \"A$1\", \"1.000000\", \"2.000000\", \"(null)\");"));
+    QCOMPARE(MapVendor::TMap.pathText({{{0, 5}}, {{1, 2}}}),
+             "var polyline = new Tmapv2.Polyline({map : map,path : [new Tmapv2.LatLng(1.000000, 2.000000)],"
+             "strokeColor : '#0000FF',});");
+}
+
+void tst_WebMaps::markerReportsBack_data()
+{
+    QTest::addColumn<int>("classId");
+    QTest::addColumn<QString>("vendor");
+    QTest::addColumn<int>("loads");
+    QTest::newRow("kakao") << 674 << "kakao" << 0;
+    QTest::newRow("naver alone tells that it has loaded, once") << 672 << "naver" << 1;
+    QTest::newRow("tmap") << 676 << "tmap" << 0;
+}
+
+void tst_WebMaps::markerReportsBack()
+{
+    QFETCH(int, classId);
+    QFETCH(QString, vendor);
+    QFETCH(int, loads);
+    TestServer server;
+    // Serves as the script of each vendor; a click anywhere is one on the marker.
+    server.on("/key", TestServer::Reply(R"(
+        class Plain { addListener() {} }
+        class Marker { addListener(name, hear) { document.addEventListener(name, hear); } }
+        var events = {addListener: (target, name, hear) => target.addListener(name, hear)};
+        var Tmapv2 = {Map: Plain, LatLng: Plain, Marker, MapTypeId: {}, event: events, Event: events};
+        var kakao = {maps: Tmapv2}, naver = kakao;)",
+                                        "text/javascript"));
+    plat::Bundle::setProperty("map." + vendor + ".script", server.url("/"));
+    sample::Form description("Map");
+    auto &map = description.add<sample::KakaoMapView>("MAP", {0, 0, 300, 300});
+    map.id = classId;
+    map.attrib.id = classId + 1;
+    map.attrib.appkey = "key";
+    description.script.text = R"(
+        var heard = "";
+        var loads = 0;
+        on MAP.1522() { loads = loads + 1; }
+        on MAP.1527(latitude, longitude, text) { heard = latitude & " " & text; }
+        on MAP.click() { var all; all.2(CreateAnnotation(1, 2, "", "'\"</script>//#PATH", "", "A$\"가&=?%41")); MAP.808 = all; })";
+    TestForm form(std::move(description));
+    form.open();
+    form.bench.step();
+    form.bench.settle();
+    form.find<CAtom>("MAP")->raiseEvent(53);
+    form.bench.step();
+    form.bench.settle();
+    const auto tapAndHear = [&form] { // a page takes no taps until the engine has drawn it
+        form.bench.tap(form.find<CAtom>("MAP")->getAtomView());
+        form.bench.step();
+        return form.value("heard");
+    };
+    QTRY_COMPARE(tapAndHear(), "1.000000 A$\"가&=?%41");
+    QCOMPARE(form.value("loads").toInt(), loads);
+}
+
+static const TestCase s_case = testCase<tst_WebMaps>();
+#include "tst_WebMaps.moc"
