@@ -1,9 +1,9 @@
 #include "samples/bakery/BakeryApp.h"
 
 #include "samples/bakery/AskTheBaker.h"
-#include "samples/bakery/Guests.h"
 #include "samples/bakery/Branches.h"
 #include "samples/bakery/Delivery.h"
+#include "samples/bakery/Guests.h"
 
 namespace sample {
 
