@@ -2,6 +2,9 @@
 
 #include "samples/inspection/Checklist.h"
 #include "samples/inspection/Interpreter.h"
+#include "samples/inspection/Machine.h"
+#include "samples/inspection/Sensor.h"
+#include "samples/inspection/Training.h"
 
 namespace sample {
 
@@ -9,8 +12,12 @@ App inspection([[maybe_unused]] const QString &server)
 {
     App app("inspection", "Inspection");
     // One line for each file of SQL, then one for each form in the order of the menu.
+    app.runSql("inspection/machines.sql");
+    offerMachine(app);
+    offerSensor(app);
     offerChecklist(app);
     offerInterpreter(app);
+    offerTrainingVideo(app);
     return app;
 }
 
