@@ -51,7 +51,7 @@ bool hasKey(Page &page)
 }
 
 // A grid has rows to write even when its columns name no table, so that it belongs to no record.
-bool hasSavingGrid(const std::shared_ptr<Page> &page)
+bool hasSavingGrid(const std::unique_ptr<Page> &page)
 {
     return std::ranges::any_of(page->getAtomsWithEmbedded().atoms(),
                                [](const CAtom *atom) { return isA(atom, AtomKind::DBGridEx) && atom->canSave(); });
