@@ -1,6 +1,7 @@
 #include "samples/stock/Items.h"
 
 #include "samples/stock/StockLists.h"
+#include "samples/widgets/ListSearch.h"
 #include "samples/writer/Layout.h"
 
 namespace sample {
@@ -22,9 +23,21 @@ void addGroupChoice(Form &form)
     group.refName = "ITEMS.GRP" + linkedSearch;
 }
 
+void addSearchButtons(Form &form, const BrowseAttrib &list)
+{
+    SearchAttrib &search = form.add<Search>("SEARCH", {110, 154, 170, 44}).attrib;
+    search.refName = "ITEMS";
+    for (const auto &column : list.columns) {
+        if (!column->hidden && column->display.isEmpty())
+            search.addRow(column);
+    }
+    constexpr int filter = 14;
+    addButton(form, "Filter", "FILTER", {320, 154, 140, 44}, filter);
+}
+
 void addItemList(Form &form)
 {
-    ReportBrowse &items = addReport(form, "ITEMS", {0, 156, 480, 420});
+    ReportBrowse &items = addReport(form, "ITEMS", {0, 212, 480, 364});
     items.listSqlIndex = form.data.addSelect("ITEM", {"CODE", "NAME", "STOCK", "PRICE", "UNIT", "STATE", "GRP"});
     ReportBrowseAttrib &list = items.attrib;
     list.listFlags = BrowseAttrib::StartsWithForm;
@@ -39,6 +52,7 @@ void addItemList(Form &form)
     addColumn(list, "Unit", "ITEM.UNIT", 80).display = "$USER:1=box,2=pack,3=crate";
     addColumn(list, "State", "ITEM.STATE", 90);
     addColumn(list, "Group", "ITEM.GRP", 70).hidden = true;
+    addSearchButtons(form, list);
 
     addText(form, "COUNT", "", {10, 586, 170, 44}).attrib.refName = "ITEMS";
     form.add<Square>("TOTAL_LABEL", {230, 586, 90, 44}).attrib.title = "In stock";

@@ -1,5 +1,6 @@
 #include "samples/stock/StockApp.h"
 
+#include "samples/stock/Groups.h"
 #include "samples/stock/Items.h"
 #include "samples/stock/Prices.h"
 #include "samples/stock/Sales.h"
@@ -14,6 +15,7 @@ App stock()
     offerItems(app);
     offerSales(app);
     offerPrices(app);
+    offerGroups(app);
     return app;
 }
 

@@ -3,13 +3,13 @@
 -- The code of a group begins with that of its parent.
 CREATE TABLE GROUPS (CODE TEXT PRIMARY KEY, PARENT TEXT, NAME TEXT);
 INSERT INTO GROUPS VALUES
-    ('1', '', 'Drinks'),
+    ('1', NULL, 'Drinks'),
     ('11', '1', 'Hot drinks'), ('111', '11', 'Coffee'), ('112', '11', 'Tea'),
     ('12', '1', 'Cold drinks'), ('121', '12', 'Juice'), ('122', '12', 'Lemonade'),
-    ('2', '', 'Food'),
+    ('2', NULL, 'Food'),
     ('21', '2', 'Pantry'), ('211', '21', 'Pasta'), ('212', '21', 'Rice'),
     ('22', '2', 'Sweets'), ('221', '22', 'Biscuits'), ('222', '22', 'Honey'),
-    ('3', '', 'Household'),
+    ('3', NULL, 'Household'),
     ('31', '3', 'Cleaning'), ('311', '31', 'Soap'), ('312', '31', 'Sponges');
 
 CREATE TEMP TABLE BRAND (NAME TEXT);

@@ -1,7 +1,10 @@
 #include "samples/widgets/Lists.h"
 
 #include "samples/widgets/DataGrid.h"
+#include "samples/widgets/ListSearch.h"
 #include "samples/widgets/ReportList.h"
+#include "samples/widgets/TreeList.h"
+#include "samples/widgets/UnseenLists.h"
 
 namespace sample {
 
@@ -59,6 +62,10 @@ WidgetList listWidgets()
     WidgetList all;
     all.push_back(std::make_shared<DBGridEx>());
     all.push_back(std::make_shared<ReportBrowse>());
+    all.push_back(std::make_shared<Schedule>());
+    all.push_back(std::make_shared<Search>());
+    all.push_back(std::make_shared<StructureGrid>());
+    all.push_back(std::make_shared<Tree>());
     return all;
 }
 

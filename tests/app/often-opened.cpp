@@ -19,6 +19,7 @@
 
 #include <QCoreApplication>
 #include <QDir>
+#include <QProcess>
 #include <QThreadPool>
 
 #include <atomic>
@@ -30,9 +31,11 @@
 extern quintptr qtHookData[]; // where Qt lets tools hear of each object that comes and goes
 extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 
-// often-opened [ROUNDS]: in each round a user opens every form of the sample apps, works in it and closes it. After the
-// last round the program must hold no more than after the first ones.
+// often-opened [ROUNDS [APP]]: in each round a user opens every form of a sample app, works in it and closes it. After
+// the last round the program must hold no more than after the first ones. Without APP, each app gets a run of its own.
 namespace {
+
+const QString g_store = "store"; // in the place of an app: the launcher's tab
 
 std::atomic<qint64> g_objects = 0;
 
@@ -78,14 +81,43 @@ void install(const sample::Package &package)
 }
 
 // Answers the steps of a round.
-QStringList installSamples(const TestServer &server)
+QStringList installSample(const QString &id, const TestServer &server)
 {
-    QStringList steps;
+    if (id == g_store)
+        return {"press 스토어", "press 더보기 ❯", "press 보관함"};
     for (const sample::App &app : sample::allApps(server.url())) {
-        install(app.package);
-        steps << app.round();
+        if (app.package.id == id) {
+            install(app.package);
+            return app.round();
+        }
     }
-    return steps;
+    qFatal("There is no sample %s", qPrintable(id));
+}
+
+// Starts this program for each app, a few at a time. Answers whether all runs ended well.
+bool runEachApp(int rounds)
+{
+    QStringList ids{g_store};
+    for (const sample::App &app : sample::allApps("http://127.0.0.1"))
+        ids << app.package.id;
+    std::atomic<bool> isWell = true;
+    QThreadPool pool;
+    pool.setMaxThreadCount(4);
+    for (const QString &id : ids) {
+        pool.start([&isWell, id, rounds] {
+            QProcess run;
+            run.start(QCoreApplication::applicationFilePath(), {QString::number(rounds), id});
+            const bool passed = run.waitForFinished(-1) && run.exitStatus() == QProcess::NormalExit && !run.exitCode();
+            const QByteArray log = passed ? QByteArray() : run.readAllStandardError().right(6000);
+            std::printf("== %s %s\n%s%s", qPrintable(id), passed ? "passed" : "FAILED",
+                        run.readAllStandardOutput().constData(), log.constData());
+            std::fflush(stdout);
+            if (!passed)
+                isWell = false;
+        });
+    }
+    pool.waitForDone();
+    return isWell;
 }
 
 TestServer::Reply answerLogin(const TestServer::Request &request)
@@ -172,13 +204,15 @@ int main(int count, char **words)
     keepToLoopback();
     const plat::Program program(count, words, false);
     const int rounds = count > 1 ? atoi(words[1]) : 3;
+    if (count < 3)
+        return !runEachApp(rounds);
     const plat::Bench bench;
     TestServer server;
     server.on("/ups/*", answerLogin);
     startRuntime();
     MarketServer market;
     plat::Bundle::setProperty("engine.market_address", market.url());
-    const QStringList steps = installSamples(server) << "press 스토어" << "press 더보기 ❯" << "press 보관함";
+    const QStringList steps = installSample(words[2], server);
     AppDelegate delegate;
     delegate.didFinishLaunching("", "", "");
 

@@ -6,15 +6,38 @@
 #include <QDir>
 #include <QTest>
 
-// A user attaches a picture to a delivery, and sorts a parcel.
+// A user checks a delivery, sets limits, attaches a picture, and sorts a parcel.
 class tst_Deliveries : public QObject
 {
     Q_OBJECT
 
 private slots:
+    void delivery();
+    void limits();
     void papers();
     void shelves();
 };
+
+void tst_Deliveries::delivery()
+{
+    const plat::Bench bench;
+    const QStringList read{"value NO",          "value DAMAGED", "value INTACT",
+                           "value TEMPERATURE", "value STARS",   "value ACCEPTED"};
+    QStringList steps{"wait", "press Deliveries", "wait", "press Delivery", "wait", "tap PREVIOUS", "wait"};
+    steps += read;
+    steps += {"swipe 165 285 250 285", "swipe 135 500 135 380", "tap 280 605", "tap ACCEPTED", "tap SAVE", "wait"};
+    steps += {"tap PREVIOUS", "wait", "value STARS", "tap NEXT", "wait"};
+    QCOMPARE(drive(sample::deliveries().package, steps + read).join(' '), "2 3 17 2 3 N 5 2 10 10 30 4 Y");
+}
+
+void tst_Deliveries::limits()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Deliveries", "wait", "press Limits", "wait", "value ALLOWED"};
+    steps += {"swipe 95 178 160 178", "value ALLOWED", "tap NEXT", "wait", "tap NEXT", "wait", "value CHECKED"};
+    QCOMPARE(drive(sample::deliveries().package, steps),
+             QStringList({"Weight: 200 to 800 kg", "Weight: 394 to 800 kg", "5 of 8 checks done"}));
+}
 
 void tst_Deliveries::papers()
 {

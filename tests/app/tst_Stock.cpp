@@ -13,6 +13,8 @@ private slots:
     void itemsLeadToTheirMovesAndTheirForm();
     void rowBehindSubtotalGivesItsOwnRecord();
     void saveTakesThePriceThatIsBeingTyped();
+    void searchAndFilterNarrowTheItems();
+    void leafOfTheTreeNarrowsTheItems();
 };
 
 void tst_Stock::itemsLeadToTheirMovesAndTheirForm()
@@ -76,6 +78,44 @@ texts)")
     // Both are rounded up now, and their units still have the codes that these words stand for.
     const QString shown = out.join('|');
     QVERIFY2(shown.contains("pack|5.22") && shown.contains("crate|8.93"), qPrintable(shown));
+}
+
+void tst_Stock::searchAndFilterNarrowTheItems()
+{
+    const plat::Bench bench;
+    QCOMPARE(drive(sample::stock().package, QString(R"(wait
+press Items
+wait
+press 검색 조건
+press Name
+tap 195 355
+keys O'Neil Gold Tea\n
+press 확인
+press State
+tap 195 355
+keys in stock\n
+press 확인
+press 확인
+wait
+value COUNT
+press Filter
+wait
+press Name
+tap 260 318
+keys Holt Fine Rice\n
+press 확인
+wait
+value COUNT)")
+                                                .split('\n')),
+             (QStringList{"[     1/     1]", "[     1/     1]"}));
+}
+
+void tst_Stock::leafOfTheTreeNarrowsTheItems()
+{
+    const plat::Bench bench;
+    QCOMPARE(drive(sample::stock().package, {"wait", "press Groups", "wait", "value COUNT", "tap 15 150", "wait",
+                                             "tap 31 180", "wait", "press Tea", "advance 600", "value COUNT"}),
+             (QStringList{"[     1/   800]", "[     1/   200]"}));
 }
 
 static const TestCase s_case = testCase<tst_Stock>();

@@ -4,6 +4,7 @@
 #include "platform/core/Program.h"
 #include "platform/core/Timeline.h"
 #include "platform/io/Bundle.h"
+#include "platform/services/Ads.h"
 #include "platform/services/Bluetooth.h"
 #include "platform/services/Cameras.h"
 #include "platform/services/Contacts.h"
@@ -54,6 +55,7 @@ void Bench::clear()
     while (!screen().views().empty())
         screen().views().back()->remove();
     Screen::update();
+    slot<Ads>().reset();
     slot<Bluetooth>().reset();
     slot<Cameras>().reset();
     slot<Contacts>().reset();

@@ -6,7 +6,9 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Clock.h"
 #include "samples/widgets/DataGrid.h"
+#include "samples/widgets/TreeList.h"
 #include "widgets/list/report/ReportForm.h"
+#include "widgets/list/tree/Tree.h"
 
 #include <QApplication>
 #include <QScrollBar>
@@ -178,6 +180,29 @@ double addedRows()
     });
 }
 
+double openedNode()
+{
+    constexpr int addNode = 472;
+    Report report;
+    report.list->removeControl();
+    sample::Tree design;
+    design.rect = {0, 0, 390, 700};
+    design.attrib.type = sample::TreeAttrib::ScriptBuilt;
+    design.attrib.addColumn("T", "A");
+    Tree *tree = report.add<Tree>(design);
+    VariantX answer;
+    for (int node = 0; node <= 10000; ++node)
+        tree->action(addNode, CVarArrayX::arguments({QString::number(node), QString(node == 0 ? "" : "1")}), answer);
+    const auto fold = [tree] {
+        tree->expandButtonTapped(0);
+        plat::Clock::step(0);
+    };
+    return milliseconds([&] {
+        fold();
+        fold();
+    });
+}
+
 const Row s_rows[] = {
     {"A report list shows 100,000 rows, against plain SQLite", 2, [] { return searchRatio(false); }, "x"},
     {"A report list shows them with subtotals", 3, [] { return searchRatio(true); }, "x"},
@@ -185,6 +210,7 @@ const Row s_rows[] = {
     {"A frame of a scrolled grid, against QTableView", 1.5, gridScrollRatio, "x"},
     {"A tap on a report list's header, against std::stable_sort", 2, sortRatio, "x"},
     {"A script adds 10,000 rows to a report list", 200, addedRows},
+    {"A tree node with 10,000 children opens and closes", 100, openedNode},
 };
 
 } // namespace

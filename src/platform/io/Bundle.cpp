@@ -45,7 +45,8 @@ void readLines(const QString &path, const QString &prefix, Texts &texts)
         return;
     const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
     for (const QString &line : lines) {
-        const auto equals = line.indexOf('=', 1);
+        const auto spaced = line.indexOf(" = "); // before it, a key may hold "=" itself
+        const auto equals = spaced > 0 ? spaced + 1 : line.indexOf('=', 1);
         if (equals < 0 || line.startsWith('#'))
             continue;
         QString value = line.mid(equals + 1).trimmed();

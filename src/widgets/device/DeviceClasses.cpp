@@ -1,8 +1,36 @@
 #include "widgets/device/DeviceClasses.h"
 
 #include "foundation/archive/RuntimeClasses.h"
+#include "widgets/device/annotation/VerbalITT.h"
+#include "widgets/device/annotation/VerbalITTAttrib.h"
+#include "widgets/device/code/BarCodeAtom.h"
+#include "widgets/device/code/BarCodeAtomAttrib.h"
+#include "widgets/device/code/QRCodeAtom.h"
+#include "widgets/device/code/QRCodeAtomAttrib.h"
+#include "widgets/device/link/LumoBluetooth.h"
+#include "widgets/device/link/LumoBluetoothAttrib.h"
+#include "widgets/device/link/LumoSerialCom.h"
+#include "widgets/device/link/LumoSerialComAttrib.h"
+#include "widgets/device/media/AdvertiseAtom.h"
+#include "widgets/device/media/AdvertiseAttrib.h"
+#include "widgets/device/media/YouTubeAtom.h"
+#include "widgets/device/media/YouTubeAttrib.h"
 
 void registerDeviceClasses()
 {
     // In the order of their numbers.
+    RuntimeClasses::add<AdvertiseAtom>(292);
+    RuntimeClasses::add<AdvertiseAttrib>(293);
+    RuntimeClasses::add<LumoBluetooth>(621);
+    RuntimeClasses::add<LumoBluetoothAttrib>(622);
+    RuntimeClasses::add<LumoSerialCom>(623);
+    RuntimeClasses::add<LumoSerialComAttrib>(624);
+    RuntimeClasses::add<VerbalITT>(636);
+    RuntimeClasses::add<VerbalITTAttrib>(637);
+    RuntimeClasses::add<YouTubeAtom>(702);
+    RuntimeClasses::add<YouTubeAttrib>(703);
+    RuntimeClasses::add<QRCodeAtom>(730);
+    RuntimeClasses::add<QRCodeAtomAttrib>(731);
+    RuntimeClasses::add<BarCodeAtom>(732);
+    RuntimeClasses::add<BarCodeAtomAttrib>(733);
 }

@@ -6,13 +6,30 @@
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/report/ReportBrowse.h"
 #include "widgets/list/report/ReportBrowseAttrib.h"
+#include "widgets/list/search/Search.h"
+#include "widgets/list/search/SearchAttrib.h"
+#include "widgets/list/tree/Tree.h"
+#include "widgets/list/tree/TreeAttrib.h"
+#include "widgets/list/unseen/Schedule.h"
+#include "widgets/list/unseen/ScheduleAttrib.h"
+#include "widgets/list/unseen/StructureGrid.h"
+#include "widgets/list/unseen/StructureGridAttrib.h"
 
 void registerListClasses()
 {
     // In the order of their numbers.
+    RuntimeClasses::add<Tree>(44);
+    RuntimeClasses::add<Search>(49);
+    RuntimeClasses::add<Schedule>(61);
+    RuntimeClasses::add<SearchAttrib>(82);
+    RuntimeClasses::add<TreeAttrib>(83);
+    RuntimeClasses::add<ScheduleAttrib>(102);
     RuntimeClasses::add<BrowseAtom>(118);
     RuntimeClasses::add<DBGridEx>(179);
     RuntimeClasses::add<DBGridExAttrib>(180);
+    RuntimeClasses::add<StructureGrid>(296);
+    RuntimeClasses::add<StructureGridAttrib>(297);
+    RuntimeClasses::add<StructureGridItem>(298);
     RuntimeClasses::add<ReportBrowse>(324);
     RuntimeClasses::add<ReportBrowseAttrib>(354);
 }

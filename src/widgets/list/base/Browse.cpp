@@ -1,5 +1,6 @@
 #include "widgets/list/base/Browse.h"
 
+#include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
@@ -9,6 +10,7 @@
 #include "foundation/text/StringLib.h"
 #include "platform/io/Bundle.h"
 #include "widgets/list/rows/CellText.h"
+#include "widgets/list/search/BrowseFilterView.h"
 
 namespace {
 
@@ -114,9 +116,8 @@ QStringList Browse::columnTitles() const
 
 int Browse::getColIDFromName(const QString &browseVar) const
 {
-    const BrowseColumns &columns = getColumnList();
-    const auto found = std::ranges::find(columns, browseVar, &BrowseAtom::browseVar);
-    return browseVar.isEmpty() || found == columns.end() ? -1 : int(found - columns.begin());
+    const auto *attrib = getAttrib<BrowseAttrib>();
+    return attrib ? attrib->getColIDFromName(browseVar) : -1;
 }
 
 BrowseAtom *Browse::findBrowseAtomWithID(int index) const
@@ -321,6 +322,18 @@ void Browse::runBehindWaitView(std::function<void()> call)
 DocQueryMgr *Browse::listQuery() const
 {
     return m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::List, m_nSQLIndex) : nullptr;
+}
+
+DataSourceInfo *Browse::dataSource() const
+{
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    return setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex()) : nullptr;
+}
+
+void Browse::showBrowseFilterView()
+{
+    const Stay stay(this); // an input that loses the keyboard raises events
+    (new BrowseFilterView(*this))->showOnFormOf(*this);
 }
 
 QRectF Browse::getDialogViewDefaultRect()

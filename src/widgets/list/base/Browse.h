@@ -9,6 +9,7 @@
 #include "widgets/list/rows/ShownRows.h"
 #include "widgets/list/rows/TableEdits.h"
 
+class DataSourceInfo;
 class DocQueryMgr;
 
 // The base of widgets that show the rows of a query. It holds the rows and their marks, so that a view may be built anew
@@ -41,6 +42,8 @@ public:
     QStringList getHeaderLoadProperVar(bool loadFieldsOnly) const; // the field of each column; "" for those left out
     std::shared_ptr<VxDataTable> makeDataTable(bool loadFieldsOnly) const; // without rows
     static std::shared_ptr<VxDataTable> makeDataTableForColumn(const BrowseAtom &column);
+    // What the script of that widget reads of a column.
+    static ScriptResult getColumnProperty(const CAtom &atom, const BrowseAtom &column, int id, VariantX &value);
 
     // Rows, with the values of the database
     VxDataTable *dataTable() const override { return m_dataTable.get(); } // to read; nullptr until it is filled
@@ -103,7 +106,9 @@ public:
 
     // Its query and its dialogs
     int listSqlIndex() const { return m_nSQLIndex; }
-    DocQueryMgr *listQuery() const; // nullptr: it has none
+    DocQueryMgr *listQuery() const;     // nullptr: it has none
+    DataSourceInfo *dataSource() const; // nullptr: the app has none for its columns
+    void showBrowseFilterView() override;
     static QRectF getDialogViewDefaultRect();
     static void showAlertMessage(const QString &text);
 

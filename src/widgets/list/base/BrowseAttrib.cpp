@@ -48,6 +48,13 @@ QString BrowseAttrib::getFieldName(bool stored) const
     return commonName(&BrowseAtom::getFieldName, stored);
 }
 
+int BrowseAttrib::getColIDFromName(const QString &browseVar) const
+{
+    const BrowseColumns &columns = getColumnList();
+    const auto found = std::ranges::find(columns, browseVar, &BrowseAtom::browseVar);
+    return browseVar.isEmpty() || found == columns.end() ? -1 : int(found - columns.begin());
+}
+
 void BrowseAttrib::insertColumn(int index, std::shared_ptr<BrowseAtom> column)
 {
     const bool isInside = index >= 0 && size_t(index) < m_oaBrowseAtom.size();

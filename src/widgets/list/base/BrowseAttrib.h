@@ -21,6 +21,7 @@ public:
     QString getFieldName(bool stored = false) const override;
 
     const BrowseColumns &getColumnList() const { return m_oaBrowseAtom; }
+    int getColIDFromName(const QString &browseVar) const;             // -1: none
     void insertColumn(int index, std::shared_ptr<BrowseAtom> column); // outside the list: at its end
     const QStringList &sumInfo() const { return m_saOrgSumInfo; }     // each "title@group key"
     const QList<BrowseCondInfo> &conditionInfo() const { return m_saCondition; }

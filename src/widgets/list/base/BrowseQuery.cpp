@@ -42,8 +42,7 @@ bool isSameName(const QString &first, const QString &second)
 
 DataSourceInfo *BrowseQuery::source() const
 {
-    const AppSetting *setting = appSetting();
-    return setting ? setting->getDataSourceInfoWithDBIndex(m_list.getDBIndex()) : nullptr;
+    return m_list.dataSource();
 }
 
 RequestInfo BrowseQuery::requestInfo(Context context) const

@@ -284,41 +284,44 @@ ScriptResult Browse::get_ItemProperty(int id, const CVarArrayX &args, VariantX &
     if (args.isEmpty())
         return ScriptResult::BadArguments;
     const BrowseAtom *column = findBrowseAtomWithID(columnOf(args[1]));
-    if (!column)
-        return ScriptResult::NoRecord;
+    return column ? getColumnProperty(*this, *column, id, value) : ScriptResult::NoRecord;
+}
+
+ScriptResult Browse::getColumnProperty(const CAtom &atom, const BrowseAtom &column, int id, VariantX &value)
+{
     switch (id) {
     case ListMember::ColumnAlignment:
-        value = int(qint64(ListConstant::AlignLeft) + column->alignType());
+        value = int(qint64(ListConstant::AlignLeft) + column.alignType());
         break;
     case MemberId::DataSource:
-        value = column->DBIndex();
+        value = column.DBIndex();
         break;
     case MemberId::Table:
-        value = column->table();
+        value = column.table();
         break;
     case MemberId::Field:
-        value = column->field();
+        value = column.field();
         break;
     case MemberId::FieldType:
-        value = getFieldType(column->dataType());
+        value = atom.getFieldType(column.dataType());
         break;
     case MemberId::ColumnLabel:
-        value = column->label();
+        value = column.label();
         break;
     case MemberId::ColumnVariable:
-        value = column->browseVar();
+        value = column.browseVar();
         break;
     case ListMember::DisplayKind:
-        value = Display(column->display()).code;
+        value = Display(column.display()).code;
         break;
     case ListMember::DisplayFormat:
-        value = Display(column->display()).body;
+        value = Display(column.display()).body;
         break;
     case ListMember::HidesRepeated:
-        value = column->isSameDataHide();
+        value = column.isSameDataHide();
         break;
     case ListMember::IsLoadField:
-        value = column->isLoadField();
+        value = column.isLoadField();
         break;
     default:
         return ScriptResult::NotServed;

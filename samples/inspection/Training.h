@@ -1,0 +1,10 @@
+#pragma once
+
+#include "samples/App.h"
+
+namespace sample {
+
+// Plays a training video, above a banner.
+void offerTrainingVideo(App &app);
+
+} // namespace sample

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "samples/App.h"
+
+namespace sample {
+
+void offerGroups(App &app);
+
+} // namespace sample

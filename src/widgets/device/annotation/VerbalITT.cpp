@@ -1,0 +1,184 @@
+#include "widgets/device/annotation/VerbalITT.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/roles/FormOpener.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/ImageView.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
+#include "platform/services/Cameras.h"
+#include "widgets/device/annotation/ImageAnnotation.h"
+#include "widgets/device/annotation/VerbalITTAttrib.h"
+
+#include <QFile>
+
+void VerbalITT::setRunmode()
+{
+    m_bClosed = false; // the page of a book may come again
+    Look::setRunmode();
+}
+
+void VerbalITT::initControl()
+{
+    if (auto *icon = makeControl<plat::ImageView>()) {
+        icon->setMode(plat::ImageView::Fit);
+        icon->setPicture(m_photo.isNull() ? plat::Bundle::image("verbal_itt_icon") : m_photo);
+    }
+}
+
+void VerbalITT::closeAtom()
+{
+    m_bClosed = true;
+}
+
+bool VerbalITT::actionAtomExecute(CAtom *)
+{
+    startRecognize();
+    return false;
+}
+
+bool VerbalITT::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+        return false;
+    const Stay stay(this);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this);
+    startRecognize();
+    return true;
+}
+
+const ScriptMember<VerbalITT> VerbalITT::s_members[] = {
+    // short number, id, read, write
+    {1, MemberId::Hidden, &VerbalITT::get_GdiProperty, &VerbalITT::set_GdiProperty},
+};
+
+const ScriptAction<VerbalITT> VerbalITT::s_actions[] = {
+    {2, 2033, &VerbalITT::raw_StartRecognize},
+    {3, 2024, &VerbalITT::raw_ConfigDetection},
+};
+
+ScriptResult VerbalITT::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult VerbalITT::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult VerbalITT::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+void VerbalITT::startRecognize()
+{
+    const auto *attrib = getAttrib<VerbalITTAttrib>();
+    if (!attrib || m_bClosed)
+        return;
+    switch (attrib->inputMethod()) {
+    case VerbalITTAttrib::FromCamera:
+        takePhoto();
+        break;
+    case VerbalITTAttrib::FromWidget:
+        recognize(imageOfWidget(attrib->strInputValue()));
+        break;
+    case VerbalITTAttrib::FromAddress:
+    case VerbalITTAttrib::FromFile:
+        recognize(requestImageDataWithUrl(attrib->strInputValue()));
+        break;
+    default:
+        recognize({});
+    }
+}
+
+void VerbalITT::takePhoto()
+{
+    const auto taken = [self = WeakPointer(this)](const plat::Cameras::Taken *photo) {
+        if (!self || self->m_bClosed)
+            return;
+        if (photo) {
+            self->m_photo = photo->image;
+            self->initControl();
+        }
+        self->recognize(photo ? photo->image : QImage());
+    };
+    plat::service<plat::Cameras>().pick(plat::Cameras::Camera, false, taken);
+}
+
+QImage VerbalITT::imageOfWidget(const QString &name) const
+{
+    VxLog::debug("property : " + name);
+    const CAtom *source = atomNamed(name);
+    return source ? plat::decoded(source->getImageData()) : QImage();
+}
+
+QImage VerbalITT::requestImageDataWithUrl(const QString &text) const
+{
+    if (text.startsWith(QLatin1String("http://")) || text.startsWith(QLatin1String("https://"))) {
+        plat::Request request;
+        request.url = QUrl(text);
+        const plat::Reply reply = plat::Net::send(request);
+        return reply.status / 100 == 2 ? plat::decoded(reply.body) : QImage();
+    }
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : "");
+    if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
+        return plat::decoded(file.readAll());
+    VxLog::error("Failed to read file, error : " + text + ": " + file.errorString());
+    return {};
+}
+
+CAtom *VerbalITT::atomNamed(const QString &name) const
+{
+    CAtom *atom = m_objDoc && !name.isEmpty() && !name.contains(u'"') ? m_objDoc->getAtomByVaName(name) : nullptr;
+    return atom && !atom->isScrollBinded() ? atom : nullptr;
+}
+
+void VerbalITT::recognize(const QImage &image)
+{
+    const Stay stay(this);
+    if (!image.isNull()) {
+        const auto *attrib = getAttrib<VerbalITTAttrib>();
+        const QByteArray reply = ImageAnnotation::createRequest(image, attrib->strDetectionType(), attrib->strApiKey());
+        output(ImageAnnotation::analyzeResults(reply, attrib->strDetectionType()));
+    }
+    atomExecuteComplte();
+}
+
+void VerbalITT::output(const QString &result)
+{
+    const auto *attrib = getAttrib<VerbalITTAttrib>();
+    if (attrib->outputMethod() == VerbalITTAttrib::ToWidget) {
+        if (CAtom *target = atomNamed(attrib->strOutputValue()))
+            target->setContentString(result, false);
+    } else if (attrib->outputMethod() == VerbalITTAttrib::ToPage && result.contains(QLatin1String("https://"))) {
+        FormController *form = getUIViewController();
+        if (FormOpener::sharedInstance() && form && form->screen())
+            FormOpener::sharedInstance()->openPage(result, *form->screen());
+    }
+}
+
+ScriptResult VerbalITT::raw_StartRecognize(const CVarArrayX &, VariantX &)
+{
+    startRecognize();
+    return ScriptResult::Done;
+}
+
+ScriptResult VerbalITT::raw_ConfigDetection(const CVarArrayX &args, VariantX &)
+{
+    auto *attrib = getAttrib<VerbalITTAttrib>();
+    if (attrib && args.argCount() >= 1) {
+        attrib->setDetectionType(args[1].toStringX());
+        VxLog::debug("ITT configDetection : " + args[1].toStringX() + " | " + attrib->strDetectionType());
+    }
+    return ScriptResult::Done;
+}

@@ -1,0 +1,207 @@
+#include "widgets/device/code/LumoCode.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
+#include "engine/widget/MsgHandler.h"
+#include "engine/widget/action/CodeScanner.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/ImageView.h"
+#include "platform/core/Device.h"
+#include "platform/drawing/Codes.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/io/Net.h"
+#include "widgets/device/code/LumoCodeAttrib.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+namespace {
+
+constexpr int ToFile = 1134; // where a script saves the picture
+constexpr QSize LargestCode(1024, 1024);
+
+} // namespace
+
+void LumoCode::setContentString(const QString &text, bool changeFlag)
+{
+    const Stay stay(this);
+    m_strKnownContent = getContentString(true);
+    changeValue(text);
+    if (text == m_strKnownContent)
+        return;
+    raiseEvent(WidgetEvent::ValueChanged);
+    Touch::setContentString(text, changeFlag);
+    m_strKnownContent = getContentString(true);
+}
+
+void LumoCode::setRunmode()
+{
+    initControl();
+    setDefaultValue();
+}
+
+void LumoCode::initControl()
+{
+    makeControl<plat::ImageView>();
+}
+
+void LumoCode::closeAtom()
+{
+    m_request.reset();
+}
+
+void LumoCode::drawItem()
+{
+    Touch::drawItem();
+    if (const QString content = getContentString(true); content != m_strKnownContent) {
+        m_strKnownContent = content;
+        changeValue(content);
+    }
+    auto *drawView = control<plat::ImageView>();
+    const auto *attrib = getAttrib<LandAttrib>();
+    if (!drawView || !attrib)
+        return;
+    drawView->setBackground(attrib->getColorBack().getColor());
+    drawView->setPicture(m_codeImage.isNull() ? getDefaultImage() : m_codeImage);
+}
+
+bool LumoCode::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+        return false;
+    onQRCode();
+    return true;
+}
+
+const ScriptMember<LumoCode> LumoCode::s_members[] = {
+    // short number, id, read, write
+    {0, MemberId::Value, &LumoCode::get_LumoCodeProperty, &LumoCode::set_LumoCodeProperty},
+    {1, MemberId::Hidden, &LumoCode::get_GdiProperty, &LumoCode::set_GdiProperty},
+    {2, MemberId::Disabled, &LumoCode::get_GdiProperty, &LumoCode::set_GdiProperty},
+    {3, MemberId::Place, &LumoCode::get_AtomProperty, &LumoCode::set_AtomProperty},
+    {4, MemberId::Width, &LumoCode::get_AtomProperty, &LumoCode::set_AtomProperty},
+    {5, MemberId::Height, &LumoCode::get_AtomProperty, &LumoCode::set_AtomProperty},
+};
+
+const ScriptAction<LumoCode> LumoCode::s_actions[] = {
+    {6, MemberId::SavePicture, &LumoCode::raw_LumoCodeAction},
+    {7, MemberId::Move, &LumoCode::raw_MoveAtom},
+};
+
+ScriptResult LumoCode::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult LumoCode::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult LumoCode::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+CAtom *LumoCode::atomNamed(const QString &name) const
+{
+    return m_objDoc && !name.isEmpty() ? m_objDoc->getAtomByVaName(name) : nullptr;
+}
+
+void LumoCode::setDefaultValue()
+{
+    const auto *attrib = getAttrib<LumoCodeAttrib>();
+    if (!attrib || attrib->functionKind() != LumoCodeAttrib::Generate || attrib->inputValue().isEmpty())
+        return;
+    const CAtom *input = atomNamed(attrib->inputValue());
+    changeValue(input ? input->getContentString(true) : attrib->inputValue());
+}
+
+void LumoCode::changeValue(const QString &text)
+{
+    m_strCodeValue = text;
+    m_codeImage = {};
+    m_request.reset();
+    refresh();
+    if (text.isEmpty())
+        return;
+    const QSize size = getRectangle().getRect().normalized().size().toSize();
+    const QString address = getCodeUri(text, size);
+    if (address.isEmpty()) {
+        m_codeImage = plat::codeImage(text, codeKind(), size.boundedTo(LargestCode) * plat::Device::current().scale);
+        return;
+    }
+    plat::Net::Hear hear;
+    hear.ends = [this](const plat::Reply &reply) {
+        if (reply.status / 100 == 2)
+            m_codeImage = plat::decoded(reply.body);
+        refresh();
+    };
+    plat::Request request;
+    request.url = QUrl(address);
+    m_request = plat::Net::start(request, hear);
+}
+
+bool LumoCode::saveFileImage(const QString &path) const
+{
+    const QFileInfo file(path);
+    if (m_codeImage.isNull() || file.suffix().isEmpty() || !QDir().mkpath(file.path()))
+        return false;
+    const bool isPng = file.suffix().toUpper() == QLatin1String("PNG");
+    return FileLib::makeFile(path, isPng ? plat::png(m_codeImage) : plat::jpeg(m_codeImage, 1));
+}
+
+void LumoCode::onQRCode()
+{
+    FormController *form = getUIViewController();
+    if (!form || !form->screen())
+        return;
+    const auto scanner = std::make_shared<CodeScanner>(getMetadataType());
+    scanner->onCode = [self = WeakPointer(this)](const QString &text) {
+        if (self)
+            self->takeScan(text);
+    };
+    form->screen()->present(scanner, true);
+}
+
+void LumoCode::takeScan(const QString &text)
+{
+    const Stay stay(this);
+    const auto *attrib = getAttrib<LumoCodeAttrib>();
+    if (CAtom *output = attrib ? atomNamed(attrib->outputValue()) : nullptr)
+        output->setContentString(text, true);
+    MsgHandler::CALL_MSG_HANDLER(this, WidgetEvent::CodeScanned, CVarArrayX::arguments({text}));
+}
+
+ScriptResult LumoCode::get_LumoCodeProperty(int, const CVarArrayX &, VariantX &value)
+{
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    value.setValueWithString(m_strCodeValue);
+    return ScriptResult::Done;
+}
+
+ScriptResult LumoCode::set_LumoCodeProperty(int, const CVarArrayX &, const VariantX &value)
+{
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    setContentString(value.toStringX(), true);
+    return ScriptResult::Done;
+}
+
+ScriptResult LumoCode::raw_LumoCodeAction(const CVarArrayX &args, VariantX &value)
+{
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    value.setValueWithBool(setting && args.argCount() >= 2 && args[1].toInt() == ToFile &&
+                           saveFileImage(AppManager::getAbsolutePath(setting->appId(), args[2].toStringX())));
+    return ScriptResult::Done;
+}

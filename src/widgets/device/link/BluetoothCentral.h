@@ -1,0 +1,53 @@
+#pragma once
+
+#include "widgets/device/link/BluetoothRole.h"
+
+// The role of a Bluetooth widget that finds devices and connects to one. With any device it writes and watches the values
+// of one service; from another form it takes one message for each connection.
+class BluetoothCentral : public BluetoothRole
+{
+public:
+    using BluetoothRole::BluetoothRole;
+
+    void initRecive(const QString &uuid, bool isDeviceClient); // begins anew, and scans once Bluetooth is on
+    bool isScanning() const { return m_bWantsScan && m_bOn; }
+    void stopScan();
+    QStringList deviceNames() const; // in the order in which they were found
+    void connectTo(int row);
+    void cancelConnection();
+    void close();
+
+    // Of a device's values. The UUID must be in capitals.
+    void writeData(const QString &uuid);
+    void bluetoothNotifyEnable(const QString &uuid, bool enable);
+
+private:
+    struct Device
+    {
+        Id id;
+        QString name;
+    };
+    void stateChanged(bool on);
+    void scan();
+    void discovered(const Id &device, const QString &name, int signal);
+    void linkChanged(const Id &device, bool isLinked);
+    void connected();
+    void explored(const QStringList &services, const QStringList &values);
+    void watchChanged(const Id &value, bool on);
+    void valueUpdated(const Id &value, const QByteArray &bytes);
+    bool isWritable(const Id &value) const;
+
+    bool m_bDeviceClient = false;
+    Id m_service;
+    bool m_bWantsScan = false;
+    bool m_bOn = false;
+    bool m_bWasOff = false;
+    QList<Device> m_viewdata;
+
+    Id m_discoverPeripheral; // the chosen device; "": none
+    bool m_bLinked = false;
+    QStringList m_characteristics; // of its service
+    Id m_rwCharacteristic;
+    QByteArray m_data; // the message so far
+    bool m_bHasMessage = false;
+};

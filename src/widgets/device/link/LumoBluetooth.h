@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/widget/ScriptMember.h"
+#include "engine/widget/bases/Look.h"
+#include "widgets/device/link/BluetoothCentral.h"
+#include "widgets/device/link/BluetoothPeripheral.h"
+
+class BTPeripheralViewController;
+class LumoBluetoothAttrib;
+
+// An icon that links its form to a Bluetooth LE device, or to the same form on another phone. The first tap scans, the
+// second one lists what was found, and a tap on the connected icon ends the connection.
+class LumoBluetooth : public Look
+{
+    STORED_CLASS(LumoBluetooth, Look)
+public:
+    bool connection() const { return m_bConnection; }
+
+    // For its two roles
+    void setConnection(bool isConnected);
+    QString getObject() const;                 // the text to send
+    void setObject(const QString &text);       // a message
+    void setNotifyObject(const QString &text); // a value of the device
+    void doProcessMangerForConnectEnd();
+    void reloadDevices();
+    void stopScan() { m_central.stopScan(); }
+    const QString &receiveUUID() const { return m_peripheral.receiveUUID(); }
+
+    void setRunmode() override;
+    void initControl() override;
+    void drawItem() override;
+    void closeAtom() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+private:
+    const LumoBluetoothAttrib &record() const; // an empty one for a widget without
+    CAtom *atomNamed(const QString &name) const;
+    void giveText(const QString &name, const QString &text);
+    void checkScanning();
+    void showBTPViewController();
+    void startSend();
+    void endConnection();
+
+    ScriptResult raw_Connect(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_End(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_Send(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_Notify(const CVarArrayX &args, VariantX &value);
+
+    static const ScriptAction<LumoBluetooth> s_actions[];
+    BluetoothCentral m_central{*this};
+    BluetoothPeripheral m_peripheral{*this};
+    std::weak_ptr<BTPeripheralViewController> m_pDeviceList;
+    bool m_bConnection = false;
+    bool m_bClosed = false; // a script that goes on after it has closed the form starts no radio
+};

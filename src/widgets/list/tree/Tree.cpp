@@ -1,0 +1,198 @@
+#include "widgets/list/tree/Tree.h"
+
+#include "engine/data/query/ListQuery.h"
+#include "engine/document/VudirERer.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/values/CVarArrayX.h"
+#include "widgets/list/tree/TreeAttrib.h"
+#include "widgets/list/tree/UITree.h"
+
+#include <QScopedValueRollback>
+
+namespace {
+
+const char *const NoStatementLine = "작업을 수행할 질의문이 없습니다.";
+
+} // namespace
+
+bool Tree::clearContent(bool isLoadFieldEmpty, bool)
+{
+    if (isLoadFieldEmpty)
+        browseStart(0);
+    return true;
+}
+
+void Tree::setRunmode()
+{
+    if (const auto *attrib = getAttrib<TreeAttrib>())
+        m_conditions = TreeConditions(*attrib);
+    Browse::setRunmode();
+    prepareSerialSearch();
+}
+
+void Tree::initControl()
+{
+    if (getAttrib<TreeAttrib>())
+        makeControl<UITree>(*this);
+}
+
+void Tree::drawItem()
+{
+    Browse::drawItem();
+    if (auto *view = control<UITree>())
+        view->draw(getRectangle().getRect().normalized(), getFont());
+}
+
+bool Tree::browseStart(int)
+{
+    const Stay stay(this);
+    makeRootNode();
+    return true;
+}
+
+void Tree::reloadTableView()
+{
+    if (auto *view = control<UITree>())
+        view->reload();
+}
+
+void Tree::refreshHeaderColumn()
+{
+    if (auto *view = control<UITree>())
+        view->rebuild();
+}
+
+void Tree::reDBIO(const QStringList &cells)
+{
+    m_loadFieldValue = cells;
+    Browse::reDBIO(QStringList(cells)); // its events may remove the node that holds them
+}
+
+const std::vector<TreeNode *> &Tree::shownNodes() const
+{
+    if (!m_treeItemList) {
+        m_rootNode->setOpenedStatus(true);
+        m_treeItemList = m_rootNode->getOpenedChildNodesList();
+    }
+    return *m_treeItemList;
+}
+
+void Tree::expandButtonTapped(int row)
+{
+    const Stay stay(this);
+    TreeNode *node = nodeAt(row);
+    if (!node || (!node->isDoneDBIO() && !loadChildNodes(*node, row == 0 && getAttrib<TreeAttrib>()->isRootItem())))
+        return;
+    const auto before = int(shownNodes().size());
+    if (!node->hasChildNodes())
+        node->setFoundEmpty(true);
+    else if (node->isOpenedStatus())
+        node->closeNode();
+    else
+        node->setOpenedStatus(true);
+    m_treeItemList.reset();
+    if (auto *view = control<UITree>())
+        view->showFolding(row, int(shownNodes().size()) - before);
+}
+
+void Tree::selectRow(int row)
+{
+    const Stay stay(this);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this); // the widget that loses the focus may raise events
+    const TreeNode *node = nodeAt(row);
+    if (!node || !m_objDoc || hasLeft())
+        return;
+    m_pSelectedNode = node;
+    reloadTableView();
+    reDBIO(node->dataRow());
+}
+
+void Tree::doProcessMangerForTouch(int eventId, int row)
+{
+    runBehindWaitView([this, eventId, row] {
+        if (nodeAt(row))
+            raiseEvent(eventId, CVarArrayX::arguments({getRealReturnIndex(row)}));
+    });
+}
+
+QString Tree::parsingWhere(const QString &where, const QString &, int dbIndex) const
+{
+    if (m_loadFieldValue.isEmpty())
+        return "";
+    QStringList values;
+    for (int column : getLoadFieldIndexList()) {
+        if (column < m_loadFieldValue.size())
+            values.append(m_conditions.withoutFill(m_loadFieldValue[column], column));
+    }
+    return fillWhere(where, values, dbIndex);
+}
+
+int Tree::treeType() const
+{
+    const auto *attrib = getAttrib<TreeAttrib>();
+    return attrib ? attrib->treeType() : -1;
+}
+
+TreeNode *Tree::nodeAt(int row) const
+{
+    return row >= 0 && size_t(row) < shownNodes().size() ? shownNodes()[row] : nullptr;
+}
+
+void Tree::makeRootNode()
+{
+    const auto *attrib = getAttrib<TreeAttrib>();
+    if (!attrib)
+        return;
+    ++m_nStarts;
+    std::unique_ptr<TreeNode> old = std::exchange(m_rootNode, std::make_unique<TreeNode>());
+    if (!m_userDefineData.isEmpty() && old->hasChildNodes()) // their numbers stay valid
+        m_unshownNodes.addChildNode(std::move(old));
+    m_pSelectedNode = nullptr;
+    nodesChanged();
+
+    if (attrib->isRootItem())
+        m_rootNode->addChildNode(std::make_unique<TreeNode>(QStringList{attrib->rootItemTitle()}));
+    else if (!loadChildNodes(*m_rootNode, true))
+        return;
+    nodesChanged();
+    // The row may load a record, which may empty the form and so start this tree again.
+    if (m_rootNode->hasChildNodes() && !m_bHandsOverFirstRow) {
+        const QScopedValueRollback handing(m_bHandsOverFirstRow, true);
+        reDBIO(m_rootNode->getChildNodes().front()->dataRow());
+    }
+}
+
+bool Tree::loadChildNodes(TreeNode &node, bool isTop)
+{
+    if (treeType() == TreeAttrib::ScriptBuilt)
+        return true;
+    const unsigned start = m_nStarts;
+    const ListQuery query(*this, listSqlIndex());
+    const std::optional<QString> where =
+        isTop ? m_conditions.ofRoot(query.source())
+              : m_conditions.ofChildren(node.dataRow().value(m_conditions.getFieldKeyIndex()), query.source());
+    const std::shared_ptr<VxDataTable> table = where ? onSearchDBIO(query, *where) : nullptr;
+    if (start != m_nStarts || !m_objDoc || hasLeft())
+        return false;
+    if (table) {
+        for (const VxDataTable::Row &row : table->rowList())
+            node.addChildNode(std::make_unique<TreeNode>(modifyRowDataValueByType(row->toStringList())));
+        node.setDoneDBIO(isTop || node.hasChildNodes());
+    }
+    return true;
+}
+
+std::shared_ptr<VxDataTable> Tree::onSearchDBIO(const ListQuery &query, const QString &where) const
+{
+    const QString sql = query.statement(where);
+    if (sql.isEmpty())
+        VxLog::info(NoStatementLine);
+    return query.run(sql);
+}
+
+void Tree::nodesChanged()
+{
+    m_treeItemList.reset();
+    reloadTableView();
+}

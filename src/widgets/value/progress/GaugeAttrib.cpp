@@ -1,0 +1,37 @@
+#include "widgets/value/progress/GaugeAttrib.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void GaugeAttrib::serialize(CArchiveX &archive)
+{
+    LandAttrib::serialize(archive);
+    if (archive.isStored())
+        return;
+    barColor = Color(archive.toInt());
+    maxValue = archive.toInt();
+    minValue = archive.toInt();
+    step = archive.toInt();
+    value = archive.toInt();
+    progTitle = archive.toStringX();
+}
+
+void GaugeAttrib::copyStruct(const Attrib *source)
+{
+    LandAttrib::copyStruct(source);
+    if (const auto *other = dynamic_cast<const GaugeAttrib *>(source)) {
+        barColor = other->barColor;
+        maxValue = other->maxValue;
+        minValue = other->minValue;
+        step = other->step;
+    }
+}
+
+double GaugeAttrib::fraction() const
+{
+    return maxValue > minValue ? value / (double(maxValue) - minValue) : 0;
+}
+
+qint64 GaugeAttrib::percent() const
+{
+    return maxValue > minValue ? qint64(value) * 100 / (qint64(maxValue) - minValue) : 0;
+}

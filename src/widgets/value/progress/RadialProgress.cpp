@@ -1,0 +1,28 @@
+#include "widgets/value/progress/RadialProgress.h"
+
+#include "widgets/value/progress/GaugeAttrib.h"
+
+#include <QPainter>
+#include <QPainterPath>
+
+void RadialProgress::paint(QPainter &painter, const QRectF &rect, const GaugeAttrib &attrib) const
+{
+    const double outer = std::min(rect.width(), rect.height()) / 2 - 0.5; // its line stays inside the widget
+    const double thickness = 0.3 * outer;
+    const auto circle = [&rect](double radius) {
+        return QRectF(rect.center() - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius));
+    };
+    painter.setBrush(Qt::NoBrush);
+    painter.setPen(QPen(QColor(170, 170, 170), 1));
+    painter.drawEllipse(circle(outer));
+    painter.drawEllipse(circle(outer - thickness));
+
+    QPainterPath arc;
+    arc.arcMoveTo(circle(outer - thickness / 2), 90);
+    arc.arcTo(circle(outer - thickness / 2), 90, -360 * std::clamp(attrib.fraction(), 0.0, 1.0));
+    if (attrib.fraction() > 0 && thickness > 0)
+        painter.strokePath(arc, QPen(attrib.barColor.getColor(), thickness, Qt::SolidLine, Qt::FlatCap));
+
+    drawCaption(painter, rect, attrib,
+                attrib.progTitle.isEmpty() ? QString::number(attrib.percent()) + '%' : attrib.progTitle);
+}
