@@ -173,10 +173,10 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
         QString text;
         int row;
     };
-    const auto table = std::make_shared<VxDataTable>(*m_list.dataTable());
+    const VxDataTable &unsorted = *m_list.dataTable();
     std::vector<Key> keys;
-    keys.reserve(table->getRowCount());
-    for (const VxDataTable::Row &row : table->rowList())
+    keys.reserve(unsorted.getRowCount());
+    for (const VxDataTable::Row &row : unsorted.rowList())
         keys.push_back({row->getAt(column), int(keys.size())});
     const bool isDescending = atom->sortOrder() == BrowseAtom::Descending;
     std::stable_sort(keys.begin(), keys.end(), [isDescending](const Key &first, const Key &second) {
@@ -185,11 +185,16 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     });
 
     std::vector<VxDataTable::Row> rows;
+    rows.reserve(keys.size());
     QList<int> places(keys.size());
     for (const Key &key : keys) {
         places[key.row] = int(rows.size());
-        rows.push_back(table->getRow(key.row));
+        rows.push_back(unsorted.rowList()[key.row]);
     }
+    const auto table = std::make_shared<VxDataTable>(); // a copy would touch every row twice more
+    table->setColumnCount(unsorted.columnCount());
+    table->setColumnNameList(unsorted.columnNameList());
+    table->setColumnTypeList(unsorted.columnTypeList());
     table->setRowList(std::move(rows));
     m_list.setDataTable(table);
     m_list.marks().moveRows([&places](int row) { return places.value(row, -1); });
