@@ -176,13 +176,14 @@ public:
     // All that must not grow.
     Counts count() const
     {
+        const int busy = VxWaitView::sharedInstance()->count(); // first, since asking makes its views
         Counts counts{{"forms", m_screens.size()},
                       {"documents", m_documents.size()},
                       {"running apps", m_apps.size()},
                       {g_qtObjects, g_objects},
                       {"timers", plat::Timeline::instance().callCount()},
                       {"requests", plat::Clock::isBusy()},
-                      {"busy indicators", VxWaitView::sharedInstance()->count()},
+                      {"busy indicators", busy},
                       {g_openFiles, entriesIn("/proc/self/fd")}};
         countViews(plat::Screen::root(), counts);
         return counts;
