@@ -1,6 +1,8 @@
 #include "samples/bees/BeesApp.h"
 
 #include "samples/bees/Cover.h"
+#include "samples/bees/Harvest.h"
+#include "samples/bees/Hive.h"
 #include "samples/bees/Lesson.h"
 #include "samples/bees/Quiz.h"
 #include "samples/bees/Seasons.h"
@@ -14,9 +16,11 @@ App bees()
     // One line for each page, in their order.
     beebook::addCover(book);
     beebook::addStory(book);
+    beebook::addHive(book);
     beebook::addSeasons(book);
     beebook::addQuiz(book);
     beebook::addLesson(book);
+    beebook::addHarvest(book);
     return book.app();
 }
 

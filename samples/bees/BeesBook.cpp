@@ -60,7 +60,9 @@ void BeesBook::add(Form page, const QStringList &visit)
 
 App BeesBook::app() const
 {
-    return App(m_book.package("bees", Title), m_steps);
+    Package package = m_book.package("bees", Title);
+    package.files.insert(m_files);
+    return App(package, m_steps);
 }
 
 } // namespace sample::beebook

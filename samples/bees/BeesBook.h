@@ -24,10 +24,12 @@ class BeesBook
 public:
     BeesBook();
     void add(Form page, const QStringList &visit = {}); // the next one, and the steps of often-opened on it
+    void addFile(const QString &name, const QByteArray &bytes) { m_files[name] = bytes; }
     App app() const;
 
 private:
     Book m_book;
+    QMap<QString, QByteArray> m_files;
     QStringList m_steps;
     bool m_hasPages = false;
 };

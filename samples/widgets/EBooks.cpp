@@ -1,5 +1,7 @@
 #include "samples/widgets/EBooks.h"
 
+#include "samples/widgets/EBookFigures.h"
+#include "samples/widgets/EBookMedia.h"
 #include "samples/widgets/EBookPictures.h"
 #include "samples/widgets/EBookTexts.h"
 
@@ -97,7 +99,11 @@ WidgetList ebookWidgets()
     WidgetList all;
     all.push_back(std::make_shared<EBookAnimationGroup>());
     all.push_back(std::make_shared<EBookAvatar>());
+    all.push_back(std::make_shared<EBookChart>());
+    all.push_back(std::make_shared<EBookFigure>());
+    all.push_back(std::make_shared<EBookMedia>());
     all.push_back(std::make_shared<EBookMultiImage>());
+    all.push_back(std::make_shared<EBookMultiMedia>());
     all.push_back(std::make_shared<EBookPage>());
     all.push_back(std::make_shared<EBookSingleImage>());
     all.push_back(std::make_shared<EBookSlideImage>());

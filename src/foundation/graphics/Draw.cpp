@@ -102,6 +102,12 @@ void Draw::drawLine(QPainter *context, const Pen &pen, QPointF from, QPointF to)
     context->drawLine(from, to);
 }
 
+void Draw::drawPath(QPainter *context, const QPainterPath &path, const Pen &pen)
+{
+    const Drawing drawing(context, pen);
+    context->drawPath(path);
+}
+
 void Draw::drawRectangle(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor)
 {
     drawShape(context, rect, pen, brushColor, [](const QRectF &area) {

@@ -8,6 +8,7 @@
 
 class Font;
 class QPainter;
+class QPainterPath;
 
 // Turns pens, brushes, fonts and images of the GDI tables into pixels.
 class Draw
@@ -24,6 +25,7 @@ public:
 
     // Shapes. An invalid colour leaves that part out.
     static void drawLine(QPainter *context, const Pen &pen, QPointF from, QPointF to);
+    static void drawPath(QPainter *context, const QPainterPath &path, const Pen &pen);
     static void drawRectangle(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor);
     static void drawOval(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor);
     static void drawRoundSquare(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor);

@@ -1,8 +1,16 @@
 #include "widgets/clock/ClockClasses.h"
 
 #include "foundation/archive/RuntimeClasses.h"
+#include "widgets/clock/AnalogClock.h"
+#include "widgets/clock/AnalogClockAttrib.h"
+#include "widgets/clock/DigitalClock.h"
+#include "widgets/clock/DigitalClockAttrib.h"
 
 void registerClockClasses()
 {
     // In the order of their numbers.
+    RuntimeClasses::add<AnalogClock>(720);
+    RuntimeClasses::add<AnalogClockAttrib>(721);
+    RuntimeClasses::add<DigitalClock>(722);
+    RuntimeClasses::add<DigitalClockAttrib>(723);
 }

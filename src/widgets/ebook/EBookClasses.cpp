@@ -1,6 +1,14 @@
 #include "widgets/ebook/EBookClasses.h"
 
 #include "foundation/archive/RuntimeClasses.h"
+#include "widgets/ebook/field/EBookMultiMediaAtomCore.h"
+#include "widgets/ebook/field/EBookMultiMediaAttrib.h"
+#include "widgets/ebook/figure/EBookFigure.h"
+#include "widgets/ebook/figure/EBookFigureAttrib.h"
+#include "widgets/ebook/media/EBookChart.h"
+#include "widgets/ebook/media/EBookChartAttrib.h"
+#include "widgets/ebook/media/EBookMedia.h"
+#include "widgets/ebook/media/EBookMediaAttrib.h"
 #include "widgets/ebook/page/EBookAnimationGroup.h"
 #include "widgets/ebook/page/EBookAnimationGroupAttrib.h"
 #include "widgets/ebook/page/EBookCourseStudyManager.h"
@@ -36,10 +44,18 @@ void registerEBookClasses()
     RuntimeClasses::add<EBookMultiImageAttrib>(608);
     RuntimeClasses::add<EBookSlideImage>(609);
     RuntimeClasses::add<EBookSlideImageAttrib>(610);
+    RuntimeClasses::add<EBookMedia>(611);
+    RuntimeClasses::add<EBookMediaAttrib>(612);
+    RuntimeClasses::add<EBookChart>(613);
+    RuntimeClasses::add<EBookChartAttrib>(614);
+    RuntimeClasses::add<EBookFigure>(615);
+    RuntimeClasses::add<EBookFigureAttrib>(616);
     RuntimeClasses::add<EBookAnimationGroup>(617);
     RuntimeClasses::add<EBookAnimationGroupAttrib>(618);
     RuntimeClasses::add<EBookAvatar>(619);
     RuntimeClasses::add<EBookAvatarAttrib>(620);
     RuntimeClasses::add<EBookPage>(650);
     RuntimeClasses::add<EBookPageAttrib>(651);
+    RuntimeClasses::add<EBookMultiMediaAtomCore>(658);
+    RuntimeClasses::add<EBookMultiMediaAttrib>(659);
 }

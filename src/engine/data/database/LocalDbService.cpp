@@ -234,7 +234,7 @@ bool LocalDbService::executeBlob(const QByteArray &bytes, const QString &, const
 {
     Statement statement(QStringLiteral("UPDATE %1 SET %2=? WHERE %3").arg(tableName, fieldName, whereClause), source);
     sqlite3_bind_blob64(statement.handle(), 1, bytes.constData(), sqlite3_uint64(bytes.size()), SQLITE_STATIC);
-    return statement.run();
+    return statement.run() && (!m_requestInfo.needsRow || statement.hasChangedRows());
 }
 
 std::shared_ptr<VxDataTable> LocalDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,

@@ -222,10 +222,13 @@ int Touch::saveLongData(const QByteArray &data)
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty()) // it would go to every record
         return 0;
-    const bool isSaved = DbHandler(m_objDoc->appSetting())
-                             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(),
-                                          getAttrib()->getDBIndex(), place.source->owner() + place.table, place.field,
-                                          where, *place.source, requestInfo(*m_objDoc, true));
+    // The database may have numbered a record whose key was empty: the condition then finds none.
+    RequestInfo info = requestInfo(*m_objDoc, true);
+    info.needsRow = !data.isEmpty() && !getScrollAtom() && getInsertMode() != int(SqlKind::Delete);
+    const bool isSaved =
+        DbHandler(m_objDoc->appSetting())
+            .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),
+                         place.source->owner() + place.table, place.field, where, *place.source, info);
     if (!isSaved)
         m_objDBMaster->longFieldFailed(*place.source);
     return isSaved;

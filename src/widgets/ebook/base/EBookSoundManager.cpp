@@ -36,6 +36,7 @@ void EBookSoundManager::playStopSelectedSound(int number, CAtom *course, const Q
 
 void EBookSoundManager::stop()
 {
+    m_bSpeaking = false;
     if (m_avPlayer)
         m_avPlayer->stop();
     else if (m_bTTS)
@@ -60,6 +61,7 @@ void EBookSoundManager::resume()
 
 void EBookSoundManager::stopTTSMasking()
 {
+    m_bSpeaking = false;
     if (m_tts)
         m_tts->stopVoice();
 }
@@ -96,6 +98,7 @@ void EBookSoundManager::speak(const QString &text)
     if (type < 0 || type > 3)
         return;
     m_tts->configTextToSpeechWithMasking(type < 2 ? "kr" : "en", type % 2);
+    m_bSpeaking = true;
     m_tts->startVoiceWithMasking(text, [this] { voiceEnded(false); });
 }
 
@@ -114,6 +117,7 @@ void EBookSoundManager::voiceEnded(bool isRecording)
     // "the recording (the speech) has ended, the course goes on"
     VxLog::info(isRecording ? QStringLiteral("EBookVoiceInfo : 음원재생(MP3) 종료 후 이수기능 실행")
                             : QStringLiteral("EBookVoiceInfo : 음성헙성(TTS) 종료 후 이수기능 실행"));
+    m_bSpeaking = false;
     EBookTouch *executeAtom = m_executeAtom;
     const CAtom::Stay stay(executeAtom);
 

@@ -34,6 +34,7 @@ public:
     void stopTTSMasking();
 
     bool isPlaying() const; // a recording, also during its delay
+    bool isSpeaking() const { return m_bSpeaking; }
     bool isTTS() const { return m_bTTS; }
     const EBookVoiceInfo &loadedVoice() const { return m_voice; }
 
@@ -49,6 +50,7 @@ private:
     std::unique_ptr<plat::Sound> m_avPlayer; // none for speech, and for bytes that are no sound
     std::shared_ptr<VerbalTTS> m_tts;
     bool m_bTTS = false;
+    bool m_bSpeaking = false;
     WeakPointer<CAtom> m_courseAtom;
     EBookTouch *m_executeAtom = nullptr;
 };

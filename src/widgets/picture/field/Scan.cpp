@@ -72,20 +72,29 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
     const bool isText = isCharType() && !isLoad && !bytes.isEmpty(); // else the field would not save it
     RowScroll *rows = getRowScroll();
     if (rows && isText && !travelsWithRecord()) {
-        setContentString(Base64::base64String(bytes), true);
+        setBase64Text(bytes);
         rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     } else if (rows) {
         rows->setThumbnail(bytes, imageOrgURL(), row(), column(), isLoad);
     } else {
         record()->setImageData(bytes);
         if (isText || bytes.isEmpty())
-            setContentString(Base64::base64String(bytes), true);
+            setBase64Text(bytes);
         m_strResolved = getContentString(false);
         m_bIsTaken = isText;
-        if (isText && !travelsWithRecord() && m_strResolved.size() < bytes.size())
-            VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
         m_bNothingLoaded = m_bNothingLoaded && hasLayer();
     }
+}
+
+// The beginning of a picture is worth nothing, so a field that is too short keeps the address or path that it has.
+void Scan::setBase64Text(const QByteArray &bytes)
+{
+    const QString before = getContentString(false), text = Base64::base64String(bytes);
+    setContentString(text, true);
+    if (travelsWithRecord() || getContentString(false).size() >= text.size())
+        return;
+    setContentString(before, true);
+    VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
 }
 
 void Scan::setImageDataWithUIImage(const QImage &image)
@@ -257,7 +266,7 @@ void Scan::loadAssigned(const QString &text, const QString &before)
     else if (rows && isCharType() && !bytes.isEmpty())
         rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     else
-        setImageData(bytes, !rows); // as a load, which keeps the text
+        setImageData(bytes, !rows);           // as a load, which keeps the text
     if (hasLayer() && !isCharType() && !rows) // the field is the drawing's, and must not get the photo's name
         setContentString("", true);
     if (hasLayer() && bytes.isEmpty())

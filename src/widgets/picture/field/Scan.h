@@ -69,6 +69,7 @@ private:
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
     QByteArray requestImageDataWithUrl(const QString &text) const;
+    void setBase64Text(const QByteArray &bytes);
     void resolveText();
     void assignText(const QString &text);
     void loadAssigned(const QString &text, const QString &before);

@@ -18,8 +18,9 @@ void Scan::setRunmode()
     Touch::setRunmode();
     if (!record() || record()->imagePath().isEmpty() || !m_watermarkPath.isEmpty())
         return;
-    record()->setObjectImage(absolutePath(record()->imagePath()));
     m_watermarkPath = record()->imagePath();
+    record()->setObjectImage(absolutePath(m_watermarkPath));
+    record()->setImagePath(m_watermarkPath); // the copies in a list look it up again
 }
 
 void Scan::initControl()

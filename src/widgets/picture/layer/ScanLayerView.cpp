@@ -10,6 +10,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 #include "platform/scroll/ScrollView.h"
 #include "widgets/picture/layer/LayerToolbar.h"
@@ -22,6 +23,12 @@ namespace {
 constexpr double kMinScale = 1, kLeastMaxScale = 2;
 constexpr double kMostSavedPixels = 64e6;
 const QString kTextQuestion = QStringLiteral("Text를 입력해 주세요");
+
+struct Overlay : plat::View, plat::BackKeyTaker
+{
+    explicit Overlay(const QRectF &frame) : View(frame) {}
+    void backKeyPressed() override { remove(); }
+};
 
 QRectF around(QPointF centre, QSizeF size)
 {
@@ -193,7 +200,7 @@ void ScanLayerView::showLineWidthView()
     plat::Controller *screen = getMainViewController ? getMainViewController() : nullptr;
     if (!screen || !screen->view() || m_pWidthOverlay)
         return;
-    m_pWidthOverlay = screen->view()->add(plat::Screen::root().bounds());
+    m_pWidthOverlay = screen->view()->add<Overlay>(plat::Screen::root().bounds());
     m_pWidthOverlay->setBackground(QColor::fromRgbF(0, 0, 0, 0.4f));
     const QPointF centre = m_pWidthOverlay->bounds().center();
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 
 #include <QImage>
 
@@ -11,7 +12,7 @@ class Button;
 }
 
 // A whole screen to sign on. It dismisses itself.
-class UISignatureViewController : public plat::Controller
+class UISignatureViewController : public plat::Controller, public plat::BackKeyTaker
 {
 public:
     explicit UISignatureViewController(bool isFolbry) : m_bFolbry(isFolbry) {} // whether the app is a book
@@ -19,6 +20,7 @@ public:
     std::function<void(const QImage &)> saveSignatureImage; // cut to the strokes; null when there are none
 
     void loadView() override;
+    void backKeyPressed() override { back(); }
 
 private:
     plat::Button *addButton(const QRectF &frame, const QString &icon, void (UISignatureViewController::*tapped)());

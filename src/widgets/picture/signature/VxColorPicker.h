@@ -10,7 +10,7 @@ class Button;
 class Slider;
 } // namespace plat
 
-// The dialog that chooses an ink colour. Its only way out is the patch that shows the colour.
+// The dialog that chooses an ink colour. It has no Cancel: the patch that shows the colour closes it.
 class VxColorPicker : public DialogView
 {
 public:

@@ -44,6 +44,11 @@ void MultiMediaImageView::modifyLayout(const QByteArrayList &pictures, int index
     addCloseButton(8);
 }
 
+void MultiMediaImageView::backKeyPressed()
+{
+    plat::notify(closeMultiMediaImageView);
+}
+
 void MultiMediaImageView::scrolled(plat::ScrollView &)
 {
     loadNearPages();
@@ -87,7 +92,7 @@ plat::Button *MultiMediaImageView::addArrow(const char *picture, const QRect &pl
 void MultiMediaImageView::addCloseButton(double margin)
 {
     const QPointF corner(bounds().width() - margin, ViewerButton::isStatusBarShown() ? 20 : 0);
-    add<ViewerButton>(ViewerButton::Close, corner, [this] { plat::notify(closeMultiMediaImageView); });
+    add<ViewerButton>(ViewerButton::Close, corner, [this] { backKeyPressed(); });
 }
 
 double MultiMediaImageView::position() const

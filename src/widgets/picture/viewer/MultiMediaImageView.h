@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollOwner.h"
 #include "platform/view/View.h"
 
@@ -10,7 +11,7 @@ class ImageView;
 
 // Several pictures side by side, one on each page. Its opener calls one of the two modifyLayout() once, and takes it
 // away when it is asked to.
-class MultiMediaImageView : public plat::View, private plat::ScrollOwner
+class MultiMediaImageView : public plat::View, public plat::BackKeyTaker, private plat::ScrollOwner
 {
 public:
     explicit MultiMediaImageView(const QRectF &frame) : View(frame) {}
@@ -21,6 +22,7 @@ public:
 
     void modifyLayout();                                          // plain, from the members above
     void modifyLayout(const QByteArrayList &pictures, int index); // with an arrow at each side
+    void backKeyPressed() override;                               // as the close button
 
 private:
     void scrolled(plat::ScrollView &) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollOwner.h"
 #include "platform/touch/Swipe.h"
 
@@ -9,7 +10,7 @@ class ImageView;
 
 // The picture of a widget over the whole screen, where it can be enlarged and deleted. Its owner sets the members,
 // calls modifyLayout() once, and takes it away when it is asked to.
-class ScanImageView : public plat::View, private plat::ScrollOwner
+class ScanImageView : public plat::View, public plat::BackKeyTaker, private plat::ScrollOwner
 {
 public:
     explicit ScanImageView(const QRectF &frame); // the window without its status bar, whose height is added
@@ -24,6 +25,7 @@ public:
     std::function<QByteArray(plat::Swipe::Way way, int &row, int &column)> getSwipeImageData;
 
     void modifyLayout();
+    void backKeyPressed() override { closeView(); }
 
 private:
     plat::View *zoomed(plat::ScrollView &) override;

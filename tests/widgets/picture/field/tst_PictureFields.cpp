@@ -1,15 +1,19 @@
 #include "Shown.h"
+#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/ImageServer.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PictureFields.h"
 #include "samples/widgets/Scrolls.h"
+#include "samples/writer/Gif.h"
 #include "support/AppServer.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
@@ -21,6 +25,7 @@
 #include "widgets/picture/viewer/ScanImageView.h"
 #include "widgets/scroll/ScrollClasses.h"
 
+#include <QDir>
 #include <QTest>
 
 namespace {
@@ -143,11 +148,16 @@ private slots:
     void drawingIsSaved();
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
+    void emptyKeyFailsTheSave();
+    void recordWithPictureIsDeleted();
+    void shortFieldKeepsItsText();
     void addressStaysText();
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
     void fitWidth();
     void zoom();
+    void gifPlays();
+    void watermark();
     void resizeAndCrop();
     void fileServer_data() { addDatabases(); }
     void fileServer();
@@ -230,6 +240,42 @@ void tst_PictureFields::savedInRows()
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL = 1 AND length(PHOTO) > 0"), "0");
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE WHERE SERIAL = 8"), picture(7).toHex().toUpper());
+}
+
+void tst_PictureFields::emptyKeyFailsTheSave()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    form.find<CAtom>("NO")->setContentString("", true);
+    form.find<Scan>("PHOTO")->setImageData(plainPicture(Qt::red));
+    QVERIFY(!form.save());
+    QVERIFY(plat::shownAlert());
+
+    form.find<CAtom>("NO")->setContentString("7", true);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR WHERE NO = 7"), plainPicture(Qt::red).toHex().toUpper());
+}
+
+void tst_PictureFields::recordWithPictureIsDeleted()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    form.find<Scan>("PHOTO")->setImageData(plainPicture(Qt::red));
+    QVERIFY(form.save());
+    form.load(1);
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR"), "0");
+}
+
+void tst_PictureFields::shortFieldKeepsItsText()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false), File);
+    form.run("INSERT INTO CAR VALUES (2, 'cars/van.png')");
+    form.load(2);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setImageDataWithUIImage(redImage());
+    form.show();
+    QVERIFY(!scan.getImageData().isEmpty()); // a script may still send it somewhere
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), "cars/van.png");
 }
 
 void tst_PictureFields::addressStaysText()
@@ -319,6 +365,41 @@ void tst_PictureFields::zoom()
     form.bench.tap(scan.getAtomView());
     form.bench.step(0.5);
     QCOMPARE(form.raisedCount(53), 1);
+}
+
+void tst_PictureFields::gifPlays()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 100, 100};
+    description.attrib.displayType = sample::Stretched;
+    Scan &scan = *form.add<Scan>(description);
+    scan.setImageData(sample::gif({100, 200}));
+    scan.refresh();
+    form.bench.step();
+    const QColor first = form.bench.pixel(50, 50);
+    form.bench.step(1.5);
+    QVERIFY(form.bench.pixel(50, 50) != first);
+    form.bench.step(2);
+    QCOMPARE(form.bench.pixel(50, 50), first);
+}
+
+void tst_PictureFields::watermark()
+{
+    TestForm form;
+    form.appSetting->setAppId("cars");
+    const QString folder = AppManager::getAppsPath() + "/cars/res/raw";
+    QVERIFY(!AppManager::getAppsPath().isEmpty() && QDir().mkpath(folder));
+    QVERIFY(FileLib::makeFile(folder + "/mark.png", plainPicture(Qt::blue)));
+    sample::Scan description;
+    description.rect = {0, 0, 100, 100};
+    description.attrib.imagePath = "mark.png";
+    Scan &scan = *form.add<Scan>(description);
+    scan.setImageData(plainPicture(Qt::red));
+    scan.refresh();
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(50, 50), QColor(Qt::blue));
+    QCOMPARE(scan.getAttrib<ScanAttrib>()->imagePath(), "mark.png"); // which a list's copy takes over
 }
 
 void tst_PictureFields::resizeAndCrop()

@@ -4,6 +4,7 @@
 #include "platform/controls/Slider.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
 #include "support/TestCase.h"
 #include "widgets/picture/layer/LayerNumberDraw.h"
@@ -94,6 +95,9 @@ void tst_ScanLayerView::toolbar()
     layer.press("툴바");
     QVERIFY(buttonTitled("접기") && !buttonTitled("선")->isEnabled());
     layer.press("편집");
+    layer.press("두께");
+    plat::pressBackKey();
+    QVERIFY(shown<plat::Slider>(Screen::root()).isEmpty());
     layer.press("두께");
     layer.bench.drag(shown<plat::Slider>(Screen::root()).first(), {200, 0});
     layer.press(plat::Bundle::text("OK"));

@@ -69,7 +69,10 @@ void tst_Signature::leaving()
     const auto buttons = openScreen(bench);
     if (answer >= 0)
         stroke({{100, 300}});
-    bench.tap(buttons[Back]);
+    if (saves > 0)
+        plat::pressBackKey();
+    else
+        bench.tap(buttons[Back]);
     QCOMPARE(plat::shownAlert() != nullptr, answer >= 0);
     if (answer >= 0)
         plat::answer(answer);

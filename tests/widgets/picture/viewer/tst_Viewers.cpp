@@ -20,6 +20,7 @@ private slots:
     void twoFingersEnlarge();
     void arrows();
     void onePictureHasNoArrows();
+    void backKeyCloses();
 
 private:
     static ScanImageView &openOne(plat::Bench &bench, bool isReadOnly)
@@ -84,6 +85,18 @@ void tst_Viewers::twoFingersEnlarge()
     bench.step(1);
     QCOMPARE(shown<plat::ScrollView>(viewer).first()->zoom(), 2);
     QCOMPARE(bench.pixel(195, 200), QColor(Qt::red));
+}
+
+void tst_Viewers::backKeyCloses()
+{
+    plat::Bench bench;
+    QStringList closed;
+    openOne(bench, false).closeScanImageView = [&] { closed << "one"; };
+    plat::pressBackKey();
+    auto *pages = bench.screen().add<MultiMediaImageView>(QRectF(0, 0, 390, 700));
+    pages->closeMultiMediaImageView = [&] { closed << "pages"; };
+    plat::pressBackKey();
+    QCOMPARE(closed, (QStringList{"one", "pages"}));
 }
 
 void tst_Viewers::arrows()

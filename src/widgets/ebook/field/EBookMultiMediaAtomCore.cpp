@@ -1,0 +1,402 @@
+#include "widgets/ebook/field/EBookMultiMediaAtomCore.h"
+
+#include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/TextBox.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
+#include "widgets/ebook/base/EBookTouch.h"
+#include "widgets/ebook/field/EBookMultiMediaAttrib.h"
+#include "widgets/ebook/field/MultiMediaFieldView.h"
+#include "widgets/ebook/field/MultiMediaThumbnail.h"
+
+using Taken = plat::Cameras::Taken;
+
+namespace {
+
+const QString SetThumbnail = QStringLiteral("썸네일 설정하기");
+const QString ShowThumbnail = QStringLiteral("썸네일 보기");
+const QString Delete = QStringLiteral("삭제하기");
+const QString ThumbnailTitle = QStringLiteral("썸네일");
+const QString BrowseRow = QStringLiteral("찾아보기");
+
+} // namespace
+
+template <class... Args> auto EBookMultiMediaAtomCore::whileShown(std::function<void(Args...)> call)
+{
+    return [self = WeakPointer<EBookMultiMediaAtomCore>(this), shown = wanted(), call](Args... args) {
+        const Stay stay(self);
+        if (self && self->takesInput() && self->wanted() == shown)
+            call(args...);
+    };
+}
+
+void EBookMultiMediaAtomCore::setContentString(const QString &text, bool changeFlag)
+{
+    Touch::setContentString(text, changeFlag);
+    refresh();
+}
+
+bool EBookMultiMediaAtomCore::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    const bool isCleared = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
+    refresh();
+    return isCleared;
+}
+
+void EBookMultiMediaAtomCore::initControl()
+{
+    m_shown.reset();
+    m_stage.clear();
+    if (view())
+        plat::TextBox::leaveAll(view());
+    m_builtFor = getRectangle().getRect().normalized().size();
+    auto *made = getAttrib<EBookMultiMediaAttrib>() ? makeControl<MultiMediaFieldView>(m_builtFor) : nullptr;
+    if (!made)
+        return;
+    made->onKind = [this](int kind) { chooseKind(kind); };
+    made->onMenu = [this] { showMenu(); };
+    made->onThumbnail = [this] { showContent(); };
+    made->onMore = [this] { showSlideImageView(4); };
+
+    // Each letter goes into the value at once: a button may save the record without ending the edit.
+    for (plat::TextBox *box : {&made->inputTextView(), &made->subInputTextView()}) {
+        const bool isCaption = box == &made->subInputTextView();
+        box->mayBegin = [this] { return takesInput(); };
+        box->onBegin = [this, isCaption] {
+            const double below = isCaption ? view()->bounds().height() - m_builtFor.height() : 0;
+            if (FormController *form = getUIViewController())
+                form->moveViewPosition(getOriginalRectangle().Bottom() + below, m_objDoc->getKeyBoardHeight());
+        };
+        box->onChange = [this, self = WeakPointer<CAtom>(this), box, isCaption] {
+            if (!self) // a box that goes with its field ends the letter that is being composed
+                return;
+            (isCaption ? m_content.subText : m_content.rtfMemory) = box->text();
+            if (m_shown == wanted())
+                writeValue();
+        };
+        box->onEnd = [self = WeakPointer<EBookMultiMediaAtomCore>(this)] {
+            if (self)
+                self->textEditingEnded();
+        };
+    }
+}
+
+// Another record may have the same value, and another thumbnail.
+bool EBookMultiMediaAtomCore::loadEnding()
+{
+    const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
+    if (attrib && !attrib->thumbnailDBFieldName.isEmpty())
+        m_shown.reset();
+    refresh();
+    return Touch::loadEnding();
+}
+
+int EBookMultiMediaAtomCore::saveEnding(int result)
+{
+    const Stay stay(this);
+    const int answer = Touch::saveEnding(result);
+    if (result == -1 || result == 2)
+        return answer;
+    if (m_shown == wanted()) // else the picture is that of the value before
+        MultiMediaThumbnail::save(*this, m_thumbnailImage);
+    const QString value = getContentString(false);
+    if (m_transfer.usesServer())
+        m_transfer.uploadServer(value.isEmpty() ? MultiMediaContent() : MultiMediaContent::read(value, {}));
+    return answer;
+}
+
+void EBookMultiMediaAtomCore::closeAtom()
+{
+    if (m_stage.widget())
+        m_stage.widget()->closeAtom();
+    stopSounds();
+    if (m_pPopup)
+        m_pPopup->remove();
+}
+
+void EBookMultiMediaAtomCore::stopSounds()
+{
+    if (m_stage.widget())
+        m_stage.widget()->stopSounds();
+}
+
+void EBookMultiMediaAtomCore::drawItem()
+{
+    if (view() && m_builtFor != getRectangle().getRect().normalized().size())
+        initControl();
+    Touch::drawItem();
+    if (view() && m_shown != wanted())
+        rebuild();
+}
+
+bool EBookMultiMediaAtomCore::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!takesInput())
+        return false;
+    if (isTouched(touches))
+        return true;
+    const Stay stay(this);
+    plat::TextBox::leaveAll(view());
+    return false;
+}
+
+void EBookMultiMediaAtomCore::stopVoices()
+{
+    if (auto *picture = dynamic_cast<AnimatedPicture *>(m_stage.widget()))
+        picture->stopVoices();
+    else
+        stopSounds();
+}
+
+MultiMediaFieldView *EBookMultiMediaAtomCore::view() const
+{
+    return control<MultiMediaFieldView>();
+}
+
+bool EBookMultiMediaAtomCore::takesInput() const
+{
+    return m_objDoc && view() && !m_pAttrib->isReadOnly() && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden();
+}
+
+EBookMultiMediaAtomCore::Shown EBookMultiMediaAtomCore::wanted() const
+{
+    return {getContentString(false), rowIndex()};
+}
+
+// Showing
+
+void EBookMultiMediaAtomCore::rebuild()
+{
+    const auto &attrib = *getAttrib<EBookMultiMediaAttrib>();
+    m_shown.reset(); // an edit that is under way was for the value before
+    plat::TextBox::leaveAll(view());
+    view()->inputTextView().setHidden(true);
+    if (m_pPopup)
+        m_pPopup->remove();
+    m_shown = wanted();
+
+    const MultiMediaContent::Options options{m_transfer.usesServer(), attrib.autoFolder, attrib.createThumbnail,
+                                             attrib.isSubText};
+    const int kindBefore = m_content.selectedType;
+    m_content = {};
+    m_content.options = options;
+    m_content.selectedType = kindBefore;
+    if (!m_shown->value.isEmpty())
+        m_content = MultiMediaContent::read(m_shown->value, options, kindBefore);
+    view()->subInputTextView().setText(m_content.subText);
+    createMultiMedia();
+}
+
+void EBookMultiMediaAtomCore::createMultiMedia()
+{
+    const Stay stay(this); // a server may be asked
+    resetContentWidgets();
+    const bool isEmpty = getContentString(false).isEmpty();
+    m_thumbnailImage = isEmpty ? QImage() : MultiMediaThumbnail::settingThumbnail(*this, m_content, m_transfer);
+    if (!view())
+        return;
+    setSubTextInfo();
+    if (isEmpty) {
+        view()->showEmpty();
+        return;
+    }
+    view()->showFilled(!m_pAttrib->isReadOnly());
+    if (m_thumbnailImage.isNull())
+        showContent();
+    else
+        showThumbnail();
+}
+
+void EBookMultiMediaAtomCore::showContent()
+{
+    const Stay stay(this);
+    view()->setThumbnail({});
+    if (m_stage.widget()) // pictures stay behind their thumbnail
+        return;
+    plat::View &host = view()->multiMediaView();
+    switch (m_content.selectedType) {
+    case MultiMediaContent::Text:
+        m_stage.setTextInfo(host, m_content.rtfMemory, [this](const QString &text) { beginTextEditing(text); });
+        break;
+    case MultiMediaContent::Images:
+        if (const int more = m_stage.setImageInfo(host, m_content, m_transfer))
+            view()->addMoreLabel(more);
+        break;
+    case MultiMediaContent::Video:
+    case MultiMediaContent::Sound:
+        m_stage.setVideoInfo(host, m_transfer.clip(m_content));
+        break;
+    }
+}
+
+void EBookMultiMediaAtomCore::showThumbnail()
+{
+    if (m_thumbnailImage.isNull())
+        return;
+    if (m_content.selectedType != MultiMediaContent::Images)
+        resetContentWidgets();
+    view()->setThumbnail(m_thumbnailImage);
+}
+
+void EBookMultiMediaAtomCore::resetContentWidgets()
+{
+    m_stage.clear();
+    view()->clearContent();
+}
+
+void EBookMultiMediaAtomCore::setSubTextInfo()
+{
+    const auto &attrib = *getAttrib<EBookMultiMediaAttrib>();
+    const bool isShown = attrib.isSubText && !attrib.isReadOnly() && !getContentString(false).isEmpty() &&
+                         m_content.selectedType != MultiMediaContent::Text;
+    const double height = view()->placeCaption(!isShown                 ? MultiMediaFieldView::NoCaption
+                                               : attrib.subTextPos == 0 ? MultiMediaFieldView::Above
+                                                                        : MultiMediaFieldView::Below);
+    if (m_atomView && m_atomView->frame().height() != height) // what lies outside it gets no touches
+        m_atomView->setFrame({m_atomView->frame().topLeft(), QSizeF(m_atomView->frame().width(), height)});
+}
+
+void EBookMultiMediaAtomCore::showSlideImageView(int index)
+{
+    QByteArrayList pictures;
+    for (int place = 0; place < m_content.storedPaths.size(); ++place) {
+        if (!m_content.storedPaths[place].isEmpty())
+            pictures << m_transfer.picture(m_content, place);
+    }
+    view()->openViewer(pictures, index);
+}
+
+// What the user does
+
+void EBookMultiMediaAtomCore::chooseKind(int kind)
+{
+    if (!takesInput())
+        return;
+    if (kind == MultiMediaContent::Text) {
+        m_content.selectedType = kind;
+        beginTextEditing("");
+    } else {
+        pick(kind != MultiMediaContent::Images, [this, kind](const Taken &taken) { takeContent(kind, taken); });
+    }
+}
+
+void EBookMultiMediaAtomCore::beginTextEditing(const QString &text)
+{
+    if (!takesInput())
+        return;
+    const Stay stay(this);
+    plat::TextBox &box = view()->inputTextView();
+    box.setText(text);
+    box.setHidden(false);
+    box.focus();
+}
+
+void EBookMultiMediaAtomCore::textEditingEnded()
+{
+    if (FormController *form = getUIViewController())
+        form->restoreViewPosition();
+    if (!view() || view()->inputTextView().isHidden())
+        return;
+    view()->inputTextView().setHidden(true);
+    if (m_shown != wanted())
+        return;
+    if (m_shown->value.isEmpty()) // even without a letter it is a text now
+        writeValue();
+    createMultiMedia();
+}
+
+void EBookMultiMediaAtomCore::pick(bool videosToo, const std::function<void(const Taken &)> &take)
+{
+    const auto done = whileShown(std::function([take](const Taken *taken) {
+        VxLog::debug(taken ? "imagePicker finish" : "imagePicker cencel");
+        if (taken && !taken->file.isEmpty())
+            take(*taken);
+    }));
+    plat::service<plat::Cameras>().pick(plat::Cameras::Library, videosToo, done);
+}
+
+void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
+{
+    if (taken.video == (kind == MultiMediaContent::Images))
+        return;
+    MultiMediaContent content;
+    content.options = m_content.options;
+    content.selectedType = kind;
+    content.storedPaths = {m_transfer.takeAsContent(taken, content.folder())};
+    if (content.storedPaths.first().isEmpty())
+        return;
+    m_content = content;
+    writeValue();
+    createMultiMedia();
+}
+
+void EBookMultiMediaAtomCore::writeValue()
+{
+    const QString value = m_content.write();
+    m_shown = Shown{value, rowIndex()}; // first, since a list draws its row at once
+    Touch::setContentString(value, true);
+    m_shown = wanted();
+}
+
+void EBookMultiMediaAtomCore::showMenu()
+{
+    if (!takesInput())
+        return;
+    const Stay stay(this);
+    plat::TextBox::leaveAll(view());
+    QStringList buttons{plat::Bundle::text("Cancel")};
+    if (m_content.options.createThumbnail)
+        buttons << SetThumbnail << ShowThumbnail;
+    buttons << Delete;
+    const auto answered = whileShown(std::function([this, buttons](int button, const QString &) {
+        if (buttons.value(button) == SetThumbnail)
+            showDialogViewOfThumbnail();
+        else if (buttons.value(button) == ShowThumbnail)
+            showThumbnail();
+        else if (buttons.value(button) == Delete)
+            setContentString("", true);
+    }));
+    plat::show({.buttons = buttons, .sheet = true, .anchor = view(), .answered = answered});
+}
+
+void EBookMultiMediaAtomCore::showDialogViewOfThumbnail()
+{
+    FormController *form = getUIViewController();
+    if (!form || !form->screen())
+        return;
+    QStringList rows;
+    for (int index = 0; index < m_content.storedPaths.size(); ++index)
+        rows << m_content.mediaFilePath(index).section(u'/', -1);
+    const QSizeF size = plat::Device::current().tablet ? QSizeF(384, 460) : QSizeF(250, 280);
+    m_pPopup = form->screen()->view()->add<SimplePopupView>(QRectF({}, size), getUIInterfaceOrientation());
+    m_pPopup->setTitle(ThumbnailTitle, "zorel_pop_title_icon_search");
+    m_pPopup->setList(rows << BrowseRow);
+    m_pPopup->setDelegate(this);
+}
+
+void EBookMultiMediaAtomCore::selectedSimplePopupRow(int row)
+{
+    VxLog::debug("[MultiMedia] selectedSimplePopupRow");
+    if (!takesInput())
+        return;
+    if (row < m_content.storedPaths.size()) {
+        setThumbnailSource(row, m_content.mediaFilePath(row));
+        return;
+    }
+    pick(false, [this](const Taken &taken) {
+        if (const QString path = m_transfer.keepInGallery(taken); !path.isEmpty())
+            setThumbnailSource(-1, path);
+    });
+}
+
+void EBookMultiMediaAtomCore::setThumbnailSource(int cut, const QString &path)
+{
+    m_content.thumbnailCut = cut;
+    m_content.thumbnailFilePath = path;
+    writeValue();
+    createMultiMedia();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QImage>
+
+class CAtom;
+class MultiMediaTransfer;
+struct MultiMediaContent;
+
+// The small picture that stands for the content of a multimedia field, and the database field that keeps it.
+namespace MultiMediaThumbnail {
+
+// Null: there is none. The content learns which of its images was taken.
+QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files);
+QImage trimmed(const QImage &picture, QSizeF size, int trimmingType);
+void save(const CAtom &field, const QImage &thumbnail); // with the present record
+
+} // namespace MultiMediaThumbnail

@@ -1,0 +1,320 @@
+#include "widgets/file/Audio.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/document/VudirERer.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/GZipArchive.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/VideoView.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
+#include "platform/services/Sounds.h"
+#include "widgets/file/AudioAttrib.h"
+#include "widgets/file/AudioPlayerView.h"
+
+#include <QTemporaryDir>
+
+namespace {
+
+constexpr int Stop = 184, Pause = 195, PlayAgain = 345;
+
+void tell(const char *text)
+{
+    plat::toast(plat::Bundle::text(text), 1, plat::Spot::Middle);
+}
+
+} // namespace
+
+Audio::Audio() = default;
+
+Audio::~Audio()
+{
+    dropRecorder();
+    stopAudio();
+}
+
+QByteArray Audio::getFileData() const
+{
+    return GZipArchive::gzipDeflateWithData(contentsOf(m_strFile));
+}
+
+void Audio::setFileData(const QByteArray &packed)
+{
+    setClip("");
+    const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
+    if (!clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip))
+        setClip(getFilePathForRawType());
+    else
+        m_unreadable = packed;
+}
+
+RecordFile Audio::recordFile() const
+{
+    RecordFile file;
+    file.name = getProperVar();
+    file.bytes = m_unreadable.isEmpty() ? getFileData() : m_unreadable;
+    return file;
+}
+
+bool Audio::clearContent(bool isLoadFieldEmpty, bool)
+{
+    if (!m_strFileName.isEmpty()) // else the next record would name this one's clip
+        FileField::clearContent(isLoadFieldEmpty, false);
+    m_strFileName.clear();
+    setClip("");
+    return true;
+}
+
+void Audio::setRunmode()
+{
+    m_bClosed = false; // the page of a book may come again
+    FileField::setRunmode();
+}
+
+void Audio::initControl()
+{
+    if (auto *button = makeControl<plat::Button>())
+        button->onTap = [this](plat::Button &) { onTap(); };
+}
+
+bool Audio::loadEnding()
+{
+    if (travelsWithRecord())
+        return true;
+    if (isCharType()) {
+        m_strFileName = StringLib::removeVKPath(getContentString(false));
+        setClip(m_strFileName.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), m_strFileName));
+        if (m_strFile.isEmpty())
+            m_strFileName.clear();
+    } else {
+        setFileData(loadLongData());
+    }
+    if (m_strFile.isEmpty())
+        return false;
+    m_recordState = State::Clip;
+    return true;
+}
+
+int Audio::saveEnding(int result)
+{
+    if (travelsWithRecord() || isCharType() || result == SaveFailed)
+        return 0;
+    if (result != RecordDeleted && !canSave())
+        return 1;
+    if (m_recorder)
+        stopRecording();
+    const int answer = result == RecordDeleted ? 0 : saveLongData(recordFile().bytes) - 1;
+    setRole(Role::Record);
+    return answer;
+}
+
+void Audio::closeAtom()
+{
+    m_bClosed = true;
+    m_calls.cancelAll();
+    setClip(m_strFile);
+}
+
+bool Audio::actionAtomExecute(CAtom *)
+{
+    if (m_recordState == State::NoClip)
+        record();
+    else if (m_recordState == State::Recording)
+        stopRecording();
+    return false;
+}
+
+void Audio::drawItem()
+{
+    static const char *const s_pictures[] = {"record", "record_stop", "record_play"}; // by role
+    if (auto *button = control<plat::Button>()) {
+        button->setHidden(isControlHidden());
+        button->takesTouches = !m_pAttrib || !m_pAttrib->isDisabled();
+        button->setBack(plat::Bundle::image(s_pictures[int(m_role)]));
+    }
+}
+
+const ScriptMember<Audio> Audio::s_members[] = {
+    // short number, id, read, write
+    {0, MemberId::Hidden, &Audio::get_GdiProperty, &Audio::set_GdiProperty},
+    {1, MemberId::Value, &Audio::get_ItemProperty, &Audio::set_ItemProperty},
+};
+
+const ScriptAction<Audio> Audio::s_actions[] = {
+    {19, MemberId::Play, &Audio::raw_AudioAction},
+    {20, Stop, &Audio::raw_AudioAction},
+    {21, Pause, &Audio::raw_AudioAction},
+    {22, PlayAgain, &Audio::raw_AudioAction},
+};
+
+ScriptResult Audio::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    return readMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Audio::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Audio::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    VxLog::debug("audio - " + QString::number(id));
+    return runAction(*this, s_actions, id, args, value);
+}
+
+bool Audio::travelsWithRecord() const
+{
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!setting || !setting->isJSONServer())
+        return false;
+    const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(getDBIndex());
+    return !source || !source->isLocalDb();
+}
+
+QString Audio::getFilePathForRawType()
+{
+    if (!m_folder)
+        m_folder = std::make_unique<QTemporaryDir>(plat::Device::temporary() + "/clip-XXXXXX");
+    return m_folder->isValid() ? m_folder->filePath(getProperVar().section(u'/', -1) + ".wav") : "";
+}
+
+void Audio::setClip(const QString &file)
+{
+    dropRecorder();
+    stopAudio();
+    if (m_recordState == State::Recording)
+        m_recordState = State::NoClip;
+    m_strFile = file;
+    m_unreadable.clear();
+    setRole(file.isEmpty() ? Role::Record : Role::Play);
+}
+
+void Audio::setRole(Role role)
+{
+    m_role = role;
+    refresh();
+}
+
+void Audio::onTap()
+{
+    if (m_role == Role::Record)
+        record();
+    else if (m_role == Role::Stop)
+        stopRecording();
+    else
+        playAudio();
+}
+
+void Audio::record()
+{
+    const Stay stay(this);
+    select();
+    const auto *attrib = getAttrib<AudioAttrib>();
+    if (!attrib || m_bClosed || m_recorder)
+        return;
+    const bool needsName = isCharType() && m_strFileName.isEmpty();
+    const QString name = needsName ? plat::Device::now().toUTC().toString("yyMMddHHmmss") + ".wav" : m_strFileName;
+    const QString file = isCharType() ? AppManager::getAbsolutePath(appId(), name) : getFilePathForRawType();
+    std::unique_ptr<plat::Sounds> recorder = plat::Sounds::make();
+    if (file.isEmpty() || !recorder->record(file, attrib->sampleRate())) {
+        VxLog::error(QStringLiteral("Record failed"));
+        tell("Record failed");
+        return;
+    }
+    stopAudio();
+    tell("Start Recording");
+    m_recorder = std::move(recorder);
+    m_strRecorderFile = file;
+    m_recordState = State::Recording;
+    setRole(Role::Stop);
+    if (needsName) {
+        m_strFileName = name;
+        setContentString("@path://" + name, false);
+    }
+}
+
+void Audio::stopRecording()
+{
+    setClip(m_strRecorderFile);
+    m_recordState = State::Clip;
+    m_calls.after(0, [this] {
+        tell("Stop Recording");
+        raiseEvent(WidgetEvent::ValueChanged);
+    });
+}
+
+void Audio::dropRecorder()
+{
+    if (m_recorder)
+        m_recorder->stopRecording();
+    m_recorder.reset();
+}
+
+void Audio::playAudio()
+{
+    const Stay stay(this);
+    select();
+    if (m_strFile.isEmpty() || m_recorder || m_bClosed || !screenView())
+        return;
+    if (!shownPlayer()) {
+        m_audioPlayer = screenView()->add<AudioPlayerView>(getUIInterfaceOrientation(), m_strFile);
+        m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
+    }
+    m_audioPlayer->player().play();
+    m_recordState = State::Played;
+}
+
+void Audio::stopAudio()
+{
+    if (AudioPlayerView *panel = shownPlayer())
+        panel->closePlayerView();
+}
+
+AudioPlayerView *Audio::shownPlayer() const
+{
+    return m_audioPlayer && m_audioPlayer->parentView() ? m_audioPlayer.data() : nullptr;
+}
+
+void Audio::deleteRecordingFile()
+{
+    QFile file(m_strFile);
+    if (!file.remove())
+        VxLog::error(file.errorString());
+    m_recordState = State::NoClip;
+    setRole(Role::Record);
+}
+
+// The clip is no value for scripts.
+ScriptResult Audio::get_ItemProperty(int, const CVarArrayX &, VariantX &)
+{
+    return ScriptResult::Done;
+}
+
+ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
+{
+    return ScriptResult::Done;
+}
+
+ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
+{
+    const bool hasClip = m_recordState == State::Played || m_recordState == State::Clip;
+    if (id == PlayAgain || (id == MemberId::Play && hasClip))
+        playAudio();
+    if (AudioPlayerView *panel = shownPlayer()) {
+        if (id == Stop)
+            panel->closePlayerView();
+        else if (id == Pause)
+            panel->player().pause();
+        else if (id == PlayAgain)
+            panel->player().seek(0);
+    }
+    return ScriptResult::Done;
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/widget/ScriptMember.h"
+#include "widgets/file/FileField.h"
+
+class AudioPlayerView;
+class QTemporaryDir;
+
+namespace plat {
+struct Sounds;
+}
+
+// One button that records a voice clip, stops that and plays the clip. A character field holds the name of a file in the
+// app's folder, any other field the clip itself, packed.
+class Audio : public FileField
+{
+    STORED_CLASS(Audio, FileField)
+public:
+    Audio();
+    ~Audio() override;
+
+    QByteArray getFileData() const; // packed; empty: no clip
+    void setFileData(const QByteArray &packed) override;
+    RecordFile recordFile() const override;
+
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    void setRunmode() override;
+    void initControl() override;
+    bool loadEnding() override;
+    int saveEnding(int result) override;
+    void closeAtom() override;
+    bool actionAtomExecute(CAtom *sender) override;
+    void drawItem() override;
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+private:
+    // Scripts and action buttons go by the state, a tap by the role; the two don't always agree.
+    enum class State { NoClip, Recording, Played, Clip };
+    enum class Role { Record, Stop, Play };
+
+    bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
+    bool travelsWithRecord() const; // a server that speaks JSON takes and gives the clip with the other fields
+    QString getFilePathForRawType();
+    void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
+    void setRole(Role role);
+    void onTap();
+    void record();
+    void stopRecording();
+    void dropRecorder();
+    void playAudio();
+    void stopAudio();
+    AudioPlayerView *shownPlayer() const;
+    void deleteRecordingFile();
+
+    ScriptResult get_ItemProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_ItemProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_AudioAction(int id, const CVarArrayX &args, VariantX &value);
+
+    static const ScriptMember<Audio> s_members[];
+    static const ScriptAction<Audio> s_actions[];
+    std::unique_ptr<plat::Sounds> m_recorder; // while it records
+    std::unique_ptr<QTemporaryDir> m_folder;  // of its own: another open form may have a widget of this name
+    QString m_strRecorderFile;
+    QString m_strFile;       // of the clip
+    QString m_strFileName;   // what a character field names
+    QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
+    QPointer<AudioPlayerView> m_audioPlayer;
+    State m_recordState = State::NoClip;
+    Role m_role = Role::Record;
+    bool m_bClosed = false; // a script may close the form in any event
+};

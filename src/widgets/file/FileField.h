@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/roles/RecordFile.h"
+#include "engine/widget/bases/Touch.h"
+
+// The base of the widgets whose field holds a file.
+class FileField : public Touch, public RecordFileOwner
+{
+    STORED_CLASS(FileField, Touch)
+protected:
+    // What saveEnding() is told when there is no record to put a file into.
+    static constexpr int SaveFailed = -1, RecordDeleted = 2;
+
+    QString appId() const;
+    plat::View *screenView() const; // for what covers the form; nullptr: the form has no screen
+    void select();                  // takes the keyboard from the other widgets
+    static QByteArray contentsOf(const QString &path, QString *error = nullptr);
+};

@@ -1,0 +1,376 @@
+#include "widgets/file/LumoAttach.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/roles/FileChooser.h"
+#include "engine/script/objects/ImageServer.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/TXTEncodingLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/ImageView.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/services/OtherApps.h"
+#include "widgets/file/LumoAttachAttrib.h"
+#include "widgets/file/LumoAttachDialogView.h"
+
+#include <QDir>
+#include <QRegularExpression>
+
+namespace {
+
+constexpr int FilePath = 724, FileSize = 804;
+
+void openViewerPage()
+{
+    const QString page = plat::Bundle::property("file.hwpViewerPage").toString();
+    if (page.isEmpty() || !plat::service<plat::OtherApps>().open(page))
+        VxLog::error(QStringLiteral("No program opens HWP documents"));
+}
+
+} // namespace
+
+LumoAttach::~LumoAttach()
+{
+    cancelDownload();
+}
+
+void LumoAttach::setFileData(const QByteArray &bytes)
+{
+    if (bytes.isSharedWith(m_fileData))
+        return;
+    attach(bytes);
+    if (!bytes.isEmpty())
+        FileLib::makeFile(getAttachFilePath(), bytes);
+}
+
+RecordFile LumoAttach::recordFile() const
+{
+    RecordFile file;
+    file.name = getProperVar();
+    file.bytes = m_fileData;
+    return file;
+}
+
+bool LumoAttach::clearContent(bool, bool isNotClearValue)
+{
+    if (isNotClearValue && !isDBIO())
+        return true;
+    m_strFileName = "";
+    m_nFileSize = 0;
+    attach({});
+    return true;
+}
+
+void LumoAttach::setRunmode()
+{
+    m_bClosed = false; // the page of a book may come again
+    FileField::setRunmode();
+}
+
+void LumoAttach::initControl()
+{
+    if (auto *icon = makeControl<plat::ImageView>())
+        icon->setMode(plat::ImageView::Fit);
+}
+
+bool LumoAttach::loadEnding()
+{
+    attach(loadLongData());
+    m_strFileName = "";
+    m_nFileSize = 0;
+    return !m_fileData.isEmpty();
+}
+
+int LumoAttach::saveEnding(int result)
+{
+    if (result == SaveFailed || result == RecordDeleted)
+        return 0;
+    return canSave() ? saveLongData(m_fileData) - 1 : 1;
+}
+
+void LumoAttach::closeAtom()
+{
+    m_bClosed = true;
+    cancelDownload();
+}
+
+void LumoAttach::drawItem()
+{
+    if (auto *icon = control<plat::ImageView>()) {
+        icon->setHidden(isControlHidden());
+        icon->setPicture(plat::Bundle::image(m_fileData.isEmpty() ? "lumoAttach_add" : "lumoAttach_open"));
+    }
+}
+
+bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+        return false;
+    const Stay stay(this);
+    select();
+    raiseEvent(WidgetEvent::Click);
+    if (m_bClosed || hasLeft())
+        return true;
+    if (m_fileData.isEmpty())
+        showAppFileManagementView();
+    else if (m_bReadOnly)
+        openFile();
+    else
+        showMenu();
+    return true;
+}
+
+const ScriptMember<LumoAttach> LumoAttach::s_members[] = {
+    // short number, id, read, write
+    {0, MemberId::Value, &LumoAttach::get_FileProperty, &LumoAttach::set_FileProperty},
+    {1, MemberId::FileName, &LumoAttach::get_FileProperty, &LumoAttach::set_FileProperty},
+    {2, FileSize, &LumoAttach::get_FileProperty, &LumoAttach::set_FileProperty},
+    {3, MemberId::ReadOnly, nullptr, &LumoAttach::set_FileProperty},
+    {7, FilePath, &LumoAttach::get_FileProperty, &LumoAttach::set_FileProperty},
+    {8, MemberId::Hidden, &LumoAttach::get_GdiProperty, &LumoAttach::set_GdiProperty},
+};
+
+const ScriptAction<LumoAttach> LumoAttach::s_actions[] = {
+    {4, 524, &LumoAttach::raw_Open},
+    {5, 132, &LumoAttach::raw_FileAttachAction},
+    {6, 217, &LumoAttach::raw_Delete},
+};
+
+ScriptResult LumoAttach::getProperty(int id, const CVarArrayX &args, VariantX &value)
+{
+    const ScriptResult result = readMember(*this, s_members, id, args, value);
+    return result == ScriptResult::NotServed ? FileField::getProperty(id, args, value) : result;
+}
+
+ScriptResult LumoAttach::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    const ScriptResult result = writeMember(*this, s_members, id, args, value);
+    return result == ScriptResult::NotServed ? FileField::setProperty(id, args, value) : result;
+}
+
+ScriptResult LumoAttach::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+QString LumoAttach::getAttachFilePath()
+{
+    m_strFileName.remove(u'"');
+    const QString name = QString(m_strFileName).replace(u'\\', u'/').section(u'/', -1);
+    return FileLib::isPlainName(name) ? FileLib::inside(getDirectoryPath(), name) : "";
+}
+
+QString LumoAttach::getDirectoryPath() const
+{
+    const auto *attrib = getAttrib<LumoAttachAttrib>();
+    if (!attrib || attrib->SaveDirectory().isEmpty())
+        return plat::Device::temporary();
+    const QString folder = AppManager::getConvertPath(appId(), attrib->SaveDirectory());
+    return !folder.isEmpty() && QDir().mkpath(folder) ? folder : "";
+}
+
+void LumoAttach::attach(const QByteArray &bytes)
+{
+    m_fileData = bytes;
+    refresh();
+}
+
+void LumoAttach::showMenu()
+{
+    enum Entry { Open, Delete };
+    const auto answered = [self = WeakPointer<LumoAttach>(this)](int entry, const QString &) {
+        if (!self || self->m_bClosed)
+            return;
+        if (entry == Open)
+            self->openFile();
+        else if (entry == Delete)
+            self->attach({});
+    };
+    using plat::Bundle;
+    plat::show({.title = Bundle::text("Attach file"),
+                .buttons = {Bundle::text("Open file"), Bundle::text("Delete file"), Bundle::text("Cancel")},
+                .sheet = true,
+                .anchor = control(),
+                .answered = answered});
+}
+
+void LumoAttach::openFile()
+{
+    if (m_strFileName.isEmpty()) {
+        VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("No Filename"), plat::Bundle::text("OK"));
+        return;
+    }
+    m_strFileName.remove(u'"');
+    const bool isText = m_strFileName.endsWith(QLatin1String(".txt"), Qt::CaseInsensitive);
+    const QString path =
+        isText ? TXTEncodingLib::getTXTFileURLWithData(m_fileData, m_strFileName).toLocalFile() : getAttachFilePath();
+    if (path.isEmpty())
+        return;
+    if (!isText && (m_fileData.isEmpty() || !FileLib::makeFile(path, m_fileData)))
+        VxLog::info(QStringLiteral("LumoAttach:preview - File creation failed"));
+    if (!plat::service<plat::OtherApps>().preview(path) && path.endsWith(QLatin1String(".hwp"), Qt::CaseInsensitive))
+        openViewerPage();
+}
+
+void LumoAttach::showAppFileManagementView()
+{
+    FileChooser *chooser = FileChooser::sharedInstance();
+    if (!chooser || !screenView())
+        return;
+    const auto picked = [self = WeakPointer<LumoAttach>(this)](const QString &path) {
+        if (self && !self->m_bClosed)
+            self->selectFilePath(path);
+        return true;
+    };
+    chooser->choose({.folder = AppManager::getModelRootPath(appId()),
+                     .filter = "",
+                     .title = "Select Attach file",
+                     .parent = screenView(),
+                     .picked = picked});
+}
+
+void LumoAttach::selectFilePath(const QString &path)
+{
+    QString error;
+    const QByteArray bytes = contentsOf(path, &error);
+    if (bytes.isEmpty()) {
+        VxLog::info("Failed to read file, error : " + error);
+        return;
+    }
+    m_strFileName = QFileInfo(path).fileName();
+    m_strFilePath = path;
+    setFileData(bytes);
+    raiseEvent(WidgetEvent::ValueChanged);
+}
+
+ScriptResult LumoAttach::setValueStringFile(const QString &text)
+{
+    const QString path = AppManager::getConvertPath(appId(), text);
+    if (!FileLib::exists(path)) {
+        static const QRegularExpression s_webAddress("^(https?|HTTPS?):");
+        VxLog::info(QStringLiteral("LumoAttach path: url"));
+        if (text.contains(s_webAddress))
+            showDonwloadPopup(text);
+        return ScriptResult::Done;
+    }
+    VxLog::info(QStringLiteral("LumoAttach path: local"));
+    const QByteArray bytes = contentsOf(path);
+    if (bytes.isEmpty())
+        return ScriptResult::NoRecord;
+    const QString name = QFileInfo(path).fileName(); // packages unpack under escaped names
+    m_strFileName = text.endsWith(name) ? name : QUrl::fromPercentEncoding(name.toUtf8());
+    attach(bytes);
+    raiseEvent(WidgetEvent::ValueChanged);
+    return ScriptResult::Done;
+}
+
+void LumoAttach::showDonwloadPopup(const QString &url)
+{
+    cancelDownload();
+    if (m_bClosed || !screenView())
+        return;
+    const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
+    m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());
+    m_pDownload->startDownload(url, [this](const QByteArray &bytes) { downloaderDidFinish(bytes); });
+}
+
+void LumoAttach::cancelDownload()
+{
+    if (m_pDownload)
+        m_pDownload->cencelDownlaod();
+    m_pDownload = nullptr;
+}
+
+void LumoAttach::downloaderDidFinish(const QByteArray &bytes)
+{
+    const Stay stay(this);
+    m_strFileName = "";
+    attach(bytes);
+    if (bytes.isEmpty())
+        return;
+    raiseEvent(WidgetEvent::ValueChanged);
+    raiseEvent(WidgetEvent::ReceiveEnded);
+}
+
+ScriptResult LumoAttach::get_FileProperty(int id, const CVarArrayX &, VariantX &value)
+{
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case MemberId::Value: {
+        const auto file = m_fileData.isEmpty() ? nullptr : std::make_shared<ImageServer>();
+        if (file)
+            file->setLongBinary(m_fileData);
+        value.setValueWithCObjectX(file);
+        break;
+    }
+    case MemberId::FileName:
+        value.setValueWithString(m_strFileName);
+        break;
+    case FileSize:
+        value.setValueWithInt(m_nFileSize);
+        break;
+    case FilePath:
+        value.setValueWithString(m_strFilePath);
+        break;
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult LumoAttach::set_FileProperty(int id, const CVarArrayX &, const VariantX &value)
+{
+    if (!m_pAttrib)
+        return ScriptResult::NoRecord;
+    switch (id) {
+    case MemberId::Value:
+        if (value.type() == VariantX::String)
+            return setValueStringFile(value.toStringX());
+        if (value.type() == VariantX::EngineObject) {
+            const auto *file = value.objectAs<ImageServer>();
+            attach(file ? file->getLongBinary() : QByteArray());
+        }
+        break;
+    case MemberId::FileName:
+        m_strFileName = value.toStringX();
+        break;
+    case FileSize:
+        m_nFileSize = value.toInt();
+        break;
+    case MemberId::ReadOnly:
+        m_bReadOnly = value.toBool();
+        break;
+    case FilePath:
+        m_strFilePath = value.toStringX();
+        break;
+    }
+    return ScriptResult::Done;
+}
+
+ScriptResult LumoAttach::raw_Open(const CVarArrayX &, VariantX &)
+{
+    openFile();
+    return ScriptResult::Done;
+}
+
+// Arguments: what to do, and the path to store the file under.
+ScriptResult LumoAttach::raw_FileAttachAction(const CVarArrayX &args, VariantX &)
+{
+    constexpr int store = 1134;
+    if (args.argCount() < 1)
+        return ScriptResult::BadArguments;
+    if (args[1].toInt() != store || args.argCount() < 2)
+        return ScriptResult::Done;
+    const QString path = AppManager::getConvertPath(appId(), args[2].toStringX());
+    return !m_fileData.isEmpty() && FileLib::makeFile(path, m_fileData) ? ScriptResult::Done : ScriptResult::NoRecord;
+}
+
+ScriptResult LumoAttach::raw_Delete(const CVarArrayX &, VariantX &)
+{
+    attach({});
+    return ScriptResult::Done;
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/roles/StructDataWidgets.h"
+#include "engine/widget/ScriptMember.h"
+#include "widgets/file/FileField.h"
+
+class LumoAttachDialogView;
+
+// One file that is attached to the record: picked from the app's folder, set by a script or downloaded. The record keeps
+// its bytes alone. Other families reach them through recordFile(), and the name through StructDataFile.
+class LumoAttach : public FileField, public StructDataFile
+{
+    STORED_CLASS(LumoAttach, FileField)
+public:
+    ~LumoAttach() override;
+
+    const QByteArray &fileData() const { return m_fileData; } // empty: nothing is attached
+    void setFileData(const QByteArray &bytes) override;       // a file with a name gets a copy in the save folder
+    QString fileName() const override { return m_strFileName; }
+    void setFileName(const QString &name) override { m_strFileName = name; }
+    RecordFile recordFile() const override;
+
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    void setRunmode() override;
+    void initControl() override;
+    bool loadEnding() override;
+    int saveEnding(int result) override;
+    void closeAtom() override;
+    void drawItem() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+    ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+private:
+    QString getAttachFilePath(); // of the copy; "": the file has no name
+    QString getDirectoryPath() const;
+    void attach(const QByteArray &bytes);
+    void showMenu();
+    void openFile();
+    void showAppFileManagementView();
+    void selectFilePath(const QString &path);
+    ScriptResult setValueStringFile(const QString &text);
+    void showDonwloadPopup(const QString &url);
+    void cancelDownload();
+    void downloaderDidFinish(const QByteArray &bytes);
+
+    ScriptResult get_FileProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_FileProperty(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_Open(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_FileAttachAction(const CVarArrayX &args, VariantX &value);
+    ScriptResult raw_Delete(const CVarArrayX &args, VariantX &value);
+
+    static const ScriptMember<LumoAttach> s_members[];
+    static const ScriptAction<LumoAttach> s_actions[];
+    QString m_strFileName = "";
+    QString m_strFilePath = "";
+    QByteArray m_fileData;
+    int m_nFileSize = 0; // as scripts set it
+    bool m_bReadOnly = false;
+    bool m_bClosed = false; // a script may close the form in any event
+    QPointer<LumoAttachDialogView> m_pDownload;
+};

@@ -1,0 +1,10 @@
+#include "widgets/file/LumoAttachAttrib.h"
+
+#include "foundation/archive/CArchiveX.h"
+
+void LumoAttachAttrib::serialize(CArchiveX &archive)
+{
+    InputScndAttrib::serialize(archive);
+    if (!archive.isStored() && archive.getVersion("__CLumoAttachAttrib") >= 101)
+        m_strSaveDirectory = archive.toStringX();
+}

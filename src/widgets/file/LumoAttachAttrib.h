@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/widget/bases/InputScndAttrib.h"
+
+// The record of an attachment.
+class LumoAttachAttrib : public InputScndAttrib
+{
+    STORED_CLASS(LumoAttachAttrib, InputScndAttrib)
+public:
+    void serialize(CArchiveX &archive) override;
+
+    const QString &SaveDirectory() const { return m_strSaveDirectory; } // of the file's copy; empty: the temporary one
+
+private:
+    QString m_strSaveDirectory;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QString>
+#include <optional>
+
+// What the relay answers when it is asked for a billing key, or to charge one.
+struct BillingReply
+{
+    static std::optional<BillingReply> read(const QByteArray &json); // nothing: it is no JSON
+
+    bool isSuccess = false;
+    QString billingKey, price, timestamp;
+    QString resultMsg; // why it has refused
+};

@@ -1,0 +1,173 @@
+#include "widgets/payment/PGWebViewController.h"
+
+#include "foundation/dialogs/TitleBar.h"
+#include "foundation/dialogs/VxAlertView.h"
+#include "foundation/dialogs/VxWaitView.h"
+#include "foundation/io/VxLog.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/controls/WebView.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
+#include "platform/services/OtherApps.h"
+#include "widgets/payment/PaymentNavigation.h"
+
+namespace {
+
+const QString g_cancelQuestion = "진행중인 결제가 취소됩니다.";
+const QString g_notice = "알림";
+const QString g_appIsInStore = "모바일 결제 앱이 설치되어 있지 않아\nApp Store로 이동합니다.";
+const QString g_appIsMissing = "모바일 결제 앱이 설치되어 있지 않습니다.\n설치하기를 눌러주세요.";
+
+void callSchemesorAppStore(const QString &address, const QString &storePage)
+{
+    auto &apps = plat::service<plat::OtherApps>();
+    if (apps.canOpen(address)) {
+        apps.open(address);
+    } else if (storePage.isEmpty()) {
+        VxAlertView::showSimpleAlertViewWithTitle(g_notice, g_appIsMissing, "확인");
+    } else {
+        const auto goToStore = [storePage](int, const QString &) { plat::service<plat::OtherApps>().open(storePage); };
+        plat::show({.title = g_notice, .text = g_appIsInStore, .buttons = {"이동"}, .answered = goToStore});
+    }
+}
+
+bool isGatewayPage(const QString &address) // these have their own way to cancel
+{
+    for (const char *key : {"payment.inicis", "payment.kcp"}) {
+        const QString domain = plat::Bundle::property(key).toString();
+        if (!domain.isEmpty() && address.contains(domain))
+            return true;
+    }
+    return address.contains("do?iamport");
+}
+
+} // namespace
+
+PGWebViewController::PGWebViewController(PaymentButton *widget, bool hasBar, bool isHorizontal)
+    : m_pWidget(widget), m_bHasBar(hasBar), m_bHorizontal(isHorizontal)
+{}
+
+PGWebViewController::~PGWebViewController()
+{
+    setBusy(false);
+}
+
+void PGWebViewController::completePayment(bool isApproved)
+{
+    if (!finish())
+        return;
+    setBusy(false);
+    dismiss(true, [weak = m_pWidget, isApproved] {
+        PaymentButton *widget = weak;
+        if (widget && isApproved)
+            widget->paymentSuccessedEvent();
+        else if (widget)
+            widget->paymentFailedEvent();
+    });
+}
+
+void PGWebViewController::loadView()
+{
+    Controller::loadView();
+    view()->setBackground(Qt::black);
+    double top = plat::Device::current().statusBar;
+    if (m_bHasBar) {
+        auto *bar = view()->add<TitleBar>(view()->bounds().width(), m_bHorizontal, "결제");
+        m_pClose = &bar->closeButton();
+        m_pClose->setHidden(true);
+        m_pClose->onTap = [this](plat::Button &) { completePayment(false); };
+        top = bar->frame().bottom();
+    }
+    if (plat::WebView *page = addPage(top)) {
+        page->onAlert = [](const QString &text) { VxAlertView::showSimpleAlertViewWithTitle("", text, "OK"); };
+        page->onConfirm = [](const QString &text, const std::function<void(bool)> &answer) {
+            answer(text == g_cancelQuestion);
+        };
+        page->onPrompt = [](const QString &, const QString &preset) { return preset; };
+    }
+    m_pNote = view()->add<plat::Label>(view()->bounds().adjusted(0, top, 0, 0));
+    m_pNote->setBackground(Qt::white);
+    m_pNote->setAlign(Qt::AlignCenter);
+    m_pNote->setHidden(true);
+}
+
+void PGWebViewController::reloadWebpageURL(const QString &address)
+{
+    if (!load(QUrl(address)))
+        VxLog::error("A payment ignores a way back that is no web address");
+}
+
+void PGWebViewController::didRecievedZorelResult(const QString &result)
+{
+    if (!finish())
+        return;
+    setBusy(false);
+    if (PaymentButton *widget = m_pWidget)
+        widget->openPage(result);
+    dismiss(false);
+}
+
+bool PGWebViewController::mayOpen(const QString &address)
+{
+    setBusy(false);
+    const PaymentNavigation navigation = PaymentNavigation::of(address);
+    switch (navigation.kind) {
+    case PaymentNavigation::Return:
+        m_calls.after(0, [this, navigation] { reloadWebpageURL(navigation.text); });
+        return false;
+    case PaymentNavigation::Result:
+        m_calls.after(0, [this, navigation] { didRecievedZorelResult(navigation.text); });
+        return false;
+    case PaymentNavigation::Store:
+        plat::service<plat::OtherApps>().open(address);
+        break;
+    case PaymentNavigation::CardApp:
+        m_calls.after(0, [address, navigation] { callSchemesorAppStore(address, navigation.text); });
+        break;
+    case PaymentNavigation::Allow:
+        break;
+    }
+    return true;
+}
+
+void PGWebViewController::takeMessage(const QString &name, const QVariant &)
+{
+    if (name == "approval" || name == "fail")
+        completePayment(name == "approval");
+}
+
+void PGWebViewController::showNoPage(const QString &reason)
+{
+    if (!m_pClose) { // the user would have no way out
+        completePayment(false);
+        return;
+    }
+    m_pClose->setHidden(false);
+    m_pNote->setText(reason);
+    m_pNote->setHidden(false);
+}
+
+void PGWebViewController::pageBegan()
+{
+    m_pNote->setHidden(true);
+    setBusy(true);
+}
+
+void PGWebViewController::pageEnded(bool isLoaded)
+{
+    setBusy(false);
+    if (m_pClose) // a page that has failed offers no way to cancel
+        m_pClose->setHidden(isLoaded && isGatewayPage(m_pPage->address().toString()));
+}
+
+void PGWebViewController::setBusy(bool isBusy)
+{
+    if (std::exchange(m_bBusy, isBusy) == isBusy)
+        return;
+    if (isBusy)
+        VxWaitView::sharedInstance()->showWaitView();
+    else
+        VxWaitView::sharedInstance()->hideWaitView();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/roles/PaymentScreen.h"
+#include "widgets/payment/PaymentButton.h"
+#include "widgets/payment/PaymentPage.h"
+
+namespace plat {
+class Button;
+class Label;
+} // namespace plat
+
+// The screen of a card payment: it shows the gateway's pages, hands over to card apps and tells the widget the outcome.
+class PGWebViewController : public PaymentPage, public PaymentScreen
+{
+public:
+    PGWebViewController(PaymentButton *widget, bool hasBar, bool isHorizontal);
+    ~PGWebViewController() override;
+
+    void completePayment(bool isApproved);
+
+    void loadView() override;
+    void backKeyPressed() override { completePayment(false); }
+    void reloadWebpageURL(const QString &address) override;
+    void didRecievedZorelResult(const QString &result) override;
+
+private:
+    bool mayOpen(const QString &address) override;
+    void takeMessage(const QString &name, const QVariant &body) override;
+    void showNoPage(const QString &reason) override;
+    void pageBegan() override;
+    void pageEnded(bool isLoaded) override;
+    void setBusy(bool isBusy);
+
+    WeakPointer<PaymentButton> m_pWidget;
+    bool m_bHasBar;
+    bool m_bHorizontal;
+    bool m_bBusy = false;
+    plat::Button *m_pClose = nullptr; // belongs to the bar
+    plat::Label *m_pNote = nullptr;   // belongs to the view
+};

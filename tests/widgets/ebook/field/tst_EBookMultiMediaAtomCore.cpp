@@ -1,0 +1,223 @@
+#include "../PicturePage.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
+#include "platform/screen/Alert.h"
+#include "samples/widgets/EBookMedia.h"
+#include "support/FileServer.h"
+#include "support/TestCase.h"
+#include "widgets/ebook/field/MultiMediaContent.h"
+#include "widgets/ebook/field/MultiMediaThumbnail.h"
+#include "widgets/picture/viewer/MultiMediaImageView.h"
+
+#include <QTest>
+
+using Record = sample::EBookMultiMediaAttrib;
+using Colours = QList<QColor>;
+
+namespace {
+
+QString valueOf(const QStringList &paths)
+{
+    return R"({"Type":"1","MediaData":[{"Path":")" + paths.join(R"("},{"Path":")") + R"("}]})";
+}
+
+// A field of 320 by 320.
+struct Field : PicturePage
+{
+    explicit Field(const std::function<void(Record &)> &design = [](Record &) {}) : PicturePage(formWith(design), false)
+    {}
+    static sample::Form formWith(const std::function<void(Record &)> &design)
+    {
+        sample::Form form = described();
+        form.versions["__EbookMultiMediaAttrib"] = 100;
+        design(form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320}).attrib);
+        return form;
+    }
+
+    void set(const QString &text)
+    {
+        widget().setContentString(text, false);
+        bench.step();
+    }
+    void press(int button) // the four kinds, then the menu
+    {
+        bench.tap(all<plat::Button>().at(button));
+        bench.step(1);
+    }
+    QColor colourAt(QPointF point) const
+    {
+        point = view()->map(point, nullptr);
+        return bench.pixel(point.x(), point.y());
+    }
+    QString content() const { return widget().getContentString(false); }
+};
+
+} // namespace
+
+class tst_EBookMultiMediaAtomCore : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerEBookClasses(); }
+    void paths_data();
+    void paths();
+    void textsSurvive_data();
+    void textsSurvive();
+    void thumbnailOfTheCentre();
+    void pictures_data();
+    void pictures();
+    void typeAndDelete();
+    void uploadAndDownload();
+};
+
+void tst_EBookMultiMediaAtomCore::paths_data()
+{
+    QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("file");
+    QTest::newRow("the folder goes in front") << R"(movie\a.jpg)"
+                                              << R"(image\movie\a.jpg)";
+    QTest::newRow("or behind the marker; no line break") << R"(@path:\new.jpg)"
+                                                         << R"(@path:\image\new.jpg)";
+    QTest::newRow("a stamp of 17 goes") << "photo_20201231235959123.jpg"
+                                        << R"(image\photo.jpg)";
+    QTest::newRow("one of 14 stays") << "photo_20201231235959.jpg"
+                                     << R"(image\photo_20201231235959.jpg)";
+    QTest::newRow("picked files stay as they are") << "@GALLERY:/a_20201231235959123.jpg"
+                                                   << "@GALLERY:/a_20201231235959123.jpg";
+    QTest::newRow("a backslash at the end") << R"(\\host\)"
+                                            << R"(image\\\host\)";
+}
+
+void tst_EBookMultiMediaAtomCore::paths()
+{
+    QFETCH(QString, stored);
+    QFETCH(QString, file);
+    const MultiMediaContent::Options options{.autoFolder = true};
+    const auto content = MultiMediaContent::read(valueOf({"b.jpg", stored}), options);
+    QCOMPARE(content.mediaFilePath(1), file);
+    QCOMPARE(MultiMediaContent::read(content.write(), options).storedPaths, QStringList({"b.jpg", stored}));
+}
+
+void tst_EBookMultiMediaAtomCore::textsSurvive_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::newRow("quotes and lines") << "a \"b\"\nc\"}";
+    QTest::newRow("backslashes") << R"({\rtf1 \new\\ \"x\)";
+    QTest::newRow("the key of texts") << "RTFTextData";
+}
+
+void tst_EBookMultiMediaAtomCore::textsSurvive()
+{
+    QFETCH(QString, text);
+    MultiMediaContent content;
+    content.options.isSubText = true;
+    content.rtfMemory = text;
+    QCOMPARE(MultiMediaContent::read(content.write(), content.options).rtfMemory, text);
+    content.selectedType = MultiMediaContent::Video;
+    content.storedPaths = QStringList{"a.mp4"};
+    content.subText = text;
+    const auto again = MultiMediaContent::read(content.write(), content.options);
+    QCOMPARE(again.subText, text);
+    QCOMPARE(again.write(), content.write());
+}
+
+void tst_EBookMultiMediaAtomCore::thumbnailOfTheCentre()
+{
+    const plat::Bench bench;
+    QImage picture(3, 1, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    picture.setPixelColor(1, 0, Qt::blue);
+    QCOMPARE(MultiMediaThumbnail::trimmed(picture, {30, 30}, 0).pixelColor(0, 0), Qt::red);
+    QCOMPARE(MultiMediaThumbnail::trimmed(picture, {30, 30}, 1).pixelColor(0, 0), Qt::blue);
+    QVERIFY(MultiMediaThumbnail::trimmed(picture, {30, 30}, 2).isNull());
+}
+
+void tst_EBookMultiMediaAtomCore::pictures_data()
+{
+    QTest::addColumn<int>("count");
+    QTest::addColumn<bool>("isSlideShow");
+    QTest::addColumn<Colours>("quarters"); // upper left, upper right, lower left
+    QTest::newRow("one alone") << 1 << false << Colours{Qt::red, Qt::red, Qt::red};
+    QTest::newRow("two side by side") << 2 << false << Colours{Qt::red, Qt::green, Qt::red};
+    QTest::newRow("the first of four is tall") << 4 << false << Colours{Qt::red, Qt::green, Qt::red};
+    QTest::newRow("four of seven") << 7 << false << Colours{Qt::red, Qt::green, Qt::blue};
+    QTest::newRow("a designed slide show") << 7 << true << Colours{Qt::red, Qt::red, Qt::red};
+}
+
+void tst_EBookMultiMediaAtomCore::pictures()
+{
+    QFETCH(int, count);
+    QFETCH(bool, isSlideShow);
+    QFETCH(Colours, quarters);
+    Field field([&](Record &record) {
+        record.text = std::make_shared<sample::EBookTextAttrib>();
+        if (isSlideShow)
+            record.image = std::make_shared<sample::EBookSlideImageAttrib>();
+        record.media = std::make_shared<sample::EBookMediaAttrib>();
+    });
+    QStringList paths;
+    for (int index = 0; index < count; ++index) {
+        paths << QString("@DOCUMENT:/%1.png").arg(index);
+        Field::install(QString("%1.png").arg(index), plainPicture(Colours{Qt::red, Qt::green}.value(index, Qt::blue)));
+    }
+    field.set(valueOf({paths.last()}));
+    field.set(valueOf(paths));
+    QCOMPARE(Colours({field.colourAt({80, 70}), field.colourAt({240, 70}), field.colourAt({80, 240})}), quarters);
+    if (count < 7 || isSlideShow)
+        return;
+    plat::Label *more = nullptr;
+    for (plat::Label *label : field.all<plat::Label>())
+        more = label->text() == "3장 +" ? label : more;
+    QVERIFY(more);
+    field.bench.tap(more);
+    QCOMPARE(field.all<MultiMediaImageView>().size(), 1);
+}
+
+void tst_EBookMultiMediaAtomCore::typeAndDelete()
+{
+    Field field;
+    field.press(0);
+    field.bench.type("Calm");
+    QCOMPARE(MultiMediaContent::read(field.content(), {}).rtfMemory, "Calm"); // a button may save at any time
+    field.widget().hitTestEnded({plat::Finger{.at = {380, 600}}});
+    field.bench.step();
+    field.bench.tap(field.view(), {20, 10});
+    field.bench.step(1);
+    field.bench.type("!");
+    QCOMPARE(field.content(), "{\n  \"Type\" : \"0\",\n  \"RTFTextData\" : \"Calm!\"\n}");
+    field.press(4);
+    QCOMPARE(plat::shownAlert()->buttons.last(), "삭제하기");
+    plat::answer(1);
+    field.bench.step(1);
+    QCOMPARE(field.content(), "");
+}
+
+void tst_EBookMultiMediaAtomCore::uploadAndDownload()
+{
+    Field field([](Record &record) { record.autoUpLoad = true; });
+    TestServer server;
+    server.on("/ups/UploadSimple.do", TestServer::Reply::failure(500));
+    field.appSetting->setServerUri(server.url());
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    field.press(1);
+    QCOMPARE(field.colour(), Qt::blue);
+    const QString value = field.content();
+    field.widget().saveEnding(-1);
+    QVERIFY(server.requests().isEmpty());
+    field.widget().saveEnding(1);
+
+    FileServer files(server); // from now on it works
+    field.set("");
+    field.widget().saveEnding(1);
+    field.widget().saveEnding(1);
+    QCOMPARE(server.requests("/ups/UploadSimple.do").size(), 2);
+    QCOMPARE(files.names(), QStringList{"image/" + MultiMediaContent::read(value, {}).uploadFileName(0)});
+    field.set(value);
+    QCOMPARE(server.requests("/ups/DownloadSimple.do").size(), 1);
+    QCOMPARE(field.colour(), Qt::blue);
+}
+
+static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();
+#include "tst_EBookMultiMediaAtomCore.moc"

@@ -1,0 +1,168 @@
+#include "FileForm.h"
+#include "foundation/io/GZipArchive.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/VideoView.h"
+#include "support/TestCase.h"
+#include "support/Tone.h"
+#include "widgets/file/Audio.h"
+#include "widgets/file/AudioPlayerView.h"
+
+#include <QTest>
+#include <QtEndian>
+
+namespace {
+
+using Record = sample::InputScndAttrib;
+constexpr int Play = 231, Stop = 184, Pause = 195, PlayAgain = 345;
+
+sample::Form recorder(int type, int quality = 0)
+{
+    sample::Form form;
+    auto &record = form.add<sample::Audio>("IT", {20, 20, 60, 60}).attrib;
+    record.type = type;
+    record.recordQuality = quality;
+    return form;
+}
+
+struct AudioForm : FileForm<Audio>
+{
+    explicit AudioForm(int type = Record::Image, int quality = 0) : FileForm(recorder(type, quality))
+    {
+        writeTone(microphone(), 3);
+    }
+    static QString microphone() { return plat::Device::folder() + "/microphone.wav"; }
+    void record(double seconds)
+    {
+        it().actionAtomExecute(nullptr);
+        bench.step(seconds);
+        it().actionAtomExecute(nullptr);
+        bench.step();
+    }
+    QByteArray clip() const { return GZipArchive::gzipInflateWithData(it().recordFile().bytes); }
+    AudioPlayerView *panel() { return shown<AudioPlayerView>(); }
+};
+
+} // namespace
+
+class tst_Audio : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerFileClasses(); }
+    void quality_data();
+    void quality();
+    void characterField();
+    void playAndDelete();
+    void storedBytes();
+    void withoutMicrophone();
+    void closingEndsTheRecording();
+};
+
+void tst_Audio::quality_data()
+{
+    QTest::addColumn<int>("quality");
+    QTest::addColumn<int>("rate");
+    QTest::newRow("a known one") << 2 << 44100;
+    QTest::newRow("above the known ones") << 4 << 8000;
+    QTest::newRow("below them") << -1 << 8000;
+}
+
+void tst_Audio::quality()
+{
+    QFETCH(int, quality);
+    QFETCH(int, rate);
+    AudioForm form(Record::Image, quality);
+    form.record(1);
+    QVERIFY(qAbs(form.clip().size() - 2 * rate) < rate / 2);
+    QCOMPARE(qFromLittleEndian<int>(form.clip().constData() + 24), rate);
+    QCOMPARE(form.raisedCount(WidgetEvent::ValueChanged), 1);
+}
+
+void tst_Audio::characterField()
+{
+    AudioForm form(Record::Char);
+    form.record(1);
+    QCOMPARE(form.it().getContentString(false), "@path://240515010000.wav");
+    const QByteArray clip = contentsOf(form.folder() + "/240515010000.wav");
+    QVERIFY(clip.startsWith("RIFF"));
+    form.it().clearContent(true, false);
+    QCOMPARE(form.it().getContentString(false), "");
+
+    form.it().setContentString("@path://240515010000.wav", false);
+    QVERIFY(form.it().loadEnding());
+    QCOMPARE(form.clip(), clip);
+    form.it().setContentString("@path://../secret.txt", false);
+    QVERIFY(!form.it().loadEnding());
+    QVERIFY(form.clip().isEmpty());
+}
+
+void tst_Audio::playAndDelete()
+{
+    AudioForm form;
+    form.run(Play);
+    QVERIFY(!form.panel());
+    form.record(2);
+    form.run(Play);
+    form.bench.settle();
+    form.bench.step(1);
+    form.run(Pause);
+    form.bench.step(3);
+    QVERIFY(qAbs(form.panel()->player().position() - 1) < 0.3);
+    form.run(PlayAgain);
+    QVERIFY(form.panel()->player().isPlaying() && form.panel()->player().position() < 0.1);
+    form.run(Stop);
+    QVERIFY(!form.panel());
+
+    form.tap();
+    for (int button : {0, 1}) {
+        QVERIFY(!form.clip().isEmpty());
+        auto *bin = dynamic_cast<plat::Button *>(form.panel()->player().parentView()->views().front());
+        bin->onTap(*bin);
+        form.answer(button);
+    }
+    QVERIFY(form.clip().isEmpty() && !form.panel());
+    form.record(1);
+    QVERIFY(!form.clip().isEmpty());
+}
+
+void tst_Audio::storedBytes()
+{
+    AudioForm form;
+    auto *namesake = form.add<Audio>("IT");
+    const QByteArray tone = contentsOf(form.microphone());
+    Audio &first = &form.it() == namesake ? *form.add<Audio>("IT") : form.it();
+    first.setFileData(GZipArchive::gzipDeflateWithData(tone));
+    namesake->setFileData(GZipArchive::gzipDeflateWithData("another"));
+    QCOMPARE(GZipArchive::gzipInflateWithData(first.getFileData()), tone);
+
+    first.setFileData("not packed");
+    QVERIFY(first.getFileData().isEmpty());
+    QCOMPARE(first.recordFile().bytes, "not packed");
+    first.clearContent(true, false);
+    QVERIFY(first.recordFile().bytes.isEmpty());
+}
+
+void tst_Audio::withoutMicrophone()
+{
+    AudioForm form(Record::Char);
+    QVERIFY(QFile::remove(form.microphone()));
+    form.record(1);
+    QCOMPARE(form.it().getContentString(false), "");
+    QCOMPARE(form.raisedCount(WidgetEvent::ValueChanged), 0);
+}
+
+void tst_Audio::closingEndsTheRecording()
+{
+    AudioForm form(Record::Char);
+    form.tap();
+    form.bench.step(0.5);
+    form.document->closeModel();
+    form.bench.step(2);
+    const qsizetype size = contentsOf(form.folder() + "/240515010000.wav").size();
+    QVERIFY(size > 4000 && size < 16000);
+    QCOMPARE(form.raisedCount(WidgetEvent::ValueChanged), 0);
+}
+
+static const TestCase s_case = testCase<tst_Audio>();
+#include "tst_Audio.moc"
