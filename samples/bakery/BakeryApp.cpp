@@ -4,6 +4,7 @@
 #include "samples/bakery/Branches.h"
 #include "samples/bakery/Checkout.h"
 #include "samples/bakery/Delivery.h"
+#include "samples/bakery/Guests.h"
 
 namespace sample {
 
@@ -18,6 +19,8 @@ App bakery(const QString &server)
     offerDelivery(app);
     offerCheckout(app);
     offerAskTheBaker(app);
+    offerSignIn(app);
+    offerContact(app);
     return app;
 }
 

@@ -1,5 +1,6 @@
 #include "samples/invoices/Customer.h"
 
+#include "samples/invoices/HeadTable.h"
 #include "samples/widgets/PageContainers.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Layout.h"
@@ -16,22 +17,6 @@ Followers movingDown(const QStringList &names)
     for (const QString &name : names)
         followers.push_back(std::make_shared<BoundsStatus>(name, BoundsStatus::MoveDown));
     return followers;
-}
-
-void addHead(Form &form)
-{
-    auto &table = form.add<GridTableAtom>("HEAD", {19, 89, 442, 98}).attrib;
-    table.rowHeights = {48, 48};
-    table.columnWidths = {120, 320};
-    table.styles[0].color = argb(160, 160, 160);
-    const QStringList captions{"Name", "Town"};
-    for (int row = 0; row < captions.size(); ++row) {
-        const QString name = captions[row].toUpper();
-        addText(form, name + "_LABEL", captions[row], {});
-        form.add<Input>(name).attrib.contentAlign = 16;
-        table.cells.append({{20, 90 + 48 * row, 120, 48}, name + "_LABEL", 0, row, 0});
-        table.cells.append({{140, 90 + 48 * row, 320, 48}, name, 0, row, 1});
-    }
 }
 
 void addDetails(Form &form)
@@ -81,7 +66,7 @@ Form customer()
     Form form("Customer");
     form.fillScreen();
     addTitle(form, "Customer");
-    addHead(form);
+    addHeadTable(form, {{"Name", "NAME"}, {"Town", "TOWN"}});
     addDetails(form);
     addTerms(form);
     addNotes(form);

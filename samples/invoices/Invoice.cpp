@@ -1,5 +1,6 @@
 #include "samples/invoices/Invoice.h"
 
+#include "samples/invoices/HeadTable.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Layout.h"
 
@@ -14,10 +15,10 @@ constexpr int LinesBottom = LinesTop + LineHeight * VisibleLines;
 
 Input &addHead(Form &form)
 {
-    auto &number = addField(form, "Number", "NO", {150, 92, 310, 52});
+    const QList<Input *> inputs = addHeadTable(form, {{"Number", "NO"}, {"Customer", "CUSTOMER"}});
+    Input &number = *inputs[0];
     form.data.tie(number, {"INVOICE", "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad | Record::Required});
-    form.data.tie(addField(form, "Customer", "CUSTOMER", {150, 154, 310, 52}),
-                  {"INVOICE", "CUSTOMER", Record::Char, 40});
+    form.data.tie(*inputs[1], {"INVOICE", "CUSTOMER", Record::Char, 40});
     return number;
 }
 

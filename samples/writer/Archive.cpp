@@ -21,13 +21,15 @@ quint64 packed(int coordinate)
 Versions newestVersions()
 {
     return {
-        {"__TDoc", 501},         {"__LJDoc", 111},         {"__Encoding", 1},       {"__NB", 103},
-        {"__FA", 106},           {"__FA80", 103},          {"__VA", 101},           {"__CMenuItemX", 101},
-        {"__CAtom", 105},        {"__CAttrib", 142},       {"__CEBookAttrib", 108}, {"__CActionAttrib", 100},
-        {"__DM", 107},           {"__DQM", 102},           {"__PEInfo", 101},       {"__PMInfo", 100},
-        {"_SoundResource", 100}, {"_StructDataObject", 2}, {"VK_SQLNode", 103},     {"JsonDataNode", 2},
-        {"XmlDataNode", 3},      {"TextDataNode", 2},      {"__ReportBrowse", 102}, {"__CScanAttrib", 100},
-        {"__Picture", 100},      {"__WebBoard", 103},
+        {"__TDoc", 501},     {"__LJDoc", 111},        {"__Encoding", 1},
+        {"__NB", 103},       {"__FA", 106},           {"__FA80", 103},
+        {"__VA", 101},       {"__CMenuItemX", 101},   {"__CAtom", 105},
+        {"__CAttrib", 142},  {"__CEBookAttrib", 108}, {"__CActionAttrib", 100},
+        {"__DM", 107},       {"__DQM", 102},          {"__PEInfo", 101},
+        {"__PMInfo", 100},   {"_SoundResource", 100}, {"_StructDataObject", 2},
+        {"VK_SQLNode", 103}, {"JsonDataNode", 2},     {"XmlDataNode", 3},
+        {"TextDataNode", 2}, {"__ReportBrowse", 102}, {"__CScanAttrib", 100},
+        {"__Picture", 100},  {"__WebBoard", 103},     {"__SNSLoginAttrib", 100},
     };
 }
 

@@ -12,6 +12,7 @@ class tst_InvoicesContainers : public QObject
 
 private slots:
     void movedDateTakesTaps();
+    void scriptFillsTheNotes();
     void basketIsTypedInto();
     void quickLinksKeepTheirMembers();
 };
@@ -22,6 +23,14 @@ void tst_InvoicesContainers::movedDateTakesTaps()
     const QStringList steps{"wait",        "press Customer", "wait",         "tap TERMS_LABEL",
                             "advance 500", "tap SINCE",      "advance 1000", "texts"};
     QVERIFY(drive(sample::invoices().package, steps).contains("날짜 선택")); // "Choose a date"
+}
+
+// The growing table has dropped its empty row by the time the script writes into it.
+void tst_InvoicesContainers::scriptFillsTheNotes()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait", "press Customer", "wait", "value NOTE[0]", "value NOTE[2]"};
+    QCOMPARE(drive(sample::invoices().package, steps), (QStringList{"Pays on time.", "Closed on Mondays."}));
 }
 
 void tst_InvoicesContainers::basketIsTypedInto()

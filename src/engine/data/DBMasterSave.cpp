@@ -104,7 +104,13 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     if (!source->isLocalDb()) {
         RequestInfo info = requestInfo();
         info.tableName = table->getTableName();
-        return write(*query, *source, appSetting, info, {});
+        const QString key = write(*query, *source, appSetting, info, {});
+        // Outside a transaction the new record stays, even if another table of the form refuses its part.
+        const bool mayBeUndone = !m_objDoc || m_objDoc->canTrans() || m_pTransXMgr ||
+                                 source->getTransactionStatus() == TransactionX::Started;
+        if (mode == int(SqlKind::Insert) && key != DbService::Failed && !mayBeUndone)
+            setInsertMode(int(SqlKind::Update), tableIndex);
+        return key;
     }
     if (saveHere(tableIndex, *query, *source, appSetting))
         return ""; // the input shows the key already

@@ -50,6 +50,13 @@ bool hasKey(Page &page)
     return !page.searchLoadField().isEmpty();
 }
 
+// A grid has rows to write even when its columns name no table, so that it belongs to no record.
+bool hasSavingGrid(const std::unique_ptr<Page> &page)
+{
+    return std::ranges::any_of(page->getAtomsWithEmbedded().atoms(),
+                               [](const CAtom *atom) { return isA(atom, AtomKind::DBGridEx) && atom->canSave(); });
+}
+
 // The fields of a record may lie on any page. What they show of one record must not get into the next.
 void emptyFields(Page &page, int option)
 {
@@ -300,7 +307,9 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
 {
     const LoadFields loadFields = m_document.searchLoadFieldArray();
     int option = operation;
-    if (!prepareDBIOArray(false, ownerAtom, loadFields, option))
+    const bool hasOnlyGrids = loadFields.empty() && operation != RecordOperation::Delete &&
+                              std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
+    if (!hasOnlyGrids && !prepareDBIOArray(false, ownerAtom, loadFields, option))
         return 1;
     const QList<int> modes = insertModes();
     Sources rolledBack;
@@ -332,8 +341,8 @@ int FormRecords::savePages(int operation)
     }
     // Pages without key come last: their long texts and pictures go to a record that must be there.
     for (const auto &page : m_document.getViewList()) {
-        if (!hasKey(*page))
-            page->saveOrDelete(operation, m_document.appSetting());
+        if (!hasKey(*page) && page->saveOrDelete(operation, m_document.appSetting()) == failed)
+            return failed;
     }
     return master.failedLongFields() == failures ? result : failed;
 }

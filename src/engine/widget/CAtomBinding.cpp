@@ -14,6 +14,7 @@
 #include "engine/document/page/OrderAtom.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
+#include "engine/roles/GridCells.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
@@ -149,7 +150,13 @@ const AtomList *CAtom::getAtomList(const StoredClass &type, bool bAllView) const
 
 QList<CAtom *> CAtom::getAllAtomList() const
 {
-    return m_pOrderAtom ? m_pOrderAtom->atoms() : QList<CAtom *>();
+    QList<CAtom *> all;
+    for (CAtom *atom : m_pOrderAtom ? m_pOrderAtom->atoms() : QList<CAtom *>()) {
+        all.append(atom);
+        if (const GridCells *cells = atom->asGridCells()) // its widgets have left the order list
+            all += cells->embeddedAtoms();
+    }
+    return all;
 }
 
 const AtomList *CAtom::getAtomList() const

@@ -1,7 +1,6 @@
 #include "widgets/scroll/Scrollable.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/document/page/OrderAtom.h"
 #include "foundation/archive/CArchiveX.h"
 #include "platform/controls/TextBox.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -134,9 +133,9 @@ CAtom *Scrollable::getRelationAtom(const CAtom &field) const
 {
     const QString formula = field.getOperate();
     const QString name = formula.startsWith(u'#') ? formula.sliced(1) : formula;
-    if (name.isEmpty() || !m_pOrderAtom)
+    if (name.isEmpty())
         return nullptr;
-    for (CAtom *atom : *m_pOrderAtom) {
+    for (CAtom *atom : getAllAtomList()) {
         if (atom->getProperVar() == name)
             return atom;
     }

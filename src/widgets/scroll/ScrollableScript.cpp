@@ -101,7 +101,7 @@ ScriptResult Scrollable::get_ScrollProperty(int id, const CVarArrayX &args, Vari
         value = attrib->allRow();
         break;
     case PageRow:
-        value = attrib->pageRow();
+        value = getPageRowCount();
         break;
     case ValidRowCount:
         value = getValidRowCount();

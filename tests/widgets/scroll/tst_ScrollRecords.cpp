@@ -53,12 +53,15 @@ private slots:
     void lifeOfRecord();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
+    void linesFailWithoutTransaction_data() { addDatabases({false}); }
+    void linesFailWithoutTransaction();
     void serialsWithGaps();
     void rowsThatSwapSerials();
     void requiredValues();
     void valuesStayForNextNumber();
     void blocks_data() { addDatabases({true}); }
     void blocks();
+    void statementWithItsOwnLimit();
     void growingTableLoadsAll();
     void properties();
     void import();
@@ -152,6 +155,20 @@ void tst_ScrollRecords::anyEditsEndInTable()
         }
         QCOMPARE(form.stored("ITEM", 9), "other");
     }
+}
+
+// The head is written by then, and must not be inserted again.
+void tst_ScrollRecords::linesFailWithoutTransaction()
+{
+    DetailForm form(fetchedDesign());
+    form.document->setCanTrans(false);
+    form.type(0, "a");
+    form.type(1, "bad");
+    QVERIFY(!form.save());
+    form.type(1, "b");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a 2b");
+    QCOMPARE(form.scalar("SELECT group_concat(NO) FROM HEAD"), "1");
 }
 
 void tst_ScrollRecords::serialsWithGaps()
@@ -251,6 +268,15 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(dragTo(250), 1);
     QCOMPARE(dragTo(250), 0); // the search that found nothing was the last
     QCOMPARE(form.items(), "other");
+}
+
+void tst_ScrollRecords::statementWithItsOwnLimit()
+{
+    DetailForm form({.database = DetailForm::Json, .isExtension = true});
+    form.set(Where, QString("SERIAL IN (SELECT SERIAL FROM LINE WHERE NO = 1 LIMIT 2) AND NO = 1"));
+    form.store({1, 2, 3});
+    QVERIFY(!form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    QCOMPARE(form.items(), "a1 a2");
 }
 
 void tst_ScrollRecords::growingTableLoadsAll()

@@ -311,6 +311,9 @@ void tst_ScrollableView::matrix()
     QCOMPARE(shownText(form.cell("NO", 5)), "5");
     QCOMPARE(form.value("heard"), "5HAS");
     QCOMPARE(lines.setProperty(MemberId::Value, {}, 1), ScriptResult::NotServed);
+    VariantX visible;
+    lines.getProperty(440, {}, visible); // the visible rows: a matrix answers all its items
+    QCOMPARE(visible.toInt(), 12);
 }
 
 static const TestCase s_case = testCase<tst_ScrollableView>();

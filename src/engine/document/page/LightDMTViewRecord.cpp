@@ -268,6 +268,9 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     if (!isDelete)
         needGroups();
     const std::vector<MultiList> groups = isDelete ? seperateLoadField(true) : m_poaOwnerAtom;
+    // A grid writes rows of its own: it neither stands for the record of its group, nor does that record hold them.
+    QList<CAtom *> gridsLeft = getAtomsWithEmbedded().atoms();
+    gridsLeft.removeIf([](const CAtom *atom) { return !isA(atom, AtomKind::DBGridEx) || !atom->canSave(); });
     int result = 1;
     for (const MultiList &group : groups) {
         for (CAtom *atom : group) {
@@ -275,16 +278,27 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
                 atom->setInsertMode(int(SqlKind::Delete));
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
+            if (gridsLeft.removeOne(atom)) {
+                result = atom->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                if (result == -1)
+                    break;
+                continue;
+            }
             CAtom *scroll = atom->getScrollAtom();
             if (scroll || !savedTables.contains(atom->getTableIndex()))
                 result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
-        if (result == -1) {
-            if (m_objDoc)
-                m_objDoc->onAutoTransRollback();
-            return -1;
-        }
+        if (result == -1)
+            break;
+    }
+    const auto fails = [&](CAtom *grid) {
+        return grid->saveOrDelete(operation, appSetting, grid->getTableIndex()) == -1;
+    };
+    if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails))) {
+        if (m_objDoc)
+            m_objDoc->onAutoTransRollback();
+        return -1;
     }
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms)

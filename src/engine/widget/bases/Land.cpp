@@ -162,7 +162,7 @@ void Land::gatherEqualRefVarAtom(const QList<SearchItem> &items)
     for (const SearchItem &item : items) {
         if (item.browse.isEmpty())
             continue;
-        for (CAtom *atom : *m_pOrderAtom) {
+        for (CAtom *atom : getAllAtomList()) {
             auto *other = dynamic_cast<Land *>(atom);
             if (!other || !isLinkable(other) || !other->checkSerialSearch())
                 continue;

@@ -13,7 +13,6 @@
 #include "widgets/list/base/Browse.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -127,7 +126,9 @@ std::shared_ptr<VxDataTable> BrowseQuery::modifyDataTableByQueryBindIndex(const 
         initQueryBindIndex(reply.columnNameList());
     const QList<int> &bound = *m_arQueryBindIndex;
     const int columnCount = int(bound.size());
-    const bool isInOrder = std::ranges::equal(bound, std::views::iota(0, columnCount));
+    bool isInOrder = true;
+    for (int column = 0; column < columnCount; ++column)
+        isInOrder = isInOrder && bound[column] == column;
     for (const VxDataTable::Row &row : reply.rowList()) {
         const int length = std::max(row->getCount(), columnCount);
         table->setColumnCount(length);
@@ -173,10 +174,10 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
         QString text;
         int row;
     };
-    const auto table = std::make_shared<VxDataTable>(*m_list.dataTable());
+    const VxDataTable &unsorted = *m_list.dataTable();
     std::vector<Key> keys;
-    keys.reserve(table->getRowCount());
-    for (const VxDataTable::Row &row : table->rowList())
+    keys.reserve(unsorted.getRowCount());
+    for (const VxDataTable::Row &row : unsorted.rowList())
         keys.push_back({row->getAt(column), int(keys.size())});
     const bool isDescending = atom->sortOrder() == BrowseAtom::Descending;
     std::stable_sort(keys.begin(), keys.end(), [isDescending](const Key &first, const Key &second) {
@@ -185,11 +186,16 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     });
 
     std::vector<VxDataTable::Row> rows;
+    rows.reserve(keys.size());
     QList<int> places(keys.size());
     for (const Key &key : keys) {
         places[key.row] = int(rows.size());
-        rows.push_back(table->getRow(key.row));
+        rows.push_back(unsorted.rowList()[key.row]);
     }
+    const auto table = std::make_shared<VxDataTable>(); // a copy would touch every row twice more
+    table->setColumnCount(unsorted.columnCount());
+    table->setColumnNameList(unsorted.columnNameList());
+    table->setColumnTypeList(unsorted.columnTypeList());
     table->setRowList(std::move(rows));
     m_list.setDataTable(table);
     m_list.marks().moveRows([&places](int row) { return places.value(row, -1); });

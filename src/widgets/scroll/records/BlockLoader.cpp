@@ -70,6 +70,9 @@ BlockLoader::Block BlockLoader::onSearchDBIO(bool isMore, int blockSize, int off
     const bool hasLimit = !source->isLocalDb() && blockSize > 0;
     const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize) : sql;
     m_bLimitsItself = hasLimit && limited == sql;
+    const bool isRepeated = std::exchange(m_strLastSql, limited) == limited;
+    if (isMore && m_bLimitsItself && isRepeated)
+        return nullptr; // its rows are here already
     return handler.openDataTable(limited, *source, info);
 }
 

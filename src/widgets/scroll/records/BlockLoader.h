@@ -33,6 +33,7 @@ private:
     Scrollable &m_scroll;
     AppSetting *m_pAppSetting = nullptr;
     Block m_localDataTable;
+    QString m_strLastSql; // that went to a JSON server
     int m_nBlockSize = 0;
     int m_nStart = 0;
     int m_nTaken = 0;

@@ -10,9 +10,11 @@
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/DataGrid.h"
+#include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/list/ListClasses.h"
 #include "widgets/list/grid/DBGridEx.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
@@ -154,7 +156,11 @@ class tst_DBGridEx : public QObject
 {
     Q_OBJECT
 private slots:
-    void initTestCase() { registerListClasses(); }
+    void initTestCase()
+    {
+        registerInputClasses();
+        registerListClasses();
+    }
     void recordOfEachVersion_data();
     void recordOfEachVersion();
     void statements_data();
@@ -164,6 +170,8 @@ private slots:
     void failedRowsAreSentAgain_data();
     void failedRowsAreSentAgain();
     void rowThatWasNotWrittenIsNotSaved();
+    void savesBesideARecord_data();
+    void savesBesideARecord();
     void scriptsWriteRows();
     void importedRowsAreInserted();
     void editsFollowTheirRows();
@@ -306,9 +314,49 @@ void tst_DBGridEx::rowThatWasNotWrittenIsNotSaved()
         QVERIFY(plat::shownAlert());
         QCOMPARE(form.shown(1), "2,x,,20");
     }
+    {
+        GridForm form([](sample::Form &, sample::DBGridEx &grid) { grid.attrib.columns[0]->table = ""; });
+        form.type(1, 1, "x"); // the form has no record at all
+        QVERIFY(form.save());
+        QCOMPARE(form.stored("NAME"), "c;x;a");
+        form.type(1, 1, "c");
+        QVERIFY(!form.save());
+    }
     GridForm form([](sample::Form &, sample::DBGridEx &grid) { grid.updateSql = -1; });
     form.type(1, 1, "x");
     QVERIFY(!form.save());
+}
+
+void tst_DBGridEx::savesBesideARecord_data()
+{
+    QTest::addColumn<bool>("isKeyFirst");
+    QTest::addColumn<QString>("columnTable");
+    QTest::newRow("behind the key of its table") << true << "T";
+    QTest::newRow("before it") << false << "T";
+    QTest::newRow("a column names no table") << false << "";
+}
+
+void tst_DBGridEx::savesBesideARecord()
+{
+    QFETCH(bool, isKeyFirst);
+    QFETCH(QString, columnTable);
+    GridForm form([&](sample::Form &design, sample::DBGridEx &grid) {
+        using Record = sample::InputScndAttrib;
+        auto &key = design.add<sample::Input>("KEY", {0, 310, 100, 40});
+        design.data.tie(key, {"T", "ID", Record::Int, 3, Record::LoadField});
+        grid.attrib.columns[0]->table = columnTable;
+        if (isKeyFirst)
+            std::swap(key.order, grid.order);
+    });
+    const auto saveWithKey = [&form](const QString &key) {
+        form.find<CAtom>("KEY")->setContentString(key, true);
+        return form.save();
+    };
+    form.type(1, 1, "x");
+    QVERIFY(saveWithKey("4"));
+    QCOMPARE(form.stored("ID || IFNULL(NAME, '')"), "1c;2x;3a;4");
+    form.type(1, 1, "c"); // the name must be unique
+    QVERIFY(!saveWithKey("5"));
 }
 
 void tst_DBGridEx::scriptsWriteRows()

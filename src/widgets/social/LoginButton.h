@@ -1,0 +1,7 @@
+#pragma once
+
+#include <QImage>
+
+// The built-in look of a login button. Display type 0 has a Korean caption, 1 an English one, and 2 only the service's
+// initial. Null for an unknown service.
+QImage loginButtonImage(int oauthKind, int displayType);

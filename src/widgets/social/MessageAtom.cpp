@@ -1,0 +1,272 @@
+#include "widgets/social/MessageAtom.h"
+
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/RecordFile.h"
+#include "engine/roles/StructDataWidgets.h"
+#include "engine/script/builtins/InfoBankSMS.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/Events.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
+#include "foundation/text/URLEncoding.h"
+#include "platform/controls/ImageView.h"
+#include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
+#include "platform/services/OtherApps.h"
+#include "widgets/social/MessageAttrib.h"
+#include "widgets/social/ServiceRequest.h"
+
+#include <QFile>
+#include <QTemporaryDir>
+
+namespace {
+
+using plat::OtherApps;
+
+QStringList addressesIn(const QString &text)
+{
+    return text.isEmpty() ? QStringList() : text.split(text.contains(u',') ? u',' : u';');
+}
+
+// Composers take files. These stay in the temporary folder, since the other program reads them when it likes.
+void compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &attachments)
+{
+    const auto tellFailure = [] { plat::toast(plat::Bundle::text("social.notComposed"), 3); };
+    for (const auto &[name, bytes] : attachments) {
+        QTemporaryDir folder(plat::Device::temporary() + "/letter");
+        folder.setAutoRemove(false);
+        const QString lastPart = QString(name).replace(u'\\', u'/').section(u'/', -1);
+        const QString path = folder.filePath(FileLib::isPlainName(lastPart) ? lastPart : "attachment");
+        if (!folder.isValid() || !FileLib::makeFile(path, bytes))
+            return tellFailure();
+        letter.files << path;
+    }
+    plat::service<OtherApps>().compose(letter, [tellFailure](OtherApps::Sent sent) {
+        if (sent == OtherApps::Failed)
+            tellFailure();
+    });
+}
+
+} // namespace
+
+const ScriptAction<MessageAtom> MessageAtom::s_actions[] = {
+    {0, 717, &MessageAtom::raw_Send},
+};
+
+void MessageAtom::onAction()
+{
+    const auto *message = getAttrib<MessageAttrib>();
+    switch (message ? message->messageType() : -1) {
+    case MessageAttrib::Mail:
+        return showEmailModalView(*message);
+    case MessageAttrib::Sms:
+        return showSmsModalView(*message);
+    case MessageAttrib::RelayPush:
+    case MessageAttrib::ServerPush:
+        return showPushModalView(*message);
+    case MessageAttrib::ServiceSms:
+        return showInfobankSMS(*message);
+    }
+}
+
+void MessageAtom::initControl()
+{
+    const auto *message = getAttrib<MessageAttrib>();
+    auto *icon = message ? makeControl<plat::ImageView>() : nullptr;
+    if (!icon)
+        return;
+    icon->setMode(plat::ImageView::Centre);
+    icon->setPicture(
+        plat::Bundle::image(message->messageType() == MessageAttrib::Mail ? "message_atom_mail" : "message_atom_SMS"));
+}
+
+bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
+{
+    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+        return false;
+    const Stay stay(this);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this);
+    raiseEvent(WidgetEvent::Click);
+    onAction(); // also when the click was cancelled
+    return true;
+}
+
+ScriptResult MessageAtom::action(int id, const CVarArrayX &args, VariantX &value)
+{
+    return runAction(*this, s_actions, id, args, value);
+}
+
+ScriptResult MessageAtom::raw_Send(const CVarArrayX &, VariantX &)
+{
+    onAction();
+    return ScriptResult::Done;
+}
+
+void MessageAtom::showEmailModalView(const MessageAttrib &message)
+{
+    const QString receiver = valueOf(message.receiver());
+    const QString subject = valueOf(message.subject());
+    const QString text = valueOf(message.content());
+    if (auto &apps = plat::service<OtherApps>(); !apps.canSend(true)) {
+        apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
+                  "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text));
+        return;
+    }
+    const Attachments attachments = getEmailFileAttach(message.attach());
+    for (const auto &attachment : attachments)
+        VxLog::debug("fileExtension : " + attachment.first.section(u'.', -1));
+    compose({.to = addressesIn(receiver),
+             .copy = addressesIn(valueOf(message.cc())),
+             .blind = addressesIn(valueOf(message.bcc())),
+             .subject = subject,
+             .text = text},
+            attachments);
+}
+
+void MessageAtom::showSmsModalView(const MessageAttrib &message)
+{
+    if (auto &apps = plat::service<OtherApps>(); !apps.canSend(false)) {
+        apps.open("sms:");
+        return;
+    }
+    compose({.mail = false, .to = valueOf(message.receiver()).split(u','), .text = valueOf(message.content())},
+            getAttachFiles(message.attach()));
+}
+
+void MessageAtom::showPushModalView(const MessageAttrib &message)
+{
+    QStringList query;
+    const auto add = [&](const char *name, const QString &value) {
+        query << QLatin1String(name) + u'=' + URLEncoding::queryValue(value);
+    };
+    const QString receiver = valueOf(message.receiver());
+    const QString subject = valueOf(message.subject());
+    add("receivcer", receiver); // the servers spell it so, and "contrycode" too
+    add("packagename", valueOf(message.cc()));
+    add("productcode", valueOf(message.bcc()));
+    add("projectname", subject);
+    add("message", valueOf(message.content()));
+    add("parameter", valueOf(message.attach()));
+    add("title", subject);
+    if (receiver.size() == 10)
+        add("type", "ios");
+    add("fcm", "Y");
+    add("contrycode", isJapanese() ? "jp" : "kr");
+    add("projectid", valueOf(message.getProjectID()));
+
+    const QString server = getServerURL(message.messageType());
+    const QString address = server.isEmpty() ? server : server + u'?' + query.join(u'&');
+    const auto request = ServiceRequest::send("GET", address, "", {.contentType = "application/x-www-form-urlencoded"});
+    VxLog::info(request.reply == "Y" ? "message pushdo success" : "message pushdo fail");
+}
+
+void MessageAtom::showInfobankSMS(const MessageAttrib &message)
+{
+    InfoBankSMS client;
+    client.setClientID(valueOf(message.cc()));
+    client.setClientPW(valueOf(message.bcc()));
+    client.setFrom(valueOf(message.subject()));
+    client.setTo(valueOf(message.receiver()));
+    client.setMessage(valueOf(message.content()));
+    client.setFileKey(valueOf(message.attach()));
+    VxLog::info("MessageAtom:showInfobankSMS result - " + client.sendSMSOpenAPI());
+}
+
+// A text with a dot names one file, any other a list of widgets.
+MessageAtom::Attachments MessageAtom::getEmailFileAttach(const QString &attach) const
+{
+    Attachments files;
+    const auto add = [&](const QString &name, const QByteArray &bytes) {
+        if (bytes.isNull())
+            return;
+        files.removeIf([&](const auto &file) { return file.first == name; });
+        files.append({name, bytes});
+    };
+    if (attach.contains(u'.')) {
+        add(attach, getFileNameToData(attach));
+        return files;
+    }
+    const QStringList names = attach.split(u',');
+    for (qsizetype i = 0; i < names.size(); ++i) {
+        const CAtom *atom = getNamedAtom(names[i]);
+        if (isA(atom, AtomKind::Scan)) {
+            add(QStringLiteral("image%1.png").arg(i), getDataWithProperty(names[i]));
+        } else if (isA(atom, AtomKind::Input)) {
+            const QString fileName = StringLib::removeVKPath(atom->getContentString(false));
+            add(fileName, getFileNameToData(fileName));
+        } else if (const auto *file = dynamic_cast<const StructDataFile *>(atom)) {
+            add(file->fileName(), getDataWithProperty(names[i]));
+        }
+    }
+    return files;
+}
+
+MessageAtom::Attachments MessageAtom::getAttachFiles(const QString &attach) const
+{
+    Attachments files;
+    for (const QString &item : attach.split(u',')) {
+        QByteArray bytes = getDataWithProperty(item);
+        if (bytes.isNull())
+            bytes = getFileNameToData(StringLib::removeVKPath(valueOf(item)));
+        if (!bytes.isNull())
+            files.append({QStringLiteral("image%1.jpg").arg(files.size()), bytes});
+    }
+    return files;
+}
+
+// A repeating list and the widgets in its rows have no single value, and count as missing.
+const CAtom *MessageAtom::getNamedAtom(const QString &name) const
+{
+    const CAtom *atom = m_objDoc && !name.isEmpty() ? m_objDoc->getAtomByVaName(name) : nullptr;
+    return atom && !atom->getScrollAtom() ? atom : nullptr;
+}
+
+QString MessageAtom::valueOf(const QString &text) const
+{
+    return text.contains(u'"') || getNamedAtom(text) ? getValueWithProperty(text) : text;
+}
+
+// Null: the text names no widget that holds a picture or a file.
+QByteArray MessageAtom::getDataWithProperty(const QString &text) const
+{
+    const CAtom *atom = getNamedAtom(text);
+    const auto *owner = dynamic_cast<const RecordFileOwner *>(atom);
+    QByteArray bytes;
+    if (isA(atom, AtomKind::Scan))
+        bytes = atom->getImageData();
+    else if (owner && isA(atom, AtomKind::LumoAttach))
+        bytes = owner->recordFile().bytes;
+    return bytes.isEmpty() ? QByteArray() : bytes;
+}
+
+QByteArray MessageAtom::getFileNameToData(const QString &fileName) const
+{
+    const QString path = appSetting() ? AppManager::getModelPath(fileName, appSetting()->appId()) : QString();
+    QFile file(path);
+    if (path.isEmpty() || !file.open(QIODevice::ReadOnly))
+        return {};
+    return file.size() == 0 ? QByteArray("") : file.readAll();
+}
+
+QString MessageAtom::getServerURL(int messageType) const
+{
+    if (messageType == MessageAttrib::RelayPush)
+        return ServiceRequest::setting(isJapanese() ? "pushRelayJapan" : "pushRelay");
+    const QString server = appSetting() ? appSetting()->serverUri() : QString();
+    return server.isEmpty() ? server : server + "/ups/pushapp.do";
+}
+
+bool MessageAtom::isJapanese() const
+{
+    return appSetting() && appSetting()->languageCode() == 3;
+}
+
+const AppSetting *MessageAtom::appSetting() const
+{
+    return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}

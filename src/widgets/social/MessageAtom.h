@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/widget/ScriptMember.h"
+#include "engine/widget/bases/Label.h"
+
+class MessageAttrib;
+
+// An icon that sends a mail, a text message or a push message, filled from the other widgets of its form.
+class MessageAtom : public Label
+{
+    STORED_CLASS(MessageAtom, Label)
+public:
+    void onAction(); // sends
+
+    void initControl() override;
+    bool hitTestEnded(const plat::Fingers &touches) override;
+    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+
+private:
+    using Attachments = QList<QPair<QString, QByteArray>>; // name and bytes
+
+    ScriptResult raw_Send(const CVarArrayX &args, VariantX &value);
+    void showEmailModalView(const MessageAttrib &message);
+    void showSmsModalView(const MessageAttrib &message);
+    void showPushModalView(const MessageAttrib &message);
+    void showInfobankSMS(const MessageAttrib &message);
+
+    Attachments getEmailFileAttach(const QString &attach) const;
+    Attachments getAttachFiles(const QString &attach) const;
+    const CAtom *getNamedAtom(const QString &name) const;
+    QString valueOf(const QString &text) const;
+    QByteArray getDataWithProperty(const QString &text) const;
+    QByteArray getFileNameToData(const QString &fileName) const; // of the app's model folder
+    QString getServerURL(int messageType) const;                 // "": not set
+    bool isJapanese() const;
+    const AppSetting *appSetting() const;
+
+    static const ScriptAction<MessageAtom> s_actions[];
+};

@@ -1,0 +1,88 @@
+#include "Drive.h"
+#include "samples/bakery/BakeryApp.h"
+#include "support/TestCase.h"
+#include "support/TestServer.h"
+
+#include <QDir>
+#include <QTest>
+
+namespace {
+
+QByteArray contentOf(const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+QString driveBakery(const QStringList &settings, const QStringList &steps)
+{
+    const QString package = plat::Device::temporary() + "/bakery.apk";
+    FileLib::makeFile(package, sample::bakery().package.file());
+    QStringList words{package, "--device", plat::Device::folder()};
+    for (const QString &setting : settings)
+        words << "--setting"
+              << "social." + setting;
+    return driveWith(words, steps).join('|');
+}
+
+} // namespace
+
+class tst_BakeryGuests : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void loginFillsTheProfile();
+    void contactSendsMailAndPush();
+    void missingServicesAreTold();
+};
+
+void tst_BakeryGuests::loginFillsTheProfile()
+{
+    const plat::Bench bench;
+    TestServer server;
+    server.on("/oauth2.0/authorize", [](const TestServer::Request &request) {
+        return QString("<a href='%1?code=secret-code&state=%2' style='position:fixed;inset:0'>Agree</a>")
+            .arg(request.value("redirect_uri"), request.value("state"));
+    });
+    server.on("/oauth2.0/token", QJsonObject{{"access_token", "secret-token"}});
+    server.on("/v1/nid/me", R"({"message":"success","response":{"name":"Kim Mina","email":"mina@mail.example"}})");
+    const QString log = FileLib::getDocumentsDirectory() + "/log.txt";
+    FileLib::makeFile(log, "\n");
+
+    const QString shown = driveBakery({"naverLogin=" + server.url(), "naverApi=" + server.url()},
+                                      {"wait", "press Sign in", "wait", "tap NAVER", "wait", "texts", "tap 190 400",
+                                       "wait", "advance 2000", "value NAME", "value EMAIL", "value STATUS"});
+    for (const char *text : {"Naver Login", "Kim Mina", "mina@mail.example", "Welcome!"})
+        QVERIFY2(shown.contains(text), qPrintable(shown));
+    QVERIFY(contentOf(log).contains("/oauth2.0/token"));
+    QVERIFY(!contentOf(log).contains("secret-"));
+}
+
+void tst_BakeryGuests::contactSendsMailAndPush()
+{
+    const plat::Bench bench;
+    TestServer server;
+    server.on("/pushapp.do", "Y");
+    driveBakery(
+        {"pushRelay=" + server.url("/pushapp.do")},
+        {"wait", "press Contact", "wait", "tap TEXT", "keys Two loaves", "tap MAIL", "wait", "tap PUSH", "wait"});
+    const QByteArray calls = contentOf(plat::Device::folder() + "/calls.txt");
+    for (const char *text : {"orders@bakery.example", "Two loaves", "/prices.txt"})
+        QVERIFY2(calls.contains(text), calls);
+    QCOMPARE(server.last().value("message"), "Two loaves");
+}
+
+void tst_BakeryGuests::missingServicesAreTold()
+{
+    const plat::Bench bench;
+    const QList<QStringList> visits{{"wait", "press Contact", "wait", "tap PUSH", "advance 1000", "texts"},
+                                    {"wait", "press Sign in", "wait", "tap NAVER", "wait", "texts"}};
+    for (const QStringList &steps : visits) {
+        const QString shown = driveBakery({"naverLogin=http://127.0.0.1:9"}, steps);
+        QVERIFY2(shown.contains("서비스에 연결할 수 없습니다."), qPrintable(shown));
+    }
+}
+
+static const TestCase s_case = testCase<tst_BakeryGuests>();
+#include "tst_BakeryGuests.moc"
