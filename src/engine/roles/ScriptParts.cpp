@@ -12,7 +12,7 @@ struct Missing
     template <class Result, class... Args> operator std::function<Result(Args...)>() const
     {
         return [name = service](Args...) {
-            VxLog::error(QStringLiteral("Scripts cannot use the %1 yet").arg(QLatin1String(name)));
+            VxLog::error(QStringLiteral("This program offers scripts no %1").arg(QLatin1String(name)));
             return Result();
         };
     }

@@ -64,7 +64,7 @@ std::vector<ChartGLFrame> ChartObjectMaker::getLegend(int chartType, const Categ
                m_fUnitsPerPoint;
     };
     if (isAcross() && size().height() > 0.2 * m_mainFrame.height())
-        rows = 2;
+        rows = std::min(rows, 2);
 
     std::vector<ChartGLFrame> frames{makeLegendFrame(makeLegendAlignment(size()))};
     if (m_settings.nLegendBorder != ChartSettings::NoBorder) {
@@ -165,9 +165,9 @@ QRectF ChartObjectMaker::makeLegendAlignment(QSizeF legend) const
     case ChartSettings::Start:
         return {band.topLeft(), legend};
     case ChartSettings::Centre:
-        return {QPointF(spare / 2, band.y()), legend};
+        return {QPointF(band.x() + spare / 2, band.y()), legend};
     case ChartSettings::End:
-        return {QPointF(spare, band.y()), legend};
+        return {QPointF(band.x() + spare, band.y()), legend};
     default:
         return band;
     }

@@ -16,6 +16,7 @@ private slots:
     void versions();
     void damaged();
     void unknownFormat();
+    void byteNodeBehindItsNumber();
     void replyPaths_data();
     void replyPaths();
     void environment();
@@ -134,6 +135,16 @@ void tst_StructDataManager::unknownFormat()
     manager.serialize(archive);
     QVERIFY(manager.findStructDataObject("First"));
     QVERIFY(!manager.findStructDataObject("Second")); // half a call is not made
+}
+
+void tst_StructDataManager::byteNodeBehindItsNumber()
+{
+    TestForm::registerClasses();
+    sample::Archive file;
+    file.int16(407).text("code").int32(0).int32(8).int32(5).text("#CODE").text("").text("what follows");
+    CArchiveX archive(file.body());
+    QVERIFY(archive.readObject().isValid());
+    QCOMPARE(archive.toStringX(), "what follows");
 }
 
 void tst_StructDataManager::replyPaths_data()

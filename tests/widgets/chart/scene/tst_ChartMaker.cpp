@@ -69,6 +69,7 @@ private slots:
     void legendPlace();
     void plotKeepsRoomBelowLegendAndTitle();
     void crowdedLegend();
+    void lowChartGetsNoEmptyLegendRow();
     void titleWithUnit();
     void oddValuesStayFinite_data();
     void oddValuesStayFinite();
@@ -237,6 +238,8 @@ void tst_ChartMaker::legendPlace_data()
     QTest::newRow("top, filled") << 0 << 3 << QPointF(0, 0) << 3;
     QTest::newRow("left, filled") << 2 << 3 << QPointF(0, 0) << 1;
     QTest::newRow("right") << 3 << 0 << QPointF(1, 0) << 1;
+    QTest::newRow("right, centred") << 3 << 1 << QPointF(1, 0) << 1;
+    QTest::newRow("right, at the end") << 3 << 2 << QPointF(1, 0) << 1;
 }
 
 void tst_ChartMaker::legendPlace()
@@ -281,6 +284,13 @@ void tst_ChartMaker::crowdedLegend()
     QVERIFY(textsOf(scene.frames.front()).startsWith("Rev.. Cost Rev.."));
     QCOMPARE(scene.nodeInfo.yNodeCount, 2);
     QCOMPARE(scene.frames.front().alTextLabels.size(), size_t(2 * scene.nodeInfo.xNodeCount));
+}
+
+void tst_ChartMaker::lowChartGetsNoEmptyLegendRow()
+{
+    TestChart chart("A|1");
+    chart.settings->isLegend = true;
+    QCOMPARE(chart.scene({400, 100}).nodeInfo.yNodeCount, 1);
 }
 
 void tst_ChartMaker::titleWithUnit()
