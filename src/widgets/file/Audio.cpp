@@ -94,7 +94,9 @@ bool Audio::loadEnding()
         if (m_strFile.isEmpty())
             m_strFileName.clear();
     } else {
-        setFileData(loadLongData());
+        const QByteArray packed = loadLongData();
+        setFileData(packed);
+        m_bNothingLoaded = packed.isEmpty();
     }
     if (m_strFile.isEmpty())
         return false;
@@ -110,7 +112,7 @@ int Audio::saveEnding(int result)
         return 1;
     if (m_recorder)
         stopRecording();
-    const int answer = result == RecordDeleted ? 0 : saveLongData(recordFile().bytes) - 1;
+    const int answer = result == RecordDeleted ? 0 : saveFile(recordFile().bytes);
     setRole(Role::Record);
     return answer;
 }
@@ -194,6 +196,7 @@ void Audio::setClip(const QString &file)
         m_recordState = State::NoClip;
     m_strFile = file;
     m_unreadable.clear();
+    m_bNothingLoaded = false;
     setRole(file.isEmpty() ? Role::Record : Role::Play);
 }
 

@@ -24,6 +24,11 @@ void FileField::select()
         m_objDoc->setSelectedAtom(this);
 }
 
+int FileField::saveFile(const QByteArray &bytes)
+{
+    return m_bNothingLoaded || saveLongData(bytes) ? 0 : -1;
+}
+
 QByteArray FileField::contentsOf(const QString &path, QString *error)
 {
     QFile file(path);

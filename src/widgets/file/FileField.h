@@ -15,4 +15,8 @@ protected:
     plat::View *screenView() const; // for what covers the form; nullptr: the form has no screen
     void select();                  // takes the keyboard from the other widgets
     static QByteArray contentsOf(const QString &path, QString *error = nullptr);
+    int saveFile(const QByteArray &bytes); // into the record's field; -1: failed
+
+    // A load that failed looks like an empty field, so the field is left alone until the widget's file changes.
+    bool m_bNothingLoaded = false;
 };

@@ -81,6 +81,7 @@ void LumoAttach::initControl()
 bool LumoAttach::loadEnding()
 {
     attach(loadLongData());
+    m_bNothingLoaded = m_fileData.isEmpty();
     m_strFileName = "";
     m_nFileSize = 0;
     return !m_fileData.isEmpty();
@@ -90,7 +91,7 @@ int LumoAttach::saveEnding(int result)
 {
     if (result == SaveFailed || result == RecordDeleted)
         return 0;
-    return canSave() ? saveLongData(m_fileData) - 1 : 1;
+    return canSave() ? saveFile(m_fileData) : 1;
 }
 
 void LumoAttach::closeAtom()
@@ -177,6 +178,7 @@ QString LumoAttach::getDirectoryPath() const
 void LumoAttach::attach(const QByteArray &bytes)
 {
     m_fileData = bytes;
+    m_bNothingLoaded = false;
     refresh();
 }
 

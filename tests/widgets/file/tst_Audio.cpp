@@ -55,6 +55,7 @@ private slots:
     void characterField();
     void playAndDelete();
     void storedBytes();
+    void failedLoadIsNotSaved();
     void withoutMicrophone();
     void closingEndsTheRecording();
 };
@@ -141,6 +142,16 @@ void tst_Audio::storedBytes()
     QCOMPARE(first.recordFile().bytes, "not packed");
     first.clearContent(true, false);
     QVERIFY(first.recordFile().bytes.isEmpty());
+}
+
+// The form has no database, so each load and each write fails.
+void tst_Audio::failedLoadIsNotSaved()
+{
+    AudioForm form;
+    QVERIFY(!form.it().loadEnding());
+    QCOMPARE(form.it().saveEnding(1), 0);
+    form.record(1);
+    QCOMPARE(form.it().saveEnding(1), -1);
 }
 
 void tst_Audio::withoutMicrophone()

@@ -43,6 +43,7 @@ private slots:
     void valueFromText_data();
     void valueFromText();
     void storing();
+    void failedLoadIsNotSaved();
     void menu();
     void download_data();
     void download();
@@ -89,6 +90,18 @@ void tst_LumoAttach::storing()
     QCOMPARE(contentsOf(form.folder() + "/kept.bin"), "new");
     form.it().setProperty(203, {}, object);
     QCOMPARE(form.held(), "../up.bin new");
+}
+
+// The form has no database, so each load and each write fails.
+void tst_LumoAttach::failedLoadIsNotSaved()
+{
+    AttachForm form;
+    QVERIFY(!form.it().loadEnding());
+    QCOMPARE(form.it().saveEnding(1), 0);
+    form.it().setFileData("new");
+    QCOMPARE(form.it().saveEnding(1), -1);
+    form.run(217); // a deleted file is written too
+    QCOMPARE(form.it().saveEnding(1), -1);
 }
 
 void tst_LumoAttach::menu()
