@@ -17,7 +17,8 @@ const char kMenu[] = R"xml(<MenuData><MenuGroup>
   </MenuGroup></MenuItem>
   <MenuItem Key="2" Label="Among us" LV="1" HasChild="true" ClientSideOnClick=""><MenuGroup>
     <MenuItem Key="21" Label="Meals of the week" LV="2" ClientSideOnClick="OpenFrm('Canteen.QPM$')"/>
-    <MenuItem Key="22" Label="Write a post" LV="2" ClientSideOnClick="OpenFrm('Post.QPM$')"/>
+    <MenuItem Key="22" Label="Read the news" LV="2" ClientSideOnClick="OpenFrm('News.QPM$')"/>
+    <MenuItem Key="23" Label="Write a post" LV="2" ClientSideOnClick="OpenFrm('Post.QPM$')"/>
   </MenuGroup></MenuItem>
 </MenuGroup></MenuData>)xml";
 

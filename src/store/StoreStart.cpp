@@ -11,24 +11,19 @@
 
 namespace {
 
-std::shared_ptr<MarketManager> makeClient(const QString &marketUrl, const QString &customerLicense)
-{
-    auto market = std::make_shared<MarketManager>(customerLicense);
-    market->setMarketUrl(marketUrl);
-    return market;
-}
-
 std::shared_ptr<plat::Controller> makeStore()
 {
     const auto [address, customerLicense] = EnginePreferenceManager::getMarketSettingInfo();
-    return std::make_shared<StoreViewController>(makeClient(address, customerLicense));
+    auto market = std::make_shared<MarketManager>(customerLicense);
+    market->setMarketUrl(address);
+    return std::make_shared<StoreViewController>(market);
 }
 
-void openStorePage(plat::Controller &from, const QString &marketUrl, const QString &customerLicense,
-                   const QString &appNumber)
+// The market that a script names is not asked: it would learn the member's ID, and could replace any installed app.
+void openStorePage(plat::Controller &from, const QString &, const QString &customerLicense, const QString &appNumber)
 {
-    const MarketAppInfo app{.appNumber = appNumber};
-    from.present(std::make_shared<StoreDetailViewController>(makeClient(marketUrl, customerLicense), app), true);
+    const auto market = std::make_shared<MarketManager>(customerLicense);
+    from.present(std::make_shared<StoreDetailViewController>(market, MarketAppInfo{.appNumber = appNumber}), true);
 }
 
 } // namespace

@@ -46,12 +46,14 @@ void countObjects()
     qtHookData[removed] = reinterpret_cast<quintptr>(+[](QObject *) { --g_objects; });
 }
 
-qint64 viewsIn(const plat::View &view)
+using Counts = QMap<QString, qint64>;
+
+// By class, so that a failure tells which ones stay.
+void countViews(const plat::View &view, Counts &counts)
 {
-    qint64 count = 1;
+    ++counts[QStringLiteral("views on the screen: ") + typeid(view).name()];
     for (const plat::View *inside : view.views())
-        count += viewsIn(*inside);
-    return count;
+        countViews(*inside, counts);
 }
 
 qint64 entriesIn(const QString &folder)
@@ -136,12 +138,21 @@ void clearUp()
     QThreadPool::globalInstance()->waitForDone(); // ends its idle threads
 }
 
-using Counts = QMap<QString, qint64>;
+const QString g_qtObjects = "objects of Qt, all views and replies among them", g_openFiles = "open files";
+
+// The web engine keeps a changing number of objects and files of its own. There only a long run shows a small loss.
+qint64 playOf(const QString &name)
+{
+    QFile loaded("/proc/self/maps");
+    const bool hasWebEngine = loaded.open(QIODevice::ReadOnly) && loaded.readAll().contains("WebEngineCore");
+    return hasWebEngine && (name == g_qtObjects || name == g_openFiles) ? 40 : 0;
+}
 
 bool hasGrown(const Counts &before, const Counts &after)
 {
-    const QStringList names = before.keys();
-    return std::any_of(names.begin(), names.end(), [&](const QString &name) { return after[name] > before[name]; });
+    const QStringList names = after.keys();
+    return std::any_of(names.begin(), names.end(),
+                       [&](const QString &name) { return after[name] > before[name] + playOf(name); });
 }
 
 // Takes the steps, and keeps an eye on what they bring to life.
@@ -165,15 +176,17 @@ public:
     // All that must not grow.
     Counts count() const
     {
-        return {{"forms", m_screens.size()},
-                {"documents", m_documents.size()},
-                {"running apps", m_apps.size()},
-                {"views on the screen", viewsIn(plat::Screen::root())},
-                {"objects of Qt, all views and replies among them", g_objects},
-                {"timers", plat::Timeline::instance().callCount()},
-                {"requests", plat::Clock::isBusy()},
-                {"busy indicators", VxWaitView::sharedInstance()->count()},
-                {"open files", entriesIn("/proc/self/fd")}};
+        const int busy = VxWaitView::sharedInstance()->count(); // first, since asking makes its views
+        Counts counts{{"forms", m_screens.size()},
+                      {"documents", m_documents.size()},
+                      {"running apps", m_apps.size()},
+                      {g_qtObjects, g_objects},
+                      {"timers", plat::Timeline::instance().callCount()},
+                      {"requests", plat::Clock::isBusy()},
+                      {"busy indicators", busy},
+                      {g_openFiles, entriesIn("/proc/self/fd")}};
+        countViews(plat::Screen::root(), counts);
+        return counts;
     }
 
     int opened = 0;
@@ -239,9 +252,10 @@ int main(int count, char **words)
     Counts after = user.count();
     for (int i = 0; i < 50 && hasGrown(before, after); ++i) { // the threads of the network clear up in their own time
         QThread::msleep(100);
+        clearUp();
         after = user.count();
     }
-    for (const QString &name : before.keys())
+    for (const QString &name : after.keys())
         std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
     static constexpr qint64 play = 200'000; // of stores that fill up to a limit; over many rounds, a few bytes a form
     const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;

@@ -105,14 +105,17 @@ void tst_Store::fromTheMenu()
 void tst_Store::fromAScript()
 {
     const plat::Bench bench;
-    const MarketServer market(MarketServer::FirstGeneration);
+    const MarketServer market(MarketServer::FirstGeneration), named(MarketServer::FirstGeneration);
     sample::Form form = sample::helloForm();
-    form.script.text = QString(R"(on GREET.click() { StoreMove("%1", "", "P2"); })").arg(market.url());
+    form.script.text = QString(R"(on GREET.click() { StoreMove("%1", "", "P2"); })").arg(named.url());
     sample::Package app = sample::hello();
     app.add("Hello", form);
-    const QStringList printed =
-        drive(app, {"wait", "press Greet everybody", "wait", "texts", "back", "wait", "type NAME Ann"});
-    QVERIFY2(printed.contains("Customers") && printed.contains("다운로드"), qPrintable(printed.join('\n')));
+    const QString path = plat::Device::temporary() + "/hello.apk";
+    FileLib::makeFile(path, app.file());
+
+    const QStringList printed = visit(market, {"press Greet everybody", "texts", "back", "type NAME Ann"}, {path});
+    QVERIFY2(printed.contains("Customers") && printed.contains("구매"), qPrintable(printed.join('\n')));
+    QVERIFY(named.requests().isEmpty());
 }
 
 static const TestCase s_case = testCase<tst_Store>();

@@ -6,6 +6,7 @@
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/touch/Pan.h"
+#include "platform/touch/StrokeGesture.h"
 
 #include <QLineF>
 
@@ -36,8 +37,10 @@ void AtomDrag::setEnabled(bool enabled)
         m_pView->removeGesture(m_pPan);
     m_pView = view;
     m_pPan = view ? view->addGesture<plat::Pan>() : nullptr;
-    if (m_pPan)
-        m_pPan->onChange = [this, pan = m_pPan](plat::Gesture &) { onPanGesture(*pan); };
+    if (!m_pPan)
+        return;
+    m_pPan->mayJoin = plat::StrokeGesture::isLongPress;
+    m_pPan->onChange = [this, pan = m_pPan](plat::Gesture &) { onPanGesture(*pan); };
 }
 
 void AtomDrag::onPanGesture(plat::Pan &pan)

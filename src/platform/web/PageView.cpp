@@ -452,6 +452,9 @@ void PageView::ask(const QUrl &url, bool byLink, bool isMainFrame)
 
 void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
 {
+    // A refusal also stops the load that has led to it, whose own end never comes. What has arrived stays.
+    if (m_bBegun && info.url() == m_refused && info.status() == QWebEngineLoadingInfo::LoadStoppedStatus)
+        ended({});
     if (!isShown(info.url()) || info.url() == m_refused)
         return;
     // An error page of the server is a page, too.

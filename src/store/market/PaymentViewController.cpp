@@ -107,7 +107,7 @@ void PaymentViewController::addPage(const QRectF &frame)
 
 bool PaymentViewController::mayOpen(const QString &address)
 {
-    const QString last = QUrl(address).path().section('/', -1, -1, QString::SectionSkipEmpty);
+    const QString last = address.section('/', -1, -1, QString::SectionSkipEmpty); // with the query
     const qsizetype mark = last.indexOf(g_resultMark);
     if (mark < 0)
         return true;

@@ -58,6 +58,7 @@ void StoreViewController::loadSaledAppList()
 {
     ScreenLook::addBottomButtons(openAppListView(Purchases, "구입 목록"),
                                  {"관심상품", [this] { loadFavoriteAppList(); }}, {"마이룸", [this] { loadMyRoom(); }});
+    m_filter.category = 0; // this list would not show that it is filtered
     loadAppList(MarketQuery::purchasedCondition(m_pMarket->ID()), false);
 }
 

@@ -31,6 +31,7 @@ public:
     bool browseStart(int isStartedFromScript) override { return browseStartWithWhere("", isStartedFromScript != 0); }
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
     void reloadDataTable() override;
+    bool openDetailForm(const QString &formName) override;
     void clear() override;
     void reloadTableView() override;
     void addColumnList(const QStringList &cells, const QString &colName) override;

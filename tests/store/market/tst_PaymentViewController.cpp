@@ -55,8 +55,8 @@ void tst_PaymentViewController::purchase_data()
     QTest::newRow("cancelled") << "cancel.click()" << true << false;
     QTest::newRow("a yes without a purchase") << "location = 'ZorelResult=%59'" << true << false;
     QTest::newRow("another result") << "location = 'ZorelResult=N'" << false << false;
-    QTest::newRow("only the last part of the path counts")
-        << "location = 'ZorelResult=Y/a?ZorelResult=Y'" << false << false;
+    QTest::newRow("a result in the query") << "location = 'done?ZorelResult=Cancel'" << true << false;
+    QTest::newRow("only the last part of the address counts") << "location = 'ZorelResult=Y/a'" << false << false;
 }
 
 void tst_PaymentViewController::purchase()

@@ -5,6 +5,7 @@
 #include "platform/controls/Button.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Keys.h"
 #include "samples/deliveries/Papers.h"
 #include "samples/writer/Files.h"
 #include "support/AppServer.h"
@@ -268,6 +269,11 @@ void tst_Signal::opening()
         form.bench.tap(viewer->views().back());
         form.bench.step();
         QVERIFY(!viewer);
+        form.openSheet();
+        form.answer(1);
+        plat::pressBackKey();
+        form.bench.step();
+        QVERIFY(!dynamic_cast<DocumentViewer *>(form.bench.screen().views().back()));
     }
 }
 

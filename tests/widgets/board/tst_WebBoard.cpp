@@ -21,12 +21,15 @@ struct Opener : FormOpener
 {
     Opener() { setSharedInstance(this); }
     ~Opener() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &) override
+    FormController *openModel(const FormRequest &request) override
     {
         ++opened;
+        for (const auto &carrier : request.refAtomList)
+            handed.append(carrier->getProperVar() + u':' + carrier->getDisplayData());
         return nullptr;
     }
     int opened = 0;
+    QStringList handed;
 };
 
 QString texts(const plat::View *view)
@@ -53,6 +56,7 @@ private slots:
     void searchFieldStaysAboveTheKeyboard();
     void countsViews_data();
     void countsViews();
+    void postGetsItsValuesByOtherNames();
     void checkedRowsForScripts();
     void repliesAreIndented();
     void picturesKeepTheirPlaces_data();
@@ -229,6 +233,19 @@ void tst_WebBoard::countsViews()
     QCOMPARE(test.column(2), views);
     test.board->browseStart(0);
     QCOMPARE(test.column(2), views);
+}
+
+void tst_WebBoard::postGetsItsValuesByOtherNames()
+{
+    Opener opener;
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.formName = "Post";
+    record.columns[0]->flags = record.columns[1]->flags = sample::BrowseAtom::LoadField;
+    BoardForm test(std::move(form), {postsSql(2)});
+    test.board->getAttrib()->setRefProperVar("POST_NO = NO, TITLE=HEAD");
+    test.board->openDetailForm("");
+    QCOMPARE(opener.handed, (QStringList{"POST_NO:2", "TITLE:post 2"}));
 }
 
 void tst_WebBoard::checkedRowsForScripts()

@@ -2,6 +2,7 @@
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Keys.h"
 #include "samples/widgets/Decorations.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Gif.h"
@@ -265,6 +266,9 @@ void tst_DecorImage::touches()
     QCOMPARE(stage.at(middle.x(), middle.y()), red);
     stage.bench.tap(page);
     QCOMPARE(stage.at(middle.x(), middle.y()), white);
+    stage.bench.tap(view);
+    plat::pressBackKey();
+    QCOMPARE(stage.at(middle.x(), middle.y()), white);
 
     stage.logo->getAttrib()->setDisabled(true);
     stage.bench.tap(view);
@@ -278,16 +282,19 @@ void tst_DecorImage::drop_data()
     QTest::addColumn<QList<int>>("switches");
     QTest::addColumn<QPointF>("way");
     QTest::addColumn<QString>("heard");
-    QTest::newRow("the front one of two") << QList{1} << QPointF(0, 200) << "LOGO>FRONT";
-    QTest::newRow("half its width is too far") << QList{1} << QPointF(-10, 200) << "LOGO>BACK";
-    QTest::newRow("hidden pictures and shapes take nothing") << QList{1} << QPointF(0, 400) << "";
-    QTest::newRow("switched on twice, and off") << QList{1, 1, 0} << QPointF(0, 200) << "";
+    QTest::addColumn<double>("seconds");
+    QTest::newRow("the front one of two") << QList{1} << QPointF(0, 200) << "LOGO>FRONT" << 0.3;
+    QTest::newRow("half its width is too far") << QList{1} << QPointF(-10, 200) << "LOGO>BACK" << 0.3;
+    QTest::newRow("hidden pictures and shapes take nothing") << QList{1} << QPointF(0, 400) << "" << 0.3;
+    QTest::newRow("so slowly that it is a long press first") << QList{1} << QPointF(0, 200) << "LOGO>FRONT" << 15.0;
+    QTest::newRow("switched on twice, and off") << QList{1, 1, 0} << QPointF(0, 200) << "" << 0.3;
 }
 
 void tst_DecorImage::drop()
 {
     QFETCH(QList<int>, switches);
     QFETCH(QPointF, way);
+    QFETCH(double, seconds);
     Stage stage([](sample::DecorImgAttrib &, sample::Form &form) {
         addPicture(form, "BACK", {20, 300, 100, 60});
         addPicture(form, "FRONT", {60, 300, 100, 60});
@@ -297,7 +304,7 @@ void tst_DecorImage::drop()
     });
     for (const int isOn : switches)
         stage.logo->setProperty(draggable, {}, isOn);
-    stage.bench.drag(stage.logo->getAtomView(), way);
+    stage.bench.drag(stage.logo->getAtomView(), way, seconds);
     QTEST(stage.value("heard"), "heard");
     QCOMPARE(stage.logo->getAtomView()->frame(), QRectF(20, 100, 100, 60));
 }

@@ -56,9 +56,11 @@ template <class Kind> struct FormWith : TestForm
         VariantX none;
         widget->action(id, {}, none);
     }
-    void drag(const QList<QPointF> &way)
+    void drag(const QList<QPointF> &way, double rest = 0)
     {
         plat::Screen::press(way.first());
+        if (rest > 0)
+            bench.step(rest);
         for (const QPointF &point : way.mid(1)) {
             plat::Screen::move(point);
             bench.step();
@@ -91,6 +93,7 @@ private slots:
     void rangeThumbs();
     void uprightAndRoundRanges();
     void keepsTheFingerInAFormThatScrolls();
+    void fingerMayRestBeforeItDrags();
     void progress_data();
     void progress();
     void progressWrites();
@@ -130,6 +133,13 @@ void tst_ValueWidgets::sliderFollowsItsRecord()
     form.write(232, 200);
     form.bench.step(0.1);
     QCOMPARE(form.content(), "150");
+
+    form.load(""); // nothing is left of the record before
+    form.bench.step(0.1);
+    QVERIFY(form.bench.pixel(10, 150) != barColour);
+    QCOMPARE(form.read(203), 0);
+    QCOMPARE(form.content(), "");
+    QCOMPARE(form.raisedCount(98), 1);
 }
 
 void tst_ValueWidgets::sliderWrites_data()
@@ -254,6 +264,19 @@ void tst_ValueWidgets::keepsTheFingerInAFormThatScrolls()
     QVERIFY(!scrolled(FormWith<sample::VerticalRangeSlider>({30, 228}), {15, 214}));
     QVERIFY(!scrolled(FormWith<sample::RadialSlider>({200, 200}), {100, 16}));
     QVERIFY(scrolled(FormWith<sample::RadialSlider>({200, 200}), {100, 150})); // beside the marker
+}
+
+void tst_ValueWidgets::fingerMayRestBeforeItDrags()
+{
+    const auto check = [](auto &&form, QPointF from, QPointF to, int id, int value) {
+        form.drag({from, to}, 1);
+        QCOMPARE(form.read(id), value);
+        QCOMPARE(form.raisedCount(50), 1);
+    };
+    check(FormWith<sample::Slider>({228, 30}), {14, 10}, {114, 10}, 203, 50);
+    check(FormWith<sample::RangeSlider>({228, 30}), {14, 15}, {64, 15}, 721, 25);
+    check(FormWith<sample::RadialSlider>({200, 200}), {100, 16}, {16, 100}, 203, 75);
+    check(FormWith<sample::RatingBar>({200, 40}), {10, 20}, {100, 20}, 203, 3);
 }
 
 void tst_ValueWidgets::progress_data()

@@ -24,12 +24,6 @@ void EBookTouch::stopSounds()
     m_soundManager.stop();
 }
 
-void EBookTouch::playSounds(int number)
-{
-    stopSounds();
-    playStopSound(number);
-}
-
 void EBookTouch::setWithIsRunTime(plat::View *view)
 {
     if (m_pAttrib)

@@ -15,7 +15,6 @@ public:
 
     virtual void initDrawItem() {}         // builds anew what it shows
     virtual void audioPlayerDidFinish() {} // as the player's `executeAtom`: a recording has reached its end
-    void playSounds(int number);           // that voice from its start, as the only sound of the page
     // For a widget that is made in code: it fills this view, which stays the caller's.
     void setWithIsRunTime(plat::View *view);
     EBookSoundManager &soundManager() { return m_soundManager; }

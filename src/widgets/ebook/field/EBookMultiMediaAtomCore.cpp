@@ -329,6 +329,9 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
     content.storedPaths = {m_transfer.takeAsContent(taken, content.folder())};
     if (content.storedPaths.first().isEmpty())
         return;
+    if (kind == MultiMediaContent::Images && content.options.createThumbnail &&
+        !MultiMediaThumbnail::load(*this).isNull())
+        content.thumbnailCut = 0; // else that of the content before would cover the new picture
     m_content = content;
     writeValue();
     createMultiMedia();

@@ -42,6 +42,8 @@ std::optional<Place> placeOf(const CAtom &field)
                  RequestInfo(document->modelUID(), document->getFormTitle(), "atomVar")};
 }
 
+} // namespace
+
 QImage load(const CAtom &field)
 {
     const std::optional<Place> place = placeOf(field);
@@ -50,8 +52,6 @@ QImage load(const CAtom &field)
     const QString sql = QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place->field, place->table, place->where);
     return plat::decoded(DbHandler(field.getDocument()->appSetting()).openBlob(sql, place->source, place->info));
 }
-
-} // namespace
 
 QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files)
 {

@@ -11,6 +11,7 @@ namespace MultiMediaThumbnail {
 
 // Null: there is none. The content learns which of its images was taken.
 QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files);
+QImage load(const CAtom &field); // the one that the present record has stored; null: none
 QImage trimmed(const QImage &picture, QSizeF size, int trimmingType);
 void save(const CAtom &field, const QImage &thumbnail); // with the present record
 

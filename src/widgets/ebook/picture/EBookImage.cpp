@@ -79,6 +79,8 @@ void EBookImage::refreshControl()
 {
     const Stay stay(this);
     drawItem();
+    if (m_pContent) // a course hides it along with the widget's view
+        m_pContent->setHidden(false);
     if (plat::View *view = isScrollBinded() ? m_pContent : m_atomView)
         view->setHidden(m_pAttrib && m_pAttrib->isHidden());
 }

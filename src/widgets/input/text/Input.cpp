@@ -16,6 +16,8 @@
 #include "widgets/input/text/InputAttrib.h"
 #include "widgets/input/text/InputLink.h"
 
+#include <QRegularExpression>
+
 #include <cmath>
 
 namespace {
@@ -104,6 +106,10 @@ QString Input::withPeriod(const QString &text) const
 {
     const auto *attrib = getAttrib<InputAttrib>();
     const int type = attrib ? attrib->getType() : -1;
+    if (type == InputScndAttrib::Int) { // formulas give ten decimals, and only a field would cut them off
+        static const QRegularExpression noFraction(R"(\A-?\d+\K\.0+\z)");
+        return QString(text).remove(noFraction);
+    }
     return type == InputScndAttrib::Float || type == InputScndAttrib::Double ? attrib->reCalcProcessPeriod(text) : text;
 }
 

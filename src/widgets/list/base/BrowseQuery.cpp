@@ -13,7 +13,6 @@
 #include "widgets/list/base/Browse.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -127,7 +126,9 @@ std::shared_ptr<VxDataTable> BrowseQuery::modifyDataTableByQueryBindIndex(const 
         initQueryBindIndex(reply.columnNameList());
     const QList<int> &bound = *m_arQueryBindIndex;
     const int columnCount = int(bound.size());
-    const bool isInOrder = std::ranges::equal(bound, std::views::iota(0, columnCount));
+    bool isInOrder = true;
+    for (int column = 0; column < columnCount; ++column)
+        isInOrder = isInOrder && bound[column] == column;
     for (const VxDataTable::Row &row : reply.rowList()) {
         const int length = std::max(row->getCount(), columnCount);
         table->setColumnCount(length);

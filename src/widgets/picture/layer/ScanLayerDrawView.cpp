@@ -4,7 +4,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Handler.h"
 #include "platform/touch/LongPress.h"
-#include "widgets/picture/StrokeGesture.h"
+#include "platform/touch/StrokeGesture.h"
 #include "widgets/picture/layer/ImageTextDraw.h"
 #include "widgets/picture/layer/LayerBlob.h"
 #include "widgets/picture/layer/LayerNumberDraw.h"
@@ -31,7 +31,7 @@ const LayerNumberDraw *asMarker(const std::unique_ptr<DrawObject> &object)
 
 ScanLayerDrawView::ScanLayerDrawView(const QRectF &frame) : View(frame)
 {
-    addGesture<StrokeGesture>()->mayWatch = [this](const plat::Finger &) { return m_bEditMode; };
+    addGesture<plat::StrokeGesture>()->mayWatch = [this](const plat::Finger &) { return m_bEditMode; };
     addGesture<plat::LongPress>()->onChange = [this](plat::Gesture &press) {
         if (press.phase == plat::Gesture::Began)
             plat::notify(didLongPress);

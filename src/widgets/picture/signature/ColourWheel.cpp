@@ -1,13 +1,13 @@
 #include "widgets/picture/signature/ColourWheel.h"
 
 #include "platform/core/Handler.h"
-#include "widgets/picture/StrokeGesture.h"
+#include "platform/touch/StrokeGesture.h"
 
 #include <QPainter>
 
 ColourWheel::ColourWheel(const QRectF &frame) : View(frame), m_pMark(add(QRectF(0, 0, 16, 16)))
 {
-    addGesture<StrokeGesture>();
+    addGesture<plat::StrokeGesture>();
     m_pMark->takesTouches = false;
     m_pMark->setCorner(8);
     m_pMark->setBorder(2, Qt::darkGray);

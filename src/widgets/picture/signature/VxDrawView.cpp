@@ -1,7 +1,7 @@
 #include "widgets/picture/signature/VxDrawView.h"
 
 #include "platform/drawing/Drawing.h"
-#include "widgets/picture/StrokeGesture.h"
+#include "platform/touch/StrokeGesture.h"
 
 #include <QPainter>
 
@@ -13,7 +13,7 @@ constexpr double kMargin = 5;
 
 VxDrawView::VxDrawView(const QRectF &frame) : View(frame)
 {
-    addGesture<StrokeGesture>();
+    addGesture<plat::StrokeGesture>();
     deleteImage();
 }
 

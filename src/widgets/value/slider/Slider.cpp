@@ -4,6 +4,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "platform/controls/Slider.h"
+#include "platform/touch/StrokeGesture.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 
@@ -19,6 +20,7 @@ class SliderHolder : public plat::View
 public:
     explicit SliderHolder(Qt::Orientation direction) : m_bUpright(direction == Qt::Vertical)
     {
+        slider->addGesture<plat::StrokeGesture>();
         if (m_bUpright)
             slider->setPose({.turnZ = -std::numbers::pi / 2});
     }
@@ -175,8 +177,7 @@ void Slider::takeContent()
     if (m_bRaising || content == m_strTakenContent)
         return;
     m_strTakenContent = content;
-    if (!content.isEmpty())
-        takeValue(clamped(content));
+    takeValue(clamped(content)); // an emptied one counts as 0
 }
 
 // Scripts

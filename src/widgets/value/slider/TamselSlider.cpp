@@ -1,6 +1,7 @@
 #include "widgets/value/slider/TamselSlider.h"
 
 #include "platform/touch/Pan.h"
+#include "platform/touch/StrokeGesture.h"
 
 #include <QPainter>
 
@@ -66,6 +67,7 @@ plat::View *TamselSlider::addThumb()
     thumb->setCorner(ThumbSize / 2);
     thumb->setShadow(0.5, {2, 2}, 2);
     auto *pan = thumb->addGesture<plat::Pan>();
+    pan->mayJoin = plat::StrokeGesture::isLongPress;
     pan->onChange = [this, thumb, pan](plat::Gesture &) {
         if (pan->phase != plat::Gesture::Began && pan->phase != plat::Gesture::Changed)
             return;

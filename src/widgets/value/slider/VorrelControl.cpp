@@ -1,6 +1,6 @@
 #include "widgets/value/slider/VorrelControl.h"
 
-#include "platform/touch/Pan.h"
+#include "platform/touch/StrokeGesture.h"
 
 #include <QPainter>
 #include <QPainterPath>
@@ -18,9 +18,8 @@ VorrelControl::VorrelControl(const QColor &colour)
 {
     sector.color = colour;
     keepsTaps = true;
-    auto *pan = addGesture<plat::Pan>(); // no scroll view takes the finger from a marker
-    pan->cancelsTouches = false;
-    pan->mayWatch = [this](const plat::Finger &finger) { return markerAt(finger.in(this)) != Marker::None; };
+    auto *stroke = addGesture<plat::StrokeGesture>(); // nothing takes the finger from a marker
+    stroke->mayWatch = [this](const plat::Finger &finger) { return markerAt(finger.in(this)) != Marker::None; };
 }
 
 void VorrelControl::paint(QPainter &painter)

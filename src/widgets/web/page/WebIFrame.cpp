@@ -10,6 +10,7 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
+#include "foundation/text/URLEncoding.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/TypeX.h"
 #include "platform/io/Bundle.h"
@@ -20,6 +21,8 @@
 #include "widgets/web/WidgetPage.h"
 #include "widgets/web/page/MhtParser.h"
 #include "widgets/web/page/WebIFrameAttrib.h"
+
+#include <QRegularExpression>
 
 using plat::Bundle;
 
@@ -43,6 +46,18 @@ std::optional<QString> messageIn(const QString &address)
             return last.remove(marker);
     }
     return std::nullopt;
+}
+
+// Escapes that are there stay in the query, where "%26" is not "&". A "#" before any query begins the fragment.
+QString escapedAddress(const QString &text)
+{
+    static const QRegularExpression pathEnd(QStringLiteral("[?#]|$"));
+    static const QRegularExpression lonePercent(QStringLiteral("%(?![0-9A-Fa-f]{2})"));
+    const qsizetype at = text.indexOf(pathEnd);
+    const QString path = StringLib::stringByRemovingPercentEncoding(text.first(at));
+    const QString rest = text.mid(at + 1).replace(lonePercent, "%25");
+    return StringLib::stringByAddingPercentEncoding(path) + text.mid(at, 1) +
+           URLEncoding::escaped(rest, "%-._~!$&'()*+,;=:@/?");
 }
 
 void answerDialogs(plat::WebView &web)
@@ -183,7 +198,7 @@ void WebIFrame::loadAddress(const QString &text)
 {
     if (!TypeX::isDocumentType(text.section(u'.', -1).toLower()) && text.contains("autoplay=1"))
         m_bAutoPlay = true;
-    const QString address = StringLib::stringByAddingPercentEncoding(StringLib::stringByRemovingPercentEncoding(text));
+    const QString address = escapedAddress(text);
     if (address.contains("youtube"))
         web()->setAgent(kDesktopAgent);
     if (const QUrl url(address); !url.isRelative()) // else neither a file nor an address
@@ -250,6 +265,8 @@ void WebIFrame::pageFinished()
     VxLog::info("[WebIFrame] didFinishNavigation");
     const Stay stay(this);
     const QString address = QString::fromLatin1(web()->address().toEncoded());
+    if (address.isEmpty())
+        return; // the server has led straight to a message
     raiseEvent(WidgetEvent::WebPageLoaded,
                CVarArrayX::arguments({address.startsWith("file://") ? address.section(u'/', -1) : address}));
     if (m_bAutoPlay && web() && checkCurrentViewController()) {

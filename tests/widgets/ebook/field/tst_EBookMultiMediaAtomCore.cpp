@@ -1,12 +1,16 @@
 #include "../PicturePage.h"
+#include "engine/data/RecordOperation.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/EBookMedia.h"
+#include "samples/widgets/Inputs.h"
+#include "support/AppServer.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
 #include "widgets/ebook/field/MultiMediaContent.h"
 #include "widgets/ebook/field/MultiMediaThumbnail.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/picture/viewer/MultiMediaImageView.h"
 
 #include <QTest>
@@ -59,7 +63,11 @@ class tst_EBookMultiMediaAtomCore : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerEBookClasses(); }
+    void initTestCase()
+    {
+        registerEBookClasses();
+        registerInputClasses();
+    }
     void paths_data();
     void paths();
     void textsSurvive_data();
@@ -69,6 +77,7 @@ private slots:
     void pictures();
     void typeAndDelete();
     void uploadAndDownload();
+    void newPictureReplacesTheStoredThumbnail();
 };
 
 void tst_EBookMultiMediaAtomCore::paths_data()
@@ -217,6 +226,38 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
     field.set(value);
     QCOMPARE(server.requests("/ups/DownloadSimple.do").size(), 1);
     QCOMPARE(field.colour(), Qt::blue);
+}
+
+void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
+{
+    sample::Form form = PicturePage::described();
+    form.dataSources = {"SHOP"};
+    form.data.tie(form.add<sample::Input>("NO", {10, 400, 100, 42}), {"HIVE", "NO", Record::Int, 3, Record::LoadField});
+    auto &photo = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320});
+    photo.attrib.createThumbnail = true;
+    photo.attrib.thumbnailField = "THUMB";
+    photo.attrib.thumbnailSize = {20, 20};
+    form.data.tie(photo, {"HIVE", "PHOTO", Record::Char, 4000});
+    PicturePage page(std::move(form), false);
+    AppServer server;
+    server.serve(*page.appSetting, AppServer::Xml);
+    server.run("CREATE TABLE HIVE (NO INTEGER PRIMARY KEY, PHOTO TEXT, THUMB BLOB)");
+    server.run(
+        QString("INSERT INTO HIVE VALUES (1, '%1', x'%2')").arg(valueOf({"old.png"}), plainPicture(Qt::red).toHex()));
+    page.find<CAtom>("NO")->setContentString("1", true);
+    page.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    page.bench.step();
+    QCOMPARE(page.colour(), Qt::red);
+
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    page.widget().setContentString("", true);
+    page.bench.step();
+    page.bench.tap(page.all<plat::Button>().at(1));
+    page.bench.step(1);
+    QCOMPARE(page.colour(), Qt::blue);
+    QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();

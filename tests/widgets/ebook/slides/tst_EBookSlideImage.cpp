@@ -49,6 +49,7 @@ private slots:
     void timer();
     void arrows();
     void scriptJumps();
+    void scriptShowsWhatACourseHid();
     void slidesFromTheServer();
     void gifOfTheSlidePlaysOnce();
     void cubeRefusesTurns();
@@ -166,6 +167,15 @@ void tst_EBookSlideImage::scriptJumps()
     page.widget().getProperty(483, {}, number);
     QCOMPARE(number.toInt(), 4);
     page.bench.tap(page.all<plat::Button>()[0]);
+    QCOMPARE(shownSlide(page), 1);
+}
+
+void tst_EBookSlideImage::scriptShowsWhatACourseHid()
+{
+    PicturePage page(Described().form);
+    page.widget().courseStudyVisible(nullptr, true);
+    QCOMPARE(shownSlide(page), 0);
+    page.widget().setProperty(286, {}, false);
     QCOMPARE(shownSlide(page), 1);
 }
 

@@ -76,6 +76,7 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void typing_data();
     void typing();
+    void wholeResultOfAFormula();
     void events();
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
@@ -175,6 +176,18 @@ void tst_Input::typing()
     typeInto(form, *input, text);
     QTEST(input->getContentString(false), "value");
     QTEST(input->VxTextView()->text(), "shown");
+}
+
+void tst_Input::wholeResultOfAFormula()
+{
+    TestForm form;
+    auto *input = form.add<Input>(described("VALUE", [](Record &record) {
+        record.type = Record::Int;
+        record.table = record.field = "";
+    }));
+    QCOMPARE(input->getFieldIndex(), CAtom::Unbound);
+    input->setContentString("-170.0000000000", true);
+    QCOMPARE(input->VxTextView()->text(), "-170");
 }
 
 void tst_Input::events()

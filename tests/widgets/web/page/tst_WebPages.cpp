@@ -1,6 +1,7 @@
 #include "../WebForm.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "platform/controls/Label.h"
+#include "platform/core/Clock.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "support/TestCase.h"
@@ -18,6 +19,9 @@ private slots:
     void pageTalksToTheScript();
     void localPageKeepsToItsFolder();
     void historyAndSize();
+    void addressesKeepTheirMeaning();
+    void pageTalksWhileItLoads_data();
+    void pageTalksWhileItLoads();
     void login();
     void telephoneAndBank();
     void confirmAsksTheUser();
@@ -106,6 +110,47 @@ void tst_WebPages::historyAndSize()
     form.set(page, 203, QString("missing.html"));
     QVERIFY(form.get(page, 785).contains("two"));
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+}
+
+void tst_WebPages::addressesKeepTheirMeaning()
+{
+    TestServer server;
+    server.on("/*", "<p>");
+    WebForm form(withPage(""));
+    CAtom *page = start(form);
+    const QList<std::pair<QString, QString>> cases{{"/a%20b c?q=R%26D%2B 5%", "/a%20b%20c?q=R%26D%2B%205%25"},
+                                                   {"/app#/home?tab=2", "/app#/home?tab=2"},
+                                                   {"/paint?colour=#fff", "/paint?colour=%23fff"}};
+    for (const auto &[given, opened] : cases) {
+        form.set(page, 203, server.url() + given);
+        QCOMPARE(form.value("loaded"), server.url() + opened);
+    }
+}
+
+void tst_WebPages::pageTalksWhileItLoads_data()
+{
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<bool>("shows");
+    QTest::newRow("in the middle of its text") << "/text" << true;
+    QTest::newRow("by another scheme") << "/scheme" << true;
+    QTest::newRow("the server leads there") << "/moved" << false;
+}
+
+void tst_WebPages::pageTalksWhileItLoads()
+{
+    QFETCH(QString, path);
+    QFETCH(bool, shows);
+    TestServer server;
+    server.on("/text", "<p>paid<script>location = 'ZorelResult=Y'</script><p>thanks");
+    server.on("/scheme", "<p>paid<script>location = 'app://x/ZorelResult=Y'</script><p>thanks");
+    server.on("/moved", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Y"));
+    WebForm form(withPage(server.url(path)));
+    form.find<CAtom>("PAGE")->setRunmode();
+    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), form.value("heard")), "Y|", 30000);
+    QTRY_VERIFY_WITH_TIMEOUT((form.bench.step(), !plat::Clock::isBusy()), 8000);
+    form.settle();
+    QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+    QCOMPARE(form.value("loaded"), shows ? server.url(path) : "");
 }
 
 void tst_WebPages::login()
