@@ -70,22 +70,6 @@ QString withBase(const QString &html, const QUrl &base)
     return base.isEmpty() ? html : html.left(at) + tag + html.mid(at);
 }
 
-// Calls as soon as the document that the page shows has nothing more to load.
-void whenQuiet(const QPointer<Page> &page, const std::function<void()> &call)
-{
-    constexpr int pause = 100; // milliseconds of the engine
-    if (!page)
-        return;
-    QTimer::singleShot(pause, page.data(), [=] {
-        page->runJavaScript("document.readyState", QWebEngineScript::ApplicationWorld, [=](const QVariant &state) {
-            if (state.toString() == "loading" || state.toString() == "interactive")
-                whenQuiet(page, call);
-            else
-                call();
-        });
-    });
-}
-
 } // namespace
 
 // Sees all requests of one page: gives the browser another name, and keeps the page from the files of the device.
@@ -359,13 +343,6 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
         m_refused = isAccepted ? QUrl() : url;
     if (isMainFrame && !isAccepted && !m_bBegun)
         m_work.reset();
-    // The refusal may have broken off the running load, as a redirect or in a page half read: its end is never reported.
-    if (isMainFrame && !isAccepted && m_bBegun) {
-        whenQuiet(m_pPage, [view = QPointer(this), url] {
-            if (view && view->m_bBegun && view->m_refused == url)
-                view->ended({});
-        });
-    }
     return isAccepted;
 }
 
