@@ -187,6 +187,21 @@ void tst_WebView::refusedWhileLoading()
                  QUrl(server.url("/")));
     bench.settle();
     QCOMPARE(log.take(), (QStringList{"begin", "end"}));
+
+    // These refusals break the load off.
+    server.on("/redirect", TestServer::Reply::failure(302).with("Location", server.url("/zorel@y").toUtf8()));
+    server.on("/toApp", TestServer::Reply::failure(302).with("Location", "zorel://y"));
+    server.on("/halfRead", "<script>location.href = '/zorel@z'</script><p>rest");
+    for (const char *path : {"/redirect", "/toApp", "/halfRead"}) {
+        WebView &fresh = page(bench);
+        Log events(fresh);
+        fresh.mayOpen = web.mayOpen;
+        fresh.open(server.url(path));
+        bench.settle();
+        QVERIFY2(!plat::Clock::isBusy(), path);
+        QCOMPARE(events.take(), (QStringList{"begin", "end"}));
+        fresh.remove();
+    }
 }
 
 void tst_WebView::failures()

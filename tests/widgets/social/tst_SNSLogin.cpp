@@ -65,7 +65,6 @@ struct Login
         form.find<SNSLogin>("LOGIN")->startLogin();
         waitForTheEnd();
     }
-    // The clock must go on meanwhile: a page that was refused its redirect counts as busy until it closes.
     void waitForTheEnd()
     {
         for (QDeadlineTimer limit(30000); form.screen.screen()->presented() && !limit.hasExpired();) {
