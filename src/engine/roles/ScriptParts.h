@@ -12,7 +12,7 @@ namespace plat {
 class Controller;
 }
 
-// What built-in functions ask of services that stand in other libraries or are not there yet. Whoever has one sets its
+// What built-in functions ask of services that stand in other libraries. Whoever has one sets its
 // function when the program starts; without it nothing happens, and the log says so.
 struct ScriptParts
 {
