@@ -49,7 +49,7 @@ void Search::initControl()
     auto *button = makeControl<plat::Button>(QRectF(), plat::Bundle::text("Search Condition"));
     if (!button)
         return;
-    button->setBack(plat::Picture(plat::Bundle::image("search_atom"), 40, 10));
+    button->setBack(plat::Picture(plat::Bundle::image("search_atom"), 40));
     button->setInsets({0, 0, 12, 0}, {}); // the picture has an arrow there
     button->setBorder(1, plat::Colours::line);
     button->setCorner(6);
