@@ -95,7 +95,8 @@ void SearchFilterView::loadData()
         if (const QString clause = SearchCondition::shownClause(row); !clause.isEmpty())
             m_showTableArray.append(clause);
     }
-    std::ranges::stable_partition(m_selectTableArray, &SearchRow::isValidSearchRow);
+    std::stable_partition(m_selectTableArray.begin(), m_selectTableArray.end(),
+                          std::mem_fn(&SearchRow::isValidSearchRow));
     modifyLayout();
 }
 
