@@ -47,6 +47,17 @@ QWebEngineScript messageScript()
     return script;
 }
 
+// Asks the page so many times, one after the other. A page that goes answers with nothing, and is not asked again.
+void askForSigns(QWebEnginePage *page, int times, const std::function<void()> &end)
+{
+    page->runJavaScript("0", QWebEngineScript::ApplicationWorld, [=](const QVariant &answer) {
+        if (times > 1 && answer.isValid())
+            askForSigns(page, times - 1, end);
+        else
+            end();
+    });
+}
+
 } // namespace
 
 Page::Question::Question() : m_turn(std::in_place)
@@ -85,9 +96,8 @@ void Page::stayBusy()
         if (const auto held = work.lock())
             held->reset();
     };
-    QTimer::singleShot(usual, this, [this, end] {
-        runJavaScript("0", QWebEngineScript::ApplicationWorld, [end](const QVariant &) { end(); });
-    });
+    constexpr int signs = 5; // a tap goes to the page and back several times before it is a click
+    QTimer::singleShot(usual, this, [this, end] { askForSigns(this, signs, end); });
     QTimer::singleShot(longest, this, end); // a page that hangs or goes gives no sign
 }
 
