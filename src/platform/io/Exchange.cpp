@@ -69,14 +69,26 @@ void removeHeaders(Request &request, const QByteArrayList &names)
     request.headers.removeIf([&](const auto &header) { return names.contains(header.first.toLower()); });
 }
 
+qint64 g_requests = 0;   // counts them
+qint64 g_lastAtRisk = 0; // the last one that may get the connection of a request that we broke off
+
+void breakOff(QNetworkReply &reply)
+{
+    if (reply.isRunning())
+        g_lastAtRisk = g_requests + 1;
+    reply.abort();
+}
+
 // A body that cannot start anew. Qt would send it again after a broken connection, and the server might save it twice.
-// A GET has an empty one, since a service may order or send by GET as well.
+// A GET has an empty one, since a service may order or send by GET as well. The exception is a request that Qt gave to
+// a connection which we are closing, so that it never went out. Qt tells "sent" too late to go by that alone.
 class OnceBody : public QIODevice
 {
 public:
     explicit OnceBody(const QByteArray &bytes) : m_bytes(bytes) { open(ReadOnly); }
     qint64 size() const override { return m_bytes.size(); }
-    bool reset() override { return false; }
+    bool reset() override { return !m_bSent && m_nNumber <= g_lastAtRisk && seek(0); }
+    void setSent() { m_bSent = true; }
 
 protected:
     qint64 readData(char *data, qint64 most) override
@@ -89,6 +101,8 @@ protected:
 
 private:
     QByteArray m_bytes;
+    qint64 m_nNumber = ++g_requests;
+    bool m_bSent = false;
 };
 
 // Qt also wants to send a request again after a redirect, and when it meets the answer and the end of the connection at
@@ -144,7 +158,7 @@ Exchange::~Exchange()
     if (!m_pReply)
         return;
     m_pReply->disconnect(this);
-    m_pReply->abort();
+    breakOff(*m_pReply);
     m_pReply->deleteLater();
 }
 
@@ -173,6 +187,7 @@ void Exchange::send()
     else
         m_pReply = manager.sendCustomRequest(request, method, m_request.body);
     body->setParent(m_pReply); // which may still start when this exchange has gone
+    connect(m_pReply, &QNetworkReply::requestSent, body, &OnceBody::setSent);
     const auto alive = [this] { m_silence.start(); };
     connect(m_pReply, &QNetworkReply::uploadProgress, this, alive);
     connect(m_pReply, &QNetworkReply::downloadProgress, this, alive);
@@ -185,7 +200,7 @@ void Exchange::send()
 void Exchange::timeOut()
 {
     m_answer.timedOut = true;
-    m_pReply->abort();
+    breakOff(*m_pReply);
 }
 
 void Exchange::takeHeaders()
@@ -219,7 +234,7 @@ void Exchange::takeData()
     m_answer.body += piece;
     if (m_answer.body.size() > m_request.mostBytes) {
         m_answer.error = "The answer is too long";
-        m_pReply->abort();
+        breakOff(*m_pReply);
     }
 }
 

@@ -134,6 +134,7 @@ private slots:
     void testsReachNoOtherMachine();
     void backgroundRequestTellsItsSteps();
     void droppedRequestIsSilent();
+    void droppedRequestSparesTheNext();
     void standingRequestLetsTheAppRest();
 
 private:
@@ -331,6 +332,19 @@ void tst_Net::droppedRequestIsSilent()
     request.reset();
     waitFor([&] { return !Clock::isBusy(); });
     QCOMPARE(calls, 1);
+}
+
+void tst_Net::droppedRequestSparesTheNext()
+{
+    TestServer server;
+    server.on("/*", "hello");
+    for (int i = 0; i < 300; ++i) { // it depends on how far the first one has come
+        auto dropped = Net::start({.url = QUrl(server.url("/dropped"))}, {});
+        QThread::usleep(i % 30 * 100);
+        dropped.reset();
+        const Reply reply = Net::send({.url = QUrl(server.url("/next"))});
+        QVERIFY2(reply.body == "hello", qPrintable(QString("%1: %2").arg(i).arg(reply.error)));
+    }
 }
 
 void tst_Net::standingRequestLetsTheAppRest()
