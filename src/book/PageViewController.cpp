@@ -35,7 +35,7 @@ plat::Controller &screenOf(const PageViewController::Page &page)
 void takeOut(const PageViewController::Page &page)
 {
     if (page && screenOf(page).isLoaded())
-        screenOf(page).view()->take().release();
+        screenOf(page).view()->detach();
 }
 
 } // namespace

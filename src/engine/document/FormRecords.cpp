@@ -564,7 +564,7 @@ int FormRecords::executeQuery(DocQueryMgr &query, const CVarArrayX &args, Varian
         return failed;
     constexpr int text = 0, table = 2;
     const int mode = args[3].toInt();
-    auto *output = count >= 2 ? const_cast<VariantX *>(args.getAt(2)) : nullptr;
+    auto *output = count >= 2 ? args.output(2) : nullptr;
     if (output) {
         output->clear();
         if (count == 2 || mode != text)

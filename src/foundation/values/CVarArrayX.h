@@ -24,6 +24,9 @@ public:
     // The value at the index; an empty one where there is none, so `args[2].toInt()` is always allowed.
     const VariantX &operator[](int index) const;
     int argCount() const { return (*this)[0].toInt(); }
+    // An argument that the call fills, null where none was passed. The caller's variable takes its value when the call
+    // has marked that value with setOutputParam().
+    VariantX *output(int index) const { return const_cast<CVarArrayX *>(this)->getAt(index); }
 
     int getSize() const { return int(m_values.size()); }
     int getCount() const { return getSize(); }

@@ -91,7 +91,7 @@ void Keyboard::setBar(Toolbar *bar)
     if (bar == m_pBar)
         return;
     if (m_pBar && m_pBar->parentView() == this)
-        m_pBar->take().release(); // back to its text box
+        m_pBar->detach(); // back to its text box
     m_pBar = bar;
     if (bar)
         insert(bar);

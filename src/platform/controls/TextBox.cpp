@@ -244,7 +244,7 @@ void TextBox::setBar(std::unique_ptr<Toolbar> bar)
 {
     if (m_pBar) {
         if (m_pBar->parentView())
-            m_pBar->take().release();
+            m_pBar->detach();
         Turn::discard(std::shared_ptr<Toolbar>(m_pBar.data())); // one of its buttons may be calling
     }
     m_pBar = bar.release();

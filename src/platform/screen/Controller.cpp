@@ -71,7 +71,7 @@ std::shared_ptr<Controller> &rootController()
 void discard(View *view)
 {
     if (view->parentView())
-        view->take().release();
+        view->detach();
     Turn::discard(std::shared_ptr<void>(nullptr, [view = QPointer<View>(view)](void *) { delete view; }));
 }
 
@@ -176,7 +176,7 @@ void Controller::leave()
     Turn::discard(shared_from_this()); // one of its own handlers may be running
     m_calls.cancelAll();
     if (m_pView)
-        m_pView->take().release();
+        m_pView->detach();
 }
 
 void Controller::takeSize()

@@ -62,7 +62,7 @@ void CellStore::tidy()
         if (cell->kind.isEmpty()) {
             cell->remove();
         } else {
-            cell->take().release();
+            cell->detach();
             m_stored.emplace_back(cell);
         }
     }

@@ -71,7 +71,7 @@ void View::insert(View *view, int index)
     for (const View *v = this; v; v = v->m_pData->above())
         Q_ASSERT(v != view);
     if (view->m_pData->parent)
-        view->take().release();
+        view->detach();
     auto &views = m_pData->views;
     views.insert(index < 0 || index >= int(views.size()) ? views.end() : views.begin() + index, view);
     view->m_pData->parent = this;
@@ -96,6 +96,11 @@ std::unique_ptr<View> View::take()
         Motions::timesChanged();
     }
     return std::unique_ptr<View>(this);
+}
+
+void View::detach()
+{
+    static_cast<void>(take().release());
 }
 
 void View::toFront()

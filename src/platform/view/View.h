@@ -50,6 +50,7 @@ public:
     void insert(View *view, int index = -1); // also moves a view here from another parent
     void remove();                           // out of the tree at once, deleted after the present event
     std::unique_ptr<View> take();            // out of the tree, kept by the caller
+    void detach();                           // out of the tree; whoever holds a pointer to it owns it from here on
     void toFront();
     void toBack();
     View *parentView() const;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/archive/ISerializeX.h"
+
 #include <QList>
 #include <QPair>
 #include <QString>
@@ -11,17 +13,15 @@ class CArchiveX;
 
 // One place in the request or the reply of an outside service, and the form's variable that belongs to it. What the
 // formats have in common is here; each class below reads its own record.
-class IStructDataNode
+class IStructDataNode : public ISerializeX
 {
+    STORED_CLASS(IStructDataNode, ISerializeX)
 public:
     enum StructType { Json = 0, Xml = 1, FormText = 2, Soap = 3, OtherXml = 4, File = 5, Nothing = 6, Bytes = 7 };
     enum ValueType { Single = 0, List = 1, Group = 2, Records = 3 };
     enum DataType { Text = 8 };
     using Entries = QList<QPair<QString, QString>>;
     using Nodes = std::vector<std::unique_ptr<IStructDataNode>>;
-
-    virtual ~IStructDataNode() = default;
-    virtual void serialize(CArchiveX &archive) = 0;
 
     const QString &getKey() const { return m_strName; } // a JSON member, an XML element or a form field
     // "#NAME" is the variable NAME. Where values are sent, other texts are values; where they arrive, they are names too.
@@ -67,6 +67,7 @@ public:
 // A field of fixed width.
 class ByteDataNode : public IStructDataNode
 {
+    STORED_CLASS(ByteDataNode, IStructDataNode)
 public:
     void serialize(CArchiveX &archive) override;
 };

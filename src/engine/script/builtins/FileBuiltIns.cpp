@@ -154,10 +154,9 @@ ScriptResult raw_ExcelImport(FuncServer &server, int, const CVarArrayX &args, Va
             row.add(field);
         rows.add(row);
     }
-    if (!rows.isEmpty()) {
-        VariantX &output = const_cast<VariantX &>(args[2]); // the caller's variable takes it from here
-        output = rows;
-        output.setOutputParam(true);
+    if (VariantX *output = args.output(2); output && !rows.isEmpty()) {
+        *output = rows;
+        output->setOutputParam(true);
     }
     return ScriptResult::Done;
 }

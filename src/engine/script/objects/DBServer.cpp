@@ -128,7 +128,7 @@ ScriptResult DBServer::raw_ExecuteSQL(const CVarArrayX &args, VariantX &value)
     if (args[1].toStringX().trimmed().size() < 6)
         return ScriptResult::Done;
     const int mode = count >= 3 ? args[3].toInt() : -1;
-    auto *output = count >= 2 ? const_cast<VariantX *>(args.getAt(2)) : nullptr;
+    auto *output = count >= 2 ? args.output(2) : nullptr;
     if (output) {
         if (mode == Text)
             *output = QString();
