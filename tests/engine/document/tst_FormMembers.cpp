@@ -1,7 +1,6 @@
 #include "engine/data/DBMaster.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
-#include "engine/roles/RowScroll.h"
 #include "engine/script/ScriptError.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/bases/Virtual.h"
@@ -9,6 +8,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/scroll/ScrollView.h"
+#include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 
@@ -80,7 +80,7 @@ struct FieldRecord : sample::WidgetOf<sample::InputScndAttrib>
     FieldRecord() : WidgetOf(9101) { attrib.id = 87; }
 };
 
-class Rows : public Virtual, public RowScroll
+class Rows : public Virtual, public NoRows
 {
     STORED_CLASS(Rows, Virtual)
 public:
