@@ -3,6 +3,7 @@
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 
 #include <QTest>
 
@@ -207,5 +208,4 @@ void tst_CAtomBinding::recordOfAListRow()
 }
 
 static const TestCase s_case = testCase<tst_CAtomBinding>();
-#include "support/TestOpener.h"
 #include "tst_CAtomBinding.moc"
