@@ -9,6 +9,7 @@
 #include "platform/scroll/Table.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/lookup/BindPopup.h"
@@ -126,6 +127,7 @@ private slots:
     void nothingToShow();
     void search_data();
     void search();
+    void searchFindsHostileTexts();
     void searchInOtherDialects_data();
     void searchInOtherDialects();
     void dollarInAField();
@@ -228,6 +230,22 @@ void tst_BindPopup::search()
     form.bench.type(typed);
     form.bench.step(1);
     QTEST(tableIn(dialog)->rowCount(), "rows");
+}
+
+void tst_BindPopup::searchFindsHostileTexts()
+{
+    ShopForm form(customers());
+    HostileFile file(form, "CREATE TABLE CUSTOMER (NAME, CODE TEXT, CITY)", "INSERT INTO CUSTOMER VALUES (?, ?, '')");
+    QVERIFY(file.run("CREATE VIEW T AS SELECT * FROM CUSTOMER"));
+    DialogView *dialog = form.dialogOf("FIND");
+    form.bench.tap(dialog->dialogView(), {120, 80});
+    for (const QString &text : hostileTexts()) {
+        plat::Screen::selectAll();
+        plat::Screen::type(text);
+        form.bench.step(1);
+        const QString count = file.found("COUNT(*)", "CODE LIKE '%' || ?1 || '%' OR NAME LIKE '%' || ?1 || '%'", text);
+        QCOMPARE(QString::number(tableIn(dialog)->rowCount()), count);
+    }
 }
 
 void tst_BindPopup::searchInOtherDialects_data()
