@@ -3,6 +3,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "samples/widgets/Inputs.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "support/TestOpener.h"
 #include "widgets/board/BoardForm.h"
@@ -38,6 +39,7 @@ private slots:
     void serverBlocksAndSort();
     void searchFindsJustThatText_data();
     void searchFindsJustThatText();
+    void searchFindsHostileTexts();
     void searchFieldStaysAboveTheKeyboard();
     void countsViews_data();
     void countsViews();
@@ -167,6 +169,22 @@ void tst_WebBoard::searchFindsJustThatText()
         QCOMPARE(test->board->paging().totalPage(), 2);
         test->call(NextPage);
         QCOMPARE(test->column(0), "1");
+    }
+}
+
+void tst_WebBoard::searchFindsHostileTexts()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.search = true;
+    record.searchColumns = {1, 0};
+    record.rowsOnPage = 100;
+    BoardForm test(std::move(form), {postsSql(1)});
+    HostileFile file(test, "CREATE TABLE T (NO INTEGER, TITLE, VIEWS)", "INSERT INTO T (TITLE, NO) VALUES (?, ?)");
+    for (const QString &text : hostileTexts()) {
+        test.part<SearchControl>()->setInput({text});
+        test.tap(ReportForm::all<plat::Button>(test.part<SearchControl>()).last());
+        QCOMPARE(test.column(0), file.found("NO", "INSTR(LOWER(TITLE), LOWER(?)) ORDER BY NO DESC", text));
     }
 }
 
