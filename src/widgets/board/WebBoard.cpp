@@ -146,6 +146,7 @@ WebBoard::Design WebBoard::design() const
     return {.headerLine = headerLine,
             .itemLine = UIWebBoard::hasPictures(*this) ? attrib->pictureHeight() : textLine,
             .checkWidth = headerLine,
+            .boxesInFirstLine = true,
             .rowFont = rowFont,
             .headerFont = headerFont,
             .headerBack = attrib->headerBackgroundColor().getColor(),
@@ -251,7 +252,10 @@ QRectF WebBoard::viewFrame() const
 void WebBoard::doProcessMangerForSelectItemEvent()
 {
     const Stay stay(this);
-    raiseEvent(WidgetEvent::SelectionChanged);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this); // a check box selects, too
+    if (isInForm())
+        raiseEvent(WidgetEvent::SelectionChanged);
     if (!isInForm())
         return;
     if (getLastSelectedRow() < 0 && marks().rows(RowMarks::Selected).empty())

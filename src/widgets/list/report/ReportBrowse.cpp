@@ -63,9 +63,11 @@ ReportBrowse::Design ReportBrowse::design() const
     const QFont rowFont = getFont();
     const QFont headerFont = attrib->headerFont() ? attrib->headerFont()->toQFont() : rowFont;
     const Color headerBack = attrib->headerBackgroundColor();
+    const BrowseAtom *first = findBrowseAtomWithID(0);
     return {.headerLine =
                 attrib->headerHidden() ? 0 : ListFrame::lineHeight(headerFont.pixelSize(), attrib->rowHeight()),
             .itemLine = ListFrame::lineHeight(rowFont.pixelSize(), attrib->itemHeight()),
+            .hasHeaderBox = first && first->isShown(),
             .rowFont = rowFont,
             .headerFont = headerFont,
             .headerBack = headerBack.getRed() == 255 ? QColor(242, 242, 242) : headerBack.getColor(),
