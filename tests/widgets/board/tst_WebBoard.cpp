@@ -103,6 +103,14 @@ void tst_WebBoard::pagesByFingerAndScript()
     test.call(NextPage);
     QCOMPARE(test.column(0), "1");
     QCOMPARE(texts(pager), "1|2");
+
+    SqliteLib file; // a page that cannot be read leaves this one
+    QVERIFY(file.open(test.path()) && file.execute("ALTER TABLE T RENAME TO U"));
+    test.call(PreviousPage);
+    QCOMPARE(test.column(0), "1");
+    QVERIFY(file.execute("ALTER TABLE U RENAME TO T"));
+    test.call(PreviousPage);
+    QCOMPARE(test.column(0), "3,2");
 }
 
 void tst_WebBoard::serverBlocksAndSort_data()

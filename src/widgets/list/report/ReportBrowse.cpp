@@ -22,17 +22,19 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     if (!listQuery())
         return false;
     const Stay stay(this);
-    if (!isOpenApi())
-        setDataTable(nullptr);
-    setIsOpenApi(false);
-    removeAllUIControl();
     m_strWhere = where;
     m_strOrderby = "";
     m_bCursorRemain = false;
     m_query.stopFetching();
 
-    if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock)) {
-        setDataTable(table);
+    const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
+    if (table || !m_query.hasStatement()) { // after a failure the rows stay
+        if (table || !isOpenApi())
+            setDataTable(table);
+        removeAllUIControl();
+    }
+    setIsOpenApi(false);
+    if (table) {
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();
