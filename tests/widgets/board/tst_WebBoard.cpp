@@ -1,10 +1,11 @@
-#include "engine/roles/FormOpener.h"
 #include "engine/script/objects/CDataRowServer.h"
 #include "engine/widget/Events.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "samples/widgets/Inputs.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 #include "widgets/board/BoardForm.h"
 #include "widgets/board/BoardPicture.h"
 #include "widgets/board/GalleryControl.h"
@@ -16,21 +17,6 @@
 namespace {
 
 enum { PreviousPage = 65, NextPage = 238 };
-
-struct Opener : FormOpener
-{
-    Opener() { setSharedInstance(this); }
-    ~Opener() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &request) override
-    {
-        ++opened;
-        for (const auto &carrier : request.refAtomList)
-            handed.append(carrier->getProperVar() + u':' + carrier->getDisplayData());
-        return nullptr;
-    }
-    int opened = 0;
-    QStringList handed;
-};
 
 QString texts(const plat::View *view)
 {
@@ -53,6 +39,7 @@ private slots:
     void serverBlocksAndSort();
     void searchFindsJustThatText_data();
     void searchFindsJustThatText();
+    void searchFindsHostileTexts();
     void searchFieldStaysAboveTheKeyboard();
     void countsViews_data();
     void countsViews();
@@ -185,6 +172,22 @@ void tst_WebBoard::searchFindsJustThatText()
     }
 }
 
+void tst_WebBoard::searchFindsHostileTexts()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.search = true;
+    record.searchColumns = {1, 0};
+    record.rowsOnPage = 100;
+    BoardForm test(std::move(form), {postsSql(1)});
+    HostileFile file(test, "CREATE TABLE T (NO INTEGER, TITLE, VIEWS)", "INSERT INTO T (TITLE, NO) VALUES (?, ?)");
+    for (const QString &text : hostileTexts()) {
+        test.part<SearchControl>()->setInput({text});
+        test.tap(ReportForm::all<plat::Button>(test.part<SearchControl>()).last());
+        QCOMPARE(test.column(0), file.found("NO", "INSTR(LOWER(TITLE), LOWER(?)) ORDER BY NO DESC", text));
+    }
+}
+
 void tst_WebBoard::searchFieldStaysAboveTheKeyboard()
 {
     sample::Form form;
@@ -215,7 +218,7 @@ void tst_WebBoard::countsViews()
     QFETCH(bool, oneClick);
     QFETCH(QString, key);
     QFETCH(QString, views);
-    Opener opener;
+    TestOpener opener;
     sample::Form form;
     sample::WebBoardAttrib &record = addBoard(form);
     record.oneClick = oneClick;
@@ -229,7 +232,7 @@ void tst_WebBoard::countsViews()
     test.find<CAtom>("KEY")->setContentString("O'Neil", false);
     test.tap(test.cell(1));
     QCOMPARE(test.raisedCount(WidgetEvent::Click), 1);
-    QTEST(opener.opened, "opened");
+    QTEST(int(opener.models.size()), "opened");
     QCOMPARE(test.column(2), views);
     test.board->browseStart(0);
     QCOMPARE(test.column(2), views);
@@ -237,7 +240,7 @@ void tst_WebBoard::countsViews()
 
 void tst_WebBoard::postGetsItsValuesByOtherNames()
 {
-    Opener opener;
+    TestOpener opener;
     sample::Form form;
     sample::WebBoardAttrib &record = addBoard(form);
     record.formName = "Post";
@@ -245,7 +248,7 @@ void tst_WebBoard::postGetsItsValuesByOtherNames()
     BoardForm test(std::move(form), {postsSql(2)});
     test.board->getAttrib()->setRefProperVar("POST_NO = NO, TITLE=HEAD");
     test.board->openDetailForm("");
-    QCOMPARE(opener.handed, (QStringList{"POST_NO:2", "TITLE:post 2"}));
+    QCOMPARE(opener.values, (QStringList{"POST_NO=2", "TITLE=post 2"}));
 }
 
 void tst_WebBoard::checkedRowsForScripts()

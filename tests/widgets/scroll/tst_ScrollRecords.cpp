@@ -2,6 +2,7 @@
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/values/VxDataTable.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
 
@@ -51,6 +52,7 @@ private slots:
     void loading();
     void lifeOfRecord_data() { addDatabases({false, true}); }
     void lifeOfRecord();
+    void hostileTextsAreJustTexts();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
     void linesFailWithoutTransaction_data() { addDatabases({false}); }
@@ -112,6 +114,24 @@ void tst_ScrollRecords::lifeOfRecord()
     QVERIFY(form.save(RecordOperation::Delete));
     QCOMPARE(form.scalar("SELECT group_concat(ITEM) FROM LINE"), "other");
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM HEAD"), "0");
+}
+
+void tst_ScrollRecords::hostileTextsAreJustTexts()
+{
+    QStringList texts = hostileTexts();
+    DetailForm form({.allRows = int(texts.size())});
+    const auto stored = [&] {
+        return form.file.openDataTable("SELECT ITEM FROM LINE ORDER BY NO, SERIAL")->getColumn(0);
+    };
+    for (int round = 0; round < 2; ++round) { // new rows, then changed ones
+        for (int row = 0; row < texts.size(); ++row)
+            form.type(row, texts[row]);
+        QVERIFY(form.save());
+        QCOMPARE(stored(), texts + QStringList{"other"});
+        form.load();
+        QCOMPARE(form.call(Value, {0, QString("ITEM")}), texts[0]);
+        texts.append(texts.takeFirst());
+    }
 }
 
 void tst_ScrollRecords::anyEditsEndInTable()

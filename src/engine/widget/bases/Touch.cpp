@@ -6,6 +6,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
@@ -188,9 +189,9 @@ QString Touch::longDataQuery(LongField &place, bool isRow) const
     if (!place.source || place.table.isEmpty())
         return "";
     QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
-    if (!groupBy.isEmpty() && !where.contains(QLatin1String("GROUP BY")))
+    if (!groupBy.isEmpty() && findKeyword(where, u"GROUP BY", place.source) < 0)
         where += " GROUP BY " + groupBy;
-    if (!orderBy.isEmpty() && !where.contains(QLatin1String("ORDER BY")))
+    if (!orderBy.isEmpty() && findKeyword(where, u"ORDER BY", place.source) < 0)
         where += " ORDER BY " + orderBy;
     if (where.isEmpty())
         return "";

@@ -12,6 +12,7 @@
 #include "samples/widgets/DataGrid.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -167,6 +168,7 @@ private slots:
     void statements();
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
+    void savesHostileTexts();
     void failedRowsAreSentAgain_data();
     void failedRowsAreSentAgain();
     void rowThatWasNotWrittenIsNotSaved();
@@ -235,6 +237,9 @@ void tst_DBGridEx::statements_data()
         << "SET A=(B WHERE @ID_New) WHERE X" << row << row << "SET A=(B WHERE 1) " + where;
     QTest::newRow("a semicolon does not cut off the condition") << "SET A=1; " << row << row << "SET A=1" + where;
     QTest::newRow("nor does a remark") << "SET A=1 -- all" << row << row << "SET A=1 -- all\n" + where;
+    QTest::newRow("not even one without end") << "SET A=1 /* all" << row << row << "SET A=1 /* all*/" + where;
+    QTest::newRow("a value could end a remark") << "@ID -- @ID2\n" << row << none << "1 -- @ID2\n";
+    QTest::newRow("a quote in the name of a column") << "[it's] @ID" << row << none << "[it's] 1";
     QTest::newRow("empty and missing old values")
         << "SET" << row << QStringList{"", "", null}
         << "SET WHERE (ID='' OR ID IS NULL) AND (ID2='' OR ID2 IS NULL) AND DAY is NULL";
@@ -276,6 +281,25 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     const qsizetype sent = form.server ? form.server->statements().size() : 0;
     QVERIFY(form.save());
     QCOMPARE(form.server ? form.server->statements().size() : 0, sent);
+}
+
+void tst_DBGridEx::savesHostileTexts()
+{
+    const QStringList texts = hostileTexts();
+    GridForm form;
+    form.run(QString("WITH N(I) AS (SELECT 4 UNION ALL SELECT I + 1 FROM N WHERE I < %1) "
+                     "INSERT INTO T SELECT I, 'old ' || I, '1', 1 FROM N")
+                 .arg(texts.size()));
+    form.grid->browseStart(0);
+    for (const QString ending : {"", "!"}) { // the second save finds the rows by what the first has written
+        QString wanted;
+        for (int row = 0; row < texts.size(); ++row) {
+            form.grid->setTypedText(row, 1, texts[row] + ending);
+            wanted += (row ? ";" : "") + texts[row] + ending;
+        }
+        QVERIFY(form.save());
+        QCOMPARE(form.stored("NAME"), wanted);
+    }
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain_data()

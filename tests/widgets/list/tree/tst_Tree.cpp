@@ -2,6 +2,7 @@
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/TreeList.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/list/report/ReportForm.h"
 #include "widgets/list/tree/Tree.h"
@@ -70,6 +71,7 @@ private slots:
     void levelKeys_data();
     void levelKeys();
     void foldsAndLeadsItsList();
+    void hostileKeysHaveTheirOwnChildren();
     void rootItemLoadsTheTopLevel();
     void scriptBuildsIt();
     void deepTreeNeedsNoStack();
@@ -173,6 +175,28 @@ void tst_Tree::foldsAndLeadsItsList()
 
     form.tree->setProperty(ColumnState, CVarArrayX::arguments({QString("P")}), 1200);
     QCOMPARE(form.keys(), "a|z");
+}
+
+void tst_Tree::hostileKeysHaveTheirOwnChildren()
+{
+    sample::Form design;
+    addTree(design, sample::TreeAttrib::ParentAndChild);
+    TreeForm form(std::move(design));
+    HostileFile file(form, "CREATE TABLE T (K, P, N)", "INSERT INTO T VALUES (?, NULL, ?)");
+    QVERIFY(file.run("INSERT INTO T SELECT 'below ' || N, K, 0 FROM T"));
+    form.tree->browseStart(0);
+    int row = 0;
+    for (const QString &text : hostileTexts()) {
+        form.rows().showRow(row, plat::Table::Top, false);
+        form.fold(row);
+        const auto nodes = form.tree->shownNodes();
+        QCOMPARE(nodes.size(), hostileTexts().size() + 1);
+        QCOMPARE(nodes[row]->dataRow().value(0), text);
+        QCOMPARE(nodes[row + 1]->dataRow().value(0), QString("below %1").arg(row + 1));
+        form.tap(form.rows().cellAt(row)); // the list follows
+        QCOMPARE(form.column(1), file.found("N", "K LIKE ? || '%'", text));
+        form.fold(row++);
+    }
 }
 
 void tst_Tree::rootItemLoadsTheTopLevel()
