@@ -26,17 +26,6 @@ double barsHeight(const WebBoardAttrib &attrib)
            (attrib.showSearch() ? SearchControl::Height + BarGap : 0);
 }
 
-// A board's pairs have the column on the right, "POST_NO=NO", where those of a report have it on the left.
-QString nameInDetailForm(const QString &column, const QString &references)
-{
-    QString name = column;
-    for (const QString &piece : references.split(u',')) {
-        if (const QStringList pair = piece.split(u'='); pair.size() == 2 && pair[1].trimmed() == column)
-            name = pair[0].trimmed();
-    }
-    return name;
-}
-
 } // namespace
 
 WebBoard::WebBoard() = default;
@@ -123,18 +112,6 @@ void WebBoard::reloadDataTable()
     m_nCheckedRow = -1;
     RowBrowse::reloadDataTable();
     reDBIOWithSelection();
-}
-
-bool WebBoard::openDetailForm(const QString &formName)
-{
-    const QString name = formName.isEmpty() && m_pAttrib ? m_pAttrib->modelName() : formName;
-    if (getLastSelectedRow() < 0 || name.isEmpty())
-        return false;
-    std::vector<std::shared_ptr<CAtom>> carriers = collectRefColumn();
-    for (const std::shared_ptr<CAtom> &carrier : carriers)
-        carrier->getAttrib()->setProperVar(nameInDetailForm(carrier->getProperVar(), getRefProperVar()));
-    std::ranges::copy(collectRefAtom(getRefProperVar()), std::back_inserter(carriers));
-    return callReference(name, carriers);
 }
 
 void WebBoard::clear()

@@ -31,7 +31,6 @@ public:
     bool browseStart(int isStartedFromScript) override { return browseStartWithWhere("", isStartedFromScript != 0); }
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
     void reloadDataTable() override;
-    bool openDetailForm(const QString &formName) override;
     void clear() override;
     void reloadTableView() override;
     void addColumnList(const QStringList &cells, const QString &colName) override;
@@ -53,6 +52,7 @@ protected:
     void doProcessMangerForSelectItemEvent() override;
     void doProcessMangerForClick() override;
     void doProcessMangerForDBLClick() override;
+    bool namesDetailFormFirst() const override { return true; } // "POST_NO=NO"
 
 private:
     enum class Count { IfChanged, Keep }; // of the rows; it is always made when there is none

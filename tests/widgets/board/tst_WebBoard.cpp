@@ -1,10 +1,10 @@
-#include "engine/roles/FormOpener.h"
 #include "engine/script/objects/CDataRowServer.h"
 #include "engine/widget/Events.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 #include "widgets/board/BoardForm.h"
 #include "widgets/board/BoardPicture.h"
 #include "widgets/board/GalleryControl.h"
@@ -16,21 +16,6 @@
 namespace {
 
 enum { PreviousPage = 65, NextPage = 238 };
-
-struct Opener : FormOpener
-{
-    Opener() { setSharedInstance(this); }
-    ~Opener() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &request) override
-    {
-        ++opened;
-        for (const auto &carrier : request.refAtomList)
-            handed.append(carrier->getProperVar() + u':' + carrier->getDisplayData());
-        return nullptr;
-    }
-    int opened = 0;
-    QStringList handed;
-};
 
 QString texts(const plat::View *view)
 {
@@ -215,7 +200,7 @@ void tst_WebBoard::countsViews()
     QFETCH(bool, oneClick);
     QFETCH(QString, key);
     QFETCH(QString, views);
-    Opener opener;
+    TestOpener opener;
     sample::Form form;
     sample::WebBoardAttrib &record = addBoard(form);
     record.oneClick = oneClick;
@@ -229,7 +214,7 @@ void tst_WebBoard::countsViews()
     test.find<CAtom>("KEY")->setContentString("O'Neil", false);
     test.tap(test.cell(1));
     QCOMPARE(test.raisedCount(WidgetEvent::Click), 1);
-    QTEST(opener.opened, "opened");
+    QTEST(int(opener.models.size()), "opened");
     QCOMPARE(test.column(2), views);
     test.board->browseStart(0);
     QCOMPARE(test.column(2), views);
@@ -237,7 +222,7 @@ void tst_WebBoard::countsViews()
 
 void tst_WebBoard::postGetsItsValuesByOtherNames()
 {
-    Opener opener;
+    TestOpener opener;
     sample::Form form;
     sample::WebBoardAttrib &record = addBoard(form);
     record.formName = "Post";
@@ -245,7 +230,7 @@ void tst_WebBoard::postGetsItsValuesByOtherNames()
     BoardForm test(std::move(form), {postsSql(2)});
     test.board->getAttrib()->setRefProperVar("POST_NO = NO, TITLE=HEAD");
     test.board->openDetailForm("");
-    QCOMPARE(opener.handed, (QStringList{"POST_NO:2", "TITLE:post 2"}));
+    QCOMPARE(opener.values, (QStringList{"POST_NO=2", "TITLE=post 2"}));
 }
 
 void tst_WebBoard::checkedRowsForScripts()
