@@ -80,8 +80,10 @@ void LumoAttach::initControl()
 
 bool LumoAttach::loadEnding()
 {
-    attach(loadLongData());
-    m_bNothingLoaded = m_fileData.isEmpty();
+    if (m_fileData.isEmpty() || !travelsWithRecord()) {
+        attach(loadLongData());
+        m_bNothingLoaded = m_fileData.isEmpty();
+    }
     m_strFileName = "";
     m_nFileSize = 0;
     return !m_fileData.isEmpty();
