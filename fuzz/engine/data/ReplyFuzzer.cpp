@@ -120,7 +120,7 @@ template <class Service> void takeFrames(const QByteArray &bytes)
     const_cast<ExtFuncEnvInfo &>(object.service()).address = server.address();
     const auto service = std::make_shared<Service>(form.document->getDBMaster());
     service->sendToServer(object);
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 5 && std::is_same_v<Service, RealStockService>; ++i) // the other one has waited itself
         form.bench.settle();
 }
 
