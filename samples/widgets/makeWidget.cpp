@@ -26,7 +26,8 @@ namespace {
 
 WidgetList engineWidgets()
 {
-    return {std::make_shared<Action>()};
+    using Visual = PlainWidget<Attrib, 32>; // the base of the others, which shows nothing
+    return {std::make_shared<Action>(), std::make_shared<Visual>()};
 }
 
 WidgetList (*const s_families[])() = {

@@ -45,7 +45,6 @@ public:
     VudirERer *document() const override { return m_pDocument.get(); }
     AppHost *pAppViewController() const override;
     QString ModelPath() const override { return m_strModelPath; }
-    bool properBntExec() const override { return m_request.isProperBntExec; }
     int viewOrientation() const override;
     plat::ScrollView *scrollView() override;
     double initialScale() const override;
@@ -65,6 +64,7 @@ public:
     void makeQuickLinkAreaView(CAtom *group) override;
     void addButtonAtOptionMenu(Action *button) override;
     void ativeToolbarButtonForOptionMenu() override;
+    PageTurner *pPageManager() const override { return nullptr; }
 
     void loadView() override;
     void willShow() override;
@@ -81,6 +81,7 @@ protected:
     FormViews *views() const;    // nullptr while there is nothing on the screen
 
 private:
+    bool properBntExec() const { return m_request.isProperBntExec; } // the form is shown inside another form
     void screenGuardDetectRecordStarted() override;
     void screenGuardDetectRecordEnded() override;
     void loadNetworkState();

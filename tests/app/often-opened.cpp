@@ -4,16 +4,14 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/dialogs/VxWaitView.h"
 #include "foundation/io/FileLib.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
-#include "platform/core/Clock.h"
 #include "platform/core/Program.h"
-#include "platform/core/Timeline.h"
 #include "platform/io/Bundle.h"
 #include "samples/App.h"
 #include "support/Bench.h"
+#include "support/Held.h"
 #include "support/Loopback.h"
 #include "support/MarketServer.h"
 
@@ -28,7 +26,6 @@
 #include <malloc.h>
 #include <unistd.h>
 
-extern quintptr qtHookData[]; // where Qt lets tools hear of each object that comes and goes
 extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 
 // often-opened [ROUNDS [APP]]: in each round a user opens every form of a sample app, works in it and closes it. After
@@ -36,30 +33,6 @@ extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 namespace {
 
 const QString g_store = "store"; // in the place of an app: the launcher's tab
-
-std::atomic<qint64> g_objects = 0;
-
-void countObjects()
-{
-    static constexpr int added = 3, removed = 4;
-    qtHookData[added] = reinterpret_cast<quintptr>(+[](QObject *) { ++g_objects; });
-    qtHookData[removed] = reinterpret_cast<quintptr>(+[](QObject *) { --g_objects; });
-}
-
-using Counts = QMap<QString, qint64>;
-
-// By class, so that a failure tells which ones stay.
-void countViews(const plat::View &view, Counts &counts)
-{
-    ++counts[QStringLiteral("views on the screen: ") + typeid(view).name()];
-    for (const plat::View *inside : view.views())
-        countViews(*inside, counts);
-}
-
-qint64 entriesIn(const QString &folder)
-{
-    return QDir(folder).entryList(QDir::AllEntries | QDir::System | QDir::NoDotAndDotDot).size();
-}
 
 qint64 heapBytes()
 {
@@ -130,31 +103,6 @@ TestServer::Reply answerLogin(const TestServer::Request &request)
     return reply.with("Connection", "close"); // else Qt keeps up to six of them, as chance has it
 }
 
-// What Qt's event loop and time would do; the driver has neither.
-void clearUp()
-{
-    QCoreApplication::processEvents();
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    QThreadPool::globalInstance()->waitForDone(); // ends its idle threads
-}
-
-const QString g_qtObjects = "objects of Qt, all views and replies among them", g_openFiles = "open files";
-
-// The web engine keeps a changing number of objects and files of its own. There only a long run shows a small loss.
-qint64 playOf(const QString &name)
-{
-    QFile loaded("/proc/self/maps");
-    const bool hasWebEngine = loaded.open(QIODevice::ReadOnly) && loaded.readAll().contains("WebEngineCore");
-    return hasWebEngine && (name == g_qtObjects || name == g_openFiles) ? 40 : 0;
-}
-
-bool hasGrown(const Counts &before, const Counts &after)
-{
-    const QStringList names = after.keys();
-    return std::any_of(names.begin(), names.end(),
-                       [&](const QString &name) { return after[name] > before[name] + playOf(name); });
-}
-
 // Takes the steps, and keeps an eye on what they bring to life.
 class User
 {
@@ -176,16 +124,10 @@ public:
     // All that must not grow.
     Counts count() const
     {
-        const int busy = VxWaitView::sharedInstance()->count(); // first, since asking makes its views
-        Counts counts{{"forms", m_screens.size()},
-                      {"documents", m_documents.size()},
-                      {"running apps", m_apps.size()},
-                      {g_qtObjects, g_objects},
-                      {"timers", plat::Timeline::instance().callCount()},
-                      {"requests", plat::Clock::isBusy()},
-                      {"busy indicators", busy},
-                      {g_openFiles, entriesIn("/proc/self/fd")}};
-        countViews(plat::Screen::root(), counts);
+        Counts counts = countHeld();
+        counts["forms"] = qint64(m_screens.size());
+        counts["documents"] = qint64(m_documents.size());
+        counts["running apps"] = qint64(m_apps.size());
         return counts;
     }
 
@@ -213,7 +155,6 @@ private:
 
 int main(int count, char **words)
 {
-    countObjects();
     keepToLoopback();
     const plat::Program program(count, words, false);
     const int rounds = count > 1 ? atoi(words[1]) : 3;
@@ -249,17 +190,13 @@ int main(int count, char **words)
         std::fflush(stdout);
     }
 
-    Counts after = user.count();
-    for (int i = 0; i < 50 && hasGrown(before, after); ++i) { // the threads of the network clear up in their own time
-        QThread::msleep(100);
-        clearUp();
-        after = user.count();
-    }
+    const QStringList stayed = grown(before, [&user] { return user.count(); });
+    const Counts after = user.count();
     for (const QString &name : after.keys())
         std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
     static constexpr qint64 play = 200'000; // of stores that fill up to a limit; over many rounds, a few bytes a form
     const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
     std::printf("The heap has grown by %lld bytes\n", growth);
     plat::Controller::setRoot(nullptr);
-    return hasGrown(before, after) || growth > play;
+    return !stayed.isEmpty() || growth > play;
 }

@@ -11,6 +11,12 @@ class TestScreen : public FormController
 {
 public:
     plat::Controller *screen() override { return m_screen.get(); }
+    VudirERer *document() const override { return nullptr; }
+    AppHost *pAppViewController() const override { return nullptr; }
+    QString ModelPath() const override { return {}; }
+    int viewOrientation() const override { return 1; }
+    plat::ScrollView *scrollView() override { return scroll; }
+    double initialScale() const override { return 1; }
     void showWaitView() override { ++waits; }
     void hideWaitView() override { --waits; }
     void closeModel() override
@@ -19,13 +25,24 @@ public:
         if (onClose)
             onClose();
     }
+    void exitApp() override {}
+    void setMarginViewColor() override {}
+    void setStatusBarBackgroundColor(const Color &) override {}
+    void setScrollable(bool) override {}
+    double contentHeight() const override { return 0; }
+    void setContentHeight(double) override {}
+    void setScrollViewOffset(double) override {}
     int moveViewPosition(double bottom, int) override
     {
         visibleBottom = bottom;
         return 0;
     }
+    int moveViewPositionForSlidingView(double, int) override { return 0; }
     void restoreViewPosition() override { visibleBottom = 0; }
-    plat::ScrollView *scrollView() override { return scroll; }
+    void makeQuickLinkAreaView(CAtom *) override {}
+    void addButtonAtOptionMenu(Action *) override {}
+    void ativeToolbarButtonForOptionMenu() override {}
+    PageTurner *pPageManager() const override { return nullptr; }
 
     int waits = 0;
     int closed = 0;

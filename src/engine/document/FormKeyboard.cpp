@@ -44,13 +44,8 @@ bool FormKeyboard::setSelectedAtom(CAtom *atom)
     if (atom == m_selectedAtom)
         return true;
     CAtom *before = m_selectedAtom;
-    if (before) {
-        if (before->getScrollAtom())
-            m_selectedScrollColAtom = before;
-        KeyboardField *field = isA(before, AtomKind::Input) ? before->asKeyboardField() : nullptr;
-        if (field)
-            field->setDefaultDisplayData(before->getContentString(false));
-    }
+    if (before && before->getScrollAtom())
+        m_selectedScrollColAtom = before;
     m_selectedAtom = atom;
     return before && before->resignAtom(atom);
 }

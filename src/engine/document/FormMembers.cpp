@@ -13,6 +13,7 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/VxUIView.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/PageTurner.h"
 #include "engine/roles/RowScroll.h"
@@ -351,8 +352,8 @@ void FormMembers::setBackgroundImage(const QString &text)
     const auto image = std::make_shared<ObjectImage>();
     image->setImagePath(path);
     m_document.getFirstView()->getViewAttrib()->setImageKey(m_document.getGDIManager()->getKeyFromImage(image));
-    if (FormController *controller = m_document.getUIViewController())
-        controller->drawBackgroundProperty();
+    if (auto *view = dynamic_cast<VxUIView *>(m_document.getUIView(0)))
+        view->drawBackgroundProperty();
 }
 
 ScriptResult FormMembers::set_KeepScreenOn(int id, const CVarArrayX &, const VariantX &value)

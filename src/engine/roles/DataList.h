@@ -12,23 +12,23 @@ class DataList
 public:
     virtual ~DataList() = default;
 
-    virtual bool browseStart(int /*operation*/) { return false; } // runs its query and shows the rows
+    virtual bool browseStart(int operation) = 0; // runs its query and shows the rows
     // The values in the condition may be sealed: it must go through the list's query.
-    virtual bool browseStartWithWhere(const QString & /*where*/, bool /*isStartedFromScript*/) { return false; }
+    virtual bool browseStartWithWhere(const QString &where, bool isStartedFromScript) = 0;
     // The condition that links it to another widget, with #VALUE for that widget's value; "": no such column.
-    virtual QString makeWhereClause(CAtom * /*atom*/, const QString & /*browseVar*/) { return ""; }
-    virtual bool openDetailForm(const QString & /*formName*/) { return false; }
-    virtual void showBrowseFilterView() {}
-    virtual bool isTree() const { return false; }
+    virtual QString makeWhereClause(CAtom *atom, const QString &browseVar) = 0;
+    virtual bool openDetailForm(const QString &formName) = 0;
+    virtual void showBrowseFilterView() = 0;
+    virtual bool isTree() const = 0;
 
     virtual QStringList columnTitles() const = 0;
 
     // Rows
     virtual VxDataTable *dataTable() const = 0;
     virtual bool checkChartCanMake() const = 0;
-    virtual int getTotalCount() const { return 0; }
+    virtual int getTotalCount() const = 0;
     virtual QString getCellDataAtRowIndex(int rowIndex, const QString &colName) const = 0;
     virtual void setData(const QString &text, int rowIndex, const QString &itemName) = 0;
-    virtual void reloadDataTable() {}
+    virtual void reloadDataTable() = 0;
     virtual void setIsOpenApi(bool isOpenApi) = 0; // a web service filled it
 };

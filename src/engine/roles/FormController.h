@@ -22,42 +22,37 @@ public:
 
     virtual ~FormController() = default;
 
-    virtual plat::Controller *screen() = 0;                 // to present other screens on, and for its view
-    virtual VudirERer *document() const { return nullptr; } // the form itself
-    virtual AppHost *pAppViewController() const { return nullptr; }
-    virtual QString ModelPath() const { return {}; }           // of the form's file
-    virtual bool properBntExec() const { return false; }       // the form is shown inside another form
-    virtual int viewOrientation() const { return 1; }          // 1 upright, 3 landscape
-    virtual plat::ScrollView *scrollView() { return nullptr; } // the form's own
-    virtual double initialScale() const { return 1; }          // screen points for one unit of the form
+    virtual plat::Controller *screen() = 0;  // to present other screens on, and for its view
+    virtual VudirERer *document() const = 0; // the form itself
+    virtual AppHost *pAppViewController() const = 0;
+    virtual QString ModelPath() const = 0;      // of the form's file
+    virtual int viewOrientation() const = 0;    // 1 upright, 3 landscape
+    virtual plat::ScrollView *scrollView() = 0; // the form's own
+    virtual double initialScale() const = 0;    // screen points for one unit of the form
 
     virtual void showWaitView() = 0;
     virtual void hideWaitView() = 0;
     virtual void closeModel() = 0; // takes the form off the screen
-    virtual void exitApp() {}
+    virtual void exitApp() = 0;
 
     // Colours
-    virtual void setMarginViewColor() {}
-    virtual void drawBackgroundProperty() {} // the page's colour or picture has changed
-    virtual void setStatusBarBackgroundColor(const Color &) {}
+    virtual void setMarginViewColor() = 0;
+    virtual void setStatusBarBackgroundColor(const Color &color) = 0;
 
     // Scrolling; heights in units of the form
-    virtual void setScrollable(bool) {}
-    virtual double contentHeight() const { return 0; }
-    virtual void setContentHeight(double) {}
-    void autoSizeChanged(double height)
-    {
-        setContentHeight(contentHeight() + height);
-    }                                           // a widget has grown by that much
-    virtual void setScrollViewOffset(double) {} // scrolls back by that much
+    virtual void setScrollable(bool scrollable) = 0;
+    virtual double contentHeight() const = 0;
+    virtual void setContentHeight(double height) = 0;
+    void autoSizeChanged(double growth) { setContentHeight(contentHeight() + growth); } // a widget has grown
+    virtual void setScrollViewOffset(double height) = 0;                                // scrolls back by that much
 
-    // Lifts the form above the keyboard and answers by how much.
-    virtual int moveViewPosition(double, int) { return 0; } // what must stay visible, keyboard height
-    virtual int moveViewPositionForSlidingView(double, int) { return 0; }
-    virtual void restoreViewPosition() {}
+    // Lifts the form above the keyboard and answers by how much. `height` must stay visible.
+    virtual int moveViewPosition(double height, int keyboardHeight) = 0;
+    virtual int moveViewPositionForSlidingView(double height, int keyboardHeight) = 0;
+    virtual void restoreViewPosition() = 0;
 
-    virtual void makeQuickLinkAreaView(CAtom *) {}
-    virtual void addButtonAtOptionMenu(Action *) {}
-    virtual void ativeToolbarButtonForOptionMenu() {}
-    virtual PageTurner *pPageManager() const { return nullptr; } // of the book whose page the form is
+    virtual void makeQuickLinkAreaView(CAtom *group) = 0;
+    virtual void addButtonAtOptionMenu(Action *button) = 0;
+    virtual void ativeToolbarButtonForOptionMenu() = 0;
+    virtual PageTurner *pPageManager() const = 0; // of the book whose page the form is; nullptr: it is none
 };

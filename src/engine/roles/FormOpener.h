@@ -32,9 +32,9 @@ class FormOpener
 {
 public:
     virtual ~FormOpener() = default;
-    virtual FormController *openModel(const FormRequest &request) = 0;                 // nullptr: no such form
-    virtual void openMap(const QString & /*address*/, plat::Controller & /*from*/) {}  // a street address
-    virtual void openPage(const QString & /*address*/, plat::Controller & /*from*/) {} // a web page
+    virtual FormController *openModel(const FormRequest &request) = 0;         // nullptr: no such form
+    virtual void openMap(const QString &address, plat::Controller &from) = 0;  // a street address
+    virtual void openPage(const QString &address, plat::Controller &from) = 0; // a web page
 
     static FormOpener *sharedInstance(); // nullptr in programs without screens
     static void setSharedInstance(FormOpener *opener);

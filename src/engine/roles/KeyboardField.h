@@ -29,8 +29,9 @@ public:
     };
 
     virtual void keyboardButton(Button button) = 0;
-    virtual void executeLink() {} // what its record says: a call, a mail, a place, a web page
     virtual void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar) = 0; // shown above the keyboard
-    virtual void setDefaultDisplayData(const QString &) {}
+
+    // A spinner has no link and always a value.
+    virtual void executeLink() {} // what its record says: a call, a mail, a place, a web page
     virtual void setRequiredInputBorderColor() {}
 };

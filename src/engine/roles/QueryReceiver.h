@@ -4,7 +4,8 @@
 
 class VxDataTable;
 
-// Implemented by the widgets that take more than one value from the result of a form's query.
+// Implemented by the widgets that take more than one value from the result of a form's query. Each fills what its kind
+// takes.
 class QueryReceiver
 {
 public:

@@ -20,76 +20,77 @@ public:
     virtual ~RowScroll() = default;
 
     // The template
-    virtual void initScrollRelationInfo();
-    virtual QList<CAtom *> getScrollBindedAtom() const;
-    virtual QList<CAtom *> getRelationFieldsAtoms() const;             // those bound to fields
-    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const; // those that form the key
-    virtual int findColumn(const QString &properVar) const;            // -1: none
+    virtual void initScrollRelationInfo() = 0;
+    virtual QList<CAtom *> getScrollBindedAtom() const = 0;
+    virtual QList<CAtom *> getRelationFieldsAtoms() const = 0;             // those bound to fields
+    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const = 0; // those that form the key
+    virtual int findColumn(const QString &properVar) const = 0;            // -1: none
 
     // Rows
-    virtual int builtContent() const; // how many rows are built
-    virtual int getRealRowCount() const;
-    virtual int getColumnCount() const; // rows shown side by side
-    virtual int getCurrentColumn() const;
-    virtual int scrollPageStart() const;
-    virtual bool isExpandScroll() const; // grows with its rows
-    virtual int getSelectedIndex() const;
-    virtual void setSelectedIndex(int row);
-    virtual void showBackgroundColor();
-    virtual void addScrollRow(int row);
-    virtual void setFillQueryMode(); // a query has filled its cells
-    virtual QString getSaveFlag(int row) const;
+    virtual int builtContent() const = 0; // how many rows are built
+    virtual int getRealRowCount() const = 0;
+    virtual int getColumnCount() const = 0; // rows shown side by side
+    virtual int getCurrentColumn() const = 0;
+    virtual int scrollPageStart() const = 0;
+    virtual bool isExpandScroll() const = 0; // grows with its rows
+    virtual int getSelectedIndex() const = 0;
+    virtual void setSelectedIndex(int row) = 0;
+    virtual void showBackgroundColor() = 0;
+    virtual void addScrollRow(int row) = 0;
+    virtual void setFillQueryMode() = 0; // a query has filled its cells
+    virtual QString getSaveFlag(int row) const = 0;
 
     // Cells
-    virtual QString getData(int row, const QString &properVar, bool includePrefix) const;
-    virtual QString getDataAtColumn(int row, int column, bool includePrefix) const;
-    virtual void setData(const QString &text, int row, int column, bool changeFlag);
-    virtual QString getContent(const QString &properVar, int row, bool includePrefix) const;
-    virtual void setContentString(const QString &text, const QString &properVar, int row);
-    virtual QString getContentScrollIndex(int row) const;
-    virtual QString getRelationFieldValue(CAtom *atom) const;
+    virtual QString getData(int row, const QString &properVar, bool includePrefix) const = 0;
+    virtual QString getDataAtColumn(int row, int column, bool includePrefix) const = 0;
+    virtual void setData(const QString &text, int row, int column, bool changeFlag) = 0;
+    virtual QString getContent(const QString &properVar, int row, bool includePrefix) const = 0;
+    virtual void setContentString(const QString &text, const QString &properVar, int row) = 0;
+    virtual QString getContentScrollIndex(int row) const = 0;
+    virtual QString getRelationFieldValue(CAtom *atom) const = 0;
     // The copy that shows the row, else the column's widget, which stands for that row until the next call.
-    virtual CAtom *findAtom(const QString &properVar, int row);
-    virtual CAtom *getAtomAtRowIndex(int row, int slot, int column); // slot: in its line; all three count from 0
-    virtual void refreshCell(CAtom *atom);
-    virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height);
+    virtual CAtom *findAtom(const QString &properVar, int row) = 0;
+    virtual CAtom *getAtomAtRowIndex(int row, int slot, int column) = 0; // slot: in its line; all three count from 0
+    virtual void refreshCell(CAtom *atom) = 0;
+    virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) = 0;
 
     // Picture cells; columns count from 1, and no bytes are no picture
     // A cell that holds an address, or for which a request is given, answers nothing until its picture has been fetched.
-    virtual QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest);
+    virtual QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) = 0;
     // isLoad: the row does not count as changed. False: there is no such row.
-    virtual bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad);
-    virtual void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar,
-                                             int row); // beside its text
+    virtual bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad) = 0;
+    // Beside its text.
+    virtual void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) = 0;
     // A small picture, with the address of the large one.
-    virtual bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad);
-    virtual QString getImageOrgURL(int row, int column) const;
-    virtual bool isImageDeleted(int /*row*/, int /*column*/) const { return false; } // else it may just not be loaded
-    virtual bool isLocalDBType() const; // its rows come from a file of this device
+    virtual bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) = 0;
+    virtual QString getImageOrgURL(int row, int column) const = 0;
+    virtual bool isStoredThumbnail(int /*row*/, int /*column*/) const { return false; } // as it was loaded
+    virtual bool isImageDeleted(int row, int column) const = 0; // else it may just not be loaded
+    virtual bool isLocalDBType() const = 0;                     // its rows come from a file of this device
 
     // Check boxes without values of their own
-    virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar);
-    virtual bool findCheckBoxStatus(int row, const QString &properVar) const;
+    virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar) = 0;
+    virtual bool findCheckBoxStatus(int row, const QString &properVar) const = 0;
 
     // Text inputs in its rows
     // The input that takes the focus next: in the next row when the list itself is given, else in the row that was
     // selected, or in the first one. With `keepSelection` a row stays selected.
-    virtual CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom);
-    virtual void setMaxHeight(double height, int row, int column,
-                              bool heightDiff);        // heightDiff: beyond the designed one
-    virtual void setInputWidth(int row, double width); // for panels whose items are as wide as their text
+    virtual CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom) = 0;
+    virtual void setMaxHeight(double height, int row, int column, bool isDiff) = 0; // isDiff: beyond the designed one
+    virtual void setInputWidth(int row, double width) = 0; // for panels whose items are as wide as their text
 
     // Computes a widget's formula in every row, or in the row that the text names.
-    virtual void content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn);
+    virtual void content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn) = 0;
 
     // Scripts: a widget of every row, or of one row
-    virtual ScriptResult setPropertyAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, const VariantX &value);
-    virtual ScriptResult actionAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, VariantX &value);
-    virtual bool isBindAtomAction(int propertyId) const;
-    virtual void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value);
-    virtual void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId);
-    virtual void setCellPropertyMode();
-    virtual void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value);
+    virtual ScriptResult setPropertyAllRow(CAtom *atom, int propertyId, const CVarArrayX &args,
+                                           const VariantX &value) = 0;
+    virtual ScriptResult actionAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, VariantX &value) = 0;
+    virtual bool isBindAtomAction(int propertyId) const = 0;
+    virtual void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value) = 0;
+    virtual void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId) = 0;
+    virtual void setCellPropertyMode() = 0;
+    virtual void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value) = 0;
 
-    virtual int callMagHandler(CAtom *atom, int eventId, int parameter); // an event of the atom's row
+    virtual int callMagHandler(CAtom *atom, int eventId, int parameter) = 0; // an event of the atom's row
 };

@@ -11,9 +11,11 @@ class StructDataFile
 {
 public:
     virtual ~StructDataFile() = default;
+    virtual void setFileData(const QByteArray &bytes) = 0;
+
+    // Only an attachment has a name.
     virtual QString fileName() const { return ""; }
     virtual void setFileName(const QString & /*name*/) {} // before the bytes, if the service names its file
-    virtual void setFileData(const QByteArray &bytes) = 0;
 };
 
 // A combo box, whose list a service fills.

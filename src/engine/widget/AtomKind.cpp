@@ -3,11 +3,7 @@
 #include "engine/widget/CAtom.h"
 
 #include <algorithm>
-#include <string_view>
 
-namespace {
-
-// As the class's line STORED_CLASS has it.
 std::string_view className(AtomKind kind)
 {
     switch (kind) {
@@ -62,8 +58,6 @@ std::string_view className(AtomKind kind)
     }
     return {};
 }
-
-} // namespace
 
 bool isA(const CAtom *atom, AtomKind kind)
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <initializer_list>
+#include <string_view>
 
 class CAtom;
 
@@ -32,6 +33,8 @@ enum class AtomKind {
     Square,
     TabView,
 };
+
+std::string_view className(AtomKind kind); // as the class's line STORED_CLASS has it; empty: there is no such kind
 
 // All answer false for nullptr.
 bool isA(const CAtom *atom, AtomKind kind);                             // of the class or a subclass

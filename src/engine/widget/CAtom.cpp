@@ -171,11 +171,8 @@ void CAtom::setInformation(Information *information)
     if (m_pInformation)
         m_pInformation->releaseRef();
     m_pInformation = information;
-    if (!information)
-        return;
-    information->addRef();
-    if (m_nScrIndex == 0)
-        m_nScrIndex = information->getScriptIndex();
+    if (information)
+        information->addRef();
 }
 
 void CAtom::setOrderAtom(OrderAtom *order, bool initAdd)

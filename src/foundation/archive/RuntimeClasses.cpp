@@ -8,7 +8,6 @@
 #include "foundation/graphics/ObjectFont.h"
 #include "foundation/graphics/ObjectImage.h"
 #include "foundation/graphics/ObjectPen.h"
-#include "foundation/io/VxLog.h"
 
 #include <unordered_map>
 #include <vector>
@@ -18,19 +17,10 @@ namespace {
 std::vector<const StoredClass *> idToClass;
 std::unordered_map<const StoredClass *, int> classToId;
 
-// Model files may hold these, although no class belongs to them.
-bool reportNumbersWithoutClass()
-{
-    for (const int id : {718, 719, 728, 729, 744, 745, 748, 749})
-        VxLog::error(QStringLiteral("runtimeclass regist error - %1").arg(id));
-    return true;
-}
-
 } // namespace
 
 const StoredClass *RuntimeClasses::getRuntimeClass(int id)
 {
-    [[maybe_unused]] static const bool isReported = reportNumbersWithoutClass(); // when the first file is read
     return id >= 0 && id < getCount() ? idToClass[id] : nullptr;
 }
 

@@ -44,12 +44,9 @@ plat::Request withText(plat::Request request, const QString &text, const QString
     return request;
 }
 
-// Escapes what cannot stand in an address; escapes that are there already stay.
 QUrl escapedUrl(const QString &text)
 {
-    static const QRegularExpression s_loosePercent("%(?![0-9A-Fa-f]{2})");
-    const QString address = URLEncoding::escaped(StringLib::httpString(text), "!$&'()*+,-./:;=?@_~%");
-    return QUrl(QString(address).replace(s_loosePercent, "%25"), QUrl::StrictMode);
+    return QUrl(URLEncoding::escapedAddress(StringLib::httpString(text)), QUrl::StrictMode);
 }
 
 plat::Request inBackground(const QByteArray &method, const QString &url, const QString &text,

@@ -130,6 +130,13 @@ QString StringLib::join(const QStringList &texts, const QString &separator, bool
     return nonString(parts.join(separator));
 }
 
+QString StringLib::digits(QStringView text)
+{
+    QString digits = "";
+    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), [](QChar c) { return c >= u'0' && c <= u'9'; });
+    return digits;
+}
+
 QString StringLib::nonString(const QString &text)
 {
     return text.isEmpty() ? QStringLiteral("") : text;

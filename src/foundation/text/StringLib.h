@@ -30,6 +30,7 @@ public:
     static QString trimRight(const QString &text);
     static QString trimCharacters(const QString &text, const QString &characters);
     static QString join(const QStringList &texts, const QString &separator, bool needTrimEnd = false);
+    static QString digits(QStringView text);       // without all that is not 0 to 9
     static QString nonString(const QString &text); // never the null text
     static QString changeDirectorySeparator(const QString &path);
     static QString removeVKPath(const QString &path); // without "@DOWNLOAD:/" and its like

@@ -1,5 +1,7 @@
 #include "foundation/text/URLEncoding.h"
 
+#include <QRegularExpression>
+
 #include <cstring>
 
 namespace {
@@ -80,4 +82,15 @@ QString URLEncoding::queryValue(const QString &text)
 QString URLEncoding::escaped(const QString &text, const char *kept)
 {
     return escapedBytes(text.toUtf8(), kept);
+}
+
+QString URLEncoding::escapedLoosePercents(const QString &text)
+{
+    static const QRegularExpression s_loosePercent("%(?![0-9A-Fa-f]{2})");
+    return QString(text).replace(s_loosePercent, "%25");
+}
+
+QString URLEncoding::escapedAddress(const QString &address)
+{
+    return escapedLoosePercents(escaped(address, "!$&'()*+,-./:;=?@_~%"));
 }

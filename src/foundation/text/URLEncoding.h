@@ -15,4 +15,8 @@ public:
     static QString queryValue(const QString &text);
     // Escapes the UTF-8 bytes of every character but ASCII letters, digits and those of `kept`.
     static QString escaped(const QString &text, const char *kept);
+    // Escapes each "%" that begins no escape. Beside one of these QUrl would escape all others again.
+    static QString escapedLoosePercents(const QString &text);
+    // Escapes what cannot stand in an address. Escapes that are there stay.
+    static QString escapedAddress(const QString &address);
 };

@@ -3,6 +3,7 @@
 #include "platform/core/Device.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QThread>
@@ -69,26 +70,24 @@ void removeHeaders(Request &request, const QByteArrayList &names)
     request.headers.removeIf([&](const auto &header) { return names.contains(header.first.toLower()); });
 }
 
-qint64 g_requests = 0;   // counts them
-qint64 g_lastAtRisk = 0; // the last one that may get the connection of a request that we broke off
+// A request that we break off may take the next one along: Qt gives that to the connection which is being closed.
+QDeadlineTimer g_closing; // until then
 
 void breakOff(QNetworkReply &reply)
 {
     if (reply.isRunning())
-        g_lastAtRisk = g_requests + 1;
+        g_closing.setRemainingTime(10000);
     reply.abort();
 }
 
 // A body that cannot start anew. Qt would send it again after a broken connection, and the server might save it twice.
-// A GET has an empty one, since a service may order or send by GET as well. The exception is a request that Qt gave to
-// a connection which we are closing, so that it never went out. Qt tells "sent" too late to go by that alone.
+// A GET has an empty one, since a service may order or send by GET as well.
 class OnceBody : public QIODevice
 {
 public:
     explicit OnceBody(const QByteArray &bytes) : m_bytes(bytes) { open(ReadOnly); }
     qint64 size() const override { return m_bytes.size(); }
-    bool reset() override { return !m_bSent && m_nNumber <= g_lastAtRisk && seek(0); }
-    void setSent() { m_bSent = true; }
+    bool reset() override { return false; }
 
 protected:
     qint64 readData(char *data, qint64 most) override
@@ -101,8 +100,6 @@ protected:
 
 private:
     QByteArray m_bytes;
-    qint64 m_nNumber = ++g_requests;
-    bool m_bSent = false;
 };
 
 // Qt also wants to send a request again after a redirect, and when it meets the answer and the end of the connection at
@@ -187,7 +184,8 @@ void Exchange::send()
     else
         m_pReply = manager.sendCustomRequest(request, method, m_request.body);
     body->setParent(m_pReply); // which may still start when this exchange has gone
-    connect(m_pReply, &QNetworkReply::requestSent, body, &OnceBody::setSent);
+    m_bSent = false;
+    connect(m_pReply, &QNetworkReply::requestSent, this, [this] { m_bSent = true; });
     const auto alive = [this] { m_silence.start(); };
     connect(m_pReply, &QNetworkReply::uploadProgress, this, alive);
     connect(m_pReply, &QNetworkReply::downloadProgress, this, alive);
@@ -245,6 +243,11 @@ void Exchange::finish()
     if (m_pReply->isOpen())
         takeData();
     m_pReply->deleteLater();
+    const bool isLost = m_pReply->error() == QNetworkReply::ContentReSendError && !m_bSent && !m_answer.status;
+    if (isLost && !g_closing.hasExpired()) {
+        send(); // it never went out
+        return;
+    }
     // The errors of the server's own answers, from 201 on, are told by the status.
     const auto error = errorOf(*m_pReply, m_answer.status);
     if (m_answer.timedOut)

@@ -36,6 +36,7 @@ private:
     QPointer<QNetworkReply> m_pReply;
     QTimer m_silence, m_limit;
     int m_nRedirects = 0;
+    bool m_bSent = false; // the present request
 };
 
 } // namespace plat

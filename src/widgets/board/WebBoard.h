@@ -31,7 +31,6 @@ public:
     bool browseStart(int isStartedFromScript) override { return browseStartWithWhere("", isStartedFromScript != 0); }
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
     void reloadDataTable() override;
-    bool openDetailForm(const QString &formName) override;
     void clear() override;
     void reloadTableView() override;
     void addColumnList(const QStringList &cells, const QString &colName) override;
@@ -53,6 +52,7 @@ protected:
     void doProcessMangerForSelectItemEvent() override;
     void doProcessMangerForClick() override;
     void doProcessMangerForDBLClick() override;
+    bool namesDetailFormFirst() const override { return true; } // "POST_NO=NO"
 
 private:
     enum class Count { IfChanged, Keep }; // of the rows; it is always made when there is none
@@ -79,6 +79,7 @@ private:
     QString m_strOrderby = "";
     QString m_strCounted; // the statement that the pages were counted with
     Paging m_paging;
+    Paging m_shownPaging;    // of the rows that came last
     unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
     int m_nCheckedRow = -1;  // whose box was turned on last
     // Both belong to the widget's view.

@@ -1,12 +1,11 @@
 #include "widgets/file/LumoAttachDialogView.h"
 
 #include "foundation/io/VxLog.h"
+#include "foundation/text/URLEncoding.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/Progress.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
-
-#include <QRegularExpression>
 
 namespace {
 
@@ -41,9 +40,8 @@ LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOri
 void LumoAttachDialogView::startDownload(const QString &url, Finished finished)
 {
     m_finished = std::move(finished);
-    static const QRegularExpression s_loosePercent("%(?![0-9A-Fa-f]{2})"); // beside one, QUrl would escape them all
     plat::Request request;
-    request.url = QUrl(QString(url).replace(s_loosePercent, "%25"));
+    request.url = QUrl(URLEncoding::escapedLoosePercents(url));
     request.timeout = 10;
     const auto begins = [this](const plat::Reply &reply, qint64 length) {
         VxLog::info(QStringLiteral("start download"));

@@ -93,6 +93,7 @@ public:
     void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) override;
     bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) override;
     QString getImageOrgURL(int row, int column) const override;
+    bool isStoredThumbnail(int row, int column) const override;
     void requestImageDataWithUrl(const QString &text, int row, int column); // an address, or a path in the app
     void clearImageContent();
 
@@ -116,6 +117,24 @@ public:
     int scrollPageStart() const override { return m_nPageStart; }
     CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom) override;
     int callMagHandler(CAtom *atom, int eventId, int parameter) override;
+
+    // What only an extension scroll has: items of changing size, rows that come in blocks, widgets for all rows at once
+
+    int getCurrentColumn() const override { return 1; }
+    CAtom *getAtomAtRowIndex(int /*row*/, int /*slot*/, int /*column*/) override { return nullptr; }
+    void setMaxHeight(double /*height*/, int /*row*/, int /*column*/, bool /*isDiff*/) override {}
+    void setInputWidth(int /*row*/, double /*width*/) override {}
+    void setBoundsStatusAtomStatus(CAtom *, int /*left*/, int /*top*/, int /*width*/, int /*height*/) override {}
+    bool isLocalDBType() const override { return false; }
+    void setFillQueryMode() override {}
+    ScriptResult setPropertyAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, const VariantX &) override
+    {
+        return ScriptResult::NotServed;
+    }
+    ScriptResult actionAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, VariantX &) override
+    {
+        return ScriptResult::NotServed;
+    }
 
     // What its layout and its items ask and tell
     virtual int lineCount() const;

@@ -4,12 +4,12 @@
 #include "engine/data/structured/StructDataManager.h"
 #include "engine/data/structured/StructDataService.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/roles/DataList.h"
 #include "engine/roles/RecordFile.h"
-#include "engine/roles/RowScroll.h"
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/bases/Land.h"
 #include "foundation/io/FileLib.h"
+#include "support/NoList.h"
+#include "support/NoRows.h"
 #include "support/TestForm.h"
 
 #include <QDir>
@@ -58,14 +58,11 @@ struct Cells : QMap<QPair<int, QString>, QString>
     int rowCount() const { return isEmpty() ? 0 : lastKey().first + 1; }
 };
 
-class List : public Land, public DataList
+class List : public Land, public NoList
 {
     STORED_CLASS(List, Land)
 public:
     DataList *asDataList() override { return this; }
-    QStringList columnTitles() const override { return {}; }
-    VxDataTable *dataTable() const override { return nullptr; }
-    bool checkChartCanMake() const override { return false; }
     int getTotalCount() const override { return cells.rowCount(); }
     QString getCellDataAtRowIndex(int row, const QString &column) const override { return cells.value({row, column}); }
     void setData(const QString &text, int row, const QString &column) override { cells[{row, column}] = text; }
@@ -77,7 +74,7 @@ public:
     bool isOpenApi = false;
 };
 
-class Scroll : public Land, public RowScroll, public StructDataRows
+class Scroll : public Land, public NoRows, public StructDataRows
 {
     STORED_CLASS(Scroll, Land)
 public:

@@ -1,13 +1,18 @@
 #include "engine/data/DBMaster.h"
-#include "engine/roles/RowScroll.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/VxUIView.h"
 #include "engine/script/ScriptError.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/bases/Virtual.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/scroll/ScrollView.h"
+#include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 
+#include <QDir>
 #include <QTest>
 
 // What scripts reach of a form and its widgets.
@@ -29,6 +34,7 @@ private slots:
     void answers();
     void queries();
     void pageColour();
+    void pagePicture();
     void transaction();
     void timers();
     void emptying_data();
@@ -74,7 +80,7 @@ struct FieldRecord : sample::WidgetOf<sample::InputScndAttrib>
     FieldRecord() : WidgetOf(9101) { attrib.id = 87; }
 };
 
-class Rows : public Virtual, public RowScroll
+class Rows : public Virtual, public NoRows
 {
     STORED_CLASS(Rows, Virtual)
 public:
@@ -312,6 +318,24 @@ void tst_FormMembers::pageColour()
     form.document->setProperty(-1, 263, {}, int(0xff112233));
     form.bench.step();
     QCOMPARE(form.bench.pixel(200, 400), QColor(0x11, 0x22, 0x33));
+}
+
+void tst_FormMembers::pagePicture()
+{
+    sample::Form described("Members");
+    described.page().look.flags = sample::PageLook::BackgroundImage;
+    TestForm form(std::move(described));
+    auto *page = form.bench.screen().add<VxUIView>(QRectF(0, 0, 390, 600));
+    page->setDMTView(form.document->getFirstView());
+    form.document->setUIView(page, 0);
+    QImage picture(390, 600, QImage::Format_RGB32);
+    picture.fill(Qt::green);
+    const QString folder = FileLib::getDocumentsDirectory() + "/document";
+    QVERIFY(QDir().mkpath(folder) && FileLib::makeFile(folder + "/green.png", plat::png(picture)));
+
+    form.document->setProperty(-1, 265, {}, QString("@DOCUMENT:/green.png"));
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(200, 400), QColor(Qt::green));
 }
 
 // A form can save in the transaction of another one.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/roles/RowScroll.h"
 #include "engine/widget/WidgetClasses.h"
 #include "engine/widget/action/ActionAttrib.h"
 #include "engine/widget/bases/Label.h"
@@ -8,6 +7,7 @@
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
+#include "support/NoRows.h"
 #include "support/TestForm.h"
 
 // A caption that can be clicked, written as widget classes are meant to be.
@@ -41,7 +41,7 @@ public:
 };
 
 // A list that writes down what it is asked to do.
-class Rows : public Virtual, public RowScroll
+class Rows : public Virtual, public NoRows
 {
     STORED_CLASS(Rows, Virtual)
 public:

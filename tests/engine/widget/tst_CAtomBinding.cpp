@@ -1,9 +1,9 @@
 #include "TestWidgets.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/roles/FormOpener.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 
 #include <QTest>
 
@@ -30,20 +30,6 @@ public:
 
     std::function<void()> onChange;
     int writes = 0;
-};
-
-// Opens nothing, and remembers what it was asked for.
-class Opener : public FormOpener
-{
-public:
-    Opener() { setSharedInstance(this); }
-    ~Opener() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &request) override
-    {
-        requests.push_back(request);
-        return nullptr;
-    }
-    std::vector<FormRequest> requests;
 };
 
 // A list whose rows have the keys CODE and NUMBER.
@@ -188,21 +174,16 @@ void tst_CAtomBinding::widgetThatGoesAtItsChange()
 
 void tst_CAtomBinding::valuesForAnotherForm()
 {
-    Opener opener;
+    TestOpener opener;
     Sheet sheet({"NAME", "AGE"});
     auto *card = sheet.add<Card>(CardDescription("CARD"));
     sheet.cell("NAME").setContentString("Kim", false);
     sheet.cell("AGE").setContentString("30", false);
     card->callReference("Detail", card->collectRefAtom("NAME = TARGET, AGE,,CARD,NOBODY=X"));
 
-    QCOMPARE(opener.requests.size(), 1);
-    const FormRequest &request = opener.requests[0];
-    QCOMPARE(request.model, "Detail");
-    QCOMPARE(request.parentDoc, sheet.document);
-    QStringList values;
-    for (const auto &atom : request.refAtomList)
-        values << atom->getProperVar() + '=' + atom->getDisplayData();
-    QCOMPARE(values, (QStringList{"TARGET=Kim", "AGE=30"}));
+    QCOMPARE(opener.models, QStringList("Detail"));
+    QCOMPARE(opener.parent.lock(), sheet.document);
+    QCOMPARE(opener.values, (QStringList{"TARGET=Kim", "AGE=30"}));
 }
 
 void tst_CAtomBinding::recordOfAListRow_data()

@@ -345,6 +345,15 @@ void tst_Net::droppedRequestSparesTheNext()
         const Reply reply = Net::send({.url = QUrl(server.url("/next"))});
         QVERIFY2(reply.body == "hello", qPrintable(QString("%1: %2").arg(i).arg(reply.error)));
     }
+
+    // Nor is the next one sent twice.
+    m_server.requests();
+    for (int i = 0; i < 100; ++i) {
+        Net::start({.url = m_server.url("/silent")}, {}).reset();
+        QCOMPARE(Net::send({.url = m_server.url("/closed")}).body, "hello");
+    }
+    const QByteArrayList requests = m_server.requests();
+    QCOMPARE(std::ranges::count_if(requests, [](const auto &r) { return r.startsWith("GET /closed "); }), 100);
 }
 
 void tst_Net::standingRequestLetsTheAppRest()

@@ -1,8 +1,8 @@
 #include "DeviceForm.h"
-#include "engine/roles/FormOpener.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
+#include "support/TestOpener.h"
 #include "support/TestServer.h"
 #include "widgets/device/annotation/ImageAnnotation.h"
 #include "widgets/input/InputClasses.h"
@@ -38,7 +38,7 @@ QImage noise(int width, int height)
 
 } // namespace
 
-class tst_VerbalITT : public QObject, private FormOpener
+class tst_VerbalITT : public QObject
 {
     Q_OBJECT
 
@@ -61,11 +61,7 @@ private slots:
     void opensAPage();
 
 private:
-    FormController *openModel(const FormRequest &) override { return nullptr; }
-    void openPage(const QString &address, plat::Controller &) override { m_saPages << address; }
-
     TestServer m_server;
-    QStringList m_saPages;
 };
 
 void tst_VerbalITT::results_data()
@@ -160,15 +156,14 @@ void tst_VerbalITT::opensAPage()
 {
     DeviceForm form(readerForm(Record::File, "plate.png", Record::Page));
     QVERIFY(FileLib::makeFile(form.folder() + "/plate.png", plat::png(noise(4, 4))));
-    FormOpener::setSharedInstance(this);
+    const TestOpener opener;
     form.run(2024, {QString("WEB_DETECTION")});
     for (const QString address : {"http://a.example", "https://b.example"}) {
         m_server.on(annotate,
                     R"({"responses": [{"webDetection": {"pagesWithMatchingImages": [{"url": ")" + address + "\"}]}}]}");
         form.run(2033);
     }
-    FormOpener::setSharedInstance(nullptr);
-    QCOMPARE(m_saPages, QStringList{"https://b.example"});
+    QCOMPARE(opener.addresses, QStringList{"https://b.example"});
 }
 
 static const TestCase s_case = testCase<tst_VerbalITT>();

@@ -1,4 +1,3 @@
-#include "engine/roles/FormOpener.h"
 #include "engine/script/objects/GeoPointServer.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Drawing.h"
@@ -7,6 +6,7 @@
 #include "samples/widgets/Maps.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/TestOpener.h"
 #include "support/TestServer.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/map/MapClasses.h"
@@ -17,20 +17,6 @@
 #include <QTest>
 
 namespace {
-
-class Opener : public FormOpener
-{
-public:
-    Opener() { setSharedInstance(this); }
-    ~Opener() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &request) override
-    {
-        for (const auto &carrier : request.refAtomList)
-            handed << carrier->getProperVar() + '=' + carrier->getDisplayData();
-        return nullptr;
-    }
-    QStringList handed;
-};
 
 // A map of 256 points around 37.5, 127 at level 10, with the inputs A and B.
 sample::Form mapForm(const QString &script = {})
@@ -165,11 +151,11 @@ void tst_MapView::parameter()
 {
     QFETCH(QString, text);
     QFETCH(QString, handed);
-    Opener opener;
+    TestOpener opener;
     TestForm form(mapForm());
     form.open();
     nativeView(form)->onOpenForm({.formPath = "Shop", .parameter = text});
-    QCOMPARE(opener.handed.join(' '), handed);
+    QCOMPARE(opener.values.join(' '), handed);
 }
 
 static const TestCase s_case = testCase<tst_MapView>();

@@ -8,6 +8,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/io/HttpLib.h"
+#include "foundation/text/URLEncoding.h"
 
 QString FileService::uploadImageFile(const StructDataObject &object) const
 {
@@ -38,7 +39,7 @@ QString FileService::uploadImageFile(const StructDataObject &object) const
         return HttpLib().upload(getProxyAddress(object, parameters, "") + "&_fu=true", parameters, fieldName, fileName,
                                 bytes);
     const QString address = getRequestURL(object) + (parameters.isEmpty() ? "" : "?") + parameters;
-    return HttpLib().upload(escapedAddress(address), fieldName, fileName, bytes);
+    return HttpLib().upload(URLEncoding::escapedAddress(address), fieldName, fileName, bytes);
 }
 
 VariantX FileService::executeService(const StructDataObject &object, const QVariant &reply)

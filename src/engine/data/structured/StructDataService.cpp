@@ -111,7 +111,7 @@ QVariant StructDataService::executeWebService(const StructDataObject &object)
 
     const bool isFile = service.receiveStructType == IStructDataNode::File;
     HttpLib http;
-    const QVariant reply = http.sendRequest(request.method, escapedAddress(request.address), request.body,
+    const QVariant reply = http.sendRequest(request.method, URLEncoding::escapedAddress(request.address), request.body,
                                             isFile ? HttpLib::Bytes : HttpLib::Text, request.options);
     if (isFile && reply.isValid())
         bindingFileName(object, parseFileName(HttpLib::getResponseHeader(http.urlResponse(), "Content-Disposition")));
@@ -154,7 +154,7 @@ QVariant StructDataService::executeSapService(const StructDataObject &object)
     const QString service = object.service().getServiceUrl();
     if (parameters.isNull() || service.isEmpty())
         return {};
-    return HttpLib().post(escapedAddress(service + "/ups/sapservice.do?" + parameters),
+    return HttpLib().post(URLEncoding::escapedAddress(service + "/ups/sapservice.do?" + parameters),
                           getRequestParameterObject(object), HttpLib::Text);
 }
 
@@ -214,13 +214,6 @@ QString StructDataService::parameterValue(const StructDataObject &object, const 
 QString StructDataService::urlEncoded(const QString &text)
 {
     return URLEncoding::urlEncodeUsingEncoding(text, TextEncoding::Utf8);
-}
-
-// What the designer of a form wrote into an address may hold what no address can. Escapes that are there stay.
-QString StructDataService::escapedAddress(const QString &address)
-{
-    static const QRegularExpression s_loosePercent("%(?![0-9A-Fa-f]{2})");
-    return URLEncoding::escaped(address, "!$&'()*+,-./:;=?@_~%").replace(s_loosePercent, "%25");
 }
 
 QString StructDataService::getServiceFunction(const StructDataObject &object) const

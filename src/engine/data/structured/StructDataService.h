@@ -36,7 +36,6 @@ protected:
     QString getProxyAddress(const StructDataObject &object, const QString &parameters,
                             const QString &contentType) const;
     StructDataFile *findFile(const IStructDataNode &node) const; // the widget that takes a reply's file; nullptr: none
-    static QString escapedAddress(const QString &address);
     static QString urlEncoded(const QString &text);
 
 private:

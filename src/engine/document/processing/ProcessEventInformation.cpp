@@ -65,8 +65,8 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
             value = action->execute(document);
         } catch (const ScriptError &error) { // such as a widget that is gone; no script runs here that it could end
             logFailure(m_strProcessEvent, i, error.name());
-        } catch (const std::bad_alloc &) { // a text that is too long
-            logFailure(m_strProcessEvent, i, "out of memory");
+        } catch (const std::bad_alloc &error) { // mostly a ScriptLimit
+            logFailure(m_strProcessEvent, i, error.what());
         }
     }
     return value;

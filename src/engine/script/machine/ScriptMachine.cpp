@@ -1,5 +1,6 @@
 #include "engine/script/machine/ScriptMachine.h"
 
+#include "engine/script/ScriptLimit.h"
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/script/machine/FormExe.h"
 #include "engine/script/machine/InPlace.h"
@@ -16,7 +17,6 @@ int scriptStepsLeft = 0; // a damaged script may never end
 
 namespace {
 
-// What would fill the memory fails like any other expression: a script that never stops growing must not end the program.
 constexpr int MaxNesting = 100;
 
 void checkNesting(const VariantX &value, int levels = MaxNesting)
@@ -25,7 +25,7 @@ void checkNesting(const VariantX &value, int levels = MaxNesting)
     if (!array)
         return;
     if (levels == 0)
-        throw std::bad_alloc();
+        throw ScriptLimit("arrays nested too deep");
     for (int i = 0; i < array->getCount(); ++i)
         checkNesting((*array)[i], levels - 1);
 }
@@ -188,8 +188,8 @@ bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX 
         for (int i = 1; i <= argCount; ++i)
             m_frames.back().registers[i].copyWith(args[i]);
         execute(form, bottom);
-    } catch (const std::bad_alloc &) {
-        VxLog::error("ScriptMachine.run - out of memory");
+    } catch (const std::bad_alloc &error) {
+        VxLog::error(QStringLiteral("ScriptMachine.run - %1").arg(QLatin1String(error.what())));
         return false;
     } catch (const ScriptPause &pause) {
         PausedScript &script = *pause.script();
@@ -484,7 +484,10 @@ running: // goes on in the function that is the last one now
             if (isFailed) // the expression has no value: its statement ends, or an argument is missing
                 next = first + m_frames.back().code->rescue(int(next - first) - 1);
         }
-    } catch (const std::bad_alloc &) { // a text or array that is too long
+    } catch (const std::bad_alloc &error) { // mostly a ScriptLimit
+        const Symbol *function = form.getSymbol(m_frames.back().code->function);
+        VxLog::error(QStringLiteral("A statement of the script function \"%1\" failed - %2")
+                         .arg(function ? function->name() : "", QLatin1String(error.what())));
         m_frames.back().next = first + m_frames.back().code->rescue(int(next - first) - 1);
     }
     goto running;

@@ -1,5 +1,6 @@
 #include "engine/script/machine/ScriptOperators.h"
 
+#include "engine/script/ScriptLimit.h"
 #include "engine/script/machine/InPlace.h"
 
 #include <algorithm>
@@ -71,7 +72,13 @@ int power(int base, int exponent)
 void checkLength(qsizetype length)
 {
     if (length > 1 << 26)
-        throw std::bad_alloc();
+        throw ScriptLimit("text too long");
+}
+
+void checkElements(qint64 count)
+{
+    if (count > 1 << 24)
+        throw ScriptLimit("too many elements");
 }
 
 bool compare(Operator code, const VariantX &left, const VariantX &right)

@@ -18,6 +18,7 @@
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/graphics/ObjectImage.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "platform/io/Bundle.h"
@@ -37,16 +38,6 @@ QHash<int, Action::Job> &jobs()
 bool isBrowse(const CAtom *atom)
 {
     return isA(atom, AtomKind::Browse);
-}
-
-QString digitsOf(const QString &text)
-{
-    QString digits;
-    for (const QChar letter : text) {
-        if (letter >= u'0' && letter <= u'9')
-            digits += letter;
-    }
-    return digits;
 }
 
 } // namespace
@@ -159,7 +150,7 @@ int Action::onFormView()
     auto *attrib = getAttrib<ActionAttrib>();
     if (!attrib)
         return 0;
-    const QString page = digitsOf(getValueWithProperty(attrib->BookPageNumber()));
+    const QString page = StringLib::digits(getValueWithProperty(attrib->BookPageNumber()));
     if (Kiss::toInt32(page) >= 1)
         attrib->setModelName(attrib->modelName().section(QStringLiteral("&&"), 0, 0) + "&&" + page);
 

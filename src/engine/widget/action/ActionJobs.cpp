@@ -20,8 +20,6 @@
 #include "platform/services/Contacts.h"
 #include "platform/services/OtherApps.h"
 
-#include <QRegularExpression>
-
 namespace {
 
 CAtom *atomNamed(const Action &button, const QString &name)
@@ -84,9 +82,7 @@ void takeContact(Action &button, const plat::Contacts::Person *person)
 // Escapes what an address must not hold, and leaves its escapes alone.
 QString getURLEncoding(const QString &address)
 {
-    static const QRegularExpression loosePercent(QStringLiteral("%(?![0-9A-Fa-f]{2})"));
-    return URLEncoding::escaped(address.trimmed().replace(loosePercent, QStringLiteral("%25")),
-                                "-._~!$&'()*+,;=:@/?#[]%");
+    return URLEncoding::escapedLoosePercents(URLEncoding::escaped(address.trimmed(), "-._~!$&'()*+,;=:@/?#[]%"));
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "widgets/ebook/rich/RtfToAttributedString.h"
 
 #include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/text/TextEncoding.h"
 #include "platform/drawing/Drawing.h"
 #include "widgets/ebook/rich/RtfReader.h"
@@ -41,13 +42,6 @@ bool isDigit(QChar unit)
     return unit >= u'0' && unit <= u'9';
 }
 
-QString digitsOf(QStringView token)
-{
-    QString digits;
-    std::ranges::copy_if(token, std::back_inserter(digits), isDigit);
-    return digits;
-}
-
 bool isSize(QStringView token)
 {
     return token.startsWith(u"\\fs") && token.size() > 3 && isDigit(token[3]);
@@ -55,7 +49,7 @@ bool isSize(QStringView token)
 
 int sizeOf(QStringView token, const Corrections &corrections)
 {
-    const double stored = std::min(digitsOf(token).toDouble(), 1e6);
+    const double stored = std::min(StringLib::digits(token).toDouble(), 1e6);
     return int((corrections.hasCalibri ? stored - 4 : stored) / 1.5 * 2) - (corrections.hasKristen ? 2 : 0);
 }
 
@@ -133,7 +127,7 @@ QString restyled(const Tokens &tokens)
         } else if (isSize(token)) {
             text += "\\fs" + QString::number(sizeOf(token, table.corrections));
         } else if (token.startsWith(u"\\f")) {
-            auto font = table.faces.constFind("\\f" + digitsOf(token));
+            auto font = table.faces.constFind("\\f" + StringLib::digits(token));
             if (font == table.faces.cend() && !faces)
                 font = table.faces.constFind("\\f0");
             if (font != table.faces.cend())

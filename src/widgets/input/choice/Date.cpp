@@ -5,6 +5,7 @@
 #include "engine/widget/Events.h"
 #include "foundation/text/DateFormatterLib.h"
 #include "foundation/text/DateLib.h"
+#include "foundation/text/StringLib.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
@@ -34,17 +35,6 @@ QImage sign(bool isTime)
             painter.drawLine(QPointF(12, 1.5), QPointF(12, 4.5));
         }
     });
-}
-
-// A database may write dates with separators.
-QString onlyDigits(const QString &text)
-{
-    QString digits = "";
-    for (const QChar letter : text) {
-        if (letter >= u'0' && letter <= u'9')
-            digits += letter;
-    }
-    return digits;
 }
 
 } // namespace
@@ -78,7 +68,7 @@ QString Date::valueOf(const QString &text) const
         if (!digits.isEmpty() && format(digits) == text)
             return digits;
     }
-    return onlyDigits(text);
+    return StringLib::digits(text);
 }
 
 QString Date::digitsOf(const QDateTime &moment) const
@@ -165,7 +155,7 @@ QString Date::format(const QString &digits) const
 
 QString Date::shownText() const
 {
-    return handOut(onlyDigits(getContentString(false)));
+    return handOut(StringLib::digits(getContentString(false))); // a database may write dates with separators
 }
 
 // Look
@@ -187,7 +177,7 @@ void Date::drawItem()
     view->label().setAlign(attrib->alignment());
     view->label().setFont(getFont());
     view->label().setColour(textColour());
-    view->label().setText(format(onlyDigits(getContentString(false))));
+    view->label().setText(format(StringLib::digits(getContentString(false))));
 }
 
 // Picking
@@ -218,7 +208,7 @@ bool Date::openPicker()
     FormController *form = getUIViewController();
     if (!form || !takesInput() || m_pPicker)
         return false;
-    const QDateTime moment = momentOf(onlyDigits(getContentString(false)));
+    const QDateTime moment = momentOf(StringLib::digits(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
     m_pPicker = form->screen()->view()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
     m_start = m_pPicker->moment();

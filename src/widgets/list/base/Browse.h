@@ -77,6 +77,13 @@ public:
     QStringList getSelectedColData(int column, RowMarks::Kind kind) const;
     QList<QStringList> getSelectedRowData(RowMarks::Kind kind, bool loadFieldsOnly, bool isMulti) const;
 
+    // What only some lists do
+    bool browseStartWithWhere(const QString & /*where*/, bool /*isStartedFromScript*/) override { return false; }
+    bool openDetailForm(const QString & /*formName*/) override { return false; }
+    bool isTree() const override { return false; }
+    int getTotalCount() const override { return 0; }
+    void reloadDataTable() override {}
+
     // What a list with a view does
     virtual void reloadTableView() {}     // marks or looks have changed, the rows have not
     virtual void refreshHeaderColumn() {} // a label has changed

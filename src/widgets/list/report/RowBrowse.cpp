@@ -54,7 +54,8 @@ bool RowBrowse::openDetailForm(const QString &formName)
     if (getLastSelectedRow() < 0 || name.isEmpty())
         return false;
     std::vector<std::shared_ptr<CAtom>> carriers = collectRefColumn();
-    changeRefAtomProperVar(carriers);
+    for (const std::shared_ptr<CAtom> &carrier : carriers)
+        carrier->getAttrib()->setProperVar(nameInDetailForm(carrier->getProperVar()));
     std::ranges::copy(collectRefAtom(getRefProperVar()), std::back_inserter(carriers));
     return callReference(name, carriers);
 }
@@ -293,15 +294,15 @@ std::vector<std::shared_ptr<CAtom>> RowBrowse::collectRefColumn() const
 }
 
 // By the pairs of the reference variable: "CODE=DEPT_CODE, NAME=DEPT_NAME".
-void RowBrowse::changeRefAtomProperVar(const std::vector<std::shared_ptr<CAtom>> &carriers) const
+QString RowBrowse::nameInDetailForm(const QString &column) const
 {
-    QHash<QString, QString> newNames;
+    const int from = namesDetailFormFirst() ? 1 : 0;
+    QString name = column;
     for (const QString &piece : getRefProperVar().split(u',')) {
-        if (const QStringList pair = piece.split(u'='); pair.size() == 2)
-            newNames.insert(pair[0].trimmed(), pair[1].trimmed());
+        if (const QStringList pair = piece.split(u'='); pair.size() == 2 && pair[from].trimmed() == column)
+            name = pair[1 - from].trimmed();
     }
-    for (const std::shared_ptr<CAtom> &carrier : carriers)
-        carrier->getAttrib()->setProperVar(newNames.value(carrier->getProperVar(), carrier->getProperVar()));
+    return name;
 }
 
 void RowBrowse::convertFieldToLabel(VxDataTable &table) const

@@ -57,10 +57,11 @@ protected:
     virtual void doProcessMangerForLongClick(int row);
     void doProcessMangerForCheckClick(int row, bool isChecked);   // -1: the box of the header
     std::vector<std::shared_ptr<CAtom>> collectRefColumn() const; // carriers of the current row's load fields
-    void changeRefAtomProperVar(const std::vector<std::shared_ptr<CAtom>> &carriers) const;
+    virtual bool namesDetailFormFirst() const { return false; }   // in the pairs of its reference variable
     void convertFieldToLabel(VxDataTable &table) const;
 
 private:
+    QString nameInDetailForm(const QString &column) const;
     void limitWidth();
     void restartView();
     void selectRow(int row);

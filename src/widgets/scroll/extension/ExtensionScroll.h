@@ -55,7 +55,7 @@ public:
     double itemWidth(int row) const; // in the wrap panel and the strip
     void fitInputToItem(int row);    // there the measured input takes what its item gains or loses
     // Also moves the widgets of the row that are bound to the column's input, by what is new of its growth.
-    void setMaxHeight(double height, int row, int column, bool heightDiff) override;
+    void setMaxHeight(double height, int row, int column, bool isDiff) override;
     void setInputWidth(int row, double width) override;
     void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) override;
 

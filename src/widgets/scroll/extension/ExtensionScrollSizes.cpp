@@ -71,13 +71,13 @@ double ExtensionScroll::lineHeight(int line) const
     return height > 0 ? height : getRectangle().Height();
 }
 
-void ExtensionScroll::setMaxHeight(double height, int row, int column, bool heightDiff)
+void ExtensionScroll::setMaxHeight(double height, int row, int column, bool isDiff)
 {
     ScrollRow *values = m_rows.at(row);
     if (!values || !m_columns.at(column + 1))
         return;
     const double designed = getRectangle().Height();
-    const double asked = heightDiff ? designed + height : height;
+    const double asked = isDiff ? designed + height : height;
     const int line = row / qMax(getCurrentColumn(), 1);
     const double lineBefore = lineHeight(line);
     const double growth = asked - std::exchange(values->extras[column + 1].askedHeight, asked).value_or(designed);

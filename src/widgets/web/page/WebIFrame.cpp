@@ -52,12 +52,10 @@ std::optional<QString> messageIn(const QString &address)
 QString escapedAddress(const QString &text)
 {
     static const QRegularExpression pathEnd(QStringLiteral("[?#]|$"));
-    static const QRegularExpression lonePercent(QStringLiteral("%(?![0-9A-Fa-f]{2})"));
     const qsizetype at = text.indexOf(pathEnd);
     const QString path = StringLib::stringByRemovingPercentEncoding(text.first(at));
-    const QString rest = text.mid(at + 1).replace(lonePercent, "%25");
     return StringLib::stringByAddingPercentEncoding(path) + text.mid(at, 1) +
-           URLEncoding::escaped(rest, "%-._~!$&'()*+,;=:@/?");
+           URLEncoding::escapedLoosePercents(URLEncoding::escaped(text.mid(at + 1), "%-._~!$&'()*+,;=:@/?"));
 }
 
 void answerDialogs(plat::WebView &web)

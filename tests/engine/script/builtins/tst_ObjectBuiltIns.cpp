@@ -2,7 +2,6 @@
 #include "engine/app/AppHost.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/ModuleKeyManager.h"
-#include "engine/roles/FormOpener.h"
 #include "engine/script/objects/FormServer.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/script/objects/MapServer.h"
@@ -10,6 +9,7 @@
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/TestOpener.h"
 #include "widgets/input/InputClasses.h"
 
 #include <QTest>
@@ -74,18 +74,6 @@ void tst_ObjectBuiltIns::objects()
 
 namespace {
 
-// Opens one prepared form, whatever is asked for.
-struct OneForm : FormOpener
-{
-    FormController *openModel(const FormRequest &request) override
-    {
-        requests += request.model;
-        return form;
-    }
-    QStringList requests;
-    FormController *form = nullptr;
-};
-
 struct Host : AppHost
 {
     AppSetting *getAppSetting() const override { return nullptr; }
@@ -123,21 +111,19 @@ void tst_ObjectBuiltIns::forms()
     screen.host = &host;
     screen.form = opened.get();
     caller.document->setUIViewController(&screen);
-    OneForm opener;
+    TestOpener opener;
     opener.form = &screen;
-    FormOpener::setSharedInstance(&opener);
 
     caller.document->onCallMsgHandler(43, {});
-    QCOMPARE(opener.requests, QStringList("plain.QPM"));
+    QCOMPARE(opener.models, QStringList("plain.QPM"));
     caller.document->onCallMsgHandler(42, CVarArrayX::arguments({1000, QString("top.QPM"), 1051}));
     QCOMPARE(host.top, "");
     caller.bench.step(0.2);
     QCOMPARE(host.top, "top.QPM");
 
     caller.document->onCallMsgHandler(42, CVarArrayX::arguments({1000, QString("other.QPM"), 1203}));
-    QCOMPARE(opener.requests.last(), "other.QPM");
+    QCOMPARE(opener.models.last(), "other.QPM");
     QCOMPARE(resultOf(*opened, "state").toStringX(), "yes");
-    FormOpener::setSharedInstance(nullptr);
     caller.document->setUIViewController(&caller.screen);
 }
 

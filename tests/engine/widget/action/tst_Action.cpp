@@ -1,7 +1,7 @@
+#include "engine/document/page/JobInfo.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/RowScroll.h"
-#include "engine/widget/Information.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/bases/Virtual.h"
@@ -19,7 +19,7 @@ using Record = sample::ActionAttrib;
 namespace {
 
 // A page that writes down what its buttons ask of it.
-class Page : public Information
+class Page : public JobInfo
 {
 public:
     int DBIO(bool load, int operation, CAtom *, CAtom *) override
@@ -29,8 +29,6 @@ public:
             onRecord();
         return result;
     }
-    int processEvent(int, int, const CObArray *) override { return 1; }
-    int processEvent(int, int) override { return 1; }
     void onButtonAction(int) override { calls << "new"; }
     bool review() override
     {

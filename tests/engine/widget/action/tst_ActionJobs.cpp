@@ -1,5 +1,4 @@
 #include "engine/app/AppManager.h"
-#include "engine/roles/DataList.h"
 #include "engine/roles/FileChooser.h"
 #include "engine/roles/KeyboardField.h"
 #include "engine/roles/PlaceFinder.h"
@@ -16,6 +15,7 @@
 #include "platform/screen/Alert.h"
 #include "platform/services/Cameras.h"
 #include "platform/services/Contacts.h"
+#include "support/NoList.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -26,7 +26,7 @@
 
 namespace {
 
-class Browse : public Land, public DataList
+class Browse : public Land, public NoList
 {
     STORED_CLASS(Browse, Land)
 public:
@@ -38,10 +38,6 @@ public:
     }
     QStringList columnTitles() const override { return titles; }
     VxDataTable *dataTable() const override { return &table; }
-    bool checkChartCanMake() const override { return false; }
-    QString getCellDataAtRowIndex(int, const QString &) const override { return ""; }
-    void setData(const QString &, int, const QString &) override {}
-    void setIsOpenApi(bool) override {}
 
     QStringList titles;
     mutable VxDataTable table;

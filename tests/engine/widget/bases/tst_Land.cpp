@@ -1,8 +1,8 @@
 #include "TestWidgets.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/roles/DataList.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
+#include "support/NoList.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -10,7 +10,7 @@
 namespace {
 
 // A list that is linked to others and searches them anew after each search of its own.
-class Browse : public Land, public DataList
+class Browse : public Land, public NoList
 {
     STORED_CLASS(Browse, Land)
 public:
@@ -25,12 +25,6 @@ public:
         serialSearch();
         return true;
     }
-    QStringList columnTitles() const override { return {}; }
-    VxDataTable *dataTable() const override { return nullptr; }
-    bool checkChartCanMake() const override { return false; }
-    QString getCellDataAtRowIndex(int, const QString &) const override { return ""; }
-    void setData(const QString &, int, const QString &) override {}
-    void setIsOpenApi(bool) override {}
 
     QStringList searches;
 };

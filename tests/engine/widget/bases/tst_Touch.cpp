@@ -1,5 +1,5 @@
 #include "TestWidgets.h"
-#include "engine/widget/Information.h"
+#include "engine/document/page/JobInfo.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 #include "support/TestCase.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-class Page : public Information
+class Page : public JobInfo
 {
 public:
     int DBIO(bool load, int operation, CAtom *, CAtom *param) override

@@ -1,7 +1,7 @@
-#include "engine/roles/RowScroll.h"
 #include "engine/widget/bases/Virtual.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Inputs.h"
+#include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -13,7 +13,7 @@
 namespace {
 
 // A list that keeps the states of check boxes.
-class List : public Virtual, public RowScroll
+class List : public Virtual, public NoRows
 {
     STORED_CLASS(List, Virtual)
 public:

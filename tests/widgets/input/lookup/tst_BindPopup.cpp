@@ -1,6 +1,4 @@
 #include "ShopForm.h"
-#include "engine/roles/FormOpener.h"
-#include "engine/roles/RowScroll.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
@@ -9,7 +7,10 @@
 #include "platform/scroll/Table.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
+#include "support/HostileTexts.h"
+#include "support/NoRows.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/lookup/BindPopup.h"
 #include "widgets/input/text/Input.h"
@@ -21,7 +22,7 @@ namespace {
 constexpr double FirstRow = 140, RowHeight = 30; // in the dialog
 
 // A list that keeps its cells.
-class List : public Virtual, public RowScroll
+class List : public Virtual, public NoRows
 {
     STORED_CLASS(List, Virtual)
 public:
@@ -38,23 +39,6 @@ public:
 
     const QStringList columns{"CODE", "NAME"};
     QMap<std::pair<int, int>, QString> cells;
-};
-
-// Opens nothing, and remembers what it was asked for.
-class Opener : public FormOpener
-{
-public:
-    Opener() { setSharedInstance(this); }
-    ~Opener() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &request) override
-    {
-        model = request.model;
-        for (const auto &carrier : request.refAtomList)
-            values << carrier->getProperVar() + '=' + carrier->getDisplayData();
-        return nullptr;
-    }
-    QString model;
-    QStringList values;
 };
 
 // A code that is saved, a name that only shows, and the lookup of both.
@@ -126,6 +110,7 @@ private slots:
     void nothingToShow();
     void search_data();
     void search();
+    void searchFindsHostileTexts();
     void searchInOtherDialects_data();
     void searchInOtherDialects();
     void dollarInAField();
@@ -228,6 +213,22 @@ void tst_BindPopup::search()
     form.bench.type(typed);
     form.bench.step(1);
     QTEST(tableIn(dialog)->rowCount(), "rows");
+}
+
+void tst_BindPopup::searchFindsHostileTexts()
+{
+    ShopForm form(customers());
+    HostileFile file(form, "CREATE TABLE CUSTOMER (NAME, CODE TEXT, CITY)", "INSERT INTO CUSTOMER VALUES (?, ?, '')");
+    QVERIFY(file.run("CREATE VIEW T AS SELECT * FROM CUSTOMER"));
+    DialogView *dialog = form.dialogOf("FIND");
+    form.bench.tap(dialog->dialogView(), {120, 80});
+    for (const QString &text : hostileTexts()) {
+        plat::Screen::selectAll();
+        plat::Screen::type(text);
+        form.bench.step(1);
+        const QString count = file.found("COUNT(*)", "CODE LIKE '%' || ?1 || '%' OR NAME LIKE '%' || ?1 || '%'", text);
+        QCOMPARE(QString::number(tableIn(dialog)->rowCount()), count);
+    }
 }
 
 void tst_BindPopup::searchInOtherDialects_data()
@@ -368,11 +369,11 @@ void tst_BindPopup::inRows()
 
 void tst_BindPopup::opensForm()
 {
-    Opener opener;
+    TestOpener opener;
     ShopForm form(customers());
     form.find<BindPopup>("FIND")->getAttrib()->setModelName("Customers");
     form.find<BindPopup>("FIND")->onFormView("003$$We$ber");
-    QCOMPARE(opener.model, "Customers");
+    QCOMPARE(opener.models, QStringList("Customers"));
     QCOMPARE(opener.values, QStringList({"CODE=003", "NAME=We$ber"}));
 }
 

@@ -1,10 +1,10 @@
-#include "engine/roles/RowScroll.h"
 #include "engine/widget/bases/Virtual.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/dialogs/SimplePopupView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
+#include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -42,7 +42,7 @@ void typeInto(TestForm &form, Input &input, const QString &text)
 }
 
 // A list with two rows of inputs that it was given.
-class List : public Virtual, public RowScroll
+class List : public Virtual, public NoRows
 {
     STORED_CLASS(List, Virtual)
 public:

@@ -1,9 +1,9 @@
-#include "engine/roles/FormOpener.h"
 #include "engine/widget/Events.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 #include "widgets/list/report/ReportBrowseAttrib.h"
 #include "widgets/list/report/ReportForm.h"
 
@@ -300,19 +300,7 @@ void tst_ReportBrowse::sumRowsHaveNoRecord()
 
 void tst_ReportBrowse::detailFormGetsTheLoadFields()
 {
-    struct Opener : FormOpener
-    {
-        Opener() { setSharedInstance(this); }
-        ~Opener() override { setSharedInstance(nullptr); }
-        FormController *openModel(const FormRequest &request) override
-        {
-            told = request.model;
-            for (const auto &carrier : request.refAtomList)
-                told += ' ' + carrier->getProperVar() + '=' + carrier->getDisplayData();
-            return nullptr;
-        }
-        QString told;
-    } opener;
+    TestOpener opener;
     sample::Form form;
     sample::ReportBrowseAttrib &record = addList(form, {"CODE", "CITY", "NAME"}).attrib;
     record.columns[0]->flags = record.columns[2]->flags = sample::BrowseAtom::LoadField;
@@ -323,7 +311,8 @@ void tst_ReportBrowse::detailFormGetsTheLoadFields()
     test.fill("1,Ulm,Sales;2,Jena,Works");
     test.bench.hold(test.cell(1));
     test.bench.step(0.5);
-    QCOMPARE(opener.told, "Dept DEPT_CODE=2 DEPT_NAME=Works");
+    QCOMPARE(opener.models, QStringList("Dept"));
+    QCOMPARE(opener.values, (QStringList{"DEPT_CODE=2", "DEPT_NAME=Works"}));
 }
 
 static const TestCase s_case = testCase<tst_ReportBrowse>();

@@ -1,8 +1,8 @@
 #include "../WebForm.h"
-#include "engine/roles/FormOpener.h"
 #include "samples/widgets/WebMedia.h"
 #include "samples/writer/Menu.h"
 #include "support/TestCase.h"
+#include "support/TestOpener.h"
 #include "widgets/web/WebClasses.h"
 
 #include <QTest>
@@ -27,7 +27,7 @@ const char kXml[] = R"xml(<MenuData><MenuGroup>
         <MenuItem Key="3" Label="Other" LV="2" ClientSideOnClick="alert()"/></MenuGroup></MenuItem>
     </MenuGroup></MenuData>)xml";
 
-struct MenuForm : WebForm, FormOpener
+struct MenuForm : WebForm
 {
     explicit MenuForm(sample::Form form) : WebForm(std::move(form)), menu(find<CAtom>("MENU"))
     {
@@ -35,19 +35,12 @@ struct MenuForm : WebForm, FormOpener
         archived.root.items = {{.title = "Group", .form = "group.QPM", .items = {{.title = "Leaf", .form = "in.QPM"}}}};
         putInApp("m.QMU", archived.file());
         putInApp("m.QMX", kXml);
-        setSharedInstance(this);
         menu->setRunmode();
         bench.step();
     }
-    ~MenuForm() override { setSharedInstance(nullptr); }
-    FormController *openModel(const FormRequest &request) override
-    {
-        opened += request.model + ' ';
-        return nullptr;
-    }
 
     CAtom *menu;
-    QString opened = "";
+    TestOpener opener;
 };
 
 } // namespace
@@ -57,16 +50,14 @@ void tst_WebMenus::slideMenu_data()
     QTest::addColumn<QString>("path");
     QTest::addColumn<int>("version");
     QTest::addColumn<QList<int>>("taps");
-    QTest::addColumn<QString>("opened");
+    QTest::addColumn<QStringList>("opened");
     QTest::addColumn<QString>("heard");
-    QTest::newRow("XML tells of groups too") << "m.QMX" << 101 << QList{0, 1} << "leaf.QPM "
-                                             << ",Group,1;leaf.QPM,Leaf,2;";
-    QTest::newRow("groups of one key fold together") << "m.QMX" << 100 << QList{0, 3, 2, 1} << ""
-                                                     << ",Group,1;,Other,3;,Twin,1;,Twin,1;";
-    QTest::newRow("an archived menu only opens") << "m.QMU" << 99 << QList{0, 1} << "in.QPM "
-                                                 << "";
-    QTest::newRow("no file, no rows") << "none.QMU" << 101 << QList{0} << ""
-                                      << "";
+    QTest::newRow("XML tells of groups too")
+        << "m.QMX" << 101 << QList{0, 1} << QStringList("leaf.QPM") << ",Group,1;leaf.QPM,Leaf,2;";
+    QTest::newRow("groups of one key fold together")
+        << "m.QMX" << 100 << QList{0, 3, 2, 1} << QStringList() << ",Group,1;,Other,3;,Twin,1;,Twin,1;";
+    QTest::newRow("an archived menu only opens") << "m.QMU" << 99 << QList{0, 1} << QStringList("in.QPM") << "";
+    QTest::newRow("no file, no rows") << "none.QMU" << 101 << QList{0} << QStringList() << "";
 }
 
 void tst_WebMenus::slideMenu()
@@ -86,7 +77,7 @@ void tst_WebMenus::slideMenu()
         form.bench.tap(form.menu->getAtomView(), {100, (row + 0.5) * attrib.itemHeight});
         form.bench.step(1);
     }
-    QTEST(form.opened, "opened");
+    QTEST(form.opener.models, "opened");
     QTEST(form.value("heard"), "heard");
 }
 
@@ -100,11 +91,11 @@ void tst_WebMenus::coverWithoutEntryOpensNothing()
                      std::make_shared<sample::MenuCover>("no picture")};
     MenuForm form(std::move(described));
     form.bench.tap(form.menu->getAtomView());
-    QCOMPARE(form.opened, "group.QPM ");
+    QCOMPARE(form.opener.models, QStringList("group.QPM"));
     form.bench.drag(form.menu->getAtomView(), {-180, 0}, 0.1);
     form.bench.step(2);
     form.bench.tap(form.menu->getAtomView());
-    QCOMPARE(form.opened, "group.QPM ");
+    QCOMPARE(form.opener.models, QStringList("group.QPM"));
 }
 
 static const TestCase s_case = testCase<tst_WebMenus>();

@@ -1,0 +1,51 @@
+#include "support/EveryWidget.h"
+
+#include "RuntimeStart.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/archive/RuntimeClasses.h"
+#include "samples/widgets/Containers.h"
+#include "samples/widgets/WebMedia.h"
+
+#include <QTest>
+
+std::shared_ptr<sample::Widget> WidgetKind::addTo(sample::Form &form, const QString &widgetName, const QRect &rect,
+                                                  int page) const
+{
+    const std::shared_ptr<sample::Widget> widget = sample::makeWidget(id);
+    if (!widget)
+        qFatal("samples/widgets/ does not describe %s", qPrintable(name));
+    widget->record()->name = widgetName;
+    widget->rect = rect;
+    form.add(widget, page);
+    if (const auto container = std::dynamic_pointer_cast<sample::TabViewAttrib>(widget->record())) {
+        for (const char *title : {"First", "Second"}) {
+            container->pages.append({.name = title});
+            form.addPage().look.size = rect.size();
+        }
+    }
+    if (const auto menu = std::dynamic_pointer_cast<sample::WebMenuAttrib>(widget->record()))
+        menu->menuPath = "Main.QMX"; // AppBench has that menu
+    return widget;
+}
+
+const std::vector<WidgetKind> &everyWidget()
+{
+    static const std::vector<WidgetKind> all = [] {
+        startRuntime();
+        std::vector<WidgetKind> kinds;
+        for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
+            const StoredClass *type = RuntimeClasses::getRuntimeClass(id);
+            if (type && std::dynamic_pointer_cast<CAtom>(type->create()))
+                kinds.push_back({id, QString::fromLatin1(type->name)});
+        }
+        return kinds;
+    }();
+    return all;
+}
+
+void addEveryWidgetRow()
+{
+    QTest::addColumn<WidgetKind>("kind");
+    for (const WidgetKind &kind : everyWidget())
+        QTest::newRow(qPrintable(kind.name)) << kind;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "samples/writer/Form.h"
+
+#include <QMetaType>
+
+// A class of widgets that forms can hold.
+struct WidgetKind
+{
+    int id = 0;   // by which files name the class
+    QString name; // of the class
+
+    // Puts a new one on a page of the form. A container gets two empty pages, which follow those that the form has.
+    std::shared_ptr<sample::Widget> addTo(sample::Form &form, const QString &widgetName, const QRect &rect,
+                                          int page = 0) const;
+};
+
+// All of them, as the program registers them, in the order of their numbers.
+const std::vector<WidgetKind> &everyWidget();
+
+// A row for each in the table of a test: QFETCH(WidgetKind, kind).
+void addEveryWidgetRow();
+
+Q_DECLARE_METATYPE(WidgetKind)
