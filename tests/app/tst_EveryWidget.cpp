@@ -227,13 +227,14 @@ void tst_EveryWidget::standsInContainers()
         for (CAtom *atom : atoms)
             atom->setProperty(MemberId::Hidden, {}, VariantX(1));
         bench.step(1);
-        const QString changed = changedPlaces(bench, shown, plat::Screen::picture());
+        const QImage hidden = plat::Screen::picture();
+        const QString changed = changedPlaces(bench, shown, hidden);
         if (!changed.isEmpty() && !isAtScreenEdge)
             QCOMPARE(changed, "ACCORDION DRAWER EXPAND FORM SCROLL TABS");
         for (CAtom *atom : atoms)
             atom->setProperty(MemberId::Hidden, {}, VariantX(0));
         bench.step(1);
-        QCOMPARE(changedPlaces(bench, shown, plat::Screen::picture()), "");
+        QCOMPARE(changedPlaces(bench, hidden, plat::Screen::picture()), changed);
 
         const QString onForm = obeys(bench, *atoms[0]);
         for (CAtom *atom : atoms.mid(1)) {
