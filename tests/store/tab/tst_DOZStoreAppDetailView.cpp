@@ -36,6 +36,7 @@ private slots:
     void screenShots();
     void unreadableScreenShots();
     void review();
+    void reviewsComeInPages();
     void messages_data();
     void messages();
     void favouriteNeedsLogin();
@@ -122,6 +123,17 @@ void tst_DOZStoreAppDetailView::review()
     QCOMPARE(bench.noticeAfter("OK"), "Thank you for your review.");
     QCOMPARE(bench.server.value("SELECT POINT FROM review WHERE RE_USERNAME = 'Ann'"), "2.5");
     QVERIFY(!bench.hasPopup() && bench.label("Fine & small"));
+}
+
+void tst_DOZStoreAppDetailView::reviewsComeInPages()
+{
+    DetailBench bench;
+    bench.open(MarketServer::Gallery);
+    bench.press({"Review"});
+    plat::Table *table = bench.shown<plat::Table>().last();
+    table->showRow(MarketServer::PageSize - 1, plat::Table::Bottom, false);
+    bench.rest();
+    QCOMPARE(table->rowCount(), 12);
 }
 
 void tst_DOZStoreAppDetailView::messages_data()
