@@ -58,6 +58,8 @@ void tst_Store::loginStays()
     QCOMPARE(visit(market, steps), QStringList{"아이디와 비밀번호를 확인하세요. | [확인]"});
 
     QVERIFY(visit(market, {"press 멤버십", "texts"}).contains("Club Notes"));
+    steps = {"press 스토어", "press ◼︎ My Room", "press 캐시 충전", "page pay.click()", "wait", "texts"};
+    QVERIFY(visit(market, steps).contains("35000"));
 }
 
 void tst_Store::installUpdateAndBuy()
