@@ -33,6 +33,7 @@ class tst_DOZStoreAppDetailView : public QObject
 private slots:
     void stateButton_data();
     void stateButton();
+    void withoutItsDetails();
     void screenShots();
     void unreadableScreenShots();
     void review();
@@ -68,6 +69,15 @@ void tst_DOZStoreAppDetailView::stateButton()
     bench.open(app, false, MarketAppInfo::Status(status));
     bench.press(taps);
     QTEST(bench.alertText(), "question");
+}
+
+void tst_DOZStoreAppDetailView::withoutItsDetails()
+{
+    DetailBench bench;
+    bench.server.die();
+    bench.open(MarketServer::Hello);
+    bench.press({"Free"});
+    QCOMPARE(bench.noticeAfter("Download"), "서버에 접속할 수 없습니다");
 }
 
 void tst_DOZStoreAppDetailView::screenShots()
