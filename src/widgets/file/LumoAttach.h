@@ -7,23 +7,24 @@
 class LumoAttachDialogView;
 
 // One file that is attached to the record: picked from the app's folder, set by a script or downloaded. The record keeps
-// its bytes alone. Other families reach them through recordFile(), and the name through StructDataFile.
+// its bytes alone. In a list each row keeps its file, and the widget only shows it. Other families reach them through recordFile(), and the name through StructDataFile.
 class LumoAttach : public FileField, public StructDataFile
 {
     STORED_CLASS(LumoAttach, FileField)
 public:
     ~LumoAttach() override;
 
-    const QByteArray &fileData() const { return m_fileData; } // empty: nothing is attached
-    void setFileData(const QByteArray &bytes) override;       // a file with a name gets a copy in the save folder
-    QString fileName() const override { return m_strFileName; }
-    void setFileName(const QString &name) override { m_strFileName = name; }
+    QByteArray fileData() const;                        // empty: nothing is attached
+    void setFileData(const QByteArray &bytes) override; // a file with a name gets a copy in the save folder
+    QString fileName() const override;
+    void setFileName(const QString &name) override;
     RecordFile recordFile() const override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void setRunmode() override;
     void initControl() override;
     bool loadEnding() override;
+    bool asyncLoadEnding() override { return loadEnding(); }
     int saveEnding(int result) override;
     void closeAtom() override;
     void drawItem() override;
@@ -33,9 +34,11 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    QString getAttachFilePath(); // of the copy; "": the file has no name
+    QString getAttachFilePath() const; // of the copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
+    bool loadCell();
+    int saveRows();
     void showMenu();
     void openFile();
     void showAppFileManagementView();

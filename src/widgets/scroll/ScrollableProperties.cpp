@@ -3,6 +3,7 @@
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
@@ -72,12 +73,13 @@ void Scrollable::focusCell(const QString &properVar, int row)
 void Scrollable::getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int)
 {
     const Stay stay(this);
-    if (!isValue(propertyId)) {
+    const int column = findColumn(properVar) + 1;
+    const bool standsInRecord = column > 0 && !m_columns.at(column)->isField;
+    if (!isValue(propertyId) || standsInRecord) {
         if (CAtom *widget = findAtom(properVar, qMax(row, 0)))
-            widget->getProperty(propertyId, {}, value);
+            widget->getProperty(isValue(propertyId) ? int(MemberId::Value) : propertyId, {}, value);
         return;
     }
-    const int column = findColumn(properVar) + 1;
     const bool isPicture = column > 0 && isA(m_columns.at(column)->widget.get(), AtomKind::Scan);
     const QByteArray bytes = isPicture ? getImageData(row == -1 ? 0 : row, column, properVar, "") : QByteArray();
     if (bytes.isEmpty()) {
@@ -158,7 +160,7 @@ void Scrollable::setOwnProperty(int row, int column, int propertyId, const CVarA
     if (!values)
         return;
     if (!values->extras[column].record)
-        values->extras[column].record = copyOf(*m_columns.at(column)->record);
+        values->extras[column].record = RecordClasses::copyForCell(*m_columns.at(column)->record);
     CAtom *widget = widgetOfCell(row, column);
     if (!widget)
         return;
@@ -169,13 +171,4 @@ void Scrollable::setOwnProperty(int row, int column, int propertyId, const CVarA
     if (m_rows.idAt(row) == id && widget->getOriginalRectangleForBoundsStatus() != before)
         m_rows.at(row)->extras[column].rect = widget->getOriginalRectangleForBoundsStatus();
     refreshScrollAtRowIndex(row);
-}
-
-std::shared_ptr<Attrib> Scrollable::copyOf(const Attrib &record)
-{
-    const std::shared_ptr<Attrib> own = newOfSameClass(record);
-    own->assignCopy(&record, CopyOption::ForRow);
-    own->setOpacity(record.getOpacity());
-    own->setTargetAtom(record.getTargetAtom()); // not the copy that happens to show the row
-    return own;
 }

@@ -171,8 +171,8 @@ void LightDMTView::endLoading()
     for (CAtom *atom : atoms) {
         if (!isA(atom, AtomKind::Browse))
             atom->refresh();
-        const bool isPicture = isA(atom, AtomKind::Scan) || isA(atom, AtomKind::Picture);
-        if (!isPicture || !atom->isScrollBinded())
+        const bool holdsFile = isOneOf(atom, {AtomKind::Scan, AtomKind::Picture, AtomKind::LumoAttach});
+        if (!holdsFile || !atom->isScrollBinded()) // a list loads it with each row that shows
             atom->loadEnding();
     }
 }

@@ -74,7 +74,7 @@ void ExtensionItem::drawRow()
 
 void ExtensionItem::loadPicture(CAtom &widget)
 {
-    if (isOneOf(&widget, {AtomKind::Scan, AtomKind::Picture}))
+    if (isOneOf(&widget, {AtomKind::Scan, AtomKind::Picture, AtomKind::LumoAttach}))
         widget.asyncLoadEnding();
 }
 

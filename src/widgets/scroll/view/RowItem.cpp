@@ -109,7 +109,8 @@ void RowItem::drawRow()
 
 void RowItem::loadPicture(CAtom &widget)
 {
-    const auto *field = isA(&widget, AtomKind::Scan) ? widget.getAttrib<InputScndAttrib>() : nullptr;
+    const auto *field =
+        isOneOf(&widget, {AtomKind::Scan, AtomKind::LumoAttach}) ? widget.getAttrib<InputScndAttrib>() : nullptr;
     if (field && !field->isCharType())
         widget.loadEnding();
 }
