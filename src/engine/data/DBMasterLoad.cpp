@@ -216,8 +216,7 @@ bool DBMaster::modifyUserQuery(int sqlIndex, int part, bool append, const QStrin
     if (!query)
         throw ScriptError("");
     if (query->nSqlMode() != DocQueryMgr::Select || part != DocQueryMgr::Values)
-        query->setModifyPartSQL(part, append,
-                                SQLNode::tableAliasing(sealedOddLetters(statement), query->tableAliasMap()));
+        query->setModifyPartSQL(part, append, query->aliased(sealedOddLetters(statement)));
     return true;
 }
 

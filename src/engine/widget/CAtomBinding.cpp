@@ -298,8 +298,8 @@ QString CAtom::getExternalWhereForScroll() const
             where.truncate(start);
         }
     }
-    where = where.trimmed();
-    if (where.contains(u'(') || where.contains(QLatin1String(" OR "), Qt::CaseInsensitive))
+    where = openEnded(where.trimmed(), dataSource(*this));
+    if (where.contains(u'(') || findKeyword(where, u"OR", dataSource(*this)) >= 0)
         where = '(' + where + ')';
     CAtom *scroll = getScrollAtom();
     if (!scroll)

@@ -24,7 +24,7 @@ QString getBrowseAtomField(const BrowseAtom *column, DocQueryMgr &query)
 {
     if (!column || column->field().isEmpty())
         return "";
-    return SQLNode::tableAliasing(tablePrefix(*column), query.tableAliasMap()) + column->field();
+    return query.aliased(tablePrefix(*column)) + column->field();
 }
 
 QString orderClause(const Order &order)
@@ -61,10 +61,15 @@ QString getRecordCountSQL(const QString &sql, const DataSourceInfo &source)
 {
     static const QRegularExpression breaks(QStringLiteral("[\n\r\t]"));
     const qsizetype order = findKeyword(sql, u"ORDER BY", &source);
-    const QString unordered = order > 0 ? sql.first(order - sql[order - 1].isSpace()) : sql;
+    const QString unordered = order > 0 ? sql.first(order - sql[order - 1].isSpace()) : openEnded(sql, &source);
     QString line;
-    for (const SqlPiece &piece : sqlPieces(unordered, source.getDbKind() == DataSourceInfo::MySql))
-        line += piece.quote.isNull() ? piece.text.toString().replace(breaks, " ") : piece.text.toString();
+    for (const SqlPiece &piece : sqlPieces(unordered, source.getDbKind())) {
+        const QString text = piece.text.toString();
+        if (piece.kind == SqlPiece::Remark)
+            line += u' '; // without a line's end it would take the rest along
+        else
+            line += piece.kind == SqlPiece::Code ? QString(text).replace(breaks, " ") : text;
+    }
     return "SELECT SUM(RCount) FROM (SELECT COUNT(*) AS RCount FROM (" + line + ") tCount) tSum";
 }
 
@@ -74,7 +79,8 @@ QString getRecordPageSQL(const QString &sql, const Order &order, int visibleRow,
         return "";
     if (findKeyword(sql, u"LIMIT", &source) >= 0)
         return sql;
-    const QString ordered = findKeyword(sql, u"ORDER BY", &source) >= 0 ? sql : sql + orderClause(order);
+    const QString open = openEnded(sql, &source);
+    const QString ordered = findKeyword(sql, u"ORDER BY", &source) >= 0 ? open : open + orderClause(order);
     if (visibleRow <= 0)
         return ordered;
     return ordered + QStringLiteral(" LIMIT %1, %2").arg(qint64(qMax(page, 1) - 1) * visibleRow).arg(visibleRow);

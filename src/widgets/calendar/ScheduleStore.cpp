@@ -23,12 +23,6 @@ namespace {
 constexpr char NoStatement[] = "작업을 수행할 질의문이 없습니다.";
 constexpr char WriteFailed[] = "데이터베이스 조작 실패";
 
-// A remark at its end would swallow what is added to the statement.
-QString openEnded(const QString &sql)
-{
-    return sql.contains("--") ? sql + '\n' : sql;
-}
-
 // A value as it follows the text so far, which ends inside single quotes or outside of any.
 QString valueAfter(const QString &before, const QString &value, bool isQuoted, const DataSourceInfo *source)
 {
@@ -46,18 +40,18 @@ ScheduleStore::ScheduleStore(const CAtom &calendar, const CalendarAtrrib &attrib
         m_pSource = setting->getDataSourceInfoWithDBIndex(attrib.dbIndex());
 }
 
-QList<CalendarScheduleData> ScheduleStore::loadSchedule(const MonthGrid &month) const
+std::optional<QList<CalendarScheduleData>> ScheduleStore::loadSchedule(const MonthGrid &month) const
 {
     QString sql = getQuery(m_attrib.selectSQLIndex());
     if (sql.isEmpty())
-        return {};
+        return QList<CalendarScheduleData>();
     const QString overlaps = QString("Startdate <= '%1' AND Enddate >= '%2'")
                                  .arg(MonthGrid::dateText(month.lastDay()), MonthGrid::dateText(month.firstDay()));
     sql = appendWhereQuery(sql, overlaps, m_pSource);
     if (findKeyword(sql, u"ORDER BY", m_pSource) < 0)
-        sql = openEnded(sql) + " ORDER BY Serialnum";
+        sql = openEnded(sql, m_pSource) + " ORDER BY Serialnum";
     const std::shared_ptr<VxDataTable> table = ListQuery(m_calendar, m_attrib.selectSQLIndex(), m_pSource).run(sql);
-    return table ? entriesOf(*table) : QList<CalendarScheduleData>();
+    return table ? std::optional(entriesOf(*table)) : std::nullopt;
 }
 
 void ScheduleStore::insert(const CalendarScheduleData &entry) const
@@ -100,16 +94,15 @@ QString ScheduleStore::appendWhereQuery(const QString &statement, const QString 
     const QString tail = end < statement.size() ? ' ' + statement.sliced(end) : QString();
     const qsizetype at = findKeyword(head, u"WHERE", source);
     if (at < 0)
-        return openEnded(head.trimmed()) + " WHERE " + where + tail;
-    const QString before = openEnded(head.sliced(at + qstrlen("WHERE")).trimmed());
+        return openEnded(head.trimmed(), source) + " WHERE " + where + tail;
+    const QString before = openEnded(head.sliced(at + qstrlen("WHERE")).trimmed(), source);
     return head.first(at) + "WHERE (" + before + ") AND (" + where + ')' + tail;
 }
 
 QString ScheduleStore::getQuery(int sqlIndex) const
 {
-    QString sql = m_pSource ? ListQuery(m_calendar, sqlIndex, m_pSource).statement().trimmed() : QString();
-    if (sql.endsWith(u';'))
-        sql.chop(1);
+    const QString statement = m_pSource ? ListQuery(m_calendar, sqlIndex, m_pSource).statement() : "";
+    const QString sql = openEnded(statement, m_pSource).trimmed();
     if (sql.isEmpty())
         VxLog::info(NoStatement);
     return sql;
@@ -126,24 +119,21 @@ QString ScheduleStore::filled(const QString &statement, const CalendarScheduleDa
         values.insert("Serialnum", QString::number(entry.serialNum));
     const QString placeholder =
         '#' + QRegularExpression::escape(m_calendar.getProperVar()) + "\\.(" + values.keys().join(u'|') + ')';
-    const QRegularExpression inText(placeholder);
-    const QRegularExpression outside(R"((?s)(?:--[^\n]*|/\*.*?(?:\*/|\z))(*SKIP)(*FAIL)|)" +
-                                     placeholder); // not in remarks
+    const QRegularExpression inside(placeholder);
     const QRegularExpression alone(QRegularExpression::anchoredPattern('"' + placeholder + '"'));
 
     QString sql;
-    for (const SqlPiece &piece : sqlPieces(statement, m_pSource->getDbKind() == DataSourceInfo::MySql)) {
+    for (const SqlPiece &piece : sqlPieces(statement, m_pSource->getDbKind())) {
         const QString text = piece.text.toString();
-        if (piece.quote == u'"') { // values are made safe for single quotes only
-            const QRegularExpressionMatch match = alone.match(text);
+        if (piece.kind != SqlPiece::Code && piece.kind != SqlPiece::Text) {
+            const QRegularExpressionMatch match = alone.match(text); // values are made safe for single quotes only
             sql += match.hasMatch() ? QString('\'' + sqlText(values.value(match.captured(1)), m_pSource) + '\'') : text;
             continue;
         }
-        const bool isQuoted = !piece.quote.isNull();
         qsizetype done = 0;
-        for (const QRegularExpressionMatch &match : (isQuoted ? inText : outside).globalMatch(text)) {
+        for (const QRegularExpressionMatch &match : inside.globalMatch(text)) {
             sql += text.sliced(done, match.capturedStart() - done);
-            sql += valueAfter(sql, values.value(match.captured(1)), isQuoted, m_pSource);
+            sql += valueAfter(sql, values.value(match.captured(1)), piece.kind == SqlPiece::Text, m_pSource);
             done = match.capturedEnd();
         }
         sql += text.sliced(done);

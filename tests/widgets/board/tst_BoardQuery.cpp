@@ -42,6 +42,8 @@ void tst_BoardQuery::pageStatement_data()
     QTest::newRow("words in texts, names and sub-selects do not count")
         << "SELECT A_LIMIT, ' ORDER BY ' FROM (SELECT 1 ORDER BY 1 LIMIT 9) b"
         << "" << 5 << " ORDER BY b.no DESC LIMIT 10, 5";
+    QTest::newRow("a remark does not take it along") << "SELECT * FROM b -- all"
+                                                     << "" << 10 << "\n ORDER BY b.no DESC LIMIT 20, 10";
     QTest::newRow("no page size: one page") << "SELECT * FROM b"
                                             << "" << 0 << " ORDER BY b.no DESC";
 }
@@ -64,6 +66,7 @@ void tst_BoardQuery::countStatement()
     };
     const QString frame = "SELECT SUM(RCount) FROM (SELECT COUNT(*) AS RCount FROM (%1) tCount) tSum";
     QCOMPARE(count("SELECT 'a\tb'\nFROM\tt\nORDER BY 1"), frame.arg("SELECT 'a\tb' FROM t"));
+    QCOMPARE(count("SELECT 1 -- it's\nFROM t; -- all"), frame.arg("SELECT 1  FROM t"));
     QCOMPARE(count("SELECT * FROM (SELECT 1 ORDER BY 1) t"), frame.arg("SELECT * FROM (SELECT 1 ORDER BY 1) t"));
 }
 

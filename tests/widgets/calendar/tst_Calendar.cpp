@@ -2,12 +2,14 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/ListQuery.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/controls/Label.h"
 #include "samples/App.h"
 #include "samples/widgets/Calendars.h"
 #include "samples/writer/Files.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/calendar/Calendar.h"
@@ -100,6 +102,7 @@ private slots:
     void titleNeverChangesAStatement();
     void changesFindTheirRowAndKeepRealDates();
     void failedChangeIsNotShown();
+    void failedReadKeepsTheEntries();
     void selectionAndDayColours();
     void moves();
     void queryOfAScriptFillsItOnce();
@@ -130,6 +133,8 @@ void tst_Calendar::conditions_data()
                                         << "S WHERE new GROUP BY a ORDER BY b";
     QTest::newRow("not in texts and inner queries") << "S 'WHERE' (T WHERE a)"
                                                     << "S 'WHERE' (T WHERE a) WHERE new";
+    QTest::newRow("behind a semicolon nothing counts") << "S; -- all"
+                                                       << "S WHERE new";
     QTest::newRow("not in a remark") << "S -- all"
                                      << "S -- all\n WHERE new";
 }
@@ -144,21 +149,25 @@ void tst_Calendar::conditions()
 void tst_Calendar::titleNeverChangesAStatement_data()
 {
     QTest::addColumn<QString>("placeholder");
-    QTest::newRow("in quotes") << "'#CAL.Title'";
-    QTest::newRow("bare") << "#CAL.Title";
-    QTest::newRow("in double quotes") << "\"#CAL.Title\"";
+    QTest::addColumn<QStringList>("titles");
+    const QStringList odd{"x' OR 1=1 \" WHERE #CAL.Content %2 --"};
+    QTest::newRow("in quotes") << "'#CAL.Title'" << odd;
+    QTest::newRow("bare") << "#CAL.Title" << odd + hostileTexts();
+    QTest::newRow("in double quotes") << "\"#CAL.Title\"" << odd;
 }
 
 void tst_Calendar::titleNeverChangesAStatement()
 {
     QFETCH(QString, placeholder);
+    QFETCH(QStringList, titles);
     CalendarForm form(placeholder);
-    const QString title = "x' OR 1=1 \" WHERE #CAL.Content %2 --";
     form.call(Add, {"other", "03", "03", "c"});
-    form.call(Add, {title, "03", "03", "c"});
-    QCOMPARE(form.column("Title"), (QStringList{"other", title}));
-    form.call(Delete, {title});
-    QCOMPARE(form.column("Title"), QStringList{"other"});
+    for (const QString &title : titles) {
+        form.call(Add, {title, "03", "03", "c"});
+        QCOMPARE(form.column("Title"), (QStringList{"other", title}));
+        form.call(Delete, {title});
+        QCOMPARE(form.column("Title"), QStringList{"other"});
+    }
 }
 
 void tst_Calendar::changesFindTheirRowAndKeepRealDates()
@@ -180,6 +189,17 @@ void tst_Calendar::failedChangeIsNotShown()
     CalendarForm form("noSuchColumn");
     form.call(Add, {"Trip", "03", "04", "Away"});
     QVERIFY(!form.label("Away"));
+}
+
+void tst_Calendar::failedReadKeepsTheEntries()
+{
+    CalendarForm form;
+    form.call(Add, {"Trip", "03", "04", "Away"});
+    SqliteLib file;
+    QVERIFY(file.open(form.appSetting->getDataSourceInfoWithDBIndex(0)->getDbFullPath()));
+    QVERIFY(file.execute("ALTER TABLE Schedule RENAME TO Other"));
+    form.call(Rebuild);
+    QVERIFY(form.label("Away"));
 }
 
 void tst_Calendar::selectionAndDayColours()

@@ -2,6 +2,7 @@
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/values/VxDataTable.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
 
@@ -48,9 +49,11 @@ class tst_ScrollRecords : public QObject
     Q_OBJECT
 
 private slots:
+    void loading_data() { addDatabases({false}); }
     void loading();
     void lifeOfRecord_data() { addDatabases({false, true}); }
     void lifeOfRecord();
+    void hostileTextsAreJustTexts();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
     void linesFailWithoutTransaction_data() { addDatabases({false}); }
@@ -73,7 +76,7 @@ private slots:
 
 void tst_ScrollRecords::loading()
 {
-    DetailForm form({.database = DetailForm::Json});
+    DetailForm form(fetchedDesign());
     form.store({7, 12, 30});
     QCOMPARE(form.flags(4), "U#7 U#12 U#30 N#4");
     QCOMPARE(form.items(), "a7 a12 a30");
@@ -112,6 +115,24 @@ void tst_ScrollRecords::lifeOfRecord()
     QVERIFY(form.save(RecordOperation::Delete));
     QCOMPARE(form.scalar("SELECT group_concat(ITEM) FROM LINE"), "other");
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM HEAD"), "0");
+}
+
+void tst_ScrollRecords::hostileTextsAreJustTexts()
+{
+    QStringList texts = hostileTexts();
+    DetailForm form({.allRows = int(texts.size())});
+    const auto stored = [&] {
+        return form.file.openDataTable("SELECT ITEM FROM LINE ORDER BY NO, SERIAL")->getColumn(0);
+    };
+    for (int round = 0; round < 2; ++round) { // new rows, then changed ones
+        for (int row = 0; row < texts.size(); ++row)
+            form.type(row, texts[row]);
+        QVERIFY(form.save());
+        QCOMPARE(stored(), texts + QStringList{"other"});
+        form.load();
+        QCOMPARE(form.call(Value, {0, QString("ITEM")}), texts[0]);
+        texts.append(texts.takeFirst());
+    }
 }
 
 void tst_ScrollRecords::anyEditsEndInTable()
@@ -257,11 +278,9 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(dragTo(34 * 50 - 250), 0);
     QCOMPARE(form.lines().builtContent(), 34);
 
-    if (design.database == DetailForm::Json) { // the others answer a failure with an empty table
-        form.server->failNext("down");
-        form.call(Load);
-        QCOMPARE(form.lines().builtContent(), 34);
-    }
+    form.set(Where, QString("NONSENSE = 1"));
+    form.call(Load);
+    QCOMPARE(form.lines().builtContent(), 34);
     form.set(Where, QString("LINE.NO = 9")); // in place of the designed condition
     form.call(Load);
     form.bench.step();

@@ -1,5 +1,6 @@
 #include "engine/data/query/DBMgrNode.h"
 
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/FieldNode.h"
 #include "engine/data/query/NodeLists.h"
 #include "engine/data/query/NodeProperties.h"
@@ -8,10 +9,9 @@
 #include "engine/data/query/SqlJoinExprNode.h"
 #include "engine/data/query/SqlOrderByExprNode.h"
 #include "engine/data/query/SubSqlTable.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "engine/document/QorDoc.h"
 #include "foundation/text/StringLib.h"
-
-#include <QRegularExpression>
 
 #include <algorithm>
 
@@ -242,13 +242,14 @@ QString DBMgrNode::getUnionQuery() const
     return text;
 }
 
-QString DBMgrNode::addLimitQuery(const QString &sql, int startIndex, int length)
+QString DBMgrNode::addLimitQuery(const QString &sql, int startIndex, int length, const DataSourceInfo &source)
 {
-    static const QRegularExpression quoted(QStringLiteral(R"('[^']*+'?)"));
-    // A searched text may hold the word too.
-    if (QString(sql).remove(quoted).contains("LIMIT"))
+    const auto hasLimit = [](const SqlPiece &piece) { // a searched text may hold the word too
+        return piece.kind != SqlPiece::Text && piece.text.contains(u"LIMIT");
+    };
+    if (std::ranges::any_of(sqlPieces(sql, source.getDbKind()), hasLimit))
         return sql;
-    return sql + QStringLiteral(" LIMIT %1, %2").arg(startIndex).arg(length);
+    return openEnded(sql, &source) + QStringLiteral(" LIMIT %1, %2").arg(startIndex).arg(length);
 }
 
 // What is no table keeps its place, and no table passes it.

@@ -2,6 +2,7 @@
 
 #include "engine/data/query/SQLNode.h"
 
+class DataSourceInfo;
 class QorDoc;
 class SqlConditionExprNode;
 class TableNode;
@@ -65,7 +66,7 @@ public:
     bool isTieLoad() const { return !getTieLoadString().isEmpty(); }
 
     // Takes `length` rows from `startIndex` on, unless the statement limits itself.
-    static QString addLimitQuery(const QString &sql, int startIndex, int length);
+    static QString addLimitQuery(const QString &sql, int startIndex, int length, const DataSourceInfo &source);
 
 protected:
     QorDoc *m_pDoc = nullptr;

@@ -62,11 +62,13 @@ public:
     QString getOrderByQueryAtIndex(int column, bool isAscending) const; // by a field that has no alias
     QString exchangeRealTable(const QString &query) const;              // into the words of the database
 
+    QString aliased(const QString &text) { return tableAliasing(text, tableAliasMap(), dbKind()); }
+
     // Clauses set from outside, in place of the stored ones; "": the stored one again. The first three may name tables
     // where the statement has aliases.
-    void setWhereQuery(const QString &text) { setPreset(Where, tableAliasing(text, tableAliasMap())); }
-    void setGroupByQuery(const QString &text) { setPreset(GroupBy, tableAliasing(text, tableAliasMap())); }
-    void setOrderByQuery(const QString &text) { setPreset(OrderBy, tableAliasing(text, tableAliasMap())); }
+    void setWhereQuery(const QString &text) { setPreset(Where, aliased(text)); }
+    void setGroupByQuery(const QString &text) { setPreset(GroupBy, aliased(text)); }
+    void setOrderByQuery(const QString &text) { setPreset(OrderBy, aliased(text)); }
     void setFieldQuery(const QString &text) { setPreset(Fields, text); }
     void setFromQuery(const QString &text) { setPreset(From, text); }
     void setHavingQuery(const QString &text) { setPreset(Having, text); }

@@ -184,7 +184,7 @@ QString DocQueryMgr::toQuery(DBMaster *master, int operation, int dbKind, int sq
 
 QString DocQueryMgr::toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where)
 {
-    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), tableAliasing(where, tableAliasMap())};
+    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), aliased(where)};
     return this->build(build, m_nSqlMode);
 }
 
@@ -478,8 +478,8 @@ QString DocQueryMgr::replaceSubQuery(Build &build, const QString &text)
     qsizetype done = 0;
     for (qsizetype start; (start = text.indexOf(g_subQuery, done)) >= 0;) {
         const qsizetype name = start + g_subQuery.size();
-        if (!sqlPieces(QStringView(text).first(name), build.dbKind == DataSourceInfo::MySql).last().quote.isNull()) {
-            result += text.sliced(done, name - done); // part of a text, which the quotes of a query would end
+        if (sqlPieces(QStringView(text).first(name), build.dbKind).last().kind != SqlPiece::Code) {
+            result += text.sliced(done, name - done); // part of a text or remark, which the query could end
             done = name;
             continue;
         }

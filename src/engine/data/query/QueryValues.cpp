@@ -1,6 +1,7 @@
 #include "engine/data/query/QueryValues.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/data/sql/WordSplit.h"
 #include "engine/document/VudirERer.h"
@@ -16,9 +17,12 @@ namespace {
 const QString g_relation = QStringLiteral("스크롤관계설정_"); // in front of a name that ties a list to its record
 const QString g_globalInfo = QStringLiteral("전역정보.");     // "global value"
 
-QString nextWord(WordSplit words)
+// The splitter for what a piece of a statement holds.
+WordSplit wordsOf(QStringView text)
 {
-    return words.getNextWord();
+    WordSplit words(text.toString());
+    words.setSeparator(QStringLiteral("*+-=/,<>(){}[];\t\r\n \"'?#%"));
+    return words;
 }
 
 QString cellText(const QVariantList &cells, int column)
@@ -32,27 +36,19 @@ bool isBlank(QChar letter)
     return QStringView(u" \t\r\n").contains(letter);
 }
 
-// A remark may hold quotes, which begin no text, and names, which are none.
-QString takeRemark(WordSplit &words, const QString &word, bool isMySql)
+// Behind blanks and remarks.
+bool beginsWithOperator(QStringView sql, int dbKind)
 {
-    WordSplit ahead = words;
-    const QString start = word + ahead.getNextWord();
-    const QString third = nextWord(ahead);
-    const bool hasDashes = start == QLatin1String("--") && (!isMySql || third.isEmpty() || isBlank(third[0]));
-    const bool isLine = hasDashes || (isMySql && start == QLatin1String("# "));
-    if (!isLine && start != QLatin1String("/*"))
-        return "";
-    words = ahead;
-    QString remark = start;
-    const QLatin1String end(isLine ? "\n" : "*/");
-    const auto isOpen = [&] { return remark.size() < start.size() + end.size() || !remark.endsWith(end); };
-    for (QString next; isOpen() && !(next = words.getNextWord()).isEmpty();)
-        remark += next;
-    return remark;
+    for (const SqlPiece &piece : sqlPieces(sql, dbKind)) {
+        const QStringView text = piece.text.trimmed();
+        if (piece.kind != SqlPiece::Remark && !text.isEmpty())
+            return piece.kind == SqlPiece::Code && QStringView(u"+-*/%").contains(text.front());
+    }
+    return false;
 }
 
 // Takes the place of a value without text. Nothing equals NULL, so a condition asks for it in its own way.
-void appendNull(QString &sql, bool isWhere, const WordSplit &words)
+void appendNull(QString &sql, bool isCondition)
 {
     const auto withoutBlanks = [&sql](qsizetype size) {
         while (size > 0 && isBlank(sql[size - 1]))
@@ -61,7 +57,7 @@ void appendNull(QString &sql, bool isWhere, const WordSplit &words)
     };
     const qsizetype end = withoutBlanks(sql.size());
     const bool isEqual = end > 0 && sql[end - 1] == u'=' && (end < 2 || !QStringView(u"!*<>").contains(sql[end - 2]));
-    if (isWhere && isEqual && !words.isNextExistOperator())
+    if (isCondition && isEqual)
         sql = sql.left(withoutBlanks(end - 1)) + " IS NULL";
     else
         sql += "NULL";
@@ -181,28 +177,36 @@ QString QueryValues::exchange(const QString &sql, bool isWhere)
 {
     if (!m_pMaster || (!sql.contains(u'#') && !sql.contains(u'?')))
         return sql;
-    WordSplit words(sql);
-    words.setSeparator(QStringLiteral("*+-=/,<>(){}[];\t\r\n \"'?#%"));
-    const bool isMySql = m_source.getDbKind() == DataSourceInfo::MySql;
+    const QString statement = sql.left(sql.indexOf(QChar())); // as with its words
+    const int dbKind = m_source.getDbKind();
     QString result;
-    bool isInBrackets = false; // of a name, in which quotes mean nothing
-    for (QString word; !(word = words.getNextWord()).isEmpty();) {
-        if (!isMySql && (word == QLatin1String("[") || word == QLatin1String("]")))
-            isInBrackets = word == QLatin1String("[");
-        QString text = isInBrackets ? "" : takeRemark(words, word, isMySql);
-        if (text.isEmpty() && !isInBrackets && (word == QLatin1String("'") || word == QLatin1String("\""))) {
-            text = quotedText(words, word[0], isWhere);
-        } else if (text.isEmpty()) {
-            const std::optional<Value> value = nextValue(words, word, isWhere);
-            if (value && result.endsWith(u'-') && value->text.startsWith(u'-'))
-                result += u' '; // two of them begin a remark
-            const bool endsName = value && isInBrackets && value->text.contains(u']');
-            text = !value ? word : endsName ? "" : written(*value, false);
-        }
+    const auto append = [&](const QString &text, qsizetype end) { // of the value's name
         if (text.isEmpty())
-            appendNull(result, isWhere, words);
+            appendNull(result, isWhere && !beginsWithOperator(QStringView(statement).sliced(end), dbKind));
         else
             result += text;
+    };
+    for (const SqlPiece &piece : sqlPieces(statement, dbKind)) {
+        if (piece.kind == SqlPiece::Remark) {
+            result += piece.text;
+            continue;
+        }
+        if (piece.kind == SqlPiece::Text || piece.kind == SqlPiece::DoubleQuoted) {
+            append(quotedText(piece, isWhere), piece.start + piece.text.size());
+            continue;
+        }
+        WordSplit words = wordsOf(piece.text);
+        for (QString word; !(word = words.getNextWord()).isEmpty();) {
+            const std::optional<Value> value = nextValue(words, word, isWhere);
+            if (!value) {
+                result += word;
+                continue;
+            }
+            if (result.endsWith(u'-') && value->text.startsWith(u'-'))
+                result += u' '; // two of them begin a remark
+            const bool endsName = piece.kind == SqlPiece::Name && value->text.contains(piece.text.back());
+            append(endsName ? "" : written(*value, false), piece.start + words.position());
+        }
     }
     return result;
 }
@@ -227,28 +231,23 @@ std::optional<QueryValues::Value> QueryValues::nextValue(WordSplit &words, const
     return value;
 }
 
-// Reads on to the closing quote. Empty when the text has nothing but values without text.
-QString QueryValues::quotedText(WordSplit &words, QChar quote, bool isWhere)
+// A quoted text with its values. Empty when it has nothing but values without text.
+QString QueryValues::quotedText(const SqlPiece &piece, bool isWhere)
 {
+    const QChar quote = piece.text.front();
     QString text = quote;
     QString file;
     bool hasValue = false;
     bool followsValue = false;
-    bool isOpen = true;
-    const auto append = [&](const QString &piece, bool isValue) {
-        if (piece.isEmpty())
+    const auto append = [&](const QString &part, bool isValue) {
+        if (part.isEmpty())
             return;
         if (std::exchange(followsValue, isValue) || isValue)
-            text += sealed(sqlGap(text, piece, m_source));
-        text += piece;
+            text += sealed(sqlGap(text, part, m_source));
+        text += part;
     };
-    QString word;
-    while (isOpen && !(word = words.getNextWord()).isEmpty()) {
-        if (word == quote && !endsWithEscape(text)) {
-            isOpen = nextWord(words) == quote;
-            append(isOpen ? word + words.getNextWord() : word, false);
-            continue;
-        }
+    WordSplit words = wordsOf(piece.text.sliced(1).chopped(piece.isClosed));
+    for (QString word; !(word = words.getNextWord()).isEmpty();) {
         std::optional<Value> value = nextValue(words, word, isWhere);
         if (!value) {
             append(word, false);
@@ -257,15 +256,16 @@ QString QueryValues::quotedText(WordSplit &words, QChar quote, bool isWhere)
         } else {
             hasValue = hasValue || !value->isWord;
             // Only XML servers find a new key in a longer text. Elsewhere its markers would be stored.
-            if ((text.size() > 1 || nextWord(words) != quote) && (m_source.isLocalDb() || sendsFiles()))
+            const bool isWhole = text.size() == 1 && words.isEndOfText();
+            if (!isWhole && (m_source.isLocalDb() || sendsFiles()))
                 value->newKeyPrefix = QString();
-            if (endsWithEscape(text))
-                text += u'\\'; // else it would take the first letter of the value along
             append(written(*value, true), true);
         }
     }
-    if (text.size() == (isOpen ? 1 : 2))
-        return !file.isEmpty() ? file : hasValue ? "" : text;
+    if (text.size() == 1)
+        return !file.isEmpty() ? file : hasValue ? "" : piece.text.toString();
+    if (piece.isClosed)
+        text += quote;
     // Between double quotes a database takes a value for the name of a column, if it has one that is called so.
     return hasValue && quote == u'"' ? inSingleQuotes(text, m_source.getDbKind() == DataSourceInfo::MySql) : text;
 }
@@ -283,15 +283,4 @@ QString QueryValues::written(const Value &value, bool isInText)
         return sealed(isBare ? text : '\'' + text + '\'');
     }
     return sealed(isInText ? sqlText(value.text, &m_source) : sqlLiteral(value.text, &m_source));
-}
-
-// In MySQL an odd number of backslashes takes the next letter as it is.
-bool QueryValues::endsWithEscape(const QString &text) const
-{
-    if (m_source.getDbKind() != DataSourceInfo::MySql)
-        return false;
-    qsizetype count = 0;
-    while (count < text.size() && text[text.size() - 1 - count] == u'\\')
-        ++count;
-    return count % 2 == 1;
 }

@@ -9,6 +9,7 @@
 class CAtom;
 class DBMaster;
 class WordSplit;
+struct SqlPiece;
 
 // A column that an UPDATE leaves as it is, where it would get the value of that variable; null: any value.
 struct KeptColumn
@@ -57,9 +58,8 @@ private:
     bool sendsFiles() const;
 
     std::optional<Value> nextValue(WordSplit &words, const QString &word, bool isWhere) const;
-    QString quotedText(WordSplit &words, QChar quote, bool isWhere);
+    QString quotedText(const SqlPiece &piece, bool isWhere);
     QString written(const Value &value, bool isInText);
-    bool endsWithEscape(const QString &text) const;
 
     DBMaster *m_pMaster;
     DataSourceInfo m_source; // of that kind

@@ -8,6 +8,7 @@
 #include "engine/data/query/SqlJoinExprNode.h"
 #include "engine/data/query/SqlOrderByExprNode.h"
 #include "engine/data/query/SubSqlTable.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "foundation/archive/CArchiveX.h"
 
 #include <QRegularExpression>
@@ -29,13 +30,13 @@ int numberOf(const QString &digits, char16_t zero)
     return int(number + 1);
 }
 
-// Finds quoted texts, and the given tables in front of a dot. A name behind "#" or "?" is that of a widget.
+// Finds the given tables in front of a dot. A name behind "#" or "?" is that of a widget.
 QRegularExpression tablePattern(QStringList tables)
 {
     std::sort(tables.begin(), tables.end(), [](const QString &a, const QString &b) { return a.size() > b.size(); });
     for (QString &table : tables)
         table = QRegularExpression::escape(table);
-    return QRegularExpression(R"('[^']*+'?|"[^"]*+"?|(?<![\w$@#?])()" + tables.join('|') + R"()(?=\.))",
+    return QRegularExpression(R"((?<![\w$@#?])(?:)" + tables.join('|') + R"()(?=\.))",
                               QRegularExpression::CaseInsensitiveOption |
                                   QRegularExpression::UseUnicodePropertiesOption);
 }
@@ -192,7 +193,7 @@ int SQLNode::getAliasSymbolToInt(const QString &symbol)
     return symbol.isEmpty() ? -1 : numberOf(symbol, firstSymbol);
 }
 
-QString SQLNode::tableAliasing(const QString &text, const AliasMap &aliasMap)
+QString SQLNode::tableAliasing(const QString &text, const AliasMap &aliasMap, int dbKind)
 {
     if (aliasMap.size() < 2)
         return text;
@@ -201,9 +202,13 @@ QString SQLNode::tableAliasing(const QString &text, const AliasMap &aliasMap)
         if (!table.key().isEmpty())
             aliases.insert(table.key().toLower(), table.value());
     }
+    const QList<SqlPiece> pieces = sqlPieces(text, dbKind);
+    auto piece = pieces.begin();
     return replaced(text, tablePattern(aliases.keys()), [&](const QRegularExpressionMatch &match) {
-        const bool isQuoted = !match.hasCaptured(1);
-        return isQuoted ? match.captured() : aliases.value(match.captured().toLower(), match.captured());
+        while (piece->start + piece->text.size() <= match.capturedStart())
+            ++piece;
+        const bool isTable = piece->kind == SqlPiece::Code || piece->start == match.capturedStart(); // such as [Order]
+        return isTable ? aliases.value(match.captured().toLower(), match.captured()) : match.captured();
     });
 }
 

@@ -62,7 +62,7 @@ public:
     static int getAliasSymbolToInt(const QString &symbol); // -1 for an empty text
 
     // Puts the aliases into a piece of SQL that names its tables: EMP.NAME becomes a.NAME.
-    static QString tableAliasing(const QString &text, const AliasMap &aliasMap);
+    static QString tableAliasing(const QString &text, const AliasMap &aliasMap, int dbKind);
 
 protected:
     QString scanTableInfo(const QString &text) const; // symbols become aliases

@@ -90,14 +90,15 @@ const Keyword s_keywords[] = {
 };
 
 // Inside a quoted text the word is text too: its quotes must not end the one around it.
-QString replacedInTexts(const QString &sql, const QString &token, const QString &word)
+QString replacedInTexts(const QString &sql, const QString &token, const QString &word, int dbKind)
 {
     if (!word.contains(u'\'') || token.contains(u'\''))
         return sql;
     QString result;
-    for (const SqlPiece &piece : sqlPieces(sql, false)) {
+    for (const SqlPiece &piece : sqlPieces(sql, dbKind)) {
         const QString text = piece.text.toString();
-        result += piece.quote == u'\'' ? QString(text).replace(token, QString(word).replace(u'\'', "''")) : text;
+        result +=
+            piece.kind == SqlPiece::Text ? QString(text).replace(token, QString(word).replace(u'\'', "''")) : text;
     }
     return result;
 }
@@ -120,7 +121,7 @@ QString QueryStart::doMakeQuery(const QString &sql, int dbKind, const QString &o
             continue;
         const char *special = keyword.words[size_t(dialect)];
         const QString word = special ? QString::fromUtf8(special) : token.mid(1, token.size() - 2);
-        result = replacedInTexts(result, token, word).replace(token, word);
+        result = replacedInTexts(result, token, word, dbKind).replace(token, word);
     }
     return convOwnerInfo(result);
 }

@@ -8,15 +8,41 @@
 
 namespace {
 
-bool hasEscapes(const DataSourceInfo &source)
+int dbKindOf(const DataSourceInfo *source)
 {
-    return source.getDbKind() == DataSourceInfo::MySql;
+    return source ? source->getDbKind() : int(DataSourceInfo::MsSql);
 }
 
-// Where the text that begins at `start` ends: behind its closing quote. A doubled quote is part of it.
-qsizetype endOfText(QStringView sql, qsizetype start, bool escapes)
+SqlPiece::Kind kindAt(QStringView sql, qsizetype at, int dbKind)
 {
-    const QChar quote = sql[start];
+    const bool isMySql = dbKind == DataSourceInfo::MySql;
+    const auto next = [&](qsizetype distance) {
+        return at + distance < sql.size() ? sql[at + distance] : QChar(u'\n');
+    };
+    switch (sql[at].unicode()) {
+    case u'\'':
+        return SqlPiece::Text;
+    case u'"':
+        return SqlPiece::DoubleQuoted;
+    case u'`':
+        return SqlPiece::Name;
+    case u'[': // with < it begins the key of a new record
+        return isMySql || next(1) == u'<' ? SqlPiece::Code : SqlPiece::Name;
+    case u'/':
+        return next(1) == u'*' ? SqlPiece::Remark : SqlPiece::Code;
+    case u'-': // in MySQL 5--1 is 6
+        return next(1) == u'-' && (!isMySql || next(2).isSpace()) ? SqlPiece::Remark : SqlPiece::Code;
+    case u'#': // with a letter it is the name of a widget
+        return isMySql && next(1).isSpace() ? SqlPiece::Remark : SqlPiece::Code;
+    default:
+        return SqlPiece::Code;
+    }
+}
+
+// Behind the closing quote; -1: there is none. A doubled one is part of the text.
+qsizetype endOfQuoted(QStringView sql, qsizetype start, bool escapes)
+{
+    const QChar quote = sql[start] == u'[' ? QChar(u']') : sql[start];
     for (qsizetype i = start + 1; i < sql.size(); ++i) {
         if (escapes && sql[i] == u'\\')
             ++i;
@@ -25,28 +51,14 @@ qsizetype endOfText(QStringView sql, qsizetype start, bool escapes)
         else if (sql[i] == quote)
             return i + 1;
     }
-    return sql.size();
+    return -1;
 }
 
-// Remarks may hold a single apostrophe, which begins no text.
 qsizetype endOfRemark(QStringView sql, qsizetype start)
 {
-    const bool isLine = sql.mid(start).startsWith(u"--");
-    if (!isLine && !sql.mid(start).startsWith(u"/*"))
-        return start;
-    const qsizetype end = sql.indexOf(isLine ? u"\n" : u"*/", start + 2);
-    return end < 0 ? sql.size() : end + (isLine ? 1 : 2);
-}
-
-// Behind the text, the quoted name or the remark that begins at `start`; `start` when none does.
-qsizetype endOfQuoted(QStringView sql, qsizetype start, bool escapes)
-{
-    const QChar first = sql[start];
-    if (first == u'\'' || first == u'"')
-        return endOfText(sql, start, escapes);
-    if (first == u'`' || first == u'[')
-        return qMax(start, sql.indexOf(first == u'[' ? u']' : u'`', start + 1) + 1);
-    return endOfRemark(sql, start);
+    const QStringView end = sql[start] == u'/' ? u"*/" : u"\n";
+    const qsizetype found = sql.indexOf(end, start + end.size());
+    return found < 0 ? -1 : found + end.size();
 }
 
 bool isNameLetter(QChar letter)
@@ -70,54 +82,84 @@ bool beginsWithWords(QStringView sql, const QList<QStringView> &words)
 
 } // namespace
 
-QList<SqlPiece> sqlPieces(QStringView sql, bool escapes)
+QList<SqlPiece> sqlPieces(QStringView sql, int dbKind)
 {
     QList<SqlPiece> pieces;
-    qsizetype begin = 0;
+    int depth = 0;
+    SqlPiece code{SqlPiece::Code, 0, {}, 0, true};
+    const auto endCode = [&](qsizetype end) {
+        code.text = sql.sliced(code.start, end - code.start);
+        if (!code.text.isEmpty())
+            pieces.append(code);
+    };
     for (qsizetype i = 0; i < sql.size();) {
-        if (sql[i] != u'\'' && sql[i] != u'"') {
-            const qsizetype remark = endOfRemark(sql, i);
-            i = remark > i ? remark : i + 1;
+        const SqlPiece::Kind kind = kindAt(sql, i, dbKind);
+        if (kind == SqlPiece::Code) {
+            depth += (sql[i] == u'(') - (sql[i] == u')');
+            ++i;
             continue;
         }
-        if (i > begin)
-            pieces.append({sql.mid(begin, i - begin), {}});
-        begin = endOfText(sql, i, escapes);
-        pieces.append({sql.mid(i, begin - i), sql[i]});
-        i = begin;
+        endCode(i);
+        const bool escapes = dbKind == DataSourceInfo::MySql && kind != SqlPiece::Name;
+        const qsizetype end = kind == SqlPiece::Remark ? endOfRemark(sql, i) : endOfQuoted(sql, i, escapes);
+        const qsizetype next = end < 0 ? sql.size() : end;
+        pieces.append({kind, i, sql.sliced(i, next - i), depth, end >= 0});
+        code.start = i = next;
+        code.depth = depth;
     }
-    if (begin < sql.size())
-        pieces.append({sql.mid(begin), {}});
+    endCode(sql.size());
     return pieces;
 }
 
 qsizetype findKeyword(QStringView sql, QStringView words, const DataSourceInfo *source)
 {
     const QList<QStringView> wanted = words.split(u' ');
-    const bool escapes = source && hasEscapes(*source);
-    int depth = 0;
-    for (qsizetype i = 0; i < sql.size(); i = qMax(i + 1, endOfQuoted(sql, i, escapes))) {
-        const bool beginsWord = sql[i].isLetter() && (i == 0 || !isNameLetter(sql[i - 1]));
-        if (sql[i] == u'(')
-            ++depth;
-        else if (sql[i] == u')')
-            --depth;
-        else if (depth == 0 && beginsWord && beginsWithWords(sql.sliced(i), wanted))
-            return i;
+    for (const SqlPiece &piece : sqlPieces(sql, dbKindOf(source))) {
+        int depth = piece.depth;
+        const qsizetype end = piece.kind == SqlPiece::Code ? piece.start + piece.text.size() : 0;
+        for (qsizetype i = piece.start; i < end; ++i) {
+            const bool beginsWord = sql[i].isLetter() && (i == 0 || !isNameLetter(sql[i - 1]));
+            if (depth == 0 && beginsWord && beginsWithWords(sql.sliced(i), wanted))
+                return i;
+            depth += (sql[i] == u'(') - (sql[i] == u')');
+        }
     }
     return -1;
+}
+
+QString openEnded(const QString &sql, const DataSourceInfo *source)
+{
+    const QList<SqlPiece> pieces = sqlPieces(sql, dbKindOf(source));
+    qsizetype end = sql.size();
+    bool isAtEnd = true; // only blanks, semicolons and remarks so far
+    for (auto piece = pieces.rbegin(); isAtEnd && piece != pieces.rend(); ++piece) {
+        if (piece->kind == SqlPiece::Remark)
+            continue;
+        isAtEnd = piece->kind == SqlPiece::Code;
+        for (qsizetype i = piece->text.size(); isAtEnd && i > 0; --i) {
+            if (piece->text[i - 1] == u';')
+                end = piece->start + i - 1;
+            isAtEnd = piece->text[i - 1] == u';' || piece->text[i - 1].isSpace();
+        }
+    }
+    if (end < sql.size())
+        return sql.first(end);
+    const bool isInRemark = !pieces.isEmpty() && pieces.last().kind == SqlPiece::Remark && !pieces.last().isClosed;
+    return !isInRemark ? sql : sql + (pieces.last().text.startsWith(u'/') ? "*/" : "\n");
 }
 
 QString loggedSql(const QString &sql, const DataSourceInfo &source)
 {
     static const QRegularExpression s_number(R"((?<![\w.])\d+(\.\d+)?\b)");
     QString logged;
-    for (const SqlPiece &piece : sqlPieces(sql, hasEscapes(source)))
-        logged += piece.quote.isNull() ? piece.text.toString().replace(s_number, "?") : QStringLiteral("?");
+    for (const SqlPiece &piece : sqlPieces(sql, source.getDbKind())) {
+        const bool isText = piece.kind == SqlPiece::Text || piece.kind == SqlPiece::DoubleQuoted;
+        logged += isText ? QStringLiteral("?") : piece.text.toString().replace(s_number, "?");
+    }
     return logged;
 }
 
-MarkedKey::MarkedKey(const DupulicateField &field, const DataSourceInfo &source) : m_bEscapes(hasEscapes(source))
+MarkedKey::MarkedKey(const DupulicateField &field, const DataSourceInfo &source) : m_nDbKind(source.getDbKind())
 {
     const QString prefix = sqlText(field.prefix, &source);
     const QString value = sqlText(field.fieldValue, &source);
@@ -138,9 +180,9 @@ QString MarkedKey::unmarked(const QString &sql) const
 QString MarkedKey::changed(const QString &sql, const QString &quoted, const QString &bare) const
 {
     QString result;
-    for (const SqlPiece &piece : sqlPieces(sql, m_bEscapes)) {
+    for (const SqlPiece &piece : sqlPieces(sql, m_nDbKind)) {
         const QString text = piece.text.toString();
-        if (piece.quote.isNull())
+        if (piece.kind == SqlPiece::Code)
             result += QString(text).replace(m_strMarked, bare);
         else
             result += text == '\'' + m_strMarked + '\'' ? quoted : text;

@@ -6,20 +6,34 @@
 class DataSourceInfo;
 struct DupulicateField;
 
-// A quoted text of a statement, with its quotes, or what stands between two of them.
+// The one place that knows where texts, names and remarks of SQL begin and end. Whoever looks for something in a
+// statement asks here.
 struct SqlPiece
 {
+    enum Kind {
+        Code,         // all that follows none of the others
+        Text,         // in single quotes
+        DoubleQuoted, // a name, and in MySQL a text
+        Name,         // in [] or ``
+        Remark,
+    };
+
+    Kind kind;
+    qsizetype start; // in the statement
     QStringView text;
-    QChar quote; // ' or ", null between texts
+    int depth;     // how many parentheses are open in front of it
+    bool isClosed; // false: the statement ends in the middle of this text, name or remark
 };
 
-// All pieces in order: joined they are the statement again. `escapes`: a backslash in a text keeps what follows, as
-// MySQL has it.
-QList<SqlPiece> sqlPieces(QStringView sql, bool escapes);
+// All pieces in order: joined they are the statement again.
+QList<SqlPiece> sqlPieces(QStringView sql, int dbKind);
 
-// Where these whole words, such as "ORDER BY", first stand outside quotes, brackets, parentheses and remarks; -1: nowhere.
-// Their case and the space between them do not count. The source, if there is one, tells whether backslashes escape.
+// Where these whole words, such as "ORDER BY", first stand in code and outside of parentheses; -1: nowhere. Their case and
+// the space between them do not count. Without source, the special rules of MySQL do not hold.
 qsizetype findKeyword(QStringView sql, QStringView words, const DataSourceInfo *source);
+
+// The statement so that more can follow: without semicolon, and not in the middle of a remark.
+QString openEnded(const QString &sql, const DataSourceInfo *source);
 
 // A statement for the log. Values may be secret, so each text and each number becomes "?".
 QString loggedSql(const QString &sql, const DataSourceInfo &source);
@@ -37,7 +51,7 @@ public:
 private:
     QString changed(const QString &sql, const QString &quoted, const QString &bare) const;
 
-    bool m_bEscapes;
+    int m_nDbKind;
     QString m_strPlain; // as the statement has it without markers
     QString m_strMarked;
 };

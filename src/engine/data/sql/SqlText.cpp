@@ -62,7 +62,15 @@ QString sqlText(const QString &value, const DataSourceInfo *source)
 
 QString sqlGap(const QString &before, const QString &after, const DataSourceInfo &source)
 {
-    const QString seam = unsealed(before).right(1) + unsealed(after).left(1);
+    const QString start = unsealed(before);
+    if (source.getDbKind() == DataSourceInfo::MySql) {
+        qsizetype end = start.size();
+        while (end > 0 && start[end - 1] == u'\\')
+            --end;
+        if ((start.size() - end) % 2 == 1)
+            return QStringLiteral("\\");
+    }
+    const QString seam = start.right(1) + unsealed(after).left(1);
     return seam == QLatin1String("[<") || seam == QLatin1String(">]") ? joint(source) : QString();
 }
 

@@ -6,7 +6,8 @@ class DataSourceInfo;
 
 // A value as it stands between the single quotes of a statement for that data source (nullptr: any).
 QString sqlText(const QString &value, const DataSourceInfo *source);
-// What must stand between two pieces of such a text, sealed or not, so that they form no marker of a new key.
+// What must stand between two pieces of such a text, sealed or not, so that they form no marker of a new key, and a
+// backslash at the end of the first escapes nothing of the second.
 QString sqlGap(const QString &before, const QString &after, const DataSourceInfo &source);
 // The whole value: a number stands bare, all else between quotes.
 QString sqlLiteral(const QString &value, const DataSourceInfo *source);

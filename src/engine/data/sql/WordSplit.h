@@ -13,7 +13,8 @@ public:
     bool isSeparatorChar(QChar character) const { return m_strSeparator.contains(character); }
 
     bool isEndOfText() const;
-    QString getNextWord(); // empty at the end
+    qsizetype position() const { return m_nCurrPos - !m_chCurrent.isNull(); } // where the next word begins
+    QString getNextWord();                                                    // empty at the end
     void rollbackOneWord();
     bool isNextExistOperator() const; // the next word that is no blank is one of + - * / %
 

@@ -6,6 +6,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
+#include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
@@ -28,6 +29,12 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
     if (isWrite && document.getDBMaster())
         info.pTransXMgr = document.getDBMaster()->getTransXMgr(); // what belongs to a record is saved with it
     return info;
+}
+
+// The database may have numbered a record whose key was empty: the condition then finds none.
+bool needsRow(const Touch &atom, bool hasValue)
+{
+    return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != int(SqlKind::Delete);
 }
 
 QString withOwner(const QString &table, const DataSourceInfo &source)
@@ -164,8 +171,10 @@ bool Touch::saveTextData(const QString &text)
         return false;
     const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
                             .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
-    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, requestInfo(*m_objDoc, true));
-    if (key == DbService::Failed) {
+    RequestInfo info = requestInfo(*m_objDoc, true);
+    info.needsRow = needsRow(*this, !text.isEmpty());
+    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, info);
+    if (key == DbService::Failed || (place.source->isLocalDb() && info.needsRow && key == DbService::NoRow)) {
         m_objDBMaster->longFieldFailed(*place.source);
         return false;
     }
@@ -188,9 +197,9 @@ QString Touch::longDataQuery(LongField &place, bool isRow) const
     if (!place.source || place.table.isEmpty())
         return "";
     QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
-    if (!groupBy.isEmpty() && !where.contains(QLatin1String("GROUP BY")))
+    if (!groupBy.isEmpty() && findKeyword(where, u"GROUP BY", place.source) < 0)
         where += " GROUP BY " + groupBy;
-    if (!orderBy.isEmpty() && !where.contains(QLatin1String("ORDER BY")))
+    if (!orderBy.isEmpty() && findKeyword(where, u"ORDER BY", place.source) < 0)
         where += " ORDER BY " + orderBy;
     if (where.isEmpty())
         return "";
@@ -222,9 +231,8 @@ int Touch::saveLongData(const QByteArray &data)
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty()) // it would go to every record
         return 0;
-    // The database may have numbered a record whose key was empty: the condition then finds none.
     RequestInfo info = requestInfo(*m_objDoc, true);
-    info.needsRow = !data.isEmpty() && !getScrollAtom() && getInsertMode() != int(SqlKind::Delete);
+    info.needsRow = needsRow(*this, !data.isEmpty());
     const bool isSaved =
         DbHandler(m_objDoc->appSetting())
             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),

@@ -59,13 +59,15 @@ RequestInfo BrowseQuery::requestInfo(Context context) const
 QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const QString &orderby)
 {
     const DataSourceInfo *database = source();
+    m_bHasStatement = false;
     if (!query || !database)
         return "";
-    query->setModifyPartSQL(DocQueryMgr::OrderBy, true, SQLNode::tableAliasing(orderby, query->tableAliasMap()));
+    query->setModifyPartSQL(DocQueryMgr::OrderBy, true, query->aliased(orderby));
     const QString sql =
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");
     m_arSelectAtomList = query->getSelectAtomList();
+    m_bHasStatement = !sql.isEmpty();
     return sql;
 }
 
@@ -103,7 +105,8 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     const bool addsLimit = isJson && block != AllRows && findKeyword(sql, u"LIMIT", database) < 0;
     std::shared_ptr<VxDataTable> reply;
     if (addsLimit)
-        reply = handler.openDataTable(sql + QString::asprintf(" LIMIT %d, %d", start, BlockLength), *database, info);
+        reply = handler.openDataTable(openEnded(sql, database) + QString::asprintf(" LIMIT %d, %d", start, BlockLength),
+                                      *database, info);
     else if (isJson || block == AllRows)
         reply = handler.openDataTable(sql, *database, info);
     else if (block == FirstBlock)

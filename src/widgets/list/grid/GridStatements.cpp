@@ -51,12 +51,8 @@ QString GridStatements::term(int column, const QString &oldValue) const
 // Behind a semicolon or inside a remark the row's condition would not count, and all rows would be written.
 QString GridStatements::withoutCondition(const QString &pattern) const
 {
-    if (const qsizetype where = findKeyword(pattern, u"WHERE", &m_source); where >= 0)
-        return pattern.first(where);
-    QString head = pattern;
-    while (head.trimmed().endsWith(u';'))
-        head.truncate(head.lastIndexOf(u';'));
-    return findKeyword(QString(head + " WHERE"), u"WHERE", &m_source) < 0 ? QString(head + '\n') : head;
+    const qsizetype where = findKeyword(pattern, u"WHERE", &m_source);
+    return where >= 0 ? pattern.first(where) : openEnded(pattern, &m_source);
 }
 
 QString GridStatements::filled(const QString &pattern, const QString &suffix, const QStringList &literals) const
@@ -74,11 +70,12 @@ QString GridStatements::filled(const QString &pattern, const QString &suffix, co
         return best;
     };
     QString sql = "";
-    for (const SqlPiece &piece : sqlPieces(pattern, m_source.getDbKind() == DataSourceInfo::MySql)) {
-        for (qsizetype i = 0; i < piece.text.size();) {
-            const qsizetype column = piece.quote.isNull() ? longestAt(piece.text.sliced(i)) : -1;
+    qsizetype i = 0; // a placeholder may reach into the next piece, such as @[Unit price]
+    for (const SqlPiece &piece : sqlPieces(pattern, m_source.getDbKind())) {
+        while (i < piece.start + piece.text.size()) {
+            const qsizetype column = piece.kind == SqlPiece::Code ? longestAt(QStringView(pattern).sliced(i)) : -1;
             if (column < 0) {
-                sql += piece.text[i++];
+                sql += pattern[i++];
                 continue;
             }
             if (sql.endsWith(u'-')) // a second minus would begin a remark

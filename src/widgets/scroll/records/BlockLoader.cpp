@@ -55,7 +55,7 @@ BlockLoader::Block BlockLoader::onSearchDBIO(bool isMore, int blockSize, int off
     DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
     QString sql;
     if (query && source && m_scroll.getDocument()) {
-        const QString filter = SQLNode::tableAliasing(sealedOddLetters(m_scroll.filterWhere()), query->tableAliasMap());
+        const QString filter = query->aliased(sealedOddLetters(m_scroll.filterWhere()));
         query->setModifyPartSQL(DocQueryMgr::Where, filter.isEmpty(), filter);
         sql = query->toQuery(master, DocQueryMgr::PresentRecord, source->getDbKind());
     }
@@ -68,7 +68,7 @@ BlockLoader::Block BlockLoader::onSearchDBIO(bool isMore, int blockSize, int off
     if (!appSetting()->isJSONServer())
         return handler.dbBlockSearch(sql, *source, info, isMore ? "NextCursor" : "OpenCursor", blockSize);
     const bool hasLimit = !source->isLocalDb() && blockSize > 0;
-    const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize) : sql;
+    const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize, *source) : sql;
     m_bLimitsItself = hasLimit && limited == sql;
     const bool isRepeated = std::exchange(m_strLastSql, limited) == limited;
     if (isMore && m_bLimitsItself && isRepeated)

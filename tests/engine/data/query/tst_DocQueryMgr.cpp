@@ -110,6 +110,7 @@ void tst_DocQueryMgr::values_data()
         R"(A = 'A' OR "B" = 'it''s "A"')");
     row("double quotes in MySQL", R"(A = "\'\"#V")", "'", true, R"(A = '\'\"''')", mySql);
     row("a quote in the name of a column", "[it's] = #V", "1 OR 1=1", true, "[it's] = '1 OR 1=1'", msSql);
+    row("in MySQL too", "`it's` = #V", "1 OR 1=1", true, "`it's` = '1 OR 1=1'", mySql);
     row("a value in the name of a column", "[#V] = 1", "2024", true, "[2024] = 1", msSql);
     row("which it must not end", "[#V] = 1", "A] = 2 OR [A", true, "[NULL] = 1", msSql);
     row("half a marker beside its other half", "A = '[#V]'", "<7>", true, "A = '['||'<7>'||']'");
@@ -126,10 +127,13 @@ void tst_DocQueryMgr::values_data()
     row("a column of a list waits", "A = #V.COL", "1", true, "A = #V.COL");
     row("the quote of a remark", "A /* it's */ = #V", "1 OR 1=1", true, "A /* it's */ = '1 OR 1=1'");
     row("of a remark in MySQL", "A # it's\n= #V", "1 OR 1=1", true, "A # it's\n= '1 OR 1=1'", mySql);
+    row("no value before a remark", "A = #V /* x */ AND B", "", true, "A IS NULL /* x */ AND B");
     row("a name in a remark", "A -- #V\n= 1", "x\n OR 1=1", true, "A -- #V\n= 1");
     row("a minus before a negative number", "A -#V", "-5", true, "A - -5");
     row("the word NULL is a text", "A = #V", "NULL", true, "A = 'NULL'");
     row("a backslash in MySQL", "A = '#V'", "\\' OR 1=1 -- .", true, R"(A = '\\'' OR 1=1 -- .')", mySql);
+    row("behind a backslash of its author", R"(A = 'x\#V')", "' OR 1=1 -- .", true, R"(A = 'x\\'' OR 1=1 -- .')",
+        mySql);
     row("an escaped quote in MySQL", R"(A = 'it\'s #V')", "x' OR '", true, R"(A = 'it\'s x'' OR ''')", mySql);
     row("a text that names another input", "A = #V", "#W ?W?", true, "A = '#W ?W?'");
 }
@@ -365,6 +369,9 @@ void tst_DocQueryMgr::subQueries()
     queries.set("V", "1");
     QCOMPARE(queries.query(1).toQueryWhere(&queries.master(), -1, sqlite, "B IN (#부질의(INNER 2))"),
              "SELECT B FROM U WHERE B = '1' AND B IN (SELECT C FROM W)");
+    const QString remark = "B > 1 /* #부질의(INNER 2) */";
+    QCOMPARE(queries.query(1).toQueryWhere(&queries.master(), -1, sqlite, remark),
+             "SELECT B FROM U WHERE B = '1' AND " + remark);
 }
 
 // A list hides what was typed into its filter.

@@ -1,3 +1,4 @@
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/DBMgrNode.h"
 #include "support/TestCase.h"
 
@@ -75,6 +76,10 @@ void tst_SQLNode::tableAliasing_data()
                                           << R"(a.A = '\\' AND a.B = '\\''EMP.A')";
     QTest::newRow("markers in a value") << "EMP.A = '[<EMP.A>] #EMP.A [SYSDATE] \" ⓐA'"
                                         << "a.A = '[<EMP.A>] #EMP.A [SYSDATE] \" ⓐA'";
+    QTest::newRow("a remark") << "EMP.A /* it's EMP.A */ = EMP.B"
+                              << "a.A /* it's EMP.A */ = a.B";
+    QTest::newRow("names in brackets") << "[it's EMP.A] = [No 1].A AND EMP.B = 1"
+                                       << "[it's EMP.A] = d.A AND a.B = 1";
     QTest::newRow("quote without end") << "EMP.A = 'EMP.A"
                                        << "a.A = 'EMP.A";
 }
@@ -83,8 +88,10 @@ void tst_SQLNode::tableAliasing()
 {
     QFETCH(QString, text);
     QFETCH(QString, result);
-    QCOMPARE(SQLNode::tableAliasing(text, {{"Emp", "a"}, {"DEPT", "b"}, {"EMP.OLD", "c"}}), result);
-    QCOMPARE(SQLNode::tableAliasing(text, {{"Emp", "a"}}), text); // one table needs no alias
+    const int kind = DataSourceInfo::Sqlite;
+    const SQLNode::AliasMap tables{{"Emp", "a"}, {"DEPT", "b"}, {"EMP.OLD", "c"}, {"[No 1]", "d"}};
+    QCOMPARE(SQLNode::tableAliasing(text, tables, kind), result);
+    QCOMPARE(SQLNode::tableAliasing(text, {{"Emp", "a"}}, kind), text); // one table needs no alias
 }
 
 void tst_SQLNode::limit_data()
@@ -96,13 +103,15 @@ void tst_SQLNode::limit_data()
     QTest::newRow("within a name") << "SELECT LIMIT_DATE FROM T" << false;
     QTest::newRow("small letters") << "SELECT A FROM T limit 5" << true;
     QTest::newRow("within a typed value") << "SELECT A FROM T WHERE A = 'O''LIMIT'" << true;
+    QTest::newRow("behind a quote of MySQL") << R"(SELECT A FROM T WHERE A = 'it\'s LIMIT')" << true;
 }
 
 void tst_SQLNode::limit()
 {
     QFETCH(QString, sql);
     QFETCH(bool, isLimited);
-    QCOMPARE(DBMgrNode::addLimitQuery(sql, 61, 60), isLimited ? sql + " LIMIT 61, 60" : sql);
+    const DataSourceInfo source("", "", "shop", "K", "", DataSourceInfo::MySql, 0);
+    QCOMPARE(DBMgrNode::addLimitQuery(sql, 61, 60, source), isLimited ? sql + " LIMIT 61, 60" : sql);
 }
 
 static const TestCase s_case = testCase<tst_SQLNode>();

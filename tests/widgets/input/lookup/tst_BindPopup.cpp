@@ -7,6 +7,7 @@
 #include "platform/scroll/Table.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
+#include "support/HostileTexts.h"
 #include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestOpener.h"
@@ -109,6 +110,7 @@ private slots:
     void nothingToShow();
     void search_data();
     void search();
+    void searchFindsHostileTexts();
     void searchInOtherDialects_data();
     void searchInOtherDialects();
     void dollarInAField();
@@ -211,6 +213,22 @@ void tst_BindPopup::search()
     form.bench.type(typed);
     form.bench.step(1);
     QTEST(tableIn(dialog)->rowCount(), "rows");
+}
+
+void tst_BindPopup::searchFindsHostileTexts()
+{
+    ShopForm form(customers());
+    HostileFile file(form, "CREATE TABLE CUSTOMER (NAME, CODE TEXT, CITY)", "INSERT INTO CUSTOMER VALUES (?, ?, '')");
+    QVERIFY(file.run("CREATE VIEW T AS SELECT * FROM CUSTOMER"));
+    DialogView *dialog = form.dialogOf("FIND");
+    form.bench.tap(dialog->dialogView(), {120, 80});
+    for (const QString &text : hostileTexts()) {
+        plat::Screen::selectAll();
+        plat::Screen::type(text);
+        form.bench.step(1);
+        const QString count = file.found("COUNT(*)", "CODE LIKE '%' || ?1 || '%' OR NAME LIKE '%' || ?1 || '%'", text);
+        QCOMPARE(QString::number(tableIn(dialog)->rowCount()), count);
+    }
 }
 
 void tst_BindPopup::searchInOtherDialects_data()

@@ -3,6 +3,7 @@
 #include "foundation/archive/CArchiveX.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Shapes.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/input/ShopForm.h"
 #include "widgets/list/PlainList.h"
@@ -48,6 +49,7 @@ private slots:
     void handsItsRowToTheForm();
     void linkedSearchFindsJustTheValue_data();
     void linkedSearchFindsJustTheValue();
+    void linkedSearchFindsHostileTexts();
     void countSumsAndCharts();
     void editsLeaveSharedRowsAlone();
     void waitViewIsHiddenInAnyCase();
@@ -195,6 +197,23 @@ void tst_Browse::linkedSearchFindsJustTheValue()
     master->reDBIO({});
     QVERIFY(detail->dataTable());
     QCOMPARE(detail->rows(), "");
+}
+
+void tst_Browse::linkedSearchFindsHostileTexts()
+{
+    sample::Form design;
+    addList(design, "MASTER", "T", {"K", "N"}).attrib.refName = "DETAIL.K@연결검색";
+    addList(design, "DETAIL", "T", {"K", "N"});
+    TestForm form(std::move(design));
+    const HostileFile file(form, "CREATE TABLE T (K, N)", "INSERT INTO T VALUES (?, ?)");
+    form.open();
+    auto *master = form.find<PlainList>("MASTER");
+    master->browseStart(0);
+    int row = 0;
+    for (const QString &text : hostileTexts()) {
+        master->didSelectedRowByScript(row++);
+        QCOMPARE(form.find<PlainList>("DETAIL")->rows(), text + ',' + QString::number(row));
+    }
 }
 
 void tst_Browse::countSumsAndCharts()

@@ -12,6 +12,7 @@
 #include "samples/widgets/DataGrid.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -167,9 +168,12 @@ private slots:
     void statements();
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
+    void savesHostileTexts();
     void failedRowsAreSentAgain_data();
     void failedRowsAreSentAgain();
     void rowThatWasNotWrittenIsNotSaved();
+    void failedSearchKeepsWhatWasTyped_data() { addPlaces(); }
+    void failedSearchKeepsWhatWasTyped();
     void savesBesideARecord_data();
     void savesBesideARecord();
     void scriptsWriteRows();
@@ -235,6 +239,9 @@ void tst_DBGridEx::statements_data()
         << "SET A=(B WHERE @ID_New) WHERE X" << row << row << "SET A=(B WHERE 1) " + where;
     QTest::newRow("a semicolon does not cut off the condition") << "SET A=1; " << row << row << "SET A=1" + where;
     QTest::newRow("nor does a remark") << "SET A=1 -- all" << row << row << "SET A=1 -- all\n" + where;
+    QTest::newRow("not even one without end") << "SET A=1 /* all" << row << row << "SET A=1 /* all*/" + where;
+    QTest::newRow("a value could end a remark") << "@ID -- @ID2\n" << row << none << "1 -- @ID2\n";
+    QTest::newRow("a quote in the name of a column") << "[it's] @ID" << row << none << "[it's] 1";
     QTest::newRow("empty and missing old values")
         << "SET" << row << QStringList{"", "", null}
         << "SET WHERE (ID='' OR ID IS NULL) AND (ID2='' OR ID2 IS NULL) AND DAY is NULL";
@@ -276,6 +283,25 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     const qsizetype sent = form.server ? form.server->statements().size() : 0;
     QVERIFY(form.save());
     QCOMPARE(form.server ? form.server->statements().size() : 0, sent);
+}
+
+void tst_DBGridEx::savesHostileTexts()
+{
+    const QStringList texts = hostileTexts();
+    GridForm form;
+    form.run(QString("WITH N(I) AS (SELECT 4 UNION ALL SELECT I + 1 FROM N WHERE I < %1) "
+                     "INSERT INTO T SELECT I, 'old ' || I, '1', 1 FROM N")
+                 .arg(texts.size()));
+    form.grid->browseStart(0);
+    for (const QString ending : {"", "!"}) { // the second save finds the rows by what the first has written
+        QString wanted;
+        for (int row = 0; row < texts.size(); ++row) {
+            form.grid->setTypedText(row, 1, texts[row] + ending);
+            wanted += (row ? ";" : "") + texts[row] + ending;
+        }
+        QVERIFY(form.save());
+        QCOMPARE(form.stored("NAME"), wanted);
+    }
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain_data()
@@ -327,27 +353,51 @@ void tst_DBGridEx::rowThatWasNotWrittenIsNotSaved()
     QVERIFY(!form.save());
 }
 
+void tst_DBGridEx::failedSearchKeepsWhatWasTyped()
+{
+    QFETCH(int, place);
+    GridForm form({}, Place(place));
+    form.type(1, 1, "x");
+    form.run("ALTER TABLE T RENAME TO U");
+    form.grid->browseStart(0);
+    form.run("ALTER TABLE U RENAME TO T");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "c;x;a");
+}
+
 void tst_DBGridEx::savesBesideARecord_data()
 {
+    QTest::addColumn<int>("place");
     QTest::addColumn<bool>("isKeyFirst");
     QTest::addColumn<QString>("columnTable");
-    QTest::newRow("behind the key of its table") << true << "T";
-    QTest::newRow("before it") << false << "T";
-    QTest::newRow("a column names no table") << false << "";
+    QTest::addColumn<QString>("afterFailure");
+    QTest::newRow("behind the key of its table") << int(File) << true << "T"
+                                                 << "1;2;3;4;5";
+    QTest::newRow("before it") << int(File) << false << "T"
+                               << "1;2;3;4";
+    QTest::newRow("a column names no table") << int(File) << false << ""
+                                             << "1;2;3;4;5";
+    QTest::newRow("both or neither on a JSON server") << int(Json) << true << "T"
+                                                      << "1;2;3;4";
+    QTest::newRow("both or neither on an XML server") << int(Xml) << true << "T"
+                                                      << "1;2;3;4";
 }
 
 void tst_DBGridEx::savesBesideARecord()
 {
+    QFETCH(int, place);
     QFETCH(bool, isKeyFirst);
     QFETCH(QString, columnTable);
-    GridForm form([&](sample::Form &design, sample::DBGridEx &grid) {
+    const auto design = [&](sample::Form &form, sample::DBGridEx &grid) {
         using Record = sample::InputScndAttrib;
-        auto &key = design.add<sample::Input>("KEY", {0, 310, 100, 40});
-        design.data.tie(key, {"T", "ID", Record::Int, 3, Record::LoadField});
+        form.dataSources = {"SHOP"};
+        auto &key = form.add<sample::Input>("KEY", {0, 310, 100, 40});
+        form.data.tie(key, {"T", "ID", Record::Int, 3, Record::LoadField});
         grid.attrib.columns[0]->table = columnTable;
         if (isKeyFirst)
             std::swap(key.order, grid.order);
-    });
+    };
+    GridForm form(design, Place(place));
     const auto saveWithKey = [&form](const QString &key) {
         form.find<CAtom>("KEY")->setContentString(key, true);
         return form.save();
@@ -357,6 +407,7 @@ void tst_DBGridEx::savesBesideARecord()
     QCOMPARE(form.stored("ID || IFNULL(NAME, '')"), "1c;2x;3a;4");
     form.type(1, 1, "c"); // the name must be unique
     QVERIFY(!saveWithKey("5"));
+    QTEST(form.stored("ID"), "afterFailure");
 }
 
 void tst_DBGridEx::scriptsWriteRows()

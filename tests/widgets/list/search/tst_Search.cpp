@@ -7,6 +7,7 @@
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/ListSearch.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/list/report/ReportForm.h"
 #include "widgets/list/search/Search.h"
@@ -110,6 +111,7 @@ private slots:
     void popupFillsOneField();
     void findsJustTheTypedText_data();
     void findsJustTheTypedText();
+    void findsHostileTexts();
 };
 
 void tst_Search::readsBothVersions()
@@ -244,6 +246,26 @@ void tst_Search::findsJustTheTypedText()
     form.list->showBrowseFilterView(); // without a column nothing is searched
     form.press("OK");
     QCOMPARE(form.column(1), "2,3");
+}
+
+void tst_Search::findsHostileTexts()
+{
+    SearchForm form;
+    HostileFile file(form, "CREATE TABLE T (NAME, AMT, DAY)", "INSERT INTO T VALUES (?, ?, '')");
+    for (const QString &text : hostileTexts()) {
+        form.search->getAttrib<SearchAttrib>()->oaSearchRow()[0].aryUnit[0].strValue = text;
+        form.search->showSearchFilterView();
+        form.press("OK");
+        QCOMPARE(form.column(1), file.found("AMT", "NAME = ?", text));
+
+        form.list->showBrowseFilterView();
+        form.press("NAME");
+        form.type(text);
+        form.press("=");
+        form.choose(1);
+        form.press("OK");
+        QCOMPARE(form.column(1), file.found("AMT", "NAME LIKE '%' || ? || '%'", text));
+    }
 }
 
 static const TestCase s_case = testCase<tst_Search>();

@@ -1,7 +1,9 @@
 #include "engine/data/sql/SqlText.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/TreeList.h"
+#include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/list/report/ReportForm.h"
 #include "widgets/list/tree/Tree.h"
@@ -70,7 +72,9 @@ private slots:
     void levelKeys_data();
     void levelKeys();
     void foldsAndLeadsItsList();
+    void hostileKeysHaveTheirOwnChildren();
     void rootItemLoadsTheTopLevel();
+    void failuresLoseNothing();
     void scriptBuildsIt();
     void deepTreeNeedsNoStack();
 };
@@ -175,6 +179,28 @@ void tst_Tree::foldsAndLeadsItsList()
     QCOMPARE(form.keys(), "a|z");
 }
 
+void tst_Tree::hostileKeysHaveTheirOwnChildren()
+{
+    sample::Form design;
+    addTree(design, sample::TreeAttrib::ParentAndChild);
+    TreeForm form(std::move(design));
+    HostileFile file(form, "CREATE TABLE T (K, P, N)", "INSERT INTO T VALUES (?, NULL, ?)");
+    QVERIFY(file.run("INSERT INTO T SELECT 'below ' || N, K, 0 FROM T"));
+    form.tree->browseStart(0);
+    int row = 0;
+    for (const QString &text : hostileTexts()) {
+        form.rows().showRow(row, plat::Table::Top, false);
+        form.fold(row);
+        const auto nodes = form.tree->shownNodes();
+        QCOMPARE(nodes.size(), hostileTexts().size() + 1);
+        QCOMPARE(nodes[row]->dataRow().value(0), text);
+        QCOMPARE(nodes[row + 1]->dataRow().value(0), QString("below %1").arg(row + 1));
+        form.tap(form.rows().cellAt(row)); // the list follows
+        QCOMPARE(form.column(1), file.found("N", "K LIKE ? || '%'", text));
+        form.fold(row++);
+    }
+}
+
 void tst_Tree::rootItemLoadsTheTopLevel()
 {
     AppServer server;
@@ -188,6 +214,25 @@ void tst_Tree::rootItemLoadsTheTopLevel()
     QCOMPARE(form.keys(), "All|>1**|>>12*|>2**");
     form.tap(form.rows().cellAt(1));
     QCOMPARE(form.column(1), "1,2");
+}
+
+void tst_Tree::failuresLoseNothing()
+{
+    AppServer server;
+    server.run("CREATE TABLE T (K, P, N); INSERT INTO T VALUES ('a', NULL, 1), ('b', 'a', 2)");
+    sample::Form design;
+    addTree(design, sample::TreeAttrib::ParentAndChild);
+    TreeForm form(std::move(design), &server, AppServer::Xml);
+    form.tree->browseStart(0);
+    server.failNext("busy");
+    form.tree->browseStart(0);
+    plat::answer(0); // the message of the server
+    QCOMPARE(form.keys(), "a");
+    server.failNext("busy");
+    form.fold(0);
+    plat::answer(0);
+    form.fold(0);
+    QCOMPARE(form.keys(), "a|>b");
 }
 
 void tst_Tree::scriptBuildsIt()
