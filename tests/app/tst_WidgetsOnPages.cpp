@@ -106,7 +106,7 @@ void tst_WidgetsOnPages::leavesNothingBehind()
         bench.turnTo(1);
         bench.close();
     });
-    QCOMPARE(left, QStringList());
+    QCOMPARE(left.join('\n'), "");
 }
 
 static const TestCase s_case = testCase<tst_WidgetsOnPages>();

@@ -42,9 +42,7 @@ LumoAttach::~LumoAttach()
 
 QByteArray LumoAttach::fileData() const
 {
-    if (RowScroll *rows = getRowScroll())
-        return rows->getImageData(rowIndex(), getScrollIndex(), getProperVar(), "");
-    return m_fileData;
+    return getRowScroll() ? cellFile() : m_fileData;
 }
 
 QString LumoAttach::fileName() const
@@ -102,24 +100,15 @@ void LumoAttach::initControl()
 
 bool LumoAttach::loadEnding()
 {
-    if (getRowScroll())
-        return loadCell();
+    if (getRowScroll()) {
+        loadCellFile();
+        return !cellFile().isEmpty();
+    }
     attach(loadLongData());
     m_bNothingLoaded = m_fileData.isEmpty();
     m_strFileName = "";
     m_nFileSize = 0;
     return !m_fileData.isEmpty();
-}
-
-bool LumoAttach::loadCell()
-{
-    RowScroll &rows = *getRowScroll();
-    const int row = rowIndex(), column = getScrollIndex();
-    if (fileData().isEmpty() && row < rows.builtContent() && !rows.isImageDeleted(row, column)) {
-        if (const QByteArray bytes = loadLongData(); !bytes.isEmpty())
-            rows.setImageData(bytes, row, column, true);
-    }
-    return !fileData().isEmpty();
 }
 
 int LumoAttach::saveEnding(int result)
@@ -129,22 +118,6 @@ int LumoAttach::saveEnding(int result)
     if (!canSave())
         return 1;
     return getRowScroll() ? saveRows() : saveFile(m_fileData);
-}
-
-int LumoAttach::saveRows()
-{
-    RowScroll &rows = *getRowScroll();
-    int result = 0;
-    for (int row = 0; row < rows.builtContent(); ++row) {
-        const QString flag = rows.getSaveFlag(row);
-        if (flag != u'C' && flag != u'I')
-            continue;
-        auto *cell = dynamic_cast<LumoAttach *>(rows.findAtom(getProperVar(), row));
-        const QByteArray bytes = cell ? cell->fileData() : QByteArray(); // none: it may just not be loaded
-        if (cell && (!bytes.isEmpty() || rows.isImageDeleted(row, getScrollIndex())) && !cell->saveLongData(bytes))
-            result = -1;
-    }
-    return result;
 }
 
 void LumoAttach::closeAtom()
@@ -212,9 +185,11 @@ ScriptResult LumoAttach::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
-QString LumoAttach::getAttachFilePath() const
+QString LumoAttach::getAttachFilePath()
 {
-    const QString name = fileName().remove(u'"').replace(u'\\', u'/').section(u'/', -1);
+    if (fileName().contains(u'"'))
+        setFileName(fileName().remove(u'"'));
+    const QString name = fileName().replace(u'\\', u'/').section(u'/', -1);
     return FileLib::isPlainName(name) ? FileLib::inside(getDirectoryPath(), name) : "";
 }
 

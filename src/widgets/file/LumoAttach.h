@@ -7,7 +7,8 @@
 class LumoAttachDialogView;
 
 // One file that is attached to the record: picked from the app's folder, set by a script or downloaded. The record keeps
-// its bytes alone. In a list each row keeps its file, and the widget only shows it. Other families reach them through recordFile(), and the name through StructDataFile.
+// its bytes alone; in a list those of each row. Other families reach them through recordFile(), and the name through
+// StructDataFile.
 class LumoAttach : public FileField, public StructDataFile
 {
     STORED_CLASS(LumoAttach, FileField)
@@ -24,7 +25,6 @@ public:
     void setRunmode() override;
     void initControl() override;
     bool loadEnding() override;
-    bool asyncLoadEnding() override { return loadEnding(); }
     int saveEnding(int result) override;
     void closeAtom() override;
     void drawItem() override;
@@ -34,11 +34,9 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    QString getAttachFilePath() const; // of the copy; "": the file has no name
+    QString getAttachFilePath(); // of the copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
-    bool loadCell();
-    int saveRows();
     void showMenu();
     void openFile();
     void showAppFileManagementView();

@@ -1,5 +1,6 @@
 // What scripts do with the widget in one row: "NAME"[row].
 
+#include "engine/roles/RecordFile.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
@@ -80,7 +81,8 @@ void Scrollable::getCellProperty(const QString &properVar, int row, int property
             widget->getProperty(isValue(propertyId) ? int(MemberId::Value) : propertyId, {}, value);
         return;
     }
-    const bool isPicture = column > 0 && isA(m_columns.at(column)->widget.get(), AtomKind::Scan);
+    const CAtom *kind = column > 0 ? m_columns.at(column)->widget.get() : nullptr;
+    const bool isPicture = isA(kind, AtomKind::Scan) || dynamic_cast<const RecordFileOwner *>(kind);
     const QByteArray bytes = isPicture ? getImageData(row == -1 ? 0 : row, column, properVar, "") : QByteArray();
     if (bytes.isEmpty()) {
         setReturnValue(column, isPicture ? "" : getContent(properVar, row, true), value);
@@ -132,7 +134,11 @@ void Scrollable::setCellValue(const QString &properVar, int row, const VariantX 
     const int column = findColumn(properVar) + 1;
     if (column == 0)
         return;
-    if (!isA(m_columns.at(column)->widget.get(), AtomKind::Scan)) {
+    const CAtom *widget = m_columns.at(column)->widget.get();
+    if (dynamic_cast<const RecordFileOwner *>(widget) && !isA(widget, AtomKind::Scan)) {
+        if (CAtom *cell = widgetOfCell(row, column)) // it knows what names a file
+            cell->setProperty(MemberId::Value, {}, value);
+    } else if (!isA(widget, AtomKind::Scan)) {
         setData(value.toStringX(), row, column, true);
         VariantX unused;
         runCellAction(properVar, row, MemberId::RunFormulas, unused);
