@@ -1,6 +1,7 @@
 #include "widgets/file/Audio.h"
 
 #include "engine/app/AppManager.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/FileLib.h"
@@ -56,12 +57,15 @@ RecordFile Audio::recordFile() const
 {
     RecordFile file;
     file.name = getProperVar();
-    file.bytes = m_unreadable.isEmpty() ? getFileData() : m_unreadable;
+    const bool isInCell = getRowScroll() && !isCharType();
+    file.bytes = isInCell ? cellFile() : m_unreadable.isEmpty() ? getFileData() : m_unreadable;
     return file;
 }
 
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
+    if (getRowScroll()) // a list empties its rows itself
+        return true;
     if (!m_strFileName.isEmpty()) // else the next record would name this one's clip
         FileField::clearContent(isLoadFieldEmpty, false);
     m_strFileName.clear();
@@ -83,6 +87,8 @@ void Audio::initControl()
 
 bool Audio::loadEnding()
 {
+    if (getRowScroll())
+        return showRow();
     if (travelsWithRecord())
         return true;
     if (isCharType()) {
@@ -98,12 +104,47 @@ bool Audio::loadEnding()
     return !m_strFile.isEmpty();
 }
 
+// Before each drawing, since the widget may have shown another row.
+bool Audio::showRow()
+{
+    if (m_recorder && rowIndex() == m_nRecorderRow)
+        return false;
+    if (m_recorder) {
+        dropRecorder();
+        if (!isCharType())
+            keepInRow(GZipArchive::gzipDeflateWithData(contentsOf(m_strRecorderFile)), m_nRecorderRow);
+        setRole(Role::Record);
+    }
+    if (isCharType()) {
+        const QString name = StringLib::removeVKPath(getContentString(false));
+        if (name == m_strFileName)
+            return !m_strFile.isEmpty();
+        m_strFileName = name;
+        setClip(name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name));
+    } else {
+        if (!travelsWithRecord())
+            loadCellFile();
+        if (cellFile() == m_shownFile)
+            return !m_strFile.isEmpty();
+        m_shownFile = cellFile();
+        setFileData(m_shownFile);
+    }
+    return !m_strFile.isEmpty();
+}
+
+void Audio::keepInRow(const QByteArray &packed, int row)
+{
+    getRowScroll()->setImageData(packed, row, getScrollIndex(), false);
+}
+
 int Audio::saveEnding(int result)
 {
     if (travelsWithRecord() || isCharType() || result == SaveFailed || result == RecordDeleted)
         return 0;
     if (!canSave())
         return 1;
+    if (getRowScroll())
+        return saveRows();
     if (m_recorder)
         stopRecording();
     return saveFile(recordFile().bytes);
@@ -217,6 +258,7 @@ void Audio::record()
     tell("Start Recording");
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
+    m_nRecorderRow = rowIndex();
     setRole(Role::Stop);
     if (needsName) {
         m_strFileName = name;
@@ -227,6 +269,8 @@ void Audio::record()
 void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
+    if (getRowScroll() && !isCharType())
+        keepInRow(m_shownFile = getFileData(), rowIndex());
     m_calls.after(0, [this] {
         tell("Stop Recording");
         raiseEvent(WidgetEvent::ValueChanged);
@@ -270,6 +314,8 @@ void Audio::deleteRecordingFile()
     if (!file.remove())
         VxLog::error(file.errorString());
     setRole(Role::Record);
+    if (getRowScroll() && !isCharType())
+        keepInRow(m_shownFile = QByteArray(), rowIndex());
 }
 
 // The clip is no value for scripts.
