@@ -273,7 +273,7 @@ void tst_ExtensionScroll::animationOfATouchedRow()
     turn.target = turn.triggerWidget = "DOT";
     cards.form.animations.push_back(turn);
     CardsForm form(std::move(cards.form), QStringList(6, "a"));
-    const auto isTurned = [&](int row) { return form.cell("DOT", row)->state().pose.turnZ != 0; };
+    const auto isTurned = [&](int row) { return form.cell("DOT", row)->shown().pose.turnZ != 0; };
     form.bench.tap(form.item(4), {20, 40}); // beside the widget
     form.bench.step(2);
     QVERIFY(!isTurned(4));

@@ -136,8 +136,10 @@ void RowItem::showTouch(const plat::Fingers &touches, plat::View &area) const
 void RowItem::undoAnimations()
 {
     for (size_t i = 0; i < m_atomList.size(); ++i) {
-        if (plat::View *view = m_atomList[i]->getOwnView())
+        if (plat::View *view = m_atomList[i]->getOwnView()) {
+            view->stopAll();
             view->setPose(m_poses[i]);
+        }
     }
 }
 
