@@ -376,6 +376,10 @@ void EBookMultiMediaAtomCore::showDialogViewOfThumbnail()
     FormController *form = getUIViewController();
     if (!form || !form->screen())
         return;
+    if (m_content.selectedType != MultiMediaContent::Images) { // only pictures give a thumbnail
+        pickThumbnail();
+        return;
+    }
     QStringList rows;
     for (int index = 0; index < m_content.storedPaths.size(); ++index)
         rows << m_content.mediaFilePath(index).section(u'/', -1);
@@ -391,10 +395,14 @@ void EBookMultiMediaAtomCore::selectedSimplePopupRow(int row)
     VxLog::debug("[MultiMedia] selectedSimplePopupRow");
     if (!takesInput())
         return;
-    if (row < m_content.storedPaths.size()) {
+    if (row < m_content.storedPaths.size())
         setThumbnailSource(row, m_content.mediaFilePath(row));
-        return;
-    }
+    else
+        pickThumbnail();
+}
+
+void EBookMultiMediaAtomCore::pickThumbnail()
+{
     pick(false, [this](const Taken &taken) {
         if (const QString path = m_transfer.keepInGallery(taken); !path.isEmpty())
             setThumbnailSource(-1, path);

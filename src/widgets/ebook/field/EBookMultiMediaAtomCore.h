@@ -61,6 +61,7 @@ private:
     void writeValue();
     void showMenu();
     void showDialogViewOfThumbnail();
+    void pickThumbnail();
     void selectedSimplePopupRow(int row) override;
     void setThumbnailSource(int cut, const QString &path);
 
