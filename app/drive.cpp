@@ -12,12 +12,21 @@
 #include <iostream>
 #include <string>
 
+namespace {
+
+constexpr const char *steps =
+    "\nThere is no window. What a person does comes from the standard input, one step a line, such as:\n"
+    "  wait, press TEXT, tap WIDGET, type WIDGET TEXT, value WIDGET, texts, back, shot FILE.png\n"
+    "All steps stand in app/README.md of the source.\n";
+
+} // namespace
+
 // veltra-drive: the program in the hands of a script. Reads a person's steps from standard input.
 int main(int count, char **words)
 {
-    ProgramOptions options = ProgramOptions::read(count, words);
+    ProgramOptions options = ProgramOptions::read(count, words, steps);
     const plat::Program program(count, words, false);
-    const QTemporaryDir folder;
+    static const QTemporaryDir folder; // static: removed by exit() too
     if (options.documents.isEmpty())
         options.documents = folder.filePath("Documents");
     options.apply();

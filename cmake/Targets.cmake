@@ -36,6 +36,7 @@ function(veltra_library name)
     target_link_libraries(${name} PUBLIC ${ARG_USES})
     veltra_refuse_undefined(${name})
     veltra_use_precompiled_header(${name})
+    install(TARGETS ${name} LIBRARY DESTINATION lib/veltra)
 endfunction()
 
 # veltra_test([FOLDER/]tst_Name USES LIBRARIES...): a program of one test class, in the file of the same name.

@@ -171,7 +171,9 @@ void AppViewController::firstFormOpened(ModelViewController *opened)
 // The form that the package or the caller names.
 QString AppViewController::findStartForm() const
 {
-    const QString name = m_pAppSetting->startForm().isEmpty() ? m_strAppName : m_pAppSetting->startForm();
+    const QString own = m_pAppSetting->startForm();
+    const bool isGiven = !m_strAppName.isEmpty() && (m_bPrefersGivenForm || own.isEmpty());
+    const QString name = isGiven ? m_strAppName : own;
     return name.isEmpty() ? QString() : AppManager::getModelPath(name + ".QPM", m_pAppSetting->appId());
 }
 

@@ -19,6 +19,7 @@ public:
 
     static AppViewController *hostOf(plat::Controller *screen); // nullptr: that screen belongs to no app
 
+    void preferGivenForm() { m_bPrefersGivenForm = true; } // to the one that the package names
     std::shared_ptr<AppSetting> sharedSetting() const { return m_pAppSetting; }
     void openFindedModel();
     void setIsServerChanged(); // the next login drops the old session first
@@ -44,7 +45,8 @@ private:
 
     std::shared_ptr<AppSetting> m_pAppSetting;
     QString m_strAppName; // the form to open, when the package names none
-    QString m_strParam;   // for the start form, such as that of a tapped notification
+    bool m_bPrefersGivenForm = false;
+    QString m_strParam; // for the start form, such as that of a tapped notification
     std::unique_ptr<UserLoginManager> m_pLogin;
     QString m_strUserId;
     QString m_strPassword;

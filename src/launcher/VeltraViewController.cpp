@@ -145,7 +145,10 @@ bool VeltraViewController::runApp(const QString &appId, const QString &form, con
     if (!app)
         return false;
     m_bAppRuns = true;
-    present(std::make_shared<AppViewController>(app, form, param), false);
+    const auto host = std::make_shared<AppViewController>(app, form, param);
+    if (isPath(m_strAppFileName)) // the form too is from the command line
+        host->preferGivenForm();
+    present(host, false);
     return true;
 }
 

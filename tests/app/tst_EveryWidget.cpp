@@ -1,9 +1,15 @@
 #include "engine/document/VudirERer.h"
+#include "engine/roles/TabPages.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
 #include "foundation/archive/RuntimeClasses.h"
+#include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/PageContainers.h"
 #include "support/AppBench.h"
 #include "support/EveryWidget.h"
+#include "support/Held.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -17,6 +23,12 @@ private slots:
     void descriptionsAndClassesMeet();
     void kindsAreClasses();
     void allOnOneForm();
+    void standsInContainers_data() { addEveryWidgetRow(); }
+    void standsInContainers();
+    void formClosesInItsEvent_data() { addEveryWidgetRow(); }
+    void formClosesInItsEvent();
+    void formClosesWhileItLoads_data() { addEveryWidgetRow(); }
+    void formClosesWhileItLoads();
 };
 
 namespace {
@@ -36,6 +48,124 @@ sample::Form formWithAll()
         ++place;
     }
     return form;
+}
+
+// A place in which a widget may stand: on the form itself, or on a page of a container.
+struct Place
+{
+    QString name;
+    int container; // the number of its class, 0: the form
+    QPoint corner;
+};
+const QList<Place> g_places{{"FORM", 0, {10, 10}},       {"TABS", 50, {250, 10}},    {"ACCORDION", 734, {10, 190}},
+                            {"EXPAND", 688, {250, 190}}, {"SCROLL", 698, {10, 370}}, {"DRAWER", 700, {130, 600}}};
+
+// In each place a widget of that kind, named after it: "IN_TABS".
+sample::Form formWithPlaces(const WidgetKind &kind)
+{
+    sample::Form form(kind.name);
+    QList<int> pages;
+    int next = 1;
+    for (const Place &place : g_places) {
+        if (place.container == 0) {
+            pages << 0;
+            continue;
+        }
+        const auto container =
+            WidgetKind{place.container, place.name}.addTo(form, place.name, {place.corner, QSize(220, 170)});
+        if (const auto drawer = std::dynamic_pointer_cast<sample::SlidingViewAttrib>(container->record())) {
+            drawer->state = sample::SlidingViewAttrib::Open;
+            drawer->hasCover = false;
+        }
+        const bool hasHead = place.name == "EXPAND";
+        pages << next + hasHead;
+        next += 2;
+    }
+    for (int i = 0; i < g_places.size(); ++i)
+        kind.addTo(form, "IN_" + g_places[i].name, {20, 40, 120, 60}, pages[i]);
+    return form;
+}
+
+QList<CAtom *> atomsInPlaces(const AppBench &bench)
+{
+    QList<CAtom *> atoms;
+    for (const Place &place : g_places)
+        atoms << bench.find("IN_" + place.name);
+    return atoms;
+}
+
+bool isSeen(const plat::View *view)
+{
+    for (; view; view = view->parentView()) {
+        if (view->isHidden())
+            return false;
+    }
+    return true;
+}
+
+// The places whose part of the screen differs, and "outside" for a difference elsewhere.
+QString changedPlaces(const AppBench &bench, const QImage &before, const QImage &after)
+{
+    QList<QRect> areas;
+    for (const Place &place : g_places) {
+        const plat::View *view = bench.find(place.container ? place.name : "IN_FORM")->getAtomView();
+        QRectF area = view->bounds();
+        if (place.container == 0)
+            area.adjust(-15, -15, 15, 15); // nothing clips the thumb of a slider there
+        const double scale = before.devicePixelRatio();
+        const QPointF corner = view->map(area.topLeft(), nullptr), end = view->map(area.bottomRight(), nullptr);
+        areas << QRectF(corner * scale, end * scale).toAlignedRect();
+    }
+    QSet<QString> names;
+    for (int y = 0; y < before.height(); ++y) {
+        if (std::equal(before.scanLine(y), before.scanLine(y) + before.bytesPerLine(), after.scanLine(y)))
+            continue;
+        for (int x = 0; x < before.width(); ++x) {
+            if (before.pixel(x, y) == after.pixel(x, y))
+                continue;
+            const auto area = std::ranges::find_if(areas, [&](const QRect &rect) { return rect.contains(x, y); });
+            names << (area == areas.end() ? "outside" : g_places[area - areas.begin()].name);
+        }
+    }
+    QStringList sorted = names.values();
+    sorted.sort();
+    return sorted.join(' ');
+}
+
+// What a script changes of a widget. Not every class serves all of these members.
+QString obeys(AppBench &bench, CAtom &atom)
+{
+    QStringList facts;
+    const auto set = [&](int id, int value, const CVarArrayX &args = CVarArrayX::arguments({})) {
+        const QRectF before = atom.getAtomView()->frame();
+        atom.setProperty(id, args, VariantX(value));
+        bench.step(1);
+        const QRectF after = atom.getAtomView()->frame();
+        const QPointF moved = after.topLeft() - before.topLeft();
+        const QSizeF grown = after.size() - before.size();
+        facts << QStringLiteral("%1=%2: %3, moved by %4, %5 and grown by %6, %7")
+                     .arg(id)
+                     .arg(value)
+                     .arg(isSeen(atom.getAtomView()) ? "seen" : "hidden")
+                     .arg(moved.x())
+                     .arg(moved.y())
+                     .arg(grown.width())
+                     .arg(grown.height());
+    };
+    static constexpr int left = 1089, top = 1095;
+    set(MemberId::Hidden, 1);
+    set(MemberId::Hidden, 0);
+    set(MemberId::Place, 15, CVarArrayX::arguments({left}));
+    set(MemberId::Place, 50, CVarArrayX::arguments({top}));
+    set(MemberId::Width, 130);
+    set(MemberId::Height, 50);
+    const QPointF before = atom.getAtomView()->frame().topLeft();
+    VariantX answer;
+    atom.action(MemberId::Move, CVarArrayX::arguments({-5, 3}), answer);
+    bench.step(1);
+    const QPointF moved = atom.getAtomView()->frame().topLeft() - before;
+    facts << QStringLiteral("moved by %1, %2").arg(moved.x()).arg(moved.y());
+    return facts.join('\n');
 }
 
 } // namespace
@@ -80,7 +210,92 @@ void tst_EveryWidget::allOnOneForm()
     plat::Screen::picture();
     bench.close();
     QVERIFY(!bench.isOpen());
-    QCOMPARE(bench.faults(), QStringList());
+    QCOMPARE(bench.faults().join('\n'), "");
+}
+
+void tst_EveryWidget::standsInContainers()
+{
+    QFETCH(WidgetKind, kind);
+    AppBench bench;
+    const QStringList left = leftBehind([&] {
+        bench.open(formWithPlaces(kind));
+        const QList<CAtom *> atoms = atomsInPlaces(bench);
+        const TabPages *pages = atoms[0]->asTabPages();
+        const bool isAtScreenEdge = pages && pages->isSlidingView(); // whatever page holds it
+
+        const QImage shown = plat::Screen::picture();
+        for (CAtom *atom : atoms)
+            atom->setProperty(MemberId::Hidden, {}, VariantX(1));
+        bench.step(1);
+        const QString changed = changedPlaces(bench, shown, plat::Screen::picture());
+        if (!changed.isEmpty() && !isAtScreenEdge)
+            QCOMPARE(changed, "ACCORDION DRAWER EXPAND FORM SCROLL TABS");
+        for (CAtom *atom : atoms)
+            atom->setProperty(MemberId::Hidden, {}, VariantX(0));
+        bench.step(1);
+        QCOMPARE(changedPlaces(bench, shown, plat::Screen::picture()), "");
+
+        const QString onForm = obeys(bench, *atoms[0]);
+        for (CAtom *atom : atoms.mid(1)) {
+            if (!isAtScreenEdge)
+                QCOMPARE(atom->getProperVar() + '\n' + obeys(bench, *atom), atom->getProperVar() + '\n' + onForm);
+        }
+        plat::Screen::picture();
+        bench.close();
+    });
+    if (QTest::currentTestFailed())
+        return;
+    QCOMPARE(left.join('\n'), "");
+    QVERIFY(!bench.isOpen());
+    QCOMPARE(bench.faults().join('\n'), "");
+}
+
+void tst_EveryWidget::formClosesInItsEvent()
+{
+    QFETCH(WidgetKind, kind);
+    sample::Form form = formWithPlaces(kind);
+    for (const Place &place : g_places) {
+        for (const int event : {50, 52, 53, 55, 56, 67, 76, 77, 83, 98})
+            form.script.text += QStringLiteral("on IN_%1.%2() { form.233(); }").arg(place.name).arg(event);
+    }
+    AppBench bench;
+    const QStringList left = leftBehind([&] {
+        for (const Place &place : g_places) {
+            if (!bench.isOpen())
+                bench.open(form);
+            plat::View *view = bench.find("IN_" + place.name)->getAtomView();
+            bench.tap(view);
+            if (bench.isOpen() && view == bench.find("IN_" + place.name)->getAtomView())
+                bench.drag(view, {30, 10});
+            bench.type("1");
+            bench.rest();
+        }
+        if (bench.isOpen()) // no finger does it for some kinds
+            bench.find("IN_TABS")->raiseNestedEvent(WidgetEvent::ValueChanged);
+        bench.close();
+    });
+    QVERIFY(!bench.isOpen());
+    QCOMPARE(left.join('\n'), "");
+}
+
+void tst_EveryWidget::formClosesWhileItLoads()
+{
+    QFETCH(WidgetKind, kind);
+    sample::Form closing = formWithPlaces(kind);
+    closing.script.text = "on open() { form.233(); }";
+    AppBench bench;
+    const QStringList left = leftBehind([&] {
+        bench.open(closing);
+        for (const double moment : {0.0, 0.3, 0.6}) { // it slides in, loads, and has just loaded
+            QVERIFY(!bench.isOpen());
+            bench.begin(formWithPlaces(kind));
+            bench.step(moment);
+            bench.close();
+        }
+    });
+    QVERIFY(!bench.isOpen());
+    QCOMPARE(left.join('\n'), "");
+    QCOMPARE(bench.faults().join('\n'), "");
 }
 
 static const TestCase s_case = testCase<tst_EveryWidget>();

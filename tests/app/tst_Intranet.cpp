@@ -26,14 +26,13 @@ void tst_Intranet::homeLeadsToTheFilm()
 void tst_Intranet::handbookTalksToItsForm()
 {
     const plat::Bench bench;
-    const QStringList steps{
-        "wait",
-        "press Handbook",
-        "wait",
-        "tap 80 215",
-        "wait",
-        "value ASKED",
-        "page document.getElementById('0').style.backgroundImage.length > 2000"}; // the PDF's first sheet is drawn
+    const QStringList steps{"wait",
+                            "press Handbook",
+                            "wait",
+                            "tap 80 215",
+                            "wait",
+                            "value ASKED",
+                            "page document.images[0].src.length > 2000"}; // the PDF's first sheet is drawn
     QCOMPARE(drive(sample::intranet().package, steps), (QStringList{"Holiday request", "true"}));
 }
 

@@ -31,6 +31,11 @@ class tst_Program : public QObject
 private slots:
     void init() { m_pBench = std::make_unique<plat::Bench>(); }
     void cleanup() { m_pBench.reset(); }
+    void help_data();
+    void help();
+    void wrongWords_data();
+    void wrongWords();
+    void givenForm();
     void withoutDisplay();
     void withoutDocuments();
     void picturesStayInTheApp();
@@ -97,6 +102,76 @@ QString tst_Program::rows()
 {
     SqliteLib db;
     return db.open(AppManager::getLocalDbPath("notes.db", "notes")) ? db.openScalar("SELECT text FROM note") : "none";
+}
+
+void tst_Program::help_data()
+{
+    QTest::addColumn<QString>("program");
+    for (const char *program : {"veltra", "veltra-drive"})
+        QTest::newRow(program) << program;
+}
+
+// Also without a display, and without a trace on the disk.
+void tst_Program::help()
+{
+    QFETCH(QString, program);
+    const QString home = plat::Device::temporary() + "/home";
+    QVERIFY(QDir().mkpath(home));
+    QProcessEnvironment environment;
+    environment.insert("HOME", home);
+    environment.insert("TMPDIR", home);
+    for (const QString word : {"--help", "--version"}) {
+        QProcess run;
+        run.setProcessEnvironment(environment);
+        run.start(builtProgram(program), {word});
+        QVERIFY(run.waitForFinished(60'000));
+        QCOMPARE(run.exitCode(), 0);
+        const QString said = QString::fromUtf8(run.readAllStandardOutput());
+        QVERIFY2(said.startsWith(word == "--help" ? "Usage: " + program + " [PACKAGE]" : "veltra "), qPrintable(said));
+        QCOMPARE(run.readAllStandardError(), QByteArray());
+    }
+    QVERIFY(QDir(home).isEmpty());
+}
+
+void tst_Program::wrongWords_data()
+{
+    QTest::addColumn<QStringList>("words");
+    QTest::addColumn<QString>("fault");
+    const QString package = "PACKAGE";
+    QTest::newRow("option") << QStringList{"--from", "X"} << "There is no such option: --from";
+    QTest::newRow("last option") << QStringList{"-x"} << "There is no such option: -x";
+    QTest::newRow("no value") << QStringList{package, "--form"} << "A value is missing: --form";
+    QTest::newRow("package") << QStringList{"missing.apk"} << "There is no such package: missing.apk";
+    QTest::newRow("form") << QStringList{package, "--form", "Nots"} << "There is no form Nots in ";
+    QTest::newRow("form without a package") << QStringList{"--form", "Notes"} << "none is given: Notes";
+    QTest::newRow("setting") << QStringList{"--setting", "chat.databse=x"} << "There is no such setting: chat.databse";
+    QTest::newRow("setting without a value") << QStringList{"--setting", "chat.relay"} << "NAME=VALUE: chat.relay";
+}
+
+void tst_Program::wrongWords()
+{
+    QFETCH(QStringList, words);
+    QFETCH(QString, fault);
+    words.replaceInStrings("PACKAGE", write(notes("1")));
+    QProcess program;
+    program.start(builtProgram("veltra-drive"), words);
+    program.closeWriteChannel();
+    QVERIFY(program.waitForFinished(60'000));
+    QCOMPARE(program.exitCode(), 1);
+    const QString said = QString::fromUtf8(program.readAllStandardError());
+    QVERIFY2(said.contains(fault), qPrintable(said));
+}
+
+void tst_Program::givenForm()
+{
+    sample::Package package = notes("1");
+    package.startForm = "Notes";
+    sample::Form form("가게");
+    form.add<sample::Square>("TITLE").attrib.title = "Shop";
+    package.add("가게", form);
+    const QString path = write(package);
+    QCOMPARE(driveWith({path, "--form", "가게"}, {"wait", "value TITLE"}), QStringList("Shop"));
+    QCOMPARE(driveWith({path}, {"wait", "value TITLE"}), QStringList("Notes 1"));
 }
 
 void tst_Program::withoutDisplay()
@@ -225,7 +300,8 @@ void tst_Program::startByNotification()
     FileLib::makeFile(device + "/push.json", QJsonDocument(QJsonObject{{"messages", QJsonArray{message}}}).toJson());
 
     QProcess program;
-    program.start(builtProgram("veltra-drive"), {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
+    program.start(builtProgram("veltra-drive"),
+                  {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
     program.write("wait\nvalue TITLE\n");
     program.closeWriteChannel();
     QVERIFY(program.waitForFinished(120000));

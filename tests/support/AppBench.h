@@ -13,7 +13,7 @@ class VudirERer;
 //     bench.open(form);
 //     bench.tap(bench.find("SAVE")->getAtomView());
 //     bench.close();
-//     QCOMPARE(bench.faults(), QStringList());
+//     QCOMPARE(bench.faults().join('\n'), "");
 class AppBench : public plat::Bench
 {
 public:

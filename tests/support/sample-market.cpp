@@ -9,7 +9,7 @@ int main(int count, char **words)
     QCoreApplication app(count, words);
     const bool isFirst = app.arguments().contains("--first-generation");
     const MarketServer market(isFirst ? MarketServer::FirstGeneration : MarketServer::Launcher);
-    QTextStream(stdout) << "veltra --setting engine.market_address=" << market.url() << '\n'
+    QTextStream(stdout) << "./run --setting engine.market_address=" << market.url() << '\n'
                         << "Log in as " << MarketServer::Member << " with the password " << MarketServer::Password
                         << '\n';
     return app.exec();

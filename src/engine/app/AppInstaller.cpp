@@ -163,6 +163,11 @@ void AppInstaller::repair(const QString &appId)
         VxLog::error("The app cannot be put back: " + appId);
 }
 
+QStringList AppInstaller::interruptedUpdates()
+{
+    return QDir(asideOf("")).entryList(QDir::Dirs | QDir::Hidden | QDir::NoDotAndDotDot);
+}
+
 // The app is there whole or not at all, whenever the program ends.
 void AppInstaller::removeFolder(const QString &appId)
 {

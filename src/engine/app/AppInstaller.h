@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 #include <memory>
 #include <optional>
@@ -21,6 +21,7 @@ public:
     [[nodiscard]] static bool saveLocalDatabases(const QString &appId);
     static void forgetLocalDatabases(const QString &appId); // which an interrupted installation may have left
     static void repair(const QString &appId); // puts the app back that an interrupted installation had set aside
+    static QStringList interruptedUpdates();  // the apps that repair() has something to do for
     static void removeFolder(const QString &appId);
 
 private:

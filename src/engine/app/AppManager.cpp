@@ -61,6 +61,7 @@ std::vector<Entry> entries(const QString &condition, const QVariantList &values)
     const std::shared_ptr<VxDataTable> rows = db.openDataTable(
         "SELECT id, name, package, version, createdate, isbook, file FROM app WHERE " + condition + " ORDER BY rowid",
         values);
+    const QStringList interrupted = AppInstaller::interruptedUpdates();
     for (int row = 0; rows && row < rows->getRowCount(); ++row) {
         const auto text = [&](int column) { return rows->getAtRowIndex(row, column); };
         auto setting = std::make_shared<AppSetting>();
@@ -70,8 +71,8 @@ std::vector<Entry> entries(const QString &condition, const QVariantList &values)
         setting->setVersion(text(3));
         setting->setCreatedate(text(4));
         setting->setIsFolbry(text(5) == "1");
-        if (AppInstaller::isAppId(setting->appId()))
-            AppInstaller::repair(setting->appId()); // the program may have ended during its update
+        if (AppInstaller::isAppId(setting->appId()) && interrupted.contains(setting->appId()))
+            AppInstaller::repair(setting->appId());
         answer.push_back(Entry{setting, text(6)});
     }
     return answer;
@@ -93,9 +94,10 @@ bool forget(const QString &appId)
 std::vector<std::shared_ptr<AppSetting>> AppManager::getInstalledList(bool books)
 {
     std::vector<std::shared_ptr<AppSetting>> answer;
+    const QString folder = getAppsPath() + '/'; // once: it is made where it is missing
     for (const Entry &entry : entries("isbook = ?", {books ? 1 : 0})) {
         const QString &appId = entry.setting->appId();
-        if (FileLib::exists(folderOf(appId)) || FileLib::exists(entry.file))
+        if (FileLib::exists(folder + appId) || FileLib::exists(entry.file))
             answer.push_back(entry.setting);
         else
             forget(appId);

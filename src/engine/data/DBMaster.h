@@ -16,6 +16,7 @@ class DataSourceInfo;
 class DocQueryMgr;
 class GlobalInfo;
 class Information;
+struct KeptColumn;
 struct QueryRow;
 class RecordFileOwner;
 struct RecordFile;
@@ -115,6 +116,7 @@ public:
     CAtom *getPrefixofAtom(const DocQueryMgr &query) const;
     bool hasLongFields() const; // texts or bytes that follow their record in statements of their own
     void longFieldFailed(const DataSourceInfo &source);
+    void longFieldFailed(const QString &notice);                 // the key of a text that says why
     int failedLongFields() const { return m_nFailedLongFields; } // so far
 
     // A file of this device: a save writes only the fields that have changed since the file and the form last agreed.
@@ -150,7 +152,8 @@ private:
     QString write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
                   const QueryRow &record);
     struct RowStatements;
-    QList<RecordFile> filesOfRow(const DocQueryMgr &query, int row) const;
+    QList<RecordFile> filesOfRow(const DocQueryMgr &query, SqlKind kind, int rowIndex, QVariantList &row,
+                                 QList<KeptColumn> &keptColumns) const;
     QList<bool> run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
                     const QString &tableName) const; // for each whether it was taken
 

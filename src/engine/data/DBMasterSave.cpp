@@ -3,8 +3,8 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
-#include "engine/data/SaveNotice.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -16,8 +16,10 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/Kiss.h"
+#include "platform/drawing/Drawing.h"
 
 #include <QHash>
 #include <QSet>
@@ -85,6 +87,37 @@ void keepPictures(const QList<CAtom *> &atomsOfField, QueryRow &row)
     }
 }
 
+bool hasRoom(const CAtom *atom)
+{
+    const auto *owner = dynamic_cast<const RecordFileOwner *>(atom);
+    return !owner || owner->hasRoom();
+}
+
+// Both the picture and, where it is a thumbnail, the address of the large one.
+void keepFile(const RecordFileOwner &owner, QList<KeptColumn> &keptColumns)
+{
+    const auto *atom = dynamic_cast<const CAtom *>(&owner);
+    for (const QString &name : {atom->getAttrib()->getFieldName(), owner.thumbnailFieldName()}) {
+        if (!name.isEmpty())
+            keptColumns.append({name, QString()});
+    }
+}
+
+// A new record may have begun with the values of another one: that one keeps its large picture, and this one gets the same.
+RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
+{
+    RecordFile file = owner.recordFile();
+    if (!isNewRecord && !owner.isStoredThumbnail())
+        return file;
+    const QString address = std::exchange(file.replaces, "");
+    if (!owner.isStoredThumbnail() || address.isEmpty())
+        return file;
+    const QByteArray large = HttpLib().get(address, "", HttpLib::Bytes).toByteArray();
+    if (!plat::decoded(large).isNull())
+        file.bytes = large;
+    return file;
+}
+
 } // namespace
 
 // One record
@@ -99,6 +132,12 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(mode));
+        return DbService::Failed;
+    }
+    for (int field : mode == int(SqlKind::Delete) ? QList<int>() : query->getFieldIndexList()) {
+        if (std::ranges::all_of(atomsOfField(field), hasRoom))
+            continue;
+        tellNotice("Picture too large");
         return DbService::Failed;
     }
     if (!source->isLocalDb()) {
@@ -123,8 +162,18 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
 {
     const bool sendsFiles = appSetting->isJSONServer() && !source.isLocalDb();
     QueryRow values = record;
-    for (int field : sendsFiles ? QList<int>() : query.getFieldIndexList())
-        keepPictures(atomsOfField(field), values);
+    QList<RecordFile> files;
+    const auto &updates = getAtSqlKindManager(SqlKind::Update); // others may write the picture elsewhere
+    const bool isUpdate = std::ranges::any_of(updates, [&](const auto &each) { return each.get() == &query; });
+    for (int field : query.getFieldIndexList()) {
+        const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
+        if (!sendsFiles)
+            keepPictures(atomsOfField(field), values);
+        else if (owner && isUpdate && owner->isStoredThumbnail())
+            keepFile(*owner, values.keptColumns);
+        else if (owner && query.nSqlMode() != DocQueryMgr::Delete)
+            files.append(fileOf(*owner, query.nSqlMode() == DocQueryMgr::Insert));
+    }
     const QString sql = query.toQuery(this, DocQueryMgr::PresentRecord, source.getDbKind(), query.nSqlMode(), values);
     if (sql.isEmpty()) {
         VxLog::error(QStringLiteral("A record has no statement for its database"));
@@ -132,11 +181,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     }
     if (sendsFiles) {
         info.pTransXMgr = m_pTransXMgr.get();
-        info.atomList.append(QList<RecordFile>());
-        for (int field : query.getFieldIndexList()) {
-            if (const RecordFileOwner *owner = getBlobUseAtom(field))
-                info.atomList.last().append(owner->recordFile());
-        }
+        info.atomList.append(files);
     }
     CAtom *key = beginsWith(sql, "INSERT") && sql.contains(QLatin1String("[<")) ? getPrefixofAtom(query) : nullptr;
     if (key) {
@@ -210,6 +255,12 @@ void DBMaster::longFieldFailed(const DataSourceInfo &source)
     tellNotSaved(source);
 }
 
+void DBMaster::longFieldFailed(const QString &notice)
+{
+    ++m_nFailedLongFields;
+    tellNotice(notice);
+}
+
 // The rows of a list
 
 struct DBMaster::RowStatements
@@ -236,11 +287,15 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     table->setRealDataPos(save.fieldIndexes);
     RowStatements statements;
     QList<ScrollSave::Write> writes;
-    const auto add = [&](const ScrollSave::Write &write, const QVariantList &row, bool isWholeRecord) {
+    const bool sendsFiles = appSetting->isJSONServer() && !source->isLocalDb();
+    const auto add = [&](const ScrollSave::Write &write, QVariantList row, bool isWholeRecord) {
         DocQueryMgr &query = *getSqlManager(write.kind, tableIndex);
         const int position = write.serial > 0 ? write.serial - 1 : write.row;
         QueryRow values{position, &row, isWholeRecord, save.updateSerialNum};
-        for (int field : appSetting->isJSONServer() && !source->isLocalDb() ? QList<int>() : query.getFieldIndexList())
+        QList<RecordFile> files;
+        if (sendsFiles && write.kind != SqlKind::Delete)
+            files = filesOfRow(query, write.kind, write.row, row, values.keptColumns);
+        for (int field : sendsFiles ? QList<int>() : query.getFieldIndexList())
             keepPictures(atomsOfField(field), values);
         const QString sql =
             query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(write.kind) + 1, values);
@@ -248,7 +303,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
             return;
         writes.append(write);
         statements.sql.append(sql);
-        statements.files.append(write.kind == SqlKind::Delete ? QList<RecordFile>() : filesOfRow(query, write.row));
+        statements.files.append(files);
     };
     const QList<QVariantList> deleted = save.deletedRows ? *save.deletedRows : QList<QVariantList>();
     if (mode == int(SqlKind::Delete) && !save.deletedRows && !save.rows.isEmpty())
@@ -278,15 +333,29 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     return areTaken.contains(false) ? -1 : mode;
 }
 
-QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, int row) const
+// The statement counts on a file for each picture cell that is not empty. When there is none, its column stays as it is.
+QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, int rowIndex, QVariantList &row,
+                                       QList<KeptColumn> &keptColumns) const
 {
     QList<RecordFile> files;
     for (int field : query.getFieldIndexList()) {
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
-            const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), row) : nullptr;
-            if (const auto *owner = dynamic_cast<const RecordFileOwner *>(copy); owner && owner->carriesFile())
-                files.append(owner->recordFile());
+            const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), rowIndex) : nullptr;
+            const auto *owner = dynamic_cast<const RecordFileOwner *>(copy);
+            if (!owner || !owner->carriesFile())
+                continue;
+            if (kind == SqlKind::Update && owner->isStoredThumbnail()) {
+                keepFile(*owner, keptColumns);
+                continue;
+            }
+            files.append(fileOf(*owner, kind == SqlKind::Insert));
+            const int cell = getFieldMasterPos(field);
+            if (files.last().bytes.isEmpty() && isA(copy, AtomKind::Scan) && cell > 0 && cell < row.size() &&
+                !row[cell].toString().isEmpty()) {
+                keepFile(*owner, keptColumns);
+                row[cell] = "";
+            }
         }
     }
     return files;

@@ -57,6 +57,12 @@ bool hasSavingGrid(const std::unique_ptr<Page> &page)
                                [](const CAtom *atom) { return isA(atom, AtomKind::DBGridEx) && atom->canSave(); });
 }
 
+// Whether it sends something of its own once the record is written: the rows of a grid, or a picture to the file server.
+bool followsRecord(const CAtom *atom)
+{
+    return isOneOf(atom, {AtomKind::DBGridEx, AtomKind::Picture}) && atom->canSave();
+}
+
 // The fields of a record may lie on any page. What they show of one record must not get into the next.
 void emptyFields(Page &page, int option)
 {
@@ -367,8 +373,16 @@ int FormRecords::savePagesOnXml(int operation, Sources &rolledBack)
 {
     AppSetting *setting = m_document.appSetting();
     LoadFields records;
-    for (const auto &page : m_document.getViewList())
+    MultiList followers;
+    for (const auto &page : m_document.getViewList()) {
         std::ranges::copy(page->searchLoadFieldArray(), std::back_inserter(records));
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (operation != RecordOperation::Delete && followsRecord(atom))
+                followers.addTail(atom);
+        }
+    }
+    if (!records.empty() && !followers.isEmpty())
+        records.push_back(followers);
     const bool hasSeveral =
         records.size() > 1 || std::ranges::any_of(records, isScrollList) || m_document.getDBMaster()->hasLongFields();
     if (!setting || !m_document.canTrans() || !hasSeveral)

@@ -19,14 +19,17 @@ class RecordFileOwner
 public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
+
     // The file of a record that was loaded; no bytes: it has none.
     virtual void setFileData(const QByteArray &bytes) = 0;
 
     // Only a picture can have an address in place of its bytes, or a thumbnail.
     virtual bool carriesFile() const { return true; } // false: its field holds a text now, such as an address
+    virtual bool hasRoom() const { return true; }     // false: its field is too short for what it got
     // A picture that is stored small has the address of the large one in the next column.
     virtual bool createThumbnail() const { return false; }
     virtual void setImageOrgURL(const QString & /*address*/) {}
+    virtual bool isStoredThumbnail() const { return false; } // it shows the small picture, as it was loaded
     // The field that holds this address.
     virtual QString thumbnailFieldName() const { return ""; }
     virtual int thumbFieldIndex() const { return -1; }

@@ -64,6 +64,7 @@ public:
     // A small picture, with the address of the large one.
     virtual bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) = 0;
     virtual QString getImageOrgURL(int row, int column) const = 0;
+    virtual bool isStoredThumbnail(int /*row*/, int /*column*/) const { return false; } // as it was loaded
     virtual bool isImageDeleted(int row, int column) const = 0; // else it may just not be loaded
     virtual bool isLocalDBType() const = 0;                     // its rows come from a file of this device
 

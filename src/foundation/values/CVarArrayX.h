@@ -25,8 +25,8 @@ public:
     const VariantX &operator[](int index) const;
     int argCount() const { return (*this)[0].toInt(); }
     // An argument that the call fills, null where none was passed. The caller's variable takes its value when the call
-    // has marked that value with setOutputParam().
-    VariantX *output(int index) const { return const_cast<CVarArrayX *>(this)->getAt(index); }
+    // has marked that value with setOutputParam(). It is written in place, for all copies of the list.
+    VariantX *output(int index) const { return const_cast<VariantX *>(getAt(index)); }
 
     int getSize() const { return int(m_values.size()); }
     int getCount() const { return getSize(); }

@@ -31,10 +31,16 @@ Contents &contents()
 
 Texts g_givenSettings; // by setProperty(), whatever the folder
 
+// A file or folder of the installation, by its place beside the folder of the program.
+QString installed(const QString &name)
+{
+    return QDir::cleanPath(QCoreApplication::applicationDirPath() + "/../" + name);
+}
+
 QString usualFolder()
 {
-    const QString beside = QCoreApplication::applicationDirPath() + "/app";
-    return QFileInfo(beside + "/settings").isDir() ? beside : QStringLiteral(APP_FOLDER);
+    const QString folder = installed("share/veltra");
+    return QFileInfo(folder + "/settings").isDir() ? folder : QStringLiteral(APP_FOLDER);
 }
 
 // Adds the lines "key = value" of a file; "\n" in a value is a line break, "#" begins a remark.
@@ -75,6 +81,14 @@ const Texts &settings()
         const QDir folder(Bundle::folder() + "/settings");
         for (const QFileInfo &file : folder.entryInfoList({"*.properties"}, QDir::Files))
             readLines(file.filePath(), file.baseName() + '.', *all.settings);
+        const QString ownersFile = installed("etc/veltra.properties");
+        Texts owners;
+        readLines(ownersFile, {}, owners);
+        for (const auto &[name, value] : owners.asKeyValueRange()) {
+            if (!all.settings->contains(name))
+                qWarning("%s: There is no setting %s", qPrintable(ownersFile), qPrintable(name));
+            all.settings->insert(name, value);
+        }
     }
     return *all.settings;
 }

@@ -3,6 +3,7 @@
 #include "platform/core/Timeline.h"
 #include "platform/core/Turn.h"
 #include "platform/screen/Screen.h"
+#include "platform/view/Frame.h"
 #include "platform/view/Geometry.h"
 #include "platform/view/Motions.h"
 #include "platform/view/ViewData.h"
@@ -49,6 +50,7 @@ void dropPictures(View *view)
 
 void Damage::placed(View &view)
 {
+    Frame::rearranged();
     View::Data &data = view.data();
     dropPictures(data.above());
     add(std::exchange(data.animatedPlace, {}));

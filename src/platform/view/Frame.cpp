@@ -7,6 +7,7 @@
 #include "platform/screen/Screen.h"
 #include "platform/view/Damage.h"
 #include "platform/view/Geometry.h"
+#include "platform/view/Motions.h"
 #include "platform/view/ViewData.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ Views g_layouts;                  // those whose layout has become due in the ru
 QSet<const View *> g_covered;     // those whose refresh waits for that reason
 const View *g_pictured = nullptr; // it shows in a picture, whatever covers it on the screen
 quint64 g_frame = 0;
+quint64 g_arrangement = 1;
 bool g_isRunning = false;
 
 int levelOf(const View &view)
@@ -44,11 +46,30 @@ bool isMarkedAgain(const QPointer<View> &view)
     return view && view->data().refreshDue && view->data().refreshFrame > 0 && !isHiddenSomewhere(*view);
 }
 
+// What a clipping view cuts off changes with each frame of such an animation.
+bool isBeingResized(const View *view)
+{
+    const std::vector<Run> &runs = view->data().runs;
+    return std::any_of(runs.begin(), runs.end(),
+                       [](const Run &run) { return run.isMoving() && run.animation.key == Key::Bounds; });
+}
+
+// The search walks through all views, so one that is marked again and again, such as a clock, is sought once for each
+// arrangement.
 void findCovered()
 {
-    g_covered.clear();
-    if (std::any_of(g_listed.begin(), g_listed.end(), isMarkedAgain))
-        g_covered = coveredViews(g_pictured);
+    Views marked;
+    std::copy_if(g_listed.begin(), g_listed.end(), std::back_inserter(marked), isMarkedAgain);
+    if (marked.empty())
+        g_covered.clear();
+    else if (std::any_of(Motions::views().begin(), Motions::views().end(), isBeingResized))
+        ++g_arrangement;
+    if (std::all_of(marked.begin(), marked.end(),
+                    [](const QPointer<View> &view) { return view->data().coverSought == g_arrangement; }))
+        return;
+    g_covered = coveredViews(g_pictured);
+    for (const QPointer<View> &view : marked)
+        view->data().coverSought = g_arrangement;
 }
 
 bool wantsRefresh(const View &view)
@@ -167,8 +188,10 @@ void Frame::runInside(View &top)
     if (isOnScreen(top)) {
         if (&top != &Screen::root() && !g_covered.isEmpty()) {
             g_pictured = &top;
+            rearranged();
             run();
             g_pictured = nullptr;
+            rearranged();
         }
         return;
     }
@@ -193,6 +216,11 @@ void Frame::add(View &view)
     g_listed.emplace_back(&view);
     if (!Turn::isUnderWay())
         Timeline::instance().requestTurn();
+}
+
+void Frame::rearranged()
+{
+    ++g_arrangement;
 }
 
 void Frame::addAll(View &top)

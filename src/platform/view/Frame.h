@@ -12,6 +12,7 @@ public:
     static void runInside(View &top); // for a picture of it: also when it is covered, or not on the screen
     static void add(View &view);      // it has something due
     static void addAll(View &top);    // it came onto the screen
+    static void rearranged();         // some view may cover others than before
 };
 
 } // namespace plat

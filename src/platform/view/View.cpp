@@ -215,6 +215,7 @@ void View::setDepth(double depth)
 
 void View::setPerspective(double eyeDistance)
 {
+    Frame::rearranged();
     Damage::drawn(*this);
     m_pData->eyeDistance = eyeDistance;
     Damage::drawn(*this);
@@ -258,6 +259,7 @@ bool View::isHidden() const
 
 void View::setClips(bool clips)
 {
+    Frame::rearranged();
     Damage::drawn(*this);
     m_pData->clips = clips;
     Damage::drawn(*this);
@@ -265,6 +267,7 @@ void View::setClips(bool clips)
 
 void View::setCorner(double radius)
 {
+    Frame::rearranged();
     m_pData->corner = radius;
     Damage::drawn(*this);
 }
@@ -278,6 +281,7 @@ void View::setBorder(double width, const QColor &colour)
 
 void View::setShadow(double alpha, QPointF offset, double blur)
 {
+    Frame::rearranged();
     Damage::drawn(*this);
     m_pData->shadowAlpha = alpha;
     m_pData->shadowOffset = offset;
@@ -288,6 +292,7 @@ void View::setShadow(double alpha, QPointF offset, double blur)
 
 void View::setMask(std::unique_ptr<View> mask)
 {
+    Frame::rearranged();
     if (m_pData->mask)
         Turn::discard(std::move(m_pData->mask));
     m_pData->mask = std::move(mask);
@@ -301,6 +306,7 @@ void View::setMask(std::unique_ptr<View> mask)
 
 void View::setGuarded(bool guarded)
 {
+    Frame::rearranged();
     m_pData->guarded = guarded;
 }
 

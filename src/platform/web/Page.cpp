@@ -33,17 +33,21 @@ QWebEngineScript messageScript()
             const send = window.prompt.bind(window);
             const handler = name => ({postMessage: body => { send("%1", JSON.stringify({name, body})); }});
             window.webkit = {messageHandlers: new Proxy({}, {get: (all, name) => handler(name)})};
-            const now = performance.now.bind(performance);
+            const Request = window.XMLHttpRequest;
             window.confirm = (text = "") => {
                 let answer = send("%2", String(text));
                 while (answer === "wait") {
-                    for (const end = now() + 50; now() < end;);
+                    try {
+                        const pause = new Request; // nothing else makes a script sleep
+                        pause.open("GET", "%4:/", false);
+                        pause.send();
+                    } catch {}
                     answer = send("%3", "");
                 }
                 return answer === "yes";
             };
         })())")
-                             .arg(kMessage, kConfirm, kAnswer));
+                             .arg(kMessage, kConfirm, kAnswer, WebProfile::Pause));
     return script;
 }
 
@@ -104,6 +108,12 @@ void Page::stayBusy()
 void Page::rest()
 {
     m_pWork.reset();
+}
+
+void Page::takeDownload(QWebEngineDownloadRequest &file)
+{
+    if (m_pView)
+        m_pView->takeDownload(file);
 }
 
 bool Page::acceptNavigationRequest(const QUrl &url, NavigationType type, bool isMainFrame)

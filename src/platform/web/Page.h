@@ -8,6 +8,8 @@
 
 #include <optional>
 
+class QWebEngineDownloadRequest;
+
 namespace plat {
 
 class PageView;
@@ -33,6 +35,7 @@ public:
     ~Page() override;
     void stayBusy(); // the engine begins a navigation, and paints, a little later than it says
     void rest();     // it waits for the user
+    void takeDownload(QWebEngineDownloadRequest &file); // what the engine cannot show
 
 protected:
     bool acceptNavigationRequest(const QUrl &url, NavigationType type, bool isMainFrame) override;

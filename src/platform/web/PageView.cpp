@@ -3,7 +3,9 @@
 #include "platform/core/Device.h"
 #include "platform/core/Handler.h"
 #include "platform/core/Turn.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Window.h"
+#include "platform/web/OfficeDocument.h"
 #include "platform/web/PageHost.h"
 #include "platform/web/PdfPages.h"
 #include "platform/web/WebProfile.h"
@@ -14,10 +16,13 @@
 #include <QFile>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QMimeDatabase>
 #include <QNetworkCookie>
 #include <QRegularExpression>
+#include <QTemporaryDir>
 #include <QTimer>
 #include <QWebEngineCookieStore>
+#include <QWebEngineDownloadRequest>
 #include <QWebEngineHttpRequest>
 #include <QWebEngineLoadingInfo>
 #include <QWebEngineNewWindowRequest>
@@ -61,6 +66,17 @@ QString textFileOf(const PageView *view)
     return Device::temporary() + QString("/page-%1.html").arg(quintptr(view));
 }
 
+// Of a document that can be shown; "": it is none.
+QString endingOf(const QWebEngineDownloadRequest &file)
+{
+    const QString name = QMimeDatabase().mimeTypeForName(file.mimeType()).preferredSuffix();
+    for (const QString &ending : {name, QFileInfo(file.suggestedFileName()).suffix().toLower()}) {
+        if (ending == "pdf" || OfficeDocument::endings().contains(ending))
+            return ending;
+    }
+    return "";
+}
+
 // Addresses inside the text then count from there.
 QString withBase(const QString &html, const QUrl &base)
 {
@@ -94,6 +110,17 @@ public:
             return !allowed.isEmpty() && (path + u'/').startsWith(QDir::cleanPath(allowed) + u'/');
         });
     }
+};
+
+// A file that the engine does not show by itself. It is no page of the server that it came from.
+struct PageView::Document
+{
+    QUrl address() const { return QUrl::fromLocalFile(folder.path() + '/'); } // of the page that shows it
+
+    QTemporaryDir folder{Device::temporary() + "/document-XXXXXX"};
+    QString file; // in there
+    QUrl origin;
+    std::unique_ptr<PdfPages> pages;
 };
 
 PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this))
@@ -140,7 +167,7 @@ void PageView::open(const QUrl &address, const QByteArray &post, bool fresh)
         ended(address.host().isEmpty() ? "No web address" : "No network");
         return;
     }
-    if (!m_pPage || openPdf(address))
+    if (!m_pPage)
         return;
     confirmed(false);
     // Of a jump inside the page, or an address that it does not show, the engine reports neither begin nor end.
@@ -228,7 +255,9 @@ QVariant PageView::read(const QString &script)
 
 QUrl PageView::address() const
 {
-    return m_pPage ? m_pPage->url() : QUrl();
+    const QUrl url = m_pPage ? m_pPage->url() : QUrl();
+    const std::shared_ptr<Document> document = m_documents.value(url);
+    return document ? document->origin : url;
 }
 
 void PageView::allowFiles(const QStringList &paths)
@@ -254,17 +283,6 @@ PageRequests &PageView::requests()
         m_pPage->setUrlRequestInterceptor(m_pRequests);
     }
     return *m_pRequests;
-}
-
-bool PageView::openPdf(const QUrl &address)
-{
-    const QString path = QDir::cleanPath(address.toLocalFile());
-    auto pdf = !m_pRequests || m_pRequests->allows(path) ? PdfPages::open(path) : nullptr;
-    if (!pdf)
-        return false;
-    m_pPdf = std::move(pdf);
-    openText(m_pPdf->html(), address);
-    return true;
 }
 
 void PageView::turnPage(QWebEnginePage::WebAction way)
@@ -349,11 +367,8 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
 void PageView::receive(const QString &message, const QUrl &origin)
 {
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
-    if (m_pPdf && parts["name"] == PdfPages::Message) {
-        tell([sheet = parts["body"].toInt()](PageView &view) {
-            if (!isWeb(view.address())) // no later page of a server gets to see the document
-                view.run(view.m_pPdf->scriptFor(sheet, qMax(1, 2 * int(view.bounds().width()))), {});
-        });
+    if (parts["name"] == PdfPages::Message) {
+        tell([sheet = parts["body"].toInt()](PageView &view) { view.drawSheet(sheet); });
         return;
     }
     tell([parts, origin](PageView &view) { notify(view.onMessage, parts["name"].toString(), parts["body"], origin); });
@@ -402,6 +417,34 @@ void PageView::scriptFailed(const QString &source, const QString &error)
         m_errors[source] = error;
 }
 
+void PageView::takeDownload(QWebEngineDownloadRequest &file)
+{
+    if (!m_broken)
+        return; // of a frame, or of a link that saves a file
+    const QString error = *std::exchange(m_broken, {});
+    const QString ending = endingOf(file);
+    if (ending.isEmpty()) {
+        ended(error);
+        return;
+    }
+    const auto document = std::make_shared<Document>();
+    document->file = "document." + ending;
+    document->origin = file.url();
+    file.setDownloadDirectory(document->folder.path());
+    file.setDownloadFileName(document->file);
+    const auto finished = [this, &file, document, load = m_nLoad] {
+        if (load != m_nLoad)
+            return; // the user has gone on
+        if (file.state() == QWebEngineDownloadRequest::DownloadCompleted)
+            showDocument(document);
+        else
+            ended(file.interruptReasonString());
+    };
+    QObject::connect(&file, &QWebEngineDownloadRequest::isFinishedChanged, m_pHost, finished);
+    QObject::connect(m_pHost, &QObject::destroyed, &file, &QWebEngineDownloadRequest::cancel);
+    file.accept();
+}
+
 void PageView::tell(std::function<void(PageView &)> call)
 {
     Clock::post([view = QPointer(this), call = std::move(call)] {
@@ -440,6 +483,8 @@ void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
                            info.errorDomain() != QWebEngineLoadingInfo::HttpStatusCodeDomain);
     if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus)
         begun();
+    else if (info.status() == QWebEngineLoadingInfo::LoadStoppedStatus)
+        awaitDownload(info.errorString());
     else
         ended(isFailed ? info.errorString() : QString());
 }
@@ -447,6 +492,8 @@ void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
 void PageView::begun()
 {
     m_work.emplace();
+    ++m_nLoad;
+    m_broken.reset();
     if (std::exchange(m_bBegun, true))
         return;
     tell([](PageView &view) { notify(view.onBegin); });
@@ -457,6 +504,7 @@ void PageView::ended(const QString &error)
     if (m_pPage)
         m_pPage->stayBusy();
     m_work.reset();
+    m_broken.reset();
     if (!std::exchange(m_bBegun, false))
         return;
     tell([error](PageView &view) {
@@ -465,6 +513,59 @@ void PageView::ended(const QString &error)
         else if (!error.isEmpty())
             notify(view.onFail, error);
     });
+}
+
+// The engine gives up what it cannot show, and offers it as a download a little later.
+void PageView::awaitDownload(const QString &error)
+{
+    constexpr int patience = 2000;
+    m_broken = error;
+    QTimer::singleShot(patience, m_pHost, [this, load = m_nLoad] {
+        if (load == m_nLoad && m_broken)
+            ended(*std::exchange(m_broken, {}));
+    });
+}
+
+void PageView::showDocument(const std::shared_ptr<Document> &document)
+{
+    const QString path = document->folder.filePath(document->file);
+    const QStringList missing = OfficeDocument::missingPrograms();
+    if (path.endsWith(".pdf")) {
+        showPdf(document, path);
+    } else if (!missing.isEmpty()) {
+        showNote(document, Bundle::text("No Office").arg(missing.join(", ")));
+    } else {
+        OfficeDocument::convert(path, m_pHost, [this, document, load = m_nLoad](const QString &pdf) {
+            if (load == m_nLoad)
+                showPdf(document, pdf);
+        });
+    }
+}
+
+void PageView::showPdf(const std::shared_ptr<Document> &document, const QString &path)
+{
+    document->pages = PdfPages::open(path);
+    if (!document->pages) {
+        showNote(document, Bundle::text("Unreadable File"));
+        return;
+    }
+    m_documents[document->address()] = document;
+    openText(document->pages->html(), document->address());
+}
+
+void PageView::showNote(const std::shared_ptr<Document> &document, const QString &text)
+{
+    m_documents[document->address()] = document;
+    openText("<!doctype html><body style='margin: 35vh 24px; text-align: center; color: #555'>" + text.toHtmlEscaped(),
+             document->address());
+}
+
+// No other page gets to see it.
+void PageView::drawSheet(int sheet)
+{
+    const std::shared_ptr<Document> document = m_pPage ? m_documents.value(m_pPage->url()) : nullptr;
+    if (document && document->pages)
+        run(document->pages->scriptFor(sheet, qMax(1, 2 * int(bounds().width()))), {});
 }
 
 void PageView::logIn(const QUrl &address, QAuthenticator &answer)

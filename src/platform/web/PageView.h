@@ -8,6 +8,7 @@
 #include <optional>
 
 class QAuthenticator;
+class QWebEngineDownloadRequest;
 class QWebEngineLoadingInfo;
 class QWebEngineView;
 
@@ -15,7 +16,6 @@ namespace plat {
 
 class PageHost;
 class PageRequests;
-class PdfPages;
 
 // The view that shows a page of the engine.
 class PageView : public WebView
@@ -44,7 +44,8 @@ public:
     void confirm(const QString &text);
     std::optional<bool> confirmation() const { return m_confirmation; } // nothing: the user has not chosen yet
     void scriptFailed(const QString &source, const QString &error);
-    void tell(std::function<void(PageView &)> call); // a little later, if the view is still there
+    void takeDownload(QWebEngineDownloadRequest &file); // what the engine cannot show
+    void tell(std::function<void(PageView &)> call);    // a little later, if the view is still there
 
 private:
     struct Login
@@ -52,8 +53,8 @@ private:
         QString user, password;
         bool isRefused = false;
     };
+    struct Document;
     PageRequests &requests();
-    bool openPdf(const QUrl &address);
     void confirmed(bool yes);
     void turnPage(QWebEnginePage::WebAction way);
     bool isOwnText(const QUrl &url) const;
@@ -61,6 +62,11 @@ private:
     void loadingChanged(const QWebEngineLoadingInfo &info);
     void begun();
     void ended(const QString &error); // empty: the page shows
+    void awaitDownload(const QString &error);
+    void showDocument(const std::shared_ptr<Document> &document);
+    void showPdf(const std::shared_ptr<Document> &document, const QString &path);
+    void showNote(const std::shared_ptr<Document> &document, const QString &text);
+    void drawSheet(int sheet);
     void logIn(const QUrl &address, QAuthenticator &answer);
 
     QPointer<Page> m_pPage;
@@ -75,7 +81,9 @@ private:
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
     std::weak_ptr<std::optional<Clock::Work>> m_pScriptWork; // held by the scripts that run
-    std::unique_ptr<PdfPages> m_pPdf;                        // the last one that was opened
+    int m_nLoad = 0;                                         // counts the pages that have begun
+    std::optional<QString> m_broken;                   // why the engine gave up a load, which may go on as a download
+    QMap<QUrl, std::shared_ptr<Document>> m_documents; // by the address of the page that shows them; Back leads there
     int m_nScript = 0;
     QMap<QString, QString> m_errors; // of scripts that run, by the name of their source
     Calls m_calls;

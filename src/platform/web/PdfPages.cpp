@@ -7,8 +7,6 @@ namespace plat {
 
 std::unique_ptr<PdfPages> PdfPages::open(const QString &path)
 {
-    if (!path.endsWith(".pdf", Qt::CaseInsensitive))
-        return nullptr;
     auto pages = std::make_unique<PdfPages>();
     return pages->m_document.load(path) == QPdfDocument::Error::None ? std::move(pages) : nullptr;
 }
@@ -16,8 +14,8 @@ std::unique_ptr<PdfPages> PdfPages::open(const QString &path)
 QString PdfPages::html() const
 {
     QString page = "<!doctype html><style>html { background: #d9dbe0 } body { margin: 8px }"
-                   "div { margin-bottom: 8px; background: white center / 100% 100%; box-shadow: 0 1px 3px #0005 }"
-                   "</style><body>";
+                   "div { margin-bottom: 8px; background: white; box-shadow: 0 1px 3px #0005 }"
+                   "img { display: block; width: 100%; height: 100% }</style><body>";
     for (int i = 0; i < m_document.pageCount(); ++i) {
         const QSizeF size = m_document.pagePointSize(i);
         page += QString("<div id=%1 style='aspect-ratio: %2 / %3'></div>").arg(i).arg(size.width()).arg(size.height());
@@ -27,7 +25,7 @@ QString PdfPages::html() const
             if (isIntersecting)
                 webkit.messageHandlers["%1"].postMessage(Number(target.id));
             else
-                target.style.backgroundImage = "";
+                target.replaceChildren();
         }), {rootMargin: "100%"});
         document.querySelectorAll("div").forEach(sheet => watcher.observe(sheet));
         </script>)")
@@ -41,7 +39,8 @@ QString PdfPages::scriptFor(int sheet, int width)
     QBuffer png;
     if (!size.isEmpty())
         m_document.render(sheet, size).save(&png, "PNG");
-    return QString("document.getElementById('%1').style.backgroundImage = 'url(data:image/png;base64,%2)'; 0")
+    // Decoded later, it might stay out of the picture that the engine paints.
+    return QString("document.getElementById('%1').innerHTML = '<img decoding=sync src=data:image/png;base64,%2>'; 0")
         .arg(sheet)
         .arg(QString::fromLatin1(png.data().toBase64()));
 }

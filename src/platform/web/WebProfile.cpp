@@ -4,11 +4,17 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/web/Page.h"
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QLoggingCategory>
 #include <QSet>
+#include <QTimer>
+#include <QWebEngineDownloadRequest>
 #include <QWebEngineProfile>
 #include <QWebEngineSettings>
+#include <QWebEngineUrlRequestJob>
+#include <QWebEngineUrlScheme>
+#include <QWebEngineUrlSchemeHandler>
 
 namespace plat {
 
@@ -16,6 +22,31 @@ namespace {
 
 QSet<Page *> g_pages;
 QHash<QString, QWebEngineProfile *> g_profiles; // by folder, since each test has its own
+
+class PauseHandler : public QWebEngineUrlSchemeHandler
+{
+public:
+    using QWebEngineUrlSchemeHandler::QWebEngineUrlSchemeHandler;
+    void requestStarted(QWebEngineUrlRequestJob *job) override
+    {
+        QTimer::singleShot(250, job, [job] {
+            auto *nothing = new QBuffer(job);
+            nothing->open(QBuffer::ReadOnly);
+            job->reply("text/plain", nothing);
+        });
+    }
+};
+
+// Has to come before the engine begins.
+void registerPause()
+{
+    QWebEngineUrlScheme pause(WebProfile::Pause);
+    pause.setSyntax(QWebEngineUrlScheme::Syntax::Path);
+    // Every page may ask for it, whatever its own rules are.
+    pause.setFlags(QWebEngineUrlScheme::SecureScheme | QWebEngineUrlScheme::CorsEnabled |
+                   QWebEngineUrlScheme::ContentSecurityPolicyIgnored);
+    QWebEngineUrlScheme::registerScheme(pause);
+}
 
 QWebEngineProfile *made(const QString &folder)
 {
@@ -35,10 +66,15 @@ QWebEngineProfile *made(const QString &folder)
     settings.setAttribute(QWebEngineSettings::ErrorPageEnabled, false);                // the page before stays
     settings.setAttribute(QWebEngineSettings::LocalContentCanAccessRemoteUrls, true); // pictures and scripts of servers
     settings.setAttribute(QWebEngineSettings::PlaybackRequiresUserGesture, false);
-    settings.setAttribute(QWebEngineSettings::PluginsEnabled, true); // for PDF files
+    settings.setAttribute(QWebEngineSettings::PdfViewerEnabled, false); // it stays blank
     settings.setAttribute(QWebEngineSettings::ShowScrollBars, false);
     for (const auto family : {QWebEngineSettings::StandardFont, QWebEngineSettings::SansSerifFont})
         settings.setFontFamily(family, systemFont(16).family());
+    profile->installUrlSchemeHandler(WebProfile::Pause, new PauseHandler(profile));
+    QObject::connect(profile, &QWebEngineProfile::downloadRequested, profile, [](QWebEngineDownloadRequest *file) {
+        if (auto *page = static_cast<Page *>(file->page()))
+            page->takeDownload(*file);
+    });
     return profile;
 }
 
@@ -53,6 +89,8 @@ void clear()
 
 QWebEngineProfile &WebProfile::current()
 {
+    static const bool isRegistered = (registerPause(), true);
+    Q_UNUSED(isRegistered);
     const QString folder = Device::library() + "/web";
     QWebEngineProfile *&profile = g_profiles[folder];
     if (!profile)

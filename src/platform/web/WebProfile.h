@@ -10,6 +10,8 @@ class Page;
 class WebProfile
 {
 public:
+    static constexpr char Pause[] = "app-pause"; // the scheme of addresses that answer after a moment, with nothing
+
     static QWebEngineProfile &current();
     // The engine stumbles over pages that are left when the program ends: each one says when it comes and goes.
     static void pageBegins(Page *page);

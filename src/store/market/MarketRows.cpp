@@ -58,15 +58,21 @@ const TextColumn g_detailColumns[] = {
 };
 
 // Null for a cell that is neither a text nor a number.
-QString textOf(const QJsonValue &cell)
+QString textOf(QJsonValueConstRef cell)
 {
     return cell.isDouble() ? Kiss::doubleToString(cell.toDouble()) : cell.toString();
+}
+
+QString textAt(const QJsonArray &row, qsizetype column) // null: there is no such cell
+{
+    return column >= 0 && column < row.size() ? textOf(row.begin()[column]) : QString();
 }
 
 QStringList textsOf(const QJsonValue &cells)
 {
     QStringList texts;
-    for (const QJsonValue cell : cells.toArray())
+    const QJsonArray row = cells.toArray();
+    for (const QJsonValueConstRef cell : row)
         texts << textOf(cell);
     return texts;
 }
@@ -89,9 +95,11 @@ JsonTable parse(const QByteArray &reply)
 }
 
 // The market names a file by its path on the server, a "$" and its own name.
-QString pathOf(const QString &cell)
+QString pathOf(QString cell)
 {
-    return cell.left(cell.indexOf(u'$'));
+    if (const qsizetype mark = cell.indexOf(u'$'); mark >= 0)
+        cell.truncate(mark);
+    return cell;
 }
 
 QStringView fileNameOf(QStringView cell) // null: it has none
@@ -164,15 +172,15 @@ QList<MarketAppInfo> MarketRows::apps(const QByteArray &reply, bool areTestApps)
         MarketAppInfo &app = apps.emplace_back();
         app.appNumber = std::move(number);
         for (const auto &[column, field] : std::as_const(texts))
-            app.*field = textOf(row.at(column));
+            app.*field = textAt(row, column);
         app.createDate = app.version;
-        app.price = Kiss::toInt32(textOf(row.at(price)));
-        app.canUsePoint = allowsPoints(textOf(row.at(points)));
-        app.iconUrl = pathOf(textOf(row.at(icon)));
-        const QString file = textOf(row.at(package));
+        app.price = Kiss::toInt32(textAt(row, price));
+        app.canUsePoint = allowsPoints(textAt(row, points));
+        app.iconUrl = pathOf(textAt(row, icon));
+        QString file = textAt(row, package);
         if (const QStringView name = fileNameOf(file); !name.isNull()) {
-            app.fileUrl = pathOf(file);
             app.appPackage = packageOf(name);
+            app.fileUrl = pathOf(std::move(file));
         }
     }
     makeAppStatus(apps, areTestApps);

@@ -39,7 +39,7 @@ void WebBoard::serialize(CArchiveX &archive)
 {
     RowBrowse::serialize(archive);
     if (const auto *attrib = getAttrib<WebBoardAttrib>())
-        m_paging = Paging(attrib->pageUnit());
+        m_paging = m_shownPaging = Paging(attrib->pageUnit());
 }
 
 void WebBoard::initControl()
@@ -146,6 +146,7 @@ WebBoard::Design WebBoard::design() const
     return {.headerLine = headerLine,
             .itemLine = UIWebBoard::hasPictures(*this) ? attrib->pictureHeight() : textLine,
             .checkWidth = headerLine,
+            .boxesInFirstLine = true,
             .rowFont = rowFont,
             .headerFont = headerFont,
             .headerBack = attrib->headerBackgroundColor().getColor(),
@@ -251,7 +252,10 @@ QRectF WebBoard::viewFrame() const
 void WebBoard::doProcessMangerForSelectItemEvent()
 {
     const Stay stay(this);
-    raiseEvent(WidgetEvent::SelectionChanged);
+    if (m_objDoc)
+        m_objDoc->setSelectedAtom(this); // a check box selects, too
+    if (isInForm())
+        raiseEvent(WidgetEvent::SelectionChanged);
     if (!isInForm())
         return;
     if (getLastSelectedRow() < 0 && marks().rows(RowMarks::Selected).empty())
@@ -284,16 +288,22 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
     const Stay stay(this);
     m_strWhere = where;
     m_strOrderby = "";
-    m_nCheckedRow = -1;
     m_bCursorRemain = false;
     m_query.stopFetching();
-    if (!isOpenApi())
-        setDataTable(nullptr);
-    setIsOpenApi(false);
-    removeAllUIControl();
 
-    if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, count)) {
-        setDataTable(page);
+    const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, count);
+    if (page || !m_query.hasStatement()) {
+        if (page || !isOpenApi())
+            setDataTable(page);
+        m_nCheckedRow = -1;
+        removeAllUIControl();
+        m_shownPaging = m_paging;
+    } else { // it has failed: the rows stay, and their page number
+        m_paging = m_shownPaging;
+        m_strCounted = "";
+    }
+    setIsOpenApi(false);
+    if (page) {
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();

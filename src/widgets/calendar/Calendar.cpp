@@ -78,7 +78,10 @@ void Calendar::moveCalendarDate(int year, int month, const VxDataTable *table)
     m_nContentYear = first.year();
     m_nContentMonth = first.month();
     const MonthGrid grid(m_nContentYear, m_nContentMonth, attrib->displayDayWeekType());
-    m_csDataList = table ? ScheduleStore::entriesOf(*table) : store().loadSchedule(grid);
+    if (table)
+        m_csDataList = ScheduleStore::entriesOf(*table);
+    else if (const auto loaded = store().loadSchedule(grid))
+        m_csDataList = *loaded;
     const auto holidays = HolidayManager::sharedInstance().getHoliDayList(first.year(), first.month());
 
     auto *view = control<MonthView>();

@@ -40,18 +40,18 @@ ScheduleStore::ScheduleStore(const CAtom &calendar, const CalendarAtrrib &attrib
         m_pSource = setting->getDataSourceInfoWithDBIndex(attrib.dbIndex());
 }
 
-QList<CalendarScheduleData> ScheduleStore::loadSchedule(const MonthGrid &month) const
+std::optional<QList<CalendarScheduleData>> ScheduleStore::loadSchedule(const MonthGrid &month) const
 {
     QString sql = getQuery(m_attrib.selectSQLIndex());
     if (sql.isEmpty())
-        return {};
+        return QList<CalendarScheduleData>();
     const QString overlaps = QString("Startdate <= '%1' AND Enddate >= '%2'")
                                  .arg(MonthGrid::dateText(month.lastDay()), MonthGrid::dateText(month.firstDay()));
     sql = appendWhereQuery(sql, overlaps, m_pSource);
     if (findKeyword(sql, u"ORDER BY", m_pSource) < 0)
         sql = openEnded(sql, m_pSource) + " ORDER BY Serialnum";
     const std::shared_ptr<VxDataTable> table = ListQuery(m_calendar, m_attrib.selectSQLIndex(), m_pSource).run(sql);
-    return table ? entriesOf(*table) : QList<CalendarScheduleData>();
+    return table ? std::optional(entriesOf(*table)) : std::nullopt;
 }
 
 void ScheduleStore::insert(const CalendarScheduleData &entry) const

@@ -4,6 +4,8 @@
 
 #include <QList>
 
+#include <optional>
+
 class CalendarAtrrib;
 class CAtom;
 class DataSourceInfo;
@@ -17,7 +19,8 @@ class ScheduleStore
 public:
     ScheduleStore(const CAtom &calendar, const CalendarAtrrib &attrib);
 
-    QList<CalendarScheduleData> loadSchedule(const MonthGrid &month) const; // all that touch the month
+    // All that touch the month; nothing when they could not be read.
+    std::optional<QList<CalendarScheduleData>> loadSchedule(const MonthGrid &month) const;
     void insert(const CalendarScheduleData &entry) const;
     void update(const CalendarScheduleData &loaded, const CalendarScheduleData &changed) const;
     void remove(const CalendarScheduleData &loaded) const;

@@ -93,6 +93,7 @@ public:
     void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) override;
     bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) override;
     QString getImageOrgURL(int row, int column) const override;
+    bool isStoredThumbnail(int row, int column) const override;
     void requestImageDataWithUrl(const QString &text, int row, int column); // an address, or a path in the app
     void clearImageContent();
 

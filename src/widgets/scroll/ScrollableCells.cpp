@@ -23,7 +23,7 @@ void dropPicture(CellExtras &cell)
     cell.picture.clear();
     cell.pictureAddress.clear();
     cell.fetchedPicture.clear();
-    cell.isAsked = cell.isDeleted = false;
+    cell.isAsked = cell.isDeleted = cell.isLoaded = false;
 }
 
 } // namespace
@@ -216,6 +216,7 @@ bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool
     m_images.cancel({values->id, column});
     cell.picture = picture;
     cell.isDeleted = picture.isEmpty() && !isLoad;
+    cell.isLoaded = isLoad;
     values->values[column - 1] = "";
     if (!isLoad) {
         values->changeFlag(!picture.isEmpty(), m_columns.dbConnectAtom(column), false);
@@ -248,6 +249,12 @@ bool Scrollable::setThumbnail(const QByteArray &bytes, const QString &orgURL, in
 QString Scrollable::getImageOrgURL(int row, int column) const
 {
     return m_rows.at(row) ? StringLib::nonString(m_rows.at(row)->extrasAt(column).pictureAddress) : "";
+}
+
+bool Scrollable::isStoredThumbnail(int row, int column) const
+{
+    const ScrollRow *values = m_rows.at(row);
+    return values && values->extrasAt(column).isLoaded && !values->extrasAt(column).pictureAddress.isEmpty();
 }
 
 void Scrollable::requestImageDataWithUrl(const QString &text, int row, int column)

@@ -214,7 +214,9 @@ private slots:
     void twoForms_data();
     void twoForms();
     void busyFile();
+    void damagedFile();
     void noRowChanged();
+    void longTextWithoutRecord();
     void longTextRefused_data() { addPlaces(); }
     void longTextRefused();
     void deletionRefused_data() { addPlaces(); }
@@ -545,6 +547,19 @@ void tst_FormRecords::busyFile()
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 new");
 }
 
+void tst_FormRecords::damagedFile()
+{
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    QFile file(shop.path());
+    QVERIFY(file.open(QIODevice::ReadWrite) && file.write(QByteArray(4096, 'x')) == 4096);
+    file.close();
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 0);
+    QVERIFY(!alertText().isEmpty());
+}
+
 // The record is there, but the statement passes it by.
 void tst_FormRecords::noRowChanged()
 {
@@ -560,6 +575,20 @@ void tst_FormRecords::noRowChanged()
     shop.run("DROP TRIGGER CLOSED");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+}
+
+// The file has given the record a number, by which the form does not find it.
+void tst_FormRecords::longTextWithoutRecord()
+{
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "NO", "");
+    set(form, "STORY", "new");
+    form.find<Input>("NO")->setInsertMode(int(SqlKind::Insert));
+    QCOMPARE(saveAndKeep(form), -1);
+    QVERIFY(!alertText().isEmpty());
 }
 
 // It follows its record in a statement of its own.
@@ -801,6 +830,11 @@ void tst_FormRecords::userQueries()
     QCOMPARE(form.value("result"), "1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(form.value("city"), "Busan");
+
+    shop.run("ALTER TABLE CUSTOMER RENAME TO GUEST");
+    form.document->onCallMsgHandler(96, {});
+    QCOMPARE(form.value("result"), "-1");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
 }
 
 static const TestCase s_case = testCase<tst_FormRecords>();

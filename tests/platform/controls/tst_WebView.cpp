@@ -4,6 +4,10 @@
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
+#include <QBuffer>
+#include <QPainter>
+#include <QPdfWriter>
+#include <QTemporaryDir>
 #include <QTest>
 
 using plat::WebView;
@@ -25,6 +29,8 @@ private slots:
     void refusedWhileLoading();
     void failures();
     void requests();
+    void documents();
+    void officeDocuments();
     void questions();
     void confirmWaitsForTheUser();
     void messagesTellTheirOrigin();
@@ -56,6 +62,18 @@ private:
         bench.screen().insert(page);
         return *page;
     }
+    static QByteArray twoSheets()
+    {
+        QBuffer file;
+        file.open(QBuffer::WriteOnly);
+        QPdfWriter writer(&file);
+        QPainter painter(&writer);
+        painter.fillRect(0, 0, 20'000, 20'000, QColor(0, 128, 0));
+        writer.newPage();
+        painter.end();
+        return file.data();
+    }
+    static int sheets(WebView &page) { return page.read("document.querySelectorAll('div').length").toInt(); }
 };
 
 void tst_WebView::isLoadedLate()
@@ -260,6 +278,67 @@ void tst_WebView::requests()
     bench.settle();
     QCOMPARE(web.read("document.body.innerText"), "open");
     QCOMPARE(server.last().header("Authorization"), "Basic " + QByteArray("kim:pass").toBase64());
+}
+
+void tst_WebView::documents()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/paper", TestServer::Reply(twoSheets(), "application/pdf"));
+    WebView &web = page(bench);
+    web.openText("<a href='/paper'>", QUrl(server.url("/")));
+    bench.settle();
+    Log log(web);
+    web.run("document.links[0].click()");
+    bench.settle();
+    QCOMPARE(log.take(), (QStringList{"begin", "end"}));
+    QCOMPARE(web.address(), QUrl(server.url("/paper")));
+    QCOMPARE(sheets(web), 2);
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(0, 128, 0), kPatience);
+
+    QTemporaryDir folder;
+    QFile file(folder.filePath("own paper.PDF"));
+    QVERIFY(file.open(QFile::WriteOnly) && file.write(twoSheets()) > 0);
+    file.close();
+    web.allowFiles({});
+    web.open(QUrl::fromLocalFile(file.fileName()));
+    bench.settle();
+    QVERIFY(log.take().value(1).startsWith("fail "));
+    web.allowFiles({folder.path()});
+    web.open(QUrl::fromLocalFile(file.fileName()));
+    bench.settle();
+    QCOMPARE(log.take(), (QStringList{"begin", "end"}));
+    QCOMPARE(web.address(), QUrl::fromLocalFile(file.fileName()));
+    QCOMPARE(sheets(web), 2);
+}
+
+void tst_WebView::officeDocuments()
+{
+    plat::Bench bench({.language = "en"});
+    TestServer server;
+    server.on("/letter", TestServer::Reply("words", "application/msword"));
+    const QTemporaryDir programs;
+    const QByteArray path = qgetenv("PATH");
+    const auto restored = qScopeGuard([&] { qputenv("PATH", path); });
+    qputenv("PATH", programs.path().toUtf8());
+    WebView &web = page(bench);
+    web.open(server.url("/letter"));
+    bench.settle();
+    QVERIFY(web.read("document.body.innerText").toString().endsWith("LibreOffice, Bubblewrap"));
+
+    QFile paper(programs.filePath("paper.pdf"));
+    QVERIFY(paper.open(QFile::WriteOnly) && paper.write(twoSheets()) > 0);
+    paper.close();
+    for (const char *name : {"soffice", "bwrap"}) {
+        QFile program(programs.filePath(name));
+        QVERIFY(program.open(QFile::WriteOnly));
+        program.write("#!/bin/sh\n[ \"$(/bin/cat document.doc)\" = words ] && /bin/cp " + paper.fileName().toUtf8() +
+                      " document.pdf");
+        program.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+    }
+    web.open(server.url("/letter"));
+    bench.settle();
+    QCOMPARE(sheets(web), 2);
 }
 
 void tst_WebView::questions()

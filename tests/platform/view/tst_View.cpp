@@ -60,6 +60,7 @@ private slots:
     void aCoveredViewKeepsItsMark_data();
     void aCoveredViewKeepsItsMark();
     void aCoveredViewIsRefreshedForItsPicture();
+    void aCoveredViewIsRefreshedWhenItsClipOpens();
     void siblingsAreDrawnByDepth();
     void aMaskUncoversWhatItCovers();
     void aHalfTransparentViewBlendsAsOnePicture();
@@ -218,6 +219,25 @@ void tst_View::aCoveredViewIsRefreshedForItsPicture()
     QCOMPARE(bench.pixel(5, 5), QColor(Qt::red));
     QCOMPARE(notes.count("field refreshed"), 1);
     QCOMPARE(Screen::picture(page).pixelColor(5, 5), QColor(Qt::blue));
+}
+
+void tst_View::aCoveredViewIsRefreshedWhenItsClipOpens()
+{
+    Bench bench;
+    QStringList notes;
+    View *page = bench.screen().add<View>(QRectF(0, 0, 50, 10));
+    page->setClips(true);
+    auto *field = page->add<Noted>(QRectF(0, 0, 20, 40), "field", notes);
+    page->add<View>(QRectF(0, 0, 50, 15))->setBackground(Qt::red);
+    Clock::step(0);
+    plat::animate({.duration = 1}, [&] { page->setBounds({0, 0, 50, 40}); });
+    field->redraw();
+    Clock::step(0.01);
+    Clock::step(0);
+    QCOMPARE(notes.count("field refreshed"), 1);
+    Clock::step(0.5);
+    Clock::step(0);
+    QCOMPARE(notes.count("field refreshed"), 2);
 }
 
 void tst_View::siblingsAreDrawnByDepth()

@@ -45,6 +45,7 @@ private slots:
     void countsViews();
     void postGetsItsValuesByOtherNames();
     void checkedRowsForScripts();
+    void checkBoxesOfWrappedRows();
     void repliesAreIndented();
     void picturesKeepTheirPlaces_data();
     void picturesKeepTheirPlaces();
@@ -102,6 +103,14 @@ void tst_WebBoard::pagesByFingerAndScript()
     test.call(NextPage);
     QCOMPARE(test.column(0), "1");
     QCOMPARE(texts(pager), "1|2");
+
+    SqliteLib file; // a page that cannot be read leaves this one
+    QVERIFY(file.open(test.path()) && file.execute("ALTER TABLE T RENAME TO U"));
+    test.call(PreviousPage);
+    QCOMPARE(test.column(0), "1");
+    QVERIFY(file.execute("ALTER TABLE U RENAME TO T"));
+    test.call(PreviousPage);
+    QCOMPARE(test.column(0), "3,2");
 }
 
 void tst_WebBoard::serverBlocksAndSort_data()
@@ -205,37 +214,49 @@ void tst_WebBoard::countsViews_data()
 {
     QTest::addColumn<bool>("oneClick");
     QTest::addColumn<QString>("key");
+    QTest::addColumn<int>("taps");
     QTest::addColumn<int>("opened");
     QTest::addColumn<QString>("views");
-    QTest::newRow("a key with a quote") << true << " , TITLE, NO" << 1 << "2,3";
-    QTest::newRow("a widget as key") << true << "KEY" << 1 << "2,3";
-    QTest::newRow("an unknown key counts nothing") << true << "NONE" << 1 << "2,2";
-    QTest::newRow("it waits for a double tap") << false << "NO" << 0 << "2,2";
+    QTest::newRow("a key with a quote") << true << " , TITLE, NO" << 1 << 1 << "2,3";
+    QTest::newRow("a widget as key") << true << "KEY" << 1 << 1 << "2,3";
+    QTest::newRow("an unknown key counts nothing") << true << "NONE" << 1 << 1 << "2,2";
+    QTest::newRow("it waits for a double tap") << false << "NO" << 1 << 0 << "2,2";
+    QTest::newRow("which comes") << false << "TITLE" << 2 << 1 << "2,3";
 }
 
 void tst_WebBoard::countsViews()
 {
     QFETCH(bool, oneClick);
     QFETCH(QString, key);
+    QFETCH(int, taps);
     QFETCH(QString, views);
-    TestOpener opener;
-    sample::Form form;
-    sample::WebBoardAttrib &record = addBoard(form);
-    record.oneClick = oneClick;
-    record.formName = "Post";
-    record.viewsColumn = "VIEWS";
-    record.viewsKey = key;
-    auto &input = form.add<sample::Input>("KEY", {0, 520, 100, 40}).attrib;
-    input.table = "T";
-    input.field = "TITLE";
-    BoardForm test(std::move(form), {postsSql(2), "UPDATE T SET TITLE = 'O''Neil' WHERE NO = 1"});
-    test.find<CAtom>("KEY")->setContentString("O'Neil", false);
-    test.tap(test.cell(1));
-    QCOMPARE(test.raisedCount(WidgetEvent::Click), 1);
-    QTEST(int(opener.models.size()), "opened");
-    QCOMPARE(test.column(2), views);
-    test.board->browseStart(0);
-    QCOMPARE(test.column(2), views);
+    const QStringList data{postsSql(2), "UPDATE T SET TITLE = 'O''Neil' WHERE NO = 1"};
+    AppServer server(DataSourceInfo::MySql);
+    for (const QString &sql : data)
+        server.run(sql);
+    for (const bool isLocal : {true, false}) {
+        TestOpener opener;
+        sample::Form form;
+        sample::WebBoardAttrib &record = addBoard(form);
+        record.oneClick = oneClick;
+        record.formName = "Post";
+        record.viewsColumn = "VIEWS";
+        record.viewsKey = key;
+        auto &input = form.add<sample::Input>("KEY", {0, 520, 100, 40}).attrib;
+        input.table = "T";
+        input.field = "TITLE";
+        const auto test = isLocal ? std::make_unique<BoardForm>(std::move(form), data)
+                                  : std::make_unique<BoardForm>(std::move(form), server, AppServer::Json);
+        test->find<CAtom>("KEY")->setContentString("O'Neil", false);
+        if (taps == 2)
+            test->bench.tap(test->cell(1));
+        test->tap(test->cell(1));
+        QCOMPARE(test->raisedCount(taps == 2 ? WidgetEvent::DoubleClick : WidgetEvent::Click), 1);
+        QTEST(int(opener.models.size()), "opened");
+        QCOMPARE(test->column(2), views);
+        test->board->browseStart(0);
+        QCOMPARE(test->column(2), views);
+    }
 }
 
 void tst_WebBoard::postGetsItsValuesByOtherNames()
@@ -272,6 +293,24 @@ void tst_WebBoard::checkedRowsForScripts()
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
     QCOMPARE(test.call(374).toInt(), -1);
     QCOMPARE(test.raisedCount(WidgetEvent::SelectionEnded), 3);
+}
+
+void tst_WebBoard::checkBoxesOfWrappedRows()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.listFlags = sample::BrowseAttrib::CheckBoxes;
+    record.wraps = true;
+    record.columns[0]->hidden = true;
+    record.columns[1]->width = record.columns[2]->width = 300;
+    BoardForm test(std::move(form), {postsSql(3)});
+    const ListFrame *grid = test.part<ListFrame>();
+    const double line = grid->measures().rowHeight / 2;
+    const plat::Cell *row = test.cell(0);
+    QCOMPARE(BoardForm::all<plat::Button>(row).value(0)->frame(), QRectF(6, line / 2 - 10, 20, 20));
+    QCOMPARE(BoardForm::all<plat::Label>(row).value(1)->frame().center(), QPointF(150, line * 1.5));
+    test.tap(BoardForm::all<plat::Button>(grid->header()).value(0));
+    QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
 }
 
 void tst_WebBoard::repliesAreIndented()

@@ -2,6 +2,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/ListQuery.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/controls/Label.h"
@@ -101,6 +102,7 @@ private slots:
     void titleNeverChangesAStatement();
     void changesFindTheirRowAndKeepRealDates();
     void failedChangeIsNotShown();
+    void failedReadKeepsTheEntries();
     void selectionAndDayColours();
     void moves();
     void queryOfAScriptFillsItOnce();
@@ -187,6 +189,17 @@ void tst_Calendar::failedChangeIsNotShown()
     CalendarForm form("noSuchColumn");
     form.call(Add, {"Trip", "03", "04", "Away"});
     QVERIFY(!form.label("Away"));
+}
+
+void tst_Calendar::failedReadKeepsTheEntries()
+{
+    CalendarForm form;
+    form.call(Add, {"Trip", "03", "04", "Away"});
+    SqliteLib file;
+    QVERIFY(file.open(form.appSetting->getDataSourceInfoWithDBIndex(0)->getDbFullPath()));
+    QVERIFY(file.execute("ALTER TABLE Schedule RENAME TO Other"));
+    form.call(Rebuild);
+    QVERIFY(form.label("Away"));
 }
 
 void tst_Calendar::selectionAndDayColours()

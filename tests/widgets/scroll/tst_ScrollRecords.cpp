@@ -49,6 +49,7 @@ class tst_ScrollRecords : public QObject
     Q_OBJECT
 
 private slots:
+    void loading_data() { addDatabases({false}); }
     void loading();
     void lifeOfRecord_data() { addDatabases({false, true}); }
     void lifeOfRecord();
@@ -75,7 +76,7 @@ private slots:
 
 void tst_ScrollRecords::loading()
 {
-    DetailForm form({.database = DetailForm::Json});
+    DetailForm form(fetchedDesign());
     form.store({7, 12, 30});
     QCOMPARE(form.flags(4), "U#7 U#12 U#30 N#4");
     QCOMPARE(form.items(), "a7 a12 a30");
@@ -277,11 +278,9 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(dragTo(34 * 50 - 250), 0);
     QCOMPARE(form.lines().builtContent(), 34);
 
-    if (design.database == DetailForm::Json) { // the others answer a failure with an empty table
-        form.server->failNext("down");
-        form.call(Load);
-        QCOMPARE(form.lines().builtContent(), 34);
-    }
+    form.set(Where, QString("NONSENSE = 1"));
+    form.call(Load);
+    QCOMPARE(form.lines().builtContent(), 34);
     form.set(Where, QString("LINE.NO = 9")); // in place of the designed condition
     form.call(Load);
     form.bench.step();

@@ -1,5 +1,6 @@
 #include "engine/data/database/LocalDbService.h"
 
+#include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "foundation/io/SqliteLib.h"
@@ -31,6 +32,13 @@ Connection openFile(const DataSourceInfo &source)
     return file;
 }
 
+// Whether the file itself is at fault, and not the statement.
+bool isDamaged(sqlite3 *db)
+{
+    const int answer = db ? sqlite3_errcode(db) : SQLITE_OK;
+    return answer == SQLITE_CORRUPT || answer == SQLITE_NOTADB || answer == SQLITE_IOERR;
+}
+
 // One statement on the file of a data source.
 class Statement
 {
@@ -60,11 +68,10 @@ public:
 
     bool next() // the first row, then the one after it
     {
-        const int answer = m_statement ? sqlite3_step(m_statement) : SQLITE_ERROR;
-        m_bDone = answer == SQLITE_DONE;
-        if (answer != SQLITE_ROW && !m_bDone)
-            fail();
-        return answer == SQLITE_ROW;
+        const bool hasRow = step();
+        if (!hasRow && !m_bDone && isDamaged(m_db.get()))
+            tellNotRead(); // or the user would take the data for deleted
+        return hasRow;
     }
     bool isDone() const { return m_bDone; } // no row is left, and nothing went wrong
 
@@ -77,11 +84,20 @@ public:
             VxLog::error("One statement at a time");
             return false;
         }
-        while (next()) {}
+        while (step()) {}
         return m_bDone;
     }
 
 private:
+    bool step()
+    {
+        const int answer = m_statement ? sqlite3_step(m_statement) : SQLITE_ERROR;
+        m_bDone = answer == SQLITE_DONE;
+        if (answer != SQLITE_ROW && !m_bDone)
+            fail();
+        return answer == SQLITE_ROW;
+    }
+
     // Whether only blanks, semicolons and remarks are left.
     bool isEmpty(const char *rest) const
     {
@@ -121,7 +137,7 @@ VxDataTable::Row readRow(const Statement &statement)
     return row;
 }
 
-// The types are those of the first row's values.
+// The types are those of the first row's values. Null: the statement failed.
 std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo &source, bool hasTypes)
 {
     auto table = std::make_shared<VxDataTable>();
@@ -144,7 +160,7 @@ std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo 
         rows.push_back(readRow(statement));
     }
     if (!statement.isDone())
-        return std::make_shared<VxDataTable>(); // half a result is none
+        return nullptr; // half a result is none
     table->setRowList(std::move(rows));
     return table;
 }

@@ -313,7 +313,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     auto table = std::make_shared<VxDataTable>();
     ResultReader reader(reply);
     if (!reader.isFound())
-        return table;
+        return !reply.isNull() && (reply.isEmpty() || isAnswer(reply)) ? table : nullptr;
     table->setColumnCount(reader.number("colCount"));
     table->setCursorRemain(reader.number("cursorRemain") != 0);
     for (QString name; !(name = reader.nextElement()).isNull();) {
@@ -330,7 +330,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
             reader.skip();
         }
     }
-    return reader.hasError() ? std::make_shared<VxDataTable>() : table;
+    return reader.hasError() ? nullptr : table;
 }
 
 // After the words for an ended session nothing works any more: the app ends with the message.

@@ -174,7 +174,7 @@ ScriptResult raw_Decoding(FuncServer &, int, const CVarArrayX &args, VariantX &v
 
 QString aesKey()
 {
-    return plat::Bundle::property("script.aesKey").toString();
+    return plat::Bundle::property("foundation.aesKey").toString();
 }
 
 QString encrypted(const QString &text, const QString &method, bool isBase64)

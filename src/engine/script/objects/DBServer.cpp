@@ -198,15 +198,15 @@ ScriptResult DBServer::raw_Image(const CVarArrayX &args, VariantX &value)
         return ScriptResult::BadArguments;
     const QString table = args[2].toStringX().trimmed();
     const QString field = args[3].toStringX().trimmed();
-    const QString condition =
-        args[4].toStringX().trimmed().isEmpty() ? "1=1" : args[4].toStringX(); // none: all records
+    const QString condition = args[4].toStringX();
+    const bool hasCondition = !condition.trimmed().isEmpty();
     if (!isName(table) || !isName(field))
         return ScriptResult::Done;
 
     DataSourceInfo &source = *m_pDatasourceInfo;
     if (args[1].toInt() != Write) {
         value.setValueWithCObjectX(nullptr);
-        const QByteArray bytes = DbLib::getBlob(field, table, condition, source, appSetting());
+        const QByteArray bytes = DbLib::getBlob(field, table, hasCondition ? condition : "1=1", source, appSetting());
         if (bytes.isNull())
             return ScriptResult::Done;
         const auto image = std::make_shared<ImageServer>();
@@ -218,7 +218,7 @@ ScriptResult DBServer::raw_Image(const CVarArrayX &args, VariantX &value)
     if (count < 5)
         return ScriptResult::BadArguments;
     const auto *image = args[5].objectAs<ImageServer>();
-    if (!image || image->getLongBinary().isEmpty())
+    if (!image || image->getLongBinary().isEmpty() || !hasCondition) // it would go to every record
         return ScriptResult::Done;
     RequestInfo info = requestInfo(m_pDoc.get(), "atomVar");
     if (AppSetting *setting = appSetting())

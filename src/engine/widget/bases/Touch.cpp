@@ -31,6 +31,12 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
     return info;
 }
 
+// The database may have numbered a record whose key was empty: the condition then finds none.
+bool needsRow(const Touch &atom, bool hasValue)
+{
+    return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != int(SqlKind::Delete);
+}
+
 QString withOwner(const QString &table, const DataSourceInfo &source)
 {
     return table.contains(source.owner()) ? table : source.owner() + table;
@@ -165,8 +171,10 @@ bool Touch::saveTextData(const QString &text)
         return false;
     const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
                             .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
-    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, requestInfo(*m_objDoc, true));
-    if (key == DbService::Failed) {
+    RequestInfo info = requestInfo(*m_objDoc, true);
+    info.needsRow = needsRow(*this, !text.isEmpty());
+    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, info);
+    if (key == DbService::Failed || (place.source->isLocalDb() && info.needsRow && key == DbService::NoRow)) {
         m_objDBMaster->longFieldFailed(*place.source);
         return false;
     }
@@ -223,9 +231,8 @@ int Touch::saveLongData(const QByteArray &data)
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty()) // it would go to every record
         return 0;
-    // The database may have numbered a record whose key was empty: the condition then finds none.
     RequestInfo info = requestInfo(*m_objDoc, true);
-    info.needsRow = !data.isEmpty() && !getScrollAtom() && getInsertMode() != int(SqlKind::Delete);
+    info.needsRow = needsRow(*this, !data.isEmpty());
     const bool isSaved =
         DbHandler(m_objDoc->appSetting())
             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),

@@ -59,6 +59,7 @@ RequestInfo BrowseQuery::requestInfo(Context context) const
 QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const QString &orderby)
 {
     const DataSourceInfo *database = source();
+    m_bHasStatement = false;
     if (!query || !database)
         return "";
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, query->aliased(orderby));
@@ -66,6 +67,7 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");
     m_arSelectAtomList = query->getSelectAtomList();
+    m_bHasStatement = !sql.isEmpty();
     return sql;
 }
 

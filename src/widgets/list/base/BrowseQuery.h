@@ -25,6 +25,7 @@ public:
     RequestInfo requestInfo(Context context) const;
     // Finished, with the form's present values; "": there is none. The query stays as it was designed.
     QString statement(DocQueryMgr *query, const QString &where, const QString &orderby);
+    bool hasStatement() const { return m_bHasStatement; } // what it answered last was one
     // Fills the widgets that show sums of columns. Their events may do anything to the list: hold a Stay.
     void runSums(const QString &sql, const RequestInfo &info) const;
 
@@ -51,4 +52,5 @@ private:
     std::optional<QList<int>> m_arQueryBindIndex; // for each column of the list, that of the reply; -1: none
     int m_nFetched = 0;                           // rows, from the first block on
     bool m_bMayHaveMore = false;
+    bool m_bHasStatement = false;
 };

@@ -208,10 +208,13 @@ bool DBGridEx::canSave() const
 bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScript)
 {
     const Stay stay(this);
-    clear();
+    endEdit();
     m_strWhere = where;
     m_strOrderby = "";
-    if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, ""))
+    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
+    if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
+        clear();
+    if (reply)
         takeReply(reply);
     if (!isInForm())
         return true;

@@ -1,6 +1,6 @@
 // How a grid writes its changed rows back.
 
-#include "engine/data/SaveNotice.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/document/VudirERer.h"

@@ -9,7 +9,7 @@ ColumnLayout::ColumnLayout(const BrowseColumns &columns, const Rules &rules)
             continue;
         const double width = columns[column]->width();
         if (rules.wraps && !m_places.empty() && left + width > rules.width) {
-            left = rules.indent;
+            left = rules.indentsAllLines ? rules.indent : 0;
             ++line;
         }
         const bool isFixed = !rules.wraps && int(m_places.size()) < rules.fixedColumns;

@@ -12,6 +12,7 @@ public:
     {
         double width = 0;  // of the list
         double indent = 0; // the room for check boxes
+        bool indentsAllLines = true;
         int fixedColumns = 0;
         bool wraps = false; // then no column is fixed
     };

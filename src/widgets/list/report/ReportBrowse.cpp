@@ -22,17 +22,19 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     if (!listQuery())
         return false;
     const Stay stay(this);
-    if (!isOpenApi())
-        setDataTable(nullptr);
-    setIsOpenApi(false);
-    removeAllUIControl();
     m_strWhere = where;
     m_strOrderby = "";
     m_bCursorRemain = false;
     m_query.stopFetching();
 
-    if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock)) {
-        setDataTable(table);
+    const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
+    if (table || !m_query.hasStatement()) { // after a failure the rows stay
+        if (table || !isOpenApi())
+            setDataTable(table);
+        removeAllUIControl();
+    }
+    setIsOpenApi(false);
+    if (table) {
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();
@@ -63,9 +65,11 @@ ReportBrowse::Design ReportBrowse::design() const
     const QFont rowFont = getFont();
     const QFont headerFont = attrib->headerFont() ? attrib->headerFont()->toQFont() : rowFont;
     const Color headerBack = attrib->headerBackgroundColor();
+    const BrowseAtom *first = findBrowseAtomWithID(0);
     return {.headerLine =
                 attrib->headerHidden() ? 0 : ListFrame::lineHeight(headerFont.pixelSize(), attrib->rowHeight()),
             .itemLine = ListFrame::lineHeight(rowFont.pixelSize(), attrib->itemHeight()),
+            .hasHeaderBox = first && first->isShown(),
             .rowFont = rowFont,
             .headerFont = headerFont,
             .headerBack = headerBack.getRed() == 255 ? QColor(242, 242, 242) : headerBack.getColor(),

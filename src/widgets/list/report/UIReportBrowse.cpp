@@ -142,6 +142,7 @@ void UIReportBrowse::rebuild()
     m_style = RowStyle(m_list, m_design.rowFont, m_design.hasStripes);
     m_columns = ColumnLayout(m_list.getColumnList(), {.width = bounds().width(),
                                                       .indent = attrib->isCheckBoxes() ? m_design.checkWidth : 0,
+                                                      .indentsAllLines = !m_design.boxesInFirstLine,
                                                       .fixedColumns = m_design.fixedColumns,
                                                       .wraps = m_design.wraps});
     setMeasures({.headerHeight = m_design.headerLine * m_columns.lineCount(),
@@ -158,10 +159,9 @@ void UIReportBrowse::makeHeader()
     const BrowseAttrib &attrib = *m_list.getAttrib<BrowseAttrib>();
     header()->setBackground(m_design.headerBack);
     fixedHeader()->setBackground(attrib.headerBackgroundColor().getColor());
-    const BrowseAtom *first = m_list.findBrowseAtomWithID(0);
-    if (attrib.isCheckBoxes() && first && first->isShown()) {
+    if (attrib.isCheckBoxes() && m_design.hasHeaderBox) {
         m_pHeaderBox = addCheckBox(m_columns.fixedWidth() > 0 ? fixedHeader() : header());
-        m_pHeaderBox->setFrame(checkFrame(measures().headerHeight));
+        m_pHeaderBox->setFrame(checkFrame(m_design.boxesInFirstLine ? m_design.headerLine : measures().headerHeight));
         m_pHeaderBox->setSelected(m_list.marks().isHeaderChecked());
         m_pHeaderBox->onTap = [this](plat::Button &) { m_delegate.checkButtonHeaderTapped(); };
     }
@@ -214,7 +214,7 @@ void UIReportBrowse::fillCheckBox(UIReportBrowseTableCell &cell, int dataRow)
     if (!cell.checkBox)
         return;
     cell.checkBox->setHidden(!isShown);
-    cell.checkBox->setFrame(checkFrame(measures().rowHeight));
+    cell.checkBox->setFrame(checkFrame(m_design.boxesInFirstLine ? m_design.itemLine : measures().rowHeight));
     cell.checkBox->setSelected(m_list.marks().has(RowMarks::Checked, dataRow));
     cell.checkBox->onTap = [this, dataRow](plat::Button &) { m_delegate.checkButtonTapped(dataRow); };
 }

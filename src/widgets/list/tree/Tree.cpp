@@ -145,16 +145,15 @@ void Tree::makeRootNode()
     if (!attrib)
         return;
     ++m_nStarts;
-    std::unique_ptr<TreeNode> old = std::exchange(m_rootNode, std::make_unique<TreeNode>());
+    auto root = std::make_unique<TreeNode>();
+    if (attrib->isRootItem())
+        root->addChildNode(std::make_unique<TreeNode>(QStringList{attrib->rootItemTitle()}));
+    else if (!loadChildNodes(*root, true))
+        return;
+    std::unique_ptr<TreeNode> old = std::exchange(m_rootNode, std::move(root));
     if (!m_userDefineData.isEmpty() && old->hasChildNodes()) // their numbers stay valid
         m_unshownNodes.addChildNode(std::move(old));
     m_pSelectedNode = nullptr;
-    nodesChanged();
-
-    if (attrib->isRootItem())
-        m_rootNode->addChildNode(std::make_unique<TreeNode>(QStringList{attrib->rootItemTitle()}));
-    else if (!loadChildNodes(*m_rootNode, true))
-        return;
     nodesChanged();
     // The row may load a record, which may empty the form and so start this tree again.
     if (m_rootNode->hasChildNodes() && !m_bHandsOverFirstRow) {
@@ -172,23 +171,18 @@ bool Tree::loadChildNodes(TreeNode &node, bool isTop)
     const std::optional<QString> where =
         isTop ? m_conditions.ofRoot(query.source())
               : m_conditions.ofChildren(node.dataRow().value(m_conditions.getFieldKeyIndex()), query.source());
-    const std::shared_ptr<VxDataTable> table = where ? onSearchDBIO(query, *where) : nullptr;
-    if (start != m_nStarts || !m_objDoc || hasLeft())
-        return false;
-    if (table) {
-        for (const VxDataTable::Row &row : table->rowList())
-            node.addChildNode(std::make_unique<TreeNode>(modifyRowDataValueByType(row->toStringList())));
-        node.setDoneDBIO(isTop || node.hasChildNodes());
-    }
-    return true;
-}
-
-std::shared_ptr<VxDataTable> Tree::onSearchDBIO(const ListQuery &query, const QString &where) const
-{
-    const QString sql = query.statement(where);
-    if (sql.isEmpty())
+    const QString sql = where ? query.statement(*where) : QString();
+    if (sql.isEmpty()) {
         VxLog::info(NoStatementLine);
-    return query.run(sql);
+        return true;
+    }
+    const std::shared_ptr<VxDataTable> table = query.run(sql);
+    if (!table || start != m_nStarts || !m_objDoc || hasLeft())
+        return false;
+    for (const VxDataTable::Row &row : table->rowList())
+        node.addChildNode(std::make_unique<TreeNode>(modifyRowDataValueByType(row->toStringList())));
+    node.setDoneDBIO(isTop || node.hasChildNodes());
+    return true;
 }
 
 void Tree::nodesChanged()

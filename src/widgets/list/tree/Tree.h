@@ -4,8 +4,6 @@
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/tree/TreeConditions.h"
 
-class ListQuery;
-
 // A list whose rows fold open. The children of a node are loaded when it is first opened, or a script adds them. Rows
 // are counted among those that show.
 //
@@ -42,9 +40,8 @@ private:
     int treeType() const;
     TreeNode *nodeAt(int row) const; // nullptr outside
     void makeRootNode();
-    // false: the node may have gone while its query ran.
+    // false: its query has failed, or the node may have gone while it ran.
     [[nodiscard]] bool loadChildNodes(TreeNode &node, bool isTop);
-    std::shared_ptr<VxDataTable> onSearchDBIO(const ListQuery &query, const QString &where) const;
     void nodesChanged();
 
     ScriptResult set_ColumnState(int id, const CVarArrayX &args, const VariantX &value);

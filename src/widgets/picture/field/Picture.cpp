@@ -1,6 +1,7 @@
 #include "widgets/picture/field/Picture.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
@@ -163,9 +164,12 @@ int Picture::saveEnding(int result)
     if (result == failed || result == deleted || !record() || !appSetting())
         return -1;
     QList<bool> uploads;
+    bool isLost = false;
     const auto send = [&](const QString &reference, const QByteArray &bytes) {
-        if (!bytes.isEmpty() && !reference.isEmpty())
-            uploads << upload(reference, bytes);
+        if (bytes.isEmpty() || reference.isEmpty())
+            return;
+        uploads << upload(reference, bytes);
+        isLost = isLost || (!uploads.last() && !ServerPathHandler::getServerFilePath(reference).isEmpty());
     };
     if (RowScroll *rows = getRowScroll()) {
         for (int index = 0; index < rows->builtContent(); ++index) {
@@ -176,6 +180,8 @@ int Picture::saveEnding(int result)
     } else {
         send(getContentString(false), getImageData());
     }
+    if (isLost && canSave() && m_objDBMaster)
+        m_objDBMaster->longFieldFailed("Picture not sent");
     return uploads.isEmpty() || uploads.contains(false) ? -1 : 1;
 }
 

@@ -78,6 +78,7 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
         rows->setThumbnail(bytes, imageOrgURL(), row(), column(), isLoad);
     } else {
         record()->setImageData(bytes);
+        m_bIsStoredThumbnail = false;
         if (isText || bytes.isEmpty())
             setBase64Text(bytes);
         m_strResolved = getContentString(false);
@@ -142,7 +143,7 @@ void Scan::setLayerData(const QByteArray &blob)
     if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
         return;
     m_layerData = blob;
-    m_bNothingLoaded = false;
+    m_bNothingLoaded = m_bIsStoredThumbnail = false;
     if (getRowScroll())
         setImageData(blob);
 }
@@ -392,6 +393,13 @@ bool Scan::carriesFile() const
     return getRowScroll() ? getContentString(false).isEmpty() : m_bIsTaken && getContentString(false) == m_strResolved;
 }
 
+// A text that means another picture than the one that was taken: see setBase64Text().
+bool Scan::hasRoom() const
+{
+    const bool isTaken = isCharType() && !getRowScroll() && !travelsWithRecord() && canSave() && m_bIsTaken;
+    return !isTaken || getContentString(false) != m_strResolved || m_strResolved == getBase64Data();
+}
+
 void Scan::setFileData(const QByteArray &bytes)
 {
     if (hasLayer() && !PictureDisplay::isPicture(bytes)) {
@@ -401,6 +409,12 @@ void Scan::setFileData(const QByteArray &bytes)
         setImageData(bytes);
     }
     refresh();
+}
+
+void Scan::setImageOrgURL(const QString &address)
+{
+    m_strImageOrgURL = address;
+    m_bIsStoredThumbnail = !address.isEmpty();
 }
 
 bool Scan::createThumbnail() const
@@ -421,6 +435,17 @@ int Scan::thumbFieldIndex() const
 bool Scan::isThumbnailFieldMaster() const
 {
     return record() && record()->isThumbnailFieldMaster();
+}
+
+bool Scan::isStoredThumbnail() const
+{
+    const RowScroll *rows = getRowScroll();
+    if (!createThumbnail())
+        return false;
+    if (!rows)
+        return m_bIsStoredThumbnail;
+    const QString text = getContentString(false); // some lists leave it as it came
+    return rows->isStoredThumbnail(row(), column()) || (!text.isEmpty() && !isAddress(text));
 }
 
 // Touches and the viewer

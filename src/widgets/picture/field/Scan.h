@@ -49,12 +49,14 @@ public:
 
     RecordFile recordFile() const override;
     bool carriesFile() const override;
+    bool hasRoom() const override;
     void setFileData(const QByteArray &bytes) override;
     bool createThumbnail() const override;
-    void setImageOrgURL(const QString &address) override { m_strImageOrgURL = address; }
+    void setImageOrgURL(const QString &address) override;
     QString thumbnailFieldName() const override;
     int thumbFieldIndex() const override;
     bool isThumbnailFieldMaster() const override;
+    bool isStoredThumbnail() const override;
 
 private:
     void loadImage() override { openCamera(); }
@@ -106,6 +108,7 @@ private:
     QImage m_watermark;
     QString m_watermarkPath;
     QString m_strImageOrgURL;
+    bool m_bIsStoredThumbnail = false;
     QString m_strSelectedImageName;
     QString m_strResolved;         // the content text that the picture stands for
     bool m_bIsTaken = false;       // the picture has not come from that text

@@ -21,7 +21,7 @@ struct ResultColumn
     int index;
     QString name;
     int column;                     // of the rows
-    const RecordFileOwner *picture; // nullptr: its widget is no picture field
+    const RecordFileOwner *picture; // nullptr: it is a text
 };
 
 } // namespace
@@ -125,7 +125,8 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         if (column == 0)
             continue;
         const CAtom *widget = m_columns.at(column)->widget.get();
-        const auto *picture = isA(widget, AtomKind::Scan) ? dynamic_cast<const RecordFileOwner *>(widget) : nullptr;
+        const bool isPicture = isA(widget, AtomKind::Scan) && !widget->getAttrib()->isCharType(); // not its text
+        const auto *picture = isPicture ? dynamic_cast<const RecordFileOwner *>(widget) : nullptr;
         const bool isAddress = picture && picture->isThumbnailFieldMaster() && picture->thumbFieldIndex() == field;
         (isAddress ? addresses : results).append({index, name, column, picture});
     }

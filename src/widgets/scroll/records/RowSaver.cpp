@@ -5,6 +5,8 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/page/AtomMap.h"
+#include "engine/widget/AtomKind.h"
+#include "foundation/io/Base64.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 
@@ -180,13 +182,21 @@ int RowSaver::builtRows() const
     return qMin(m_scroll.builtContent(), m_scroll.rows().size());
 }
 
-// A picture travels beside its statement; its cell only says that there is one.
+// A picture travels beside its statement, and its cell only says that there is one. Else it is the text of a cell of
+// characters, and has a statement of its own for another one.
 QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
 {
     QVariantList cells{RowFlag{row.real.letter, m_written.value(row.id, row.real.serial)}.text()};
     for (int column = 1; column <= row.values.size(); ++column) {
         const QString &text = row.values[column - 1];
-        cells.append(hasFiles && text.isEmpty() && row.hasValue(column) ? QStringLiteral("?") : text);
+        const RowTemplate::Column *kind = m_scroll.columns().at(column);
+        const bool isPicture = text.isEmpty() && kind && isA(kind->widget.get(), AtomKind::Scan);
+        if (isPicture && hasFiles && row.hasValue(column))
+            cells.append(QStringLiteral("?"));
+        else if (isPicture && kind->record->isCharType())
+            cells.append(Base64::base64String(row.extrasAt(column).picture));
+        else
+            cells.append(text);
     }
     return cells;
 }

@@ -36,6 +36,7 @@ struct CellExtras
 {
     QByteArray picture;                // the value of the cell, in place of a text
     QString pictureAddress;            // when that is a thumbnail: of the large picture
+    bool isLoaded = false;             // the picture is the one that the database has
     QByteArray fetchedPicture;         // what the cell's text refers to
     bool isAsked = false;              // for that one; also after a failure
     bool isDeleted = false;            // its picture, which the database may still have

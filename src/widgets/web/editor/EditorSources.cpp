@@ -34,6 +34,16 @@ QString onServer(QString source, const QString &server)
     return ServerImage::address(server, "DownloadSimple.do", {{"mime", type.toLower()}, {"filename", name}});
 }
 
+// Its new name on the server; "": it did not get there.
+QString uploaded(const QString &source, const QByteArray &bytes, const EditorSources::Upload &upload)
+{
+    const QString type = videoType(source);
+    const QString name = u'/' + ServerPathHandler::newFileName() + u'.' + (type.isEmpty() ? "jpg" : type);
+    VxLog::info(QStringLiteral("[WebDHtmlEdit] replaceImageSource(content): %1$%2$%3")
+                    .arg(name, source, QString::number(bytes.size() / 1024)));
+    return upload(name, bytes) ? name : "";
+}
+
 QString message(const QString &key, int limit)
 {
     return plat::Bundle::text(key.trimmed(), key).replace("%d", QString::number(limit));
@@ -44,7 +54,7 @@ QString message(const QString &key, int limit)
 QString EditorSources::add(const QString &path, const QByteArray &bytes)
 {
     const QString source = "file://" + URLEncoding::escaped(path, "/-_."); // nothing that HTML would write otherwise
-    m_picked[source] = bytes;
+    m_picked[source] = {bytes, ""};
     return source;
 }
 
@@ -68,7 +78,7 @@ QString EditorSources::forPage(QString html, const QString &server) const
     return PageTemplate::fill(html, changes);
 }
 
-QString EditorSources::forRecord(QString html, const QString &server, const Upload &upload) const
+QString EditorSources::forRecord(QString html, const QString &server, const Upload &upload)
 {
     html.replace("&amp;", "&");
     PageTemplate::Values changes;
@@ -76,14 +86,14 @@ QString EditorSources::forRecord(QString html, const QString &server, const Uplo
     for (const QString &source : ServerPathHandler::dumpImageSrcTag(html)) {
         VxLog::info("[WebDHtmlEdit] replaceImageSource(imageSrc): " + source.section(u'?', 0, 0).left(200));
         namesWeb |= isOnWeb(source);
-        const QByteArray bytes = m_picked.value(source);
-        if (bytes.isEmpty() || changes.contains(source))
+        const auto file = m_picked.find(source);
+        if (file == m_picked.end() || file->bytes.isEmpty() || changes.contains(source))
             continue;
-        const QString type = videoType(source);
-        const QString name = u'/' + ServerPathHandler::newFileName() + u'.' + (type.isEmpty() ? "jpg" : type);
-        VxLog::info(QStringLiteral("[WebDHtmlEdit] replaceImageSource(content): %1$%2$%3")
-                        .arg(name, source, QString::number(bytes.size() / 1024)));
-        changes[source] = upload(name, bytes) ? "../Download.do?ServiceName=WebDHtmlEditAtom&FileName=" + name : source;
+        if (file->serverName.isEmpty())
+            file->serverName = uploaded(source, file->bytes, upload);
+        changes[source] = file->serverName.isEmpty()
+                              ? source
+                              : "../Download.do?ServiceName=WebDHtmlEditAtom&FileName=" + file->serverName;
     }
     if (namesWeb && !server.isEmpty())
         changes[server + "/ups"] = "..";
@@ -101,7 +111,7 @@ QString EditorSources::refusal(const QString &html, qint64 size, const Limits &l
             continue;
         if (limits.fileCount <= count++)
             return message(" files canbe add", limits.fileCount);
-        total += m_picked.value(source).size() / 1024;
+        total += m_picked.value(source).bytes.size() / 1024;
         if (total > qint64(limits.totalSize) * 1024)
             return message("total size canot exceed ", limits.totalSize);
     }

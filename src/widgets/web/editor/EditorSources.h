@@ -23,10 +23,15 @@ public:
     void clear() { m_picked.clear(); }
 
     QString forPage(QString html, const QString &server) const;
-    QString forRecord(QString html, const QString &server, const Upload &upload) const;
+    QString forRecord(QString html, const QString &server, const Upload &upload); // each file is uploaded once
     // Why a further file of that many bytes cannot be inserted; "": it can.
     QString refusal(const QString &html, qint64 size, const Limits &limits) const;
 
 private:
-    QMap<QString, QByteArray> m_picked; // by source
+    struct File
+    {
+        QByteArray bytes;
+        QString serverName; // empty: not uploaded yet
+    };
+    QMap<QString, File> m_picked; // by source
 };

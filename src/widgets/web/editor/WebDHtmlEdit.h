@@ -17,7 +17,7 @@ class WebDHtmlEdit : public Touch
 {
     STORED_CLASS(WebDHtmlEdit, Touch)
 public:
-    QString getContentString(bool includePrefix) const override; // uploads the inserted files, each time
+    QString getContentString(bool includePrefix) const override; // uploads the inserted files
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     bool isMissingInput() const override { return getBodyInnerHTML().isEmpty(); }
@@ -53,7 +53,7 @@ private:
 
     static const ScriptMember<WebDHtmlEdit> s_members[];
     static const ScriptAction<WebDHtmlEdit> s_actions[];
-    EditorSources m_sources;
+    mutable EditorSources m_sources; // a read uploads
     bool m_bPageLoaded = false;
     std::optional<QString> m_shown; // the stored value that the page has
     int m_nHandOvers = 0;           // under way: what the page reports meanwhile belongs to the text before

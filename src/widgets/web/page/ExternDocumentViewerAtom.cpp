@@ -20,7 +20,10 @@ void ExternDocumentViewerAtom::initControl()
         page->setFrame(getRectangle().getRect().normalized());
     else
         removeControl();
-    refresh();
+    if (isScrollBinded())
+        drawItem(); // a row draws only the controls that are there
+    else
+        refresh();
 }
 
 void ExternDocumentViewerAtom::drawItem()

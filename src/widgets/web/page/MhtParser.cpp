@@ -33,6 +33,18 @@ QByteArrayList markersOf(const QByteArray &text)
     return markers;
 }
 
+// Case makes no difference. Each marker begins with a dash, which no Base64 holds.
+qsizetype nextMarker(QByteArrayView text, QByteArrayView marker, qsizetype from)
+{
+    for (qsizetype at = text.indexOf('-', from); at >= 0; at = text.indexOf('-', at + 1)) {
+        if (text.size() - at < marker.size())
+            break;
+        if (text.sliced(at, marker.size()).compare(marker, Qt::CaseInsensitive) == 0)
+            return at;
+    }
+    return -1;
+}
+
 QString getContentValue(QByteArrayView part, QByteArrayView key)
 {
     const qsizetype at = part.indexOf(key);
@@ -41,16 +53,29 @@ QString getContentValue(QByteArrayView part, QByteArrayView key)
     return end > begin ? StringLib::trimAll(QString::fromLatin1(part.sliced(begin, end - begin))) : QString();
 }
 
+// Its lines put together.
 QByteArray getContentData(QByteArrayView part)
 {
     const qsizetype at = part.indexOf("\r\n\r\n");
-    return at > 0 ? part.sliced(at).toByteArray().replace("\r\n", "").trimmed() : QByteArray();
+    if (at <= 0)
+        return {};
+    QByteArray lines;
+    lines.reserve(part.size() - at);
+    qsizetype begin = at;
+    for (qsizetype end = part.indexOf('\r', at); end >= 0; end = part.indexOf('\r', end + 1)) {
+        if (!part.sliced(end).startsWith("\r\n"))
+            continue;
+        lines += part.sliced(begin, end - begin);
+        begin = end + 2;
+    }
+    lines += part.sliced(begin);
+    return std::move(lines).trimmed();
 }
 
-std::optional<QByteArray> decoded(const QByteArray &base64)
+std::optional<QByteArray> decoded(QByteArray base64)
 {
-    const auto result = QByteArray::fromBase64Encoding(base64, QByteArray::AbortOnBase64DecodingErrors);
-    return result ? std::optional(*result) : std::nullopt;
+    auto result = QByteArray::fromBase64Encoding(std::move(base64), QByteArray::AbortOnBase64DecodingErrors);
+    return result ? std::optional(std::move(*result)) : std::nullopt;
 }
 
 } // namespace
@@ -71,11 +96,10 @@ void MhtParser::parsingMhtFile(const QString &path)
 void MhtParser::parsingMhtData(const QByteArray &bytes)
 {
     const bool isAscii = std::ranges::none_of(bytes, [](char byte) { return byte & 0x80; });
-    const QByteArray small = bytes.toLower();
     for (const QByteArray &marker : isAscii ? markersOf(bytes) : QByteArrayList()) {
-        qsizetype at = small.indexOf(marker);
+        qsizetype at = nextMarker(bytes, marker, 0);
         while (at >= 0) {
-            const qsizetype next = small.indexOf(marker, at + marker.size());
+            const qsizetype next = nextMarker(bytes, marker, at + marker.size());
             if (next >= 0)
                 parsingContent(QByteArrayView(bytes).sliced(at, next - at));
             at = next;
@@ -98,12 +122,12 @@ void MhtParser::parsingContent(QByteArrayView part)
     }
 }
 
-void MhtParser::makeImage(const QByteArray &base64, const QString &location)
+void MhtParser::makeImage(QByteArray base64, const QString &location)
 {
     QString folder = QString(location).remove("file:///").remove("C:/").section("://", -1);
     const QString name = folder.section(u'/', -1);
     const QString path = FileLib::inside(m_strHtmlPath, folder.remove(name) + u'/' + name);
-    const std::optional<QByteArray> picture = decoded(base64);
+    const std::optional<QByteArray> picture = decoded(std::move(base64));
     if (!FileLib::isPlainName(name) || path.isEmpty() || !picture)
         return;
     if (QDir().mkpath(path.section(u'/', 0, -2)) && FileLib::makeFile(path, *picture))

@@ -14,7 +14,7 @@ public:
 private:
     void parsingMhtData(const QByteArray &bytes);
     void parsingContent(QByteArrayView part);
-    void makeImage(const QByteArray &base64, const QString &location);
+    void makeImage(QByteArray base64, const QString &location);
     void makeHtml();
 
     QString m_strHtmlText;

@@ -145,7 +145,7 @@ void tst_LocalDbService::failures()
         return;
     QCOMPARE(service.openScalar("SELECT 1", source), "");
     QVERIFY(!service.openRow("SELECT 1", source));
-    QCOMPARE(service.openDataTable("SELECT 1", source)->getRowCount(), 0);
+    QVERIFY(!service.openDataTable("SELECT 1", source));
     QVERIFY(!service.executeBlob("a", "", "", 0, "T", "P", "1", source));
 }
 

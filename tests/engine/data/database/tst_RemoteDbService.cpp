@@ -72,7 +72,7 @@ void tst_RemoteDbService::cursor()
     QCOMPARE(m_handler.dbBlockSearch(sql, *m_pSource, info, "NextCursor", 5)->getRowCount(), 2);
 
     m_handler.closeCursor(*m_pSource, info);
-    QCOMPARE(m_handler.nextCursor(sql, *m_pSource, info)->getRowCount(), 0);
+    QVERIFY(!m_handler.nextCursor(sql, *m_pSource, info));
     QVERIFY(plat::shownAlert()); // the server has told why
 }
 

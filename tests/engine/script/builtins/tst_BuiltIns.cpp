@@ -103,6 +103,7 @@ void tst_BuiltIns::texts_data()
     row(R"(Decoding("6rCAIOuCmA==", "BASE64"))", "=가 나");
     row(R"(Decoding("6r!", "BASE64"))", "=");
     row(R"(Decoding("%EA%B0%80", "URL"))", "=가");
+    row(R"(Encrypt(1027, "abc", "AES128"))", "=kmO5X6pI1oDm2zr+rSd12w=="); // with the key that servers know
     row(R"(Encrypt(1028, Encrypt(1027, "비밀 1", "AES128"), "aes128"))", "=비밀 1");
     row(R"(Encrypt(1028, Encrypt(1027, "비밀 1", "key", 0, 1), "key", 0, 1))", "=비밀 1");
     row(R"(Encrypt(1028, "no cipher", "AES128"))", "=no cipher");

@@ -131,6 +131,7 @@ void tst_DatabaseObjects::execute_data()
            r = r & name(db);)",
         "1Han");
     row("a failed command", R"(r = db.execute("UPDATE _OWNER_NONE SET NAME = 'x'");)", "0");
+    row("a failed query", R"(r = db.execute("SELECT ID FROM _OWNER_NONE");)", "0");
     row("too short", R"(r = db.execute("DROP;");)", "0");
     row("closed", R"(db.close(); r = db.execute("SELECT ID FROM _OWNER_T", rows) & "none";)", "none");
 }
@@ -251,8 +252,8 @@ void tst_DatabaseObjects::images()
     QCOMPARE(call("write", object), "1");
     QCOMPARE(call("read"), "3");
     QVERIFY(stored("SELECT P FROM T WHERE ID = 2").isEmpty());
-    QCOMPARE(call("all", object), "1"); // the condition may be left out
-    QCOMPARE(stored("SELECT LENGTH(P) FROM T WHERE ID = 2"), "3");
+    QCOMPARE(call("all", object), "0"); // without a condition it would go to every record
+    QVERIFY(stored("SELECT P FROM T WHERE ID = 2").isEmpty());
     call("name", "(SELECT P, ID FROM " + table + ")");
     QCOMPARE(call("read"), "-1"); // no name of a table, so no image
 }

@@ -172,6 +172,8 @@ private slots:
     void failedRowsAreSentAgain_data();
     void failedRowsAreSentAgain();
     void rowThatWasNotWrittenIsNotSaved();
+    void failedSearchKeepsWhatWasTyped_data() { addPlaces(); }
+    void failedSearchKeepsWhatWasTyped();
     void savesBesideARecord_data();
     void savesBesideARecord();
     void scriptsWriteRows();
@@ -351,27 +353,51 @@ void tst_DBGridEx::rowThatWasNotWrittenIsNotSaved()
     QVERIFY(!form.save());
 }
 
+void tst_DBGridEx::failedSearchKeepsWhatWasTyped()
+{
+    QFETCH(int, place);
+    GridForm form({}, Place(place));
+    form.type(1, 1, "x");
+    form.run("ALTER TABLE T RENAME TO U");
+    form.grid->browseStart(0);
+    form.run("ALTER TABLE U RENAME TO T");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "c;x;a");
+}
+
 void tst_DBGridEx::savesBesideARecord_data()
 {
+    QTest::addColumn<int>("place");
     QTest::addColumn<bool>("isKeyFirst");
     QTest::addColumn<QString>("columnTable");
-    QTest::newRow("behind the key of its table") << true << "T";
-    QTest::newRow("before it") << false << "T";
-    QTest::newRow("a column names no table") << false << "";
+    QTest::addColumn<QString>("afterFailure");
+    QTest::newRow("behind the key of its table") << int(File) << true << "T"
+                                                 << "1;2;3;4;5";
+    QTest::newRow("before it") << int(File) << false << "T"
+                               << "1;2;3;4";
+    QTest::newRow("a column names no table") << int(File) << false << ""
+                                             << "1;2;3;4;5";
+    QTest::newRow("both or neither on a JSON server") << int(Json) << true << "T"
+                                                      << "1;2;3;4";
+    QTest::newRow("both or neither on an XML server") << int(Xml) << true << "T"
+                                                      << "1;2;3;4";
 }
 
 void tst_DBGridEx::savesBesideARecord()
 {
+    QFETCH(int, place);
     QFETCH(bool, isKeyFirst);
     QFETCH(QString, columnTable);
-    GridForm form([&](sample::Form &design, sample::DBGridEx &grid) {
+    const auto design = [&](sample::Form &form, sample::DBGridEx &grid) {
         using Record = sample::InputScndAttrib;
-        auto &key = design.add<sample::Input>("KEY", {0, 310, 100, 40});
-        design.data.tie(key, {"T", "ID", Record::Int, 3, Record::LoadField});
+        form.dataSources = {"SHOP"};
+        auto &key = form.add<sample::Input>("KEY", {0, 310, 100, 40});
+        form.data.tie(key, {"T", "ID", Record::Int, 3, Record::LoadField});
         grid.attrib.columns[0]->table = columnTable;
         if (isKeyFirst)
             std::swap(key.order, grid.order);
-    });
+    };
+    GridForm form(design, Place(place));
     const auto saveWithKey = [&form](const QString &key) {
         form.find<CAtom>("KEY")->setContentString(key, true);
         return form.save();
@@ -381,6 +407,7 @@ void tst_DBGridEx::savesBesideARecord()
     QCOMPARE(form.stored("ID || IFNULL(NAME, '')"), "1c;2x;3a;4");
     form.type(1, 1, "c"); // the name must be unique
     QVERIFY(!saveWithKey("5"));
+    QTEST(form.stored("ID"), "afterFailure");
 }
 
 void tst_DBGridEx::scriptsWriteRows()

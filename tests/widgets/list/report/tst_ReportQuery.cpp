@@ -132,9 +132,9 @@ void tst_ReportQuery::failuresLoseNothing()
     test.list->browseStart(0);
     server.failNext("busy");
     QVERIFY(test.list->browseStart(0));
-    QCOMPARE(test.list->getTotalCount(), 0);
+    QCOMPARE(test.list->getTotalCount(), 60);
     test.list->browseStart(0);
-    QCOMPARE(test.value("told"), "1-60;1-0;1-60;");
+    QCOMPARE(test.value("told"), "1-60;1-60;1-60;");
     server.failNext("busy");
     test.list->getMoreData();
     QCOMPARE(test.list->getTotalCount(), 60);

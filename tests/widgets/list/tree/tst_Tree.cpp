@@ -1,6 +1,7 @@
 #include "engine/data/sql/SqlText.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/TreeList.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
@@ -73,6 +74,7 @@ private slots:
     void foldsAndLeadsItsList();
     void hostileKeysHaveTheirOwnChildren();
     void rootItemLoadsTheTopLevel();
+    void failuresLoseNothing();
     void scriptBuildsIt();
     void deepTreeNeedsNoStack();
 };
@@ -212,6 +214,25 @@ void tst_Tree::rootItemLoadsTheTopLevel()
     QCOMPARE(form.keys(), "All|>1**|>>12*|>2**");
     form.tap(form.rows().cellAt(1));
     QCOMPARE(form.column(1), "1,2");
+}
+
+void tst_Tree::failuresLoseNothing()
+{
+    AppServer server;
+    server.run("CREATE TABLE T (K, P, N); INSERT INTO T VALUES ('a', NULL, 1), ('b', 'a', 2)");
+    sample::Form design;
+    addTree(design, sample::TreeAttrib::ParentAndChild);
+    TreeForm form(std::move(design), &server, AppServer::Xml);
+    form.tree->browseStart(0);
+    server.failNext("busy");
+    form.tree->browseStart(0);
+    plat::answer(0); // the message of the server
+    QCOMPARE(form.keys(), "a");
+    server.failNext("busy");
+    form.fold(0);
+    plat::answer(0);
+    form.fold(0);
+    QCOMPARE(form.keys(), "a|>b");
 }
 
 void tst_Tree::scriptBuildsIt()

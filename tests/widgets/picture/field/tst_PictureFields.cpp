@@ -1,6 +1,7 @@
 #include "Shown.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/roles/RowScroll.h"
@@ -151,6 +152,10 @@ private slots:
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
+    void thumbnailLeavesTheLargePicture_data();
+    void thumbnailLeavesTheLargePicture();
+    void cellsThatNobodyTouched_data();
+    void cellsThatNobodyTouched();
     void addressStaysText();
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
@@ -161,6 +166,8 @@ private slots:
     void resizeAndCrop();
     void fileServer_data() { addDatabases(); }
     void fileServer();
+    void refusedUpload_data() { addDatabases(); }
+    void refusedUpload();
     void fileServerInRows_data() { addDatabases(); }
     void fileServerInRows();
 };
@@ -273,9 +280,94 @@ void tst_PictureFields::shortFieldKeepsItsText()
     Scan &scan = *form.find<Scan>("PHOTO");
     scan.setImageDataWithUIImage(redImage());
     form.show();
-    QVERIFY(!scan.getImageData().isEmpty()); // a script may still send it somewhere
-    QVERIFY(form.save());
+    QVERIFY(!form.save());
+    QVERIFY(plat::shownAlert());
     QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), "cars/van.png");
+
+    QVERIFY(!scan.getImageData().isEmpty()); // a script may send it somewhere, and give its address to the field
+    form.files.put("a.png", plainPicture(Qt::red));
+    const QString address = JsonServerImage::getFileDownLoadUrl(form.server.url(), "a.png");
+    scan.setProperty(203, {}, address);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), address);
+}
+
+void tst_PictureFields::thumbnailLeavesTheLargePicture_data()
+{
+    QTest::addColumn<bool>("hasRows");
+    QTest::newRow("a record") << false;
+    QTest::newRow("a row") << true;
+}
+
+void tst_PictureFields::thumbnailLeavesTheLargePicture()
+{
+    QFETCH(bool, hasRows);
+    const auto small = [](sample::Scan &scan) {
+        scan.attrib.createThumbnail = true;
+        scan.attrib.thumbnailFieldName = "ADDRESS";
+    };
+    sample::Form description = carForm<sample::Scan>(Record::Image, hasRows, small);
+    auto &address = description.add<sample::Input>("ADDRESS", {240, 10, 100, 50});
+    description.data.tie(address, {hasRows ? "LINE" : "CAR", "ADDRESS", Record::Char, 200});
+    if (hasRows)
+        dynamic_cast<sample::ExtensionScroll &>(*description.page().widgets[2]).bind(address);
+    CarForm form(std::move(description), Json);
+    form.run("ALTER TABLE CAR ADD ADDRESS TEXT");
+    form.run("ALTER TABLE LINE ADD ADDRESS TEXT");
+    const QByteArray large = plainPicture(Qt::red, {400, 400});
+    form.files.put("large.png", large);
+    const QString url = JsonServerImage::getFileDownLoadUrl(form.server.url(), "large.png");
+    const QString picture = "x'" + plainPicture(Qt::red).toHex() + "'";
+    form.run("INSERT INTO CAR (NO, PHOTO, ADDRESS) VALUES (2, " + picture + ", '" + url + "')");
+    form.run("INSERT INTO LINE (NO, SERIAL, PHOTO, ADDRESS) VALUES (2, 1, " + picture + ", '" + url + "')");
+    form.load(2);
+    Scan &scan = hasRows ? form.cell<Scan>(0) : *form.find<Scan>("PHOTO");
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+    const auto replaces = [&form] { // whether a save takes the large picture away
+        form.server.forget();
+        if (!form.save())
+            return QString("failed");
+        const auto requests = form.server.requests();
+        const bool isReplaced = std::ranges::any_of(
+            requests, [](const TestServer::Request &request) { return request.body.contains("OldFile"); });
+        return QString(isReplaced ? "yes" : "no");
+    };
+    if (hasRows)
+        form.rows().setContentString("b", "REMARK", 0);
+    QCOMPARE(replaces(), "no");
+    QCOMPARE(form.scalar(hasRows ? "SELECT hex(PHOTO) || ADDRESS FROM LINE" : "SELECT hex(PHOTO) || ADDRESS FROM CAR"),
+             plainPicture(Qt::red).toHex().toUpper() + url);
+
+    if (!hasRows) { // the values go on as a new record
+        form.find<CAtom>("NO")->setContentString("3", true);
+        form.find<CAtom>("NO")->setInsertMode(int(SqlKind::Insert));
+        QCOMPARE(replaces(), "no");
+        QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR WHERE NO = 3"), large.toHex().toUpper());
+        form.load(2);
+    }
+    scan.setImageData(plainPicture(Qt::blue));
+    QCOMPARE(replaces(), "yes");
+}
+
+void tst_PictureFields::cellsThatNobodyTouched_data()
+{
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("text");
+    QTest::newRow("a word that could be Base64") << int(Record::Char) << "none";
+    QTest::newRow("an address that does not answer") << int(Record::Image) << "http://127.0.0.1:1/van.png";
+}
+
+// Another cell of the row has changed.
+void tst_PictureFields::cellsThatNobodyTouched()
+{
+    QFETCH(int, type);
+    QFETCH(QString, text);
+    CarForm form(carForm<sample::Scan>(type, true), Json);
+    form.run("INSERT INTO LINE VALUES (1, 1, '" + text + "', 'a')");
+    form.load(1);
+    form.rows().setContentString("b", "REMARK", 0);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO || REMARK FROM LINE"), text + "b");
 }
 
 void tst_PictureFields::addressStaysText()
@@ -444,6 +536,22 @@ void tst_PictureFields::fileServer()
     QCOMPARE(form.files.file(name), bytes);
 }
 
+void tst_PictureFields::refusedUpload()
+{
+    QFETCH(int, database);
+    const auto limit = [](sample::ServerPicture &picture) { picture.attrib.fileSize = 50; };
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, false, limit), database);
+    form.find<Picture>("PHOTO")->setImageToData(redImage());
+    for (const char *service : {"/Upload.do", "/ups/UploadSimple.do"})
+        form.server.on(service, TestServer::Reply::failure(500));
+    QVERIFY(!form.save());
+    QVERIFY(plat::shownAlert());
+    const FileServer files(form.server);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR"), "1");
+    QCOMPARE(files.names(), QStringList(form.scalar("SELECT PHOTO FROM CAR").section('$', 0, 0)));
+}
+
 void tst_PictureFields::fileServerInRows()
 {
     QFETCH(int, database);
@@ -455,6 +563,11 @@ void tst_PictureFields::fileServerInRows()
     QCOMPARE(form.files.names().size(), 2);
     form.load(1);
     QCOMPARE(form.cell<Picture>(1).getImageData(), bytes);
+
+    form.rows().setContentString("a", "REMARK", 2);
+    form.rows().setImageDataForScanCharType(bytes, "PHOTO", 2); // without a reference to the file server
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE PHOTO IS NULL"), "1");
 }
 
 static const TestCase s_case = testCase<tst_PictureFields>();

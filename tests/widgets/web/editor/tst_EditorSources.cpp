@@ -57,14 +57,18 @@ void tst_EditorSources::forRecord()
     const QString failing = sources.add("/x/c.png", "failing");
     QMap<QByteArray, QString> names;
     int uploads = 0;
-    const QString saved =
-        sources.forRecord(html({failing, photo, film, photo, "file:///etc/passwd", "http://app/ups/d"}), "http://app",
-                          [&](const QString &name, const QByteArray &bytes) {
-                              names[bytes] = name;
-                              ++uploads;
-                              return bytes != "failing";
-                          });
+    const auto save = [&] {
+        return sources.forRecord(html({failing, photo, film, photo, "file:///etc/passwd", "http://app/ups/d"}),
+                                 "http://app", [&](const QString &name, const QByteArray &bytes) {
+                                     names[bytes] = name;
+                                     ++uploads;
+                                     return bytes != "failing";
+                                 });
+    };
+    const QString saved = save();
     QCOMPARE(uploads, 3);
+    QCOMPARE(save(), saved);
+    QCOMPARE(uploads, 4); // only the one that had failed is tried again
     QVERIFY(names["photo"].contains(QRegularExpression("^/\\d+\\.jpg$")));
     QVERIFY(names["film"].endsWith(".mp4"));
     const QString at = "../Download.do?ServiceName=WebDHtmlEditAtom&FileName=";

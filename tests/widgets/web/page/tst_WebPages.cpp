@@ -260,8 +260,6 @@ void tst_WebPages::viewer_data()
                                     << "한글 파일 미지원";
     QTest::newRow("a missing file") << "docs/none.pdf"
                                     << "No Page";
-    QTest::newRow("an office document") << "docs/a.docx"
-                                        << "No Page";
     QTest::newRow("a path that leaves the app") << "../../../../x.txt"
                                                 << "No Page";
 }
@@ -274,7 +272,6 @@ void tst_WebPages::viewer()
     file.add<sample::ExternDocumentViewer>("PAGE").attrib.filePath = path;
     WebForm form(std::move(file));
     form.putInApp("docs/a%20b.txt", "words");
-    form.putInApp("docs/a.docx", QByteArray("PK\3\4\0\0", 6));
     CAtom *viewer = start(form);
     QCOMPARE(noteIn(viewer->getAtomView()), plat::Bundle::text(note));
     if (!note.isEmpty())

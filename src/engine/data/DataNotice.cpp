@@ -1,4 +1,4 @@
-#include "engine/data/SaveNotice.h"
+#include "engine/data/DataNotice.h"
 
 #include "engine/data/database/DataSourceInfo.h"
 #include "platform/io/Bundle.h"
@@ -6,8 +6,19 @@
 
 void tellNotSaved(const DataSourceInfo &source)
 {
-    const QString text = plat::Bundle::text("Change not saved");
+    if (source.isLocalDb())
+        tellNotice("Change not saved");
+}
+
+void tellNotRead()
+{
+    tellNotice("Data not read");
+}
+
+void tellNotice(const QString &key)
+{
+    const QString text = plat::Bundle::text(key);
     const plat::Alert *shown = plat::shownAlert();
-    if (source.isLocalDb() && !(shown && shown->text == text))
+    if (!shown || shown->text != text)
         plat::show({.title = plat::Bundle::text("Notice"), .text = text, .buttons = {plat::Bundle::text("OK")}});
 }
