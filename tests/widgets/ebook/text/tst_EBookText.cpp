@@ -1,5 +1,6 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
+#include "platform/services/Speech.h"
 #include "samples/widgets/EBookTexts.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Wav.h"
@@ -73,6 +74,7 @@ private slots:
     void lateWordsStartEarlier();
     void typing();
     void wave();
+    void spokenByAnAnimation();
     void inMultiMediaField();
 };
 
@@ -238,6 +240,23 @@ void tst_EBookText::wave()
     shown.bench.tap(shown.text->getAtomView(), {15, 60});
     QVERIFY(shown.text->soundManager().isPlaying());
     QCOMPARE(shown.raisedCount(53), 1);
+}
+
+void tst_EBookText::spokenByAnAnimation()
+{
+    Page page;
+    page.form.versions["_Animation"] = 99;
+    page.form.animations.push_back([](sample::Archive &archive) {
+        archive.int32(100).int32(1001).int32(6).text("TEXT").int32(0).int32(100).text("BELOW").int32(0);
+        archive.int32(1000).int32(0).int32(1).boolean(false).boolean(false).int32(-1).int32(4);
+    });
+    Shown shown(page);
+    shown.bench.tap(shown.find<EBookText>("BELOW")->getAtomView());
+    shown.bench.step(1);
+    QVERIFY(plat::service<plat::Speech>().isSpeaking());
+    shown.bench.step(5);
+    QVERIFY(!plat::service<plat::Speech>().isSpeaking());
+    QCOMPARE(shown.raisedCount(1519), 1);
 }
 
 void tst_EBookText::inMultiMediaField()
