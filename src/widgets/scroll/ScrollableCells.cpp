@@ -6,9 +6,11 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/widget/AtomKind.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/formula/Calculate.h"
 #include "foundation/text/DateLib.h"
 #include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 
@@ -123,6 +125,8 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         values.changeFlag(!StringLib::trimRight(text).isEmpty(), m_columns.dbConnectAtom(column), isComputed);
     if (!isComputed && !text.isEmpty())
         countBuiltRow(row, *kind, text);
+    if (!kind->isField)
+        setOwnProperty(row, column, MemberId::Value, {}, text);
     return true;
 }
 

@@ -1,5 +1,6 @@
 #include "widgets/scroll/extension/ExtensionItem.h"
 
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "foundation/graphics/Draw.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
@@ -74,7 +75,7 @@ void ExtensionItem::drawRow()
 
 void ExtensionItem::loadPicture(CAtom &widget)
 {
-    if (isOneOf(&widget, {AtomKind::Scan, AtomKind::Picture}))
+    if (dynamic_cast<RecordFileOwner *>(&widget) || isA(&widget, AtomKind::Picture))
         widget.asyncLoadEnding();
 }
 

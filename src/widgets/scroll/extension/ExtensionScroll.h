@@ -88,6 +88,7 @@ protected:
     ScriptResult set_ScrollProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     RowTemplate::Order columnOrder() const override { return RowTemplate::AsListed; }
     void reloadData() override { reloadAfter(Cause::Other); }
+    void refreshScrollAtRowIndex(int row) override;
 
 private:
     // The number of lines depends on the cause of the last reload.

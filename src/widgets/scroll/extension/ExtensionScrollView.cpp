@@ -126,6 +126,15 @@ void ExtensionScroll::layoutBegins()
         lines->setContentWidth(tableContentWidth());
 }
 
+// Tiles show no empty rows at their end, so a row may come with its first value.
+void ExtensionScroll::refreshScrollAtRowIndex(int row)
+{
+    if (isTable() || !layout() || layout()->shownItem(row))
+        Scrollable::refreshScrollAtRowIndex(row);
+    else
+        layout()->reload();
+}
+
 // The selection
 
 void ExtensionScroll::setSelectedIndex(int row)

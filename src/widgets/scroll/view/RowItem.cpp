@@ -1,5 +1,6 @@
 #include "widgets/scroll/view/RowItem.h"
 
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "platform/controls/TextBox.h"
 #include "widgets/input/text/LabelNum.h"
@@ -109,8 +110,8 @@ void RowItem::drawRow()
 
 void RowItem::loadPicture(CAtom &widget)
 {
-    const auto *field = isA(&widget, AtomKind::Scan) ? widget.getAttrib<InputScndAttrib>() : nullptr;
-    if (field && !field->isCharType())
+    const bool isText = isA(&widget, AtomKind::Scan) && widget.getAttrib() && widget.getAttrib()->isCharType();
+    if (dynamic_cast<RecordFileOwner *>(&widget) && !isText)
         widget.loadEnding();
 }
 
