@@ -51,8 +51,9 @@ void ExtensionItem::touchEnded(const plat::Fingers &touches)
         passTouch(&CAtom::hitTestEnded, touches);
         return;
     }
+    owner->takeToldClick();
     CAtom *taker = passTouch(&CAtom::hitTestEnded, touches);
-    if (showsTouchedRow() && (!taker || !isSelfTouchEventAtom(*taker)))
+    if (!owner->takeToldClick() && showsTouchedRow() && (!taker || !isSelfTouchEventAtom(*taker)))
         owner->doProcessManagerForClick(taker);
 }
 

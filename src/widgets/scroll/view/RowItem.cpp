@@ -19,13 +19,16 @@ RowItem::RowItem(Scrollable &scroll)
         widget->setViewIndex(scroll.getViewIndex());
         widget->setMainView(this);
         widget->initControl();
+        m_poses.push_back(widget->getOwnView() ? widget->getOwnView()->state().pose : plat::Pose());
     }
 }
 
 void RowItem::setRowIndex(int row)
 {
-    if (row != m_nRowIndex)
+    if (row != m_nRowIndex) {
         plat::TextBox::leaveAll(this); // what was typed belongs to the row before
+        undoAnimations();
+    }
     m_nRowIndex = row;
     setHidden(m_pScroll && !m_pScroll->hasItem(row));
     bindWidgets();
@@ -129,6 +132,16 @@ void RowItem::showTouch(const plat::Fingers &touches, plat::View &area) const
     const double diagonal = std::hypot(area.bounds().width(), area.bounds().height());
     for (const plat::Finger &touch : touches)
         CAtom::clickEffect(touch, &area, m_pScroll->record()->getEffectStyle(), diagonal, behind);
+}
+
+void RowItem::undoAnimations()
+{
+    for (size_t i = 0; i < m_atomList.size(); ++i) {
+        if (plat::View *view = m_atomList[i]->getOwnView()) {
+            view->stopAll();
+            view->setPose(m_poses[i]);
+        }
+    }
 }
 
 void RowItem::bindWidgets()
