@@ -169,7 +169,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
         const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
         if (!sendsFiles)
             keepPictures(atomsOfField(field), values);
-        else if (owner && isUpdate && owner->isStoredThumbnail())
+        else if (owner && isUpdate && (owner->isStoredThumbnail() || owner->isUnread()))
             keepFile(*owner, values.keptColumns);
         else if (owner && query.nSqlMode() != DocQueryMgr::Delete)
             files.append(fileOf(*owner, query.nSqlMode() == DocQueryMgr::Insert));

@@ -26,6 +26,7 @@ public:
     // Only a picture can have an address in place of its bytes, or a thumbnail.
     virtual bool carriesFile() const { return true; } // false: its field holds a text now, such as an address
     virtual bool hasRoom() const { return true; }     // false: its field is too short for what it got
+    virtual bool isUnread() const { return false; }   // true: it got no file, which may be stored all the same
     // A picture that is stored small has the address of the large one in the next column.
     virtual bool createThumbnail() const { return false; }
     virtual void setImageOrgURL(const QString & /*address*/) {}

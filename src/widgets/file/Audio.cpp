@@ -89,8 +89,10 @@ bool Audio::loadEnding()
 {
     if (getRowScroll())
         return showRow();
-    if (travelsWithRecord())
+    if (travelsWithRecord()) {
+        m_bNothingLoaded = m_strFile.isEmpty();
         return true;
+    }
     if (isCharType()) {
         m_strFileName = StringLib::removeVKPath(getContentString(false));
         setClip(m_strFileName.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), m_strFileName));

@@ -71,6 +71,7 @@ private slots:
     }
     void comeBack_data();
     void comeBack();
+    void unreadFilesStay();
 };
 
 void tst_SavedFiles::comeBack_data()
@@ -107,6 +108,19 @@ void tst_SavedFiles::comeBack()
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(VOICE) || ifnull(hex(FILE), '') FROM REPORT WHERE NO = 1"),
              clip.toHex().toUpper());
+}
+
+void tst_SavedFiles::unreadFilesStay()
+{
+    ReportForm form(AppServer::Json);
+    form.server.run("INSERT INTO REPORT VALUES (3, 'no clip!', 'no file!')");
+    form.load(3);
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT VOICE || FILE FROM REPORT WHERE NO = 3"), "no clip!no file!");
+    form.record();
+    form.file().setFileData("manual");
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT hex(FILE) FROM REPORT WHERE NO = 3"), QByteArray("manual").toHex().toUpper());
 }
 
 static const TestCase s_case = testCase<tst_SavedFiles>();
