@@ -240,7 +240,12 @@ void tst_ValueWidgets::uprightAndRoundRanges()
         form.drag({{15, 114}, {15, 34}});
         QCOMPARE(form.bench.pixel(15, 70), barColour);
         QCOMPARE(form.raisedCount(98), 1);
-        QCOMPARE(form.read(722), 15);
+        QCOMPARE(form.read(721), 11);
+        QCOMPARE(form.read(722), 19);
+
+        form.write(721, 12);
+        QCOMPARE(form.read(721), 12);
+        QCOMPARE(form.read(722), 19);
     }
     FormWith<sample::RadialRangeSlider> form({200, 200}, design);
     form.drag({{100, 16}, {16, 100}});

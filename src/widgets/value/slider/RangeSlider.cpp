@@ -23,14 +23,9 @@ void RangeSlider::drawItem()
         slider->setColours(attrib->getColorBack().getColor(), attrib->getColorFore().getColor());
 }
 
-RangeSlider::Range RangeSlider::rangeOf(const RangeSliderAttrib &attrib)
-{
-    return {double(attrib.startValue), double(attrib.endValue)};
-}
-
 RangeSlider::Range RangeSlider::scriptRange(const RangeSliderAttrib &attrib) const
 {
-    return m_prevRange.value_or(rangeOf(attrib));
+    return m_prevRange.value_or(Range{double(attrib.startValue), double(attrib.endValue)});
 }
 
 void RangeSlider::makeSlider(RangeSliderAttrib &attrib)
