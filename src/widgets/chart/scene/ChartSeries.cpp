@@ -185,7 +185,10 @@ void ChartSeries::drawPieChart(int series, int type)
     if (total == 0)
         return;
 
-    const float radius = count < 3 ? 6.5 : 4, labelRadius = count < 3 ? 8.5 : 4;
+    const double fullRadius = count < 3 ? 6.5 : 4, fullLabelRadius = count < 3 ? 8.5 : 4;
+    const double room = m_geometry.widthRatio / count; // to each side, before the next pie begins
+    const double shrink = std::min(1.0, room / fullLabelRadius);
+    const float radius = float(shrink * fullRadius), labelRadius = float(shrink * fullLabelRadius);
     const QVector3D centre(m_geometry.widthRatio * ((2.0 * series + 1) / count - 1), 0, 0);
     const auto slice = type == ChartType::Pie ? Primitive::pie : Primitive::donut;
     long double sum = 0;
