@@ -70,6 +70,7 @@ private slots:
     void typeWithoutButtonStays();
     void coloursWaitForOk_data();
     void coloursWaitForOk();
+    void designedColoursStay();
     void labelsPageFromTheMenu();
     void axisTakesAnotherItem_data();
     void axisTakesAnotherItem();
@@ -132,6 +133,22 @@ void tst_ChartBuilder::coloursWaitForOk()
     QCOMPARE(look.xAxisTitle, confirms ? "Month" : "");
     QCOMPARE(look.chartPalette, confirms ? 5 : 0);
     QCOMPARE(look.colorBackground, confirms ? ColorManager::chartTemplate(7)[0] : QColor(Qt::white));
+}
+
+void tst_ChartBuilder::designedColoursStay()
+{
+    User user(ChartBuilderDelegate::DisplayPage);
+    const ChartSettings &look = user.chart->settings();
+    const QColor axis = look.colorXAxis;
+    user.press("OK");
+    QCOMPARE(look.colorXAxis, axis);
+
+    user.chart->openChartBuilder(ChartBuilderDelegate::DisplayPage);
+    user.bench.step();
+    user.tap(user.inFront<SwatchButton>()[1]);
+    user.tap(user.inFront<SwatchButton>()[0]); // the template that the button shows from the start
+    user.press("OK");
+    QCOMPARE(look.colorXAxis, ColorManager::chartTemplate(0)[4]);
 }
 
 void tst_ChartBuilder::labelsPageFromTheMenu()
