@@ -27,7 +27,7 @@ void RangeSlider::drawItem()
     showLimits(*attrib); // it may have shown another row
     const Range shown = controlRange();
     if (int(shown.start) != attrib->startValue || int(shown.end) != attrib->endValue)
-        showRange(*attrib, rangeOf(*attrib));
+        showRange(*attrib, {double(attrib->startValue), double(attrib->endValue)});
     m_prevRange = controlRange();
 }
 
