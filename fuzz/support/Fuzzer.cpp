@@ -4,9 +4,11 @@
 #include "platform/core/Program.h"
 #include "platform/screen/Alert.h"
 #include "support/Bench.h"
+#include "support/Loopback.h"
 
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 #include <QNetworkProxy>
 #include <QtEndian>
 
@@ -14,6 +16,7 @@
 
 #include <cstdio>
 #include <random>
+#include <vector>
 
 extern int scriptStepsLeft;
 extern "C" std::size_t LLVMFuzzerMutate(char *data, std::size_t size, std::size_t room);
@@ -36,8 +39,17 @@ void writeSeeds(const QDir &folder)
 // A damaged form may ask for any address and any program.
 void shutOutTheWorld()
 {
+    keepToLoopback();
     QNetworkProxy::setApplicationProxy({QNetworkProxy::Socks5Proxy, "127.0.0.1", 1}); // where nobody listens
     qputenv("PATH", "/no-programs");
+}
+
+// Else nearly each input waits for the disk, since files are saved so that they outlast a power cut.
+void keepFilesInMemory()
+{
+    const QString memory = "/dev/shm";
+    if (!qEnvironmentVariableIsSet("TMPDIR") && QFileInfo(memory).isWritable())
+        qputenv("TMPDIR", memory.toLatin1());
 }
 
 // Else a script that doubles a text again and again would take minutes for its steps.
@@ -101,6 +113,18 @@ void Fuzzer::closeAlerts()
         plat::answer(0);
 }
 
+// libFuzzer compares each input with all before it to tell rare paths, which takes longer than to open a form. What the
+// caller says comes later, and counts.
+static void chooseFasterSchedule(int *argc, char ***argv)
+{
+    static char option[] = "-entropic=0";
+    static std::vector<char *> words(*argv, *argv + *argc);
+    words.insert(words.begin() + 1, option);
+    words.push_back(nullptr);
+    *argc = int(words.size()) - 1;
+    *argv = words.data();
+}
+
 extern "C" const char *__lsan_default_suppressions()
 {
     return "leak:libfontconfig\n";
@@ -113,6 +137,7 @@ extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
     g_isMainThread = true;
     __sanitizer_install_malloc_and_free_hooks(chargeForMemory, [](const volatile void *) {});
     shutOutTheWorld();
+    keepFilesInMemory();
     Fuzzer::bench();
     startRuntime();
     for (int i = 1; i < *argc; ++i) {
@@ -122,6 +147,7 @@ extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
         else if (const QDir folder(word); folder.exists() && folder.isEmpty())
             writeSeeds(folder);
     }
+    chooseFasterSchedule(argc, argv);
     stderr = std::fopen("/dev/null", "w"); // the log; reports go another way
     return 0;
 }

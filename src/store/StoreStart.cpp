@@ -13,10 +13,8 @@ namespace {
 
 std::shared_ptr<plat::Controller> makeStore()
 {
-    const auto [address, customerLicense] = EnginePreferenceManager::getMarketSettingInfo();
-    auto market = std::make_shared<MarketManager>(customerLicense);
-    market->setMarketUrl(address);
-    return std::make_shared<StoreViewController>(market);
+    const QString customerLicense = EnginePreferenceManager::getMarketSettingInfo().customerCode;
+    return std::make_shared<StoreViewController>(std::make_shared<MarketManager>(customerLicense));
 }
 
 // The market that a script names is not asked: it would learn the member's ID, and could replace any installed app.

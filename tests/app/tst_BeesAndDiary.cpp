@@ -40,7 +40,7 @@ void tst_BeesAndDiary::photoAndThumbnailAreKept()
     FileLib::makeFile(package, sample::diary().package.file());
 
     const QStringList open{"wait", "press Inspections", "wait"};
-    QStringList steps = open + QStringList{"tap 62 433", "wait", "tap 357 437", "wait", "answer 1", "wait"};
+    QStringList steps = open + QStringList{"tap 83 445", "wait", "tap 357 437", "wait", "answer 1", "wait"};
     steps += {"press hive.png", "wait", "tap SAVE", "wait"};
     QCOMPARE(driveWith({package, "--device", device}, steps), QStringList());
     QCOMPARE(driveWith({package}, open + QStringList{"shot " + shot}), QStringList());

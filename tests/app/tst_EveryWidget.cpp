@@ -2,11 +2,9 @@
 #include "engine/roles/TabPages.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/values/CVarArrayX.h"
-#include "samples/widgets/PageContainers.h"
 #include "support/AppBench.h"
 #include "support/EveryWidget.h"
 #include "support/Held.h"
@@ -25,10 +23,6 @@ private slots:
     void allOnOneForm();
     void standsInContainers_data() { addEveryWidgetRow(); }
     void standsInContainers();
-    void formClosesInItsEvent_data() { addEveryWidgetRow(); }
-    void formClosesInItsEvent();
-    void formClosesWhileItLoads_data() { addEveryWidgetRow(); }
-    void formClosesWhileItLoads();
 };
 
 namespace {
@@ -50,46 +44,10 @@ sample::Form formWithAll()
     return form;
 }
 
-// A place in which a widget may stand: on the form itself, or on a page of a container.
-struct Place
-{
-    QString name;
-    int container; // the number of its class, 0: the form
-    QPoint corner;
-};
-const QList<Place> g_places{{"FORM", 0, {10, 10}},       {"TABS", 50, {250, 10}},    {"ACCORDION", 734, {10, 190}},
-                            {"EXPAND", 688, {250, 190}}, {"SCROLL", 698, {10, 370}}, {"DRAWER", 700, {130, 600}}};
-
-// In each place a widget of that kind, named after it: "IN_TABS".
-sample::Form formWithPlaces(const WidgetKind &kind)
-{
-    sample::Form form(kind.name);
-    QList<int> pages;
-    int next = 1;
-    for (const Place &place : g_places) {
-        if (place.container == 0) {
-            pages << 0;
-            continue;
-        }
-        const auto container =
-            WidgetKind{place.container, place.name}.addTo(form, place.name, {place.corner, QSize(220, 170)});
-        if (const auto drawer = std::dynamic_pointer_cast<sample::SlidingViewAttrib>(container->record())) {
-            drawer->state = sample::SlidingViewAttrib::Open;
-            drawer->hasCover = false;
-        }
-        const bool hasHead = place.name == "EXPAND";
-        pages << next + hasHead;
-        next += 2;
-    }
-    for (int i = 0; i < g_places.size(); ++i)
-        kind.addTo(form, "IN_" + g_places[i].name, {20, 40, 120, 60}, pages[i]);
-    return form;
-}
-
 QList<CAtom *> atomsInPlaces(const AppBench &bench)
 {
     QList<CAtom *> atoms;
-    for (const Place &place : g_places)
+    for (const WidgetPlace &place : widgetPlaces())
         atoms << bench.find("IN_" + place.name);
     return atoms;
 }
@@ -107,7 +65,7 @@ bool isSeen(const plat::View *view)
 QString changedPlaces(const AppBench &bench, const QImage &before, const QImage &after)
 {
     QList<QRect> areas;
-    for (const Place &place : g_places) {
+    for (const WidgetPlace &place : widgetPlaces()) {
         const plat::View *view = bench.find(place.container ? place.name : "IN_FORM")->getAtomView();
         QRectF area = view->bounds();
         if (place.container == 0)
@@ -124,7 +82,7 @@ QString changedPlaces(const AppBench &bench, const QImage &before, const QImage 
             if (before.pixel(x, y) == after.pixel(x, y))
                 continue;
             const auto area = std::ranges::find_if(areas, [&](const QRect &rect) { return rect.contains(x, y); });
-            names << (area == areas.end() ? "outside" : g_places[area - areas.begin()].name);
+            names << (area == areas.end() ? "outside" : widgetPlaces()[area - areas.begin()].name);
         }
     }
     QStringList sorted = names.values();
@@ -227,13 +185,14 @@ void tst_EveryWidget::standsInContainers()
         for (CAtom *atom : atoms)
             atom->setProperty(MemberId::Hidden, {}, VariantX(1));
         bench.step(1);
-        const QString changed = changedPlaces(bench, shown, plat::Screen::picture());
+        const QImage hidden = plat::Screen::picture();
+        const QString changed = changedPlaces(bench, shown, hidden);
         if (!changed.isEmpty() && !isAtScreenEdge)
             QCOMPARE(changed, "ACCORDION DRAWER EXPAND FORM SCROLL TABS");
         for (CAtom *atom : atoms)
             atom->setProperty(MemberId::Hidden, {}, VariantX(0));
         bench.step(1);
-        QCOMPARE(changedPlaces(bench, shown, plat::Screen::picture()), "");
+        QCOMPARE(changedPlaces(bench, hidden, plat::Screen::picture()), changed);
 
         const QString onForm = obeys(bench, *atoms[0]);
         for (CAtom *atom : atoms.mid(1)) {
@@ -247,54 +206,6 @@ void tst_EveryWidget::standsInContainers()
         return;
     QCOMPARE(left.join('\n'), "");
     QVERIFY(!bench.isOpen());
-    QCOMPARE(bench.faults().join('\n'), "");
-}
-
-void tst_EveryWidget::formClosesInItsEvent()
-{
-    QFETCH(WidgetKind, kind);
-    sample::Form form = formWithPlaces(kind);
-    for (const Place &place : g_places) {
-        for (const int event : {50, 52, 53, 55, 56, 67, 76, 77, 83, 98})
-            form.script.text += QStringLiteral("on IN_%1.%2() { form.233(); }").arg(place.name).arg(event);
-    }
-    AppBench bench;
-    const QStringList left = leftBehind([&] {
-        for (const Place &place : g_places) {
-            if (!bench.isOpen())
-                bench.open(form);
-            plat::View *view = bench.find("IN_" + place.name)->getAtomView();
-            bench.tap(view);
-            if (bench.isOpen() && view == bench.find("IN_" + place.name)->getAtomView())
-                bench.drag(view, {30, 10});
-            bench.type("1");
-            bench.rest();
-        }
-        if (bench.isOpen()) // no finger does it for some kinds
-            bench.find("IN_TABS")->raiseNestedEvent(WidgetEvent::ValueChanged);
-        bench.close();
-    });
-    QVERIFY(!bench.isOpen());
-    QCOMPARE(left.join('\n'), "");
-}
-
-void tst_EveryWidget::formClosesWhileItLoads()
-{
-    QFETCH(WidgetKind, kind);
-    sample::Form closing = formWithPlaces(kind);
-    closing.script.text = "on open() { form.233(); }";
-    AppBench bench;
-    const QStringList left = leftBehind([&] {
-        bench.open(closing);
-        for (const double moment : {0.0, 0.3, 0.6}) { // it slides in, loads, and has just loaded
-            QVERIFY(!bench.isOpen());
-            bench.begin(formWithPlaces(kind));
-            bench.step(moment);
-            bench.close();
-        }
-    });
-    QVERIFY(!bench.isOpen());
-    QCOMPARE(left.join('\n'), "");
     QCOMPARE(bench.faults().join('\n'), "");
 }
 

@@ -1,6 +1,9 @@
 #include "Drive.h"
+#include "samples/App.h"
+#include "samples/customers/Customers.h"
 #include "samples/hello/Hello.h"
 #include "samples/menu/Gallery.h"
+#include "samples/writer/Files.h"
 #include "support/MarketServer.h"
 #include "support/TestCase.h"
 
@@ -55,6 +58,8 @@ void tst_Store::loginStays()
     QCOMPARE(visit(market, steps), QStringList{"아이디와 비밀번호를 확인하세요. | [확인]"});
 
     QVERIFY(visit(market, {"press 멤버십", "texts"}).contains("Club Notes"));
+    steps = {"press 스토어", "press ◼︎ My Room", "press 캐시 충전", "page pay.click()", "wait", "texts"};
+    QVERIFY(visit(market, steps).contains("35000"));
 }
 
 void tst_Store::installUpdateAndBuy()
@@ -63,22 +68,25 @@ void tst_Store::installUpdateAndBuy()
     MarketServer market;
     const QStringList install{"answer 1", "alert", "answer 0"};
     const QString installed = "앱을 설치했습니다. | [확인]";
-    QStringList steps{"press 스토어", "press Hello", "press 무료", "press 다운로드"};
+    QStringList steps{"press 스토어", "press Customers", "press 무료", "press 다운로드"};
     steps += {"tap 220 356", "keys " + MarketServer::Member + "\\n", "tap 220 396"};
     steps += {"keys " + MarketServer::Password + "\\n", "tap 105 436", "press 확인", "press 다운로드"};
-    QStringList printed = visit(market, steps + install + QStringList{"press Hello", "type NAME Ann", "value NAME"});
-    QCOMPARE(printed, QStringList({installed, "Ann"}));
+    steps += install + QStringList{"press Customers", "type CITY Jeju", "press Save"};
+    QStringList printed = visit(market, steps);
+    QCOMPARE(printed, QStringList(installed));
 
-    sample::Package newer = sample::hello();
+    sample::Package newer = sample::customers(sample::makeDatabase(sample::readFile("customers/shop.sql")));
     newer.version = "1.1";
     market.publish(newer);
-    steps = QStringList{"press 스토어", "press Hello", "press 업데이트"} + install;
-    steps += {"press 스토어", "press Hello", "press 리뷰", "press 리뷰 작성", "tap 115 351", "tap 195 400"};
+    steps = QStringList{"press 스토어", "press Customers", "press 업데이트"} + install;
+    QCOMPARE(visit(market, steps + QStringList{"press Customers", "value CITY"}), QStringList({installed, "Jeju"}));
+
+    steps = {"press 스토어", "press Customers", "press 리뷰", "press 리뷰 작성", "tap 115 351", "tap 195 400"};
     steps += {"tap 195 430", "keys Fine", "press 확인", "answer 0", "texts", "back"};
     steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 구매"};
     steps += install + QStringList{"press Gallery", "press Shapes"};
     printed = visit(market, steps);
-    QVERIFY2(printed.count(installed) == 2 && printed.contains("설치됨") && printed.contains("Fine"),
+    QVERIFY2(printed.contains(installed) && printed.contains("설치됨") && printed.contains("Fine"),
              qPrintable(printed.join('\n')));
     QCOMPARE(market.value("SELECT COUNT(*) FROM purchase"), "2");
 }
@@ -107,14 +115,14 @@ void tst_Store::fromAScript()
     const plat::Bench bench;
     const MarketServer market(MarketServer::FirstGeneration), named(MarketServer::FirstGeneration);
     sample::Form form = sample::helloForm();
-    form.script.text = QString(R"(on GREET.click() { StoreMove("%1", "", "P2"); })").arg(named.url());
+    form.script.text = QString(R"(on GREET.click() { StoreMove("%1", "", "P1"); })").arg(named.url());
     sample::Package app = sample::hello();
     app.add("Hello", form);
     const QString path = plat::Device::temporary() + "/hello.apk";
     FileLib::makeFile(path, app.file());
 
     const QStringList printed = visit(market, {"press Greet everybody", "texts", "back", "type NAME Ann"}, {path});
-    QVERIFY2(printed.contains("Customers") && printed.contains("구매"), qPrintable(printed.join('\n')));
+    QVERIFY2(printed.contains("4.5 (총 2명)") && printed.contains("설치됨"), qPrintable(printed.join('\n')));
     QVERIFY(named.requests().isEmpty());
 }
 

@@ -3,7 +3,7 @@
 #include "RuntimeStart.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/archive/RuntimeClasses.h"
-#include "samples/widgets/Containers.h"
+#include "samples/widgets/PageContainers.h"
 #include "samples/widgets/WebMedia.h"
 
 #include <QTest>
@@ -48,4 +48,37 @@ void addEveryWidgetRow()
     QTest::addColumn<WidgetKind>("kind");
     for (const WidgetKind &kind : everyWidget())
         QTest::newRow(qPrintable(kind.name)) << kind;
+}
+
+const QList<WidgetPlace> &widgetPlaces()
+{
+    static const QList<WidgetPlace> places{{"FORM", 0, {10, 10}},         {"TABS", 50, {250, 10}},
+                                           {"ACCORDION", 734, {10, 190}}, {"EXPAND", 688, {250, 190}},
+                                           {"SCROLL", 698, {10, 370}},    {"DRAWER", 700, {130, 600}}};
+    return places;
+}
+
+sample::Form formWithPlaces(const WidgetKind &kind)
+{
+    sample::Form form(kind.name);
+    QList<int> pages;
+    int next = 1;
+    for (const WidgetPlace &place : widgetPlaces()) {
+        if (place.container == 0) {
+            pages << 0;
+            continue;
+        }
+        const auto container =
+            WidgetKind{place.container, place.name}.addTo(form, place.name, {place.corner, QSize(220, 170)});
+        if (const auto drawer = std::dynamic_pointer_cast<sample::SlidingViewAttrib>(container->record())) {
+            drawer->state = sample::SlidingViewAttrib::Open;
+            drawer->hasCover = false;
+        }
+        const bool hasHead = place.name == "EXPAND";
+        pages << next + hasHead;
+        next += 2;
+    }
+    for (int i = 0; i < widgetPlaces().size(); ++i)
+        kind.addTo(form, "IN_" + widgetPlaces()[i].name, {20, 40, 120, 60}, pages[i]);
+    return form;
 }

@@ -2,7 +2,9 @@
 
 #include "samples/writer/Form.h"
 
+#include <QList>
 #include <QMetaType>
+#include <QPoint>
 
 // A class of widgets that forms can hold.
 struct WidgetKind
@@ -20,5 +22,17 @@ const std::vector<WidgetKind> &everyWidget();
 
 // A row for each in the table of a test: QFETCH(WidgetKind, kind).
 void addEveryWidgetRow();
+
+// Where a widget may stand: on the form itself, or on a page of a container.
+struct WidgetPlace
+{
+    QString name;
+    int container; // the number of its class, 0: the form
+    QPoint corner;
+};
+const QList<WidgetPlace> &widgetPlaces();
+
+// In each place a widget of that kind, named after it: "IN_TABS".
+sample::Form formWithPlaces(const WidgetKind &kind);
 
 Q_DECLARE_METATYPE(WidgetKind)

@@ -209,6 +209,7 @@ TestServer::~TestServer()
 void TestServer::on(const QString &path, const Answer &answer)
 {
     const std::lock_guard lock(m_mutex);
+    m_answers.removeIf([&](const auto &before) { return before.first == path; });
     m_answers.prepend({path, answer});
 }
 

@@ -120,7 +120,7 @@ template <class Service> void takeFrames(const QByteArray &bytes)
     const_cast<ExtFuncEnvInfo &>(object.service()).address = server.address();
     const auto service = std::make_shared<Service>(form.document->getDBMaster());
     service->sendToServer(object);
-    for (int i = 0; i < 5; ++i)
+    for (int i = 0; i < 5 && std::is_same_v<Service, RealStockService>; ++i) // the other one has waited itself
         form.bench.settle();
 }
 
@@ -129,8 +129,9 @@ void logIn(const QByteArray &bytes)
 {
     const QByteArrayList parts = bytes.split('');
     const QByteArray type = parts.value(3).toPercentEncoding("/;= \""); // it must not end its header
-    TestServer server;
-    server.on("/Login.do", [&](const TestServer::Request &request) {
+    thread_local TestServer server; // one for all inputs
+    server.forget();
+    server.on("/Login.do", [=](const TestServer::Request &request) {
         return TestServer::Reply(parts.value(request.value("password").isNull() ? 0 : 1), type);
     });
     server.on("/GlobalInfoService.do", TestServer::Reply(parts.value(2), type));

@@ -1,20 +1,24 @@
 #include "engine/app/AppManager.h"
+#include "engine/script/PhoneScripts.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/GZipArchive.h"
 #include "host/ModelViewController.h"
 #include "platform/core/Clock.h"
 #include "samples/App.h"
+#include "samples/bees/BeesApp.h"
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
 #include "support/Fuzzer.h"
-#include "support/ShopFile.h"
 #include "support/TestForm.h"
 
 #include <QDir>
 
-// Reads damaged forms, opens what is left of them over the shop's database, draws it, touches it and types into it.
+// Reads damaged forms and pages of books, opens what is left of them over the database of a sample, draws it, touches
+// it and types into it. The first byte says which, the second one chooses the database.
 namespace {
+
+enum Kind : char { Whole = 'f', BookPage = 'p' };
 
 // One widget, which a script and steps without code work on.
 QByteArray formWith(const std::shared_ptr<sample::Widget> &widget)
@@ -30,6 +34,15 @@ QByteArray formWith(const std::shared_ptr<sample::Widget> &widget)
     entry.step<sample::WidgetStep>("ONE", 203).input = "7";
     entry.step<sample::ScriptStep>("get", QStringList{"1"}).output = "text";
     entry.step<sample::BuiltInStep>(26, QStringList{"-1"}).output = "ONE";
+    return form.content();
+}
+
+// It finds widgets and a screen, unlike those that run alone.
+QByteArray formWith(const char *script)
+{
+    sample::Form form("Phone");
+    form.add<sample::Action>("버튼_Execute");
+    form.script.text = script + QString("on open() { run(); }");
     return form.content();
 }
 
@@ -70,25 +83,52 @@ sample::Form tangledForm()
     return form;
 }
 
-// An app with that form and the shop's database, and with nothing of the form before.
-std::shared_ptr<AppSetting> newApp(const QByteArray &form)
+struct Database
 {
-    static const QByteArray database = [] {
-        QFile file(FileLib::getDocumentsDirectory() + "/shop.db");
-        makeShopFile(file.fileName());
-        return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    QByteArray moduleKey;
+    QByteArray file;
+};
+
+// Of all samples, with no more rows than a screen shows.
+const QList<Database> &databases()
+{
+    static const QList<Database> all = [] {
+        QList<Database> databases;
+        for (const sample::App &app : sample::allApps()) {
+            const sample::DataSource &source = app.package.common;
+            const QByteArray fewer = source.moduleKey == "STOCK" ? "DELETE FROM ITEM WHERE ROWID > 30;"
+                                                                   "DELETE FROM MOVES WHERE NO > 30; VACUUM;"
+                                                                 : "";
+            databases.append({source.moduleKey.toLatin1(),
+                              sample::makeDatabase(fewer, app.package.files.value(source.database))});
+        }
+        return databases;
     }();
+    return all;
+}
+
+QByteArray bookWith(const QByteArray &page)
+{
+    static const QMap<QString, QByteArray> book = sample::bees().package.files;
+    QMap<QString, QByteArray> files = book;
+    files["Pages/page1.QEBP"] = page;
+    return sample::zip(files);
+}
+
+// An app with nothing but that file and a database.
+std::shared_ptr<AppSetting> newApp(const QString &name, const QByteArray &file, const Database &database)
+{
     FileLib::remove(FileLib::getDocumentsDirectory());
     const QString folder = AppManager::getAppsPath() + "/Shop";
     const QString models = folder + "/assets/model_archive";
-    const QByteArray project = "com.tarnwick.vkandroid.project.commondb=1$Main$shop.db$SHOP$8$main\n"
-                               "com.tarnwick.vkandroid.project.localqorcomm=1";
+    const QByteArray project = "com.tarnwick.vkandroid.project.commondb=1$Main$app.db$" + database.moduleKey +
+                               "$8$main\ncom.tarnwick.vkandroid.project.localqorcomm=1";
     const auto app = std::make_shared<AppSetting>();
     if (!QDir().mkpath(models) || !QDir().mkpath(folder + "/res/raw") ||
         !FileLib::makeFile(folder + "/res/raw/license_properties", "number=Shop") ||
         !FileLib::makeFile(folder + "/res/raw/project_properties", project) ||
-        !FileLib::makeFile(models + "/shop.db", database) ||
-        !FileLib::makeFile(models + "/Form.QPM", sample::gzip(form)) || !app->loadApp("Shop"))
+        !FileLib::makeFile(models + "/app.db", database.file) || !FileLib::makeFile(models + '/' + name, file) ||
+        !app->loadApp("Shop"))
         std::abort();
     return app;
 }
@@ -117,26 +157,40 @@ void touch(QPointF at)
 
 QByteArrayList Fuzzer::seeds()
 {
-    sample::Form old = sample::customerForm();
-    for (int &version : old.versions)
-        version -= version > 100 ? 2 : 0;
-    QByteArrayList all{serviceForm().content(), tangledForm().content(), old.content()};
+    QByteArrayList all;
+    char database = 0;
     for (const sample::App &app : sample::allApps()) {
         for (const auto &[name, file] : app.package.files.asKeyValueRange()) {
             if (name.endsWith(".QPM"))
-                all << GZipArchive::gzipInflateWithData(file);
+                all << Whole + (database + GZipArchive::gzipInflateWithData(file));
+            else if (name.endsWith(".QEBP"))
+                all << BookPage + (database + file);
         }
+        ++database;
     }
+    sample::Form old = sample::customerForm();
+    for (int &version : old.versions)
+        version -= version > 100 ? 2 : 0;
+    QByteArrayList forms{serviceForm().content(), tangledForm().content(), old.content()};
     for (int id = 0; id < RuntimeClasses::getCount(); ++id) {
         if (const std::shared_ptr<sample::Widget> widget = sample::makeWidget(id))
-            all << formWith(widget);
+            forms << formWith(widget);
     }
+    for (const char *script : phoneScripts)
+        forms << formWith(script);
+    for (const QByteArray &form : forms)
+        all << Whole + ('\1' + form); // the shop's database
     return all;
 }
 
 void Fuzzer::take(const QByteArray &input)
 {
-    ModelViewController *controller = ModelViewController::openModel({.model = "Form", .appSetting = newApp(input)});
+    const bool isPage = input[0] == BookPage;
+    const QString name = isPage ? "Form.QEB" : "Form.QPM";
+    const QByteArray form = input.mid(2);
+    const Database &database = databases()[uchar(input.left(2).back()) % databases().size()];
+    const auto app = newApp(name, isPage ? bookWith(form) : sample::gzip(form), database);
+    ModelViewController *controller = ModelViewController::openModel({.model = name, .appSetting = app});
     if (const std::shared_ptr<VudirERer> document = controller ? controller->vudirERer() : nullptr) {
         plat::Clock::step(0.5);
         plat::Screen::picture();

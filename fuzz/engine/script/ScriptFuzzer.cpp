@@ -1,6 +1,13 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/script/PhoneScripts.h"
 #include "engine/script/ScriptForm.h"
 #include "engine/script/machine/FormExe.h"
+#include "foundation/io/FileLib.h"
+#include "platform/core/Clock.h"
 #include "support/Fuzzer.h"
+
+#include <QDir>
 
 #include <sanitizer/allocator_interface.h>
 
@@ -68,9 +75,20 @@ QStringList callingScripts()
     return texts;
 }
 
+// The files of the last script are gone.
+std::shared_ptr<AppSetting> emptyApp()
+{
+    static const auto app = std::make_shared<AppSetting>();
+    app->setAppId("Shop");
+    FileLib::remove(FileLib::getDocumentsDirectory());
+    QDir().mkpath(AppManager::getAppsPath() + "/Shop/assets/model_archive");
+    return app;
+}
+
 void runAll(const QByteArray &file)
 {
     ScriptForm form(file);
+    form.setAppSetting(emptyApp());
     FormExe *script = form.getScriptServer()->getFormExe();
     for (int i = 4; script && i < 40; ++i) {
         const Symbol *symbol = script->getSymbol(i);
@@ -95,6 +113,8 @@ QByteArrayList Fuzzer::seeds()
         add({text});
         add({text, 4, true});
     }
+    for (const char *text : phoneScripts)
+        add({text});
     for (const QString &text : callingScripts())
         add({text});
     return all;
@@ -106,4 +126,5 @@ void Fuzzer::take(const QByteArray &input)
         runAll(input);
     } catch (const std::bad_alloc &) { // outside the script
     }
+    plat::Clock::step(5); // longer than its messages stay
 }

@@ -18,13 +18,17 @@ QByteArrayList recognitionSeeds()
 
 void takeRecognition(const QByteArray &bytes)
 {
-    TestServer server;
-    server.on("/recognize", TestServer::Reply(bytes));
+    // One server and one clip for all inputs.
+    thread_local TestServer server;
+    thread_local const QTemporaryDir folder;
+    const QString clip = folder.filePath("clip.wav");
+    if (!QFile::exists(clip))
+        writeTone(clip, 0.01);
     plat::Bundle::setProperty("platform.speechService", server.url("/recognize"));
-    const QTemporaryDir folder;
-    writeTone(folder.filePath("clip.wav"), 0.01);
+    server.forget();
+    server.on("/recognize", TestServer::Reply(bytes));
     const auto speech = plat::Speech::make();
-    if (!speech->hear("en", folder.filePath("clip.wav"), [](const QString &, bool) {}))
+    if (!speech->hear("en", clip, [](const QString &, bool) {}))
         std::abort();
     plat::Program::settle(5);
 }

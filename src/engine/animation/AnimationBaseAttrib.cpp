@@ -2,6 +2,7 @@
 
 #include "engine/animation/EBookEmphasisInfo.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/GridCells.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/io/VxLog.h"
@@ -118,7 +119,7 @@ CAtom *AnimationBaseAttrib::getAtomWithName(const QString &name) const
 {
     if (!doc || name.isEmpty())
         return nullptr;
-    for (CAtom *atom : *doc->getOrderAtom()) {
+    for (CAtom *atom : withEmbedded(*doc->getOrderAtom())) {
         if (atom->getProperVar() == name)
             return atom;
     }

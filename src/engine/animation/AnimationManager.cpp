@@ -19,6 +19,16 @@ bool startsHidden(const AnimationBaseAttrib &attrib)
            attrib.animationSubType != int(AnimationKind::StraightPath) && !isA(attrib.pTargetAtom, AtomKind::EBookText);
 }
 
+// In the rows of a list the finger touches copies of the designed widget.
+bool isTriggeredBy(const AnimationBaseAttrib &attrib, const CAtom *atom)
+{
+    const CAtom *trigger = attrib.pTriggerAtom;
+    if (!trigger || !atom || trigger == atom)
+        return trigger && atom;
+    return atom->isScrollBinded() && trigger->getScrollAtom() == atom->getScrollAtom() &&
+           !atom->getProperVar().isEmpty() && trigger->getProperVar() == atom->getProperVar();
+}
+
 void hide(CAtom &atom)
 {
     if (Attrib *attrib = atom.getAttrib())
@@ -75,7 +85,7 @@ void AnimationManager::playWithTriggerAtom(CAtom *atom, int triggerDetail)
                     .arg(nameOf(atom))
                     .arg(triggerDetail));
     playAll([=](const AnimationBaseAttrib &attrib) {
-        return atom && attrib.pTriggerAtom == atom && attrib.triggerDetailType == triggerDetail;
+        return isTriggeredBy(attrib, atom) && attrib.triggerDetailType == triggerDetail;
     });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/animation/AnimationKinds.h"
 #include "engine/animation/EBookEmphasisInfo.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/GridCells.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/io/VxLog.h"
 
@@ -20,7 +21,7 @@ bool isTriggerHidden(const AnimationBaseAttrib &attrib)
 void EmphasisAnimationManager::initMakeAnimation()
 {
     m_aniList.clear();
-    for (CAtom *atom : *m_doc->getOrderAtom()) {
+    for (CAtom *atom : withEmbedded(*m_doc->getOrderAtom())) {
         const Attrib *record = atom->getAttrib();
         const auto *info = dynamic_cast<EBookEmphasisInfo *>(record ? record->getEmphasisInfo() : nullptr);
         const std::shared_ptr<AnimationBase> animation = info ? makeEmphasisAnimation(info->m_nEmphasisType) : nullptr;

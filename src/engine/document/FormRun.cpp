@@ -166,9 +166,16 @@ void FormRun::loadContent()
 
 void FormRun::directExecute()
 {
-    m_document.getOrderAtom()->forEach([](CAtom *atom) {
+    const auto start = [](CAtom *atom) {
+        const CAtom::Stay stay(atom);
         atom->occurEvent(RequestCause::AutomaticStart);
         atom->directExecute();
+    };
+    m_document.getOrderAtom()->forEach([&start](CAtom *atom) {
+        const CAtom::Stay stay(atom);
+        start(atom);
+        if (const GridCells *cells = atom->asGridCells())
+            std::ranges::for_each(cells->embeddedAtoms(), start);
     });
 }
 

@@ -260,7 +260,7 @@ AtomList VudirERer::getAllChildren() const
 QStringList VudirERer::getDocLinkedItems() const
 {
     QStringList names;
-    for (CAtom *atom : m_pOrderAtom) {
+    for (CAtom *atom : withEmbedded(m_pOrderAtom)) {
         if (dynamic_cast<Touch *>(atom) || atom->isBindPopup()) {
             names.append(atom->getProperVar());
         } else {

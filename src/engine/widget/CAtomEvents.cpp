@@ -43,7 +43,8 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
     if (touches.isEmpty() || (m_pAttrib && m_pAttrib->isDisabled()))
         return false;
     const Stay stay(this);
-    const bool isHit = m_atomView && m_atomView->hit(touches.first().in(m_atomView->parentView()));
+    const bool isHit = isScrollBinded() ? isTouched(touches) // its view is that of the row
+                                        : m_atomView && m_atomView->hit(touches.first().in(m_atomView->parentView()));
     if (m_pInformation)
         m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
     if (isHit)

@@ -1,6 +1,7 @@
 #include "engine/widget/WidgetClasses.h"
 
 #include "engine/widget/BoundsStatus.h"
+#include "engine/widget/RecordClasses.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "engine/widget/bases/InputScndAttrib.h"
@@ -13,10 +14,10 @@ void registerWidgetClasses()
     RuntimeClasses::add<Visual>(32);
     RuntimeClasses::add<Action>(46);
     RuntimeClasses::add<Attrib>(70);
-    RuntimeClasses::add<DecorAttrib>(72);
-    RuntimeClasses::add<LookAttrib>(74);
-    RuntimeClasses::add<ActionAttrib>(85);
-    RuntimeClasses::add<InputScndAttrib>(87);
+    RecordClasses::add<DecorAttrib>(72);
+    RecordClasses::add<LookAttrib>(74);
+    RecordClasses::add<ActionAttrib>(85);
+    RecordClasses::add<InputScndAttrib>(87);
     RuntimeClasses::add<Token>(122);
     RuntimeClasses::add<BoundsStatus>(362);
     ActionJobs::registerAll();

@@ -38,7 +38,7 @@ public:
     virtual void setAgent(const QString &userAgent) = 0;
     virtual void setCookie(const QByteArray &cookie, const QUrl &origin) = 0;
     virtual void setLogin(const QUrl &origin, const QString &user, const QString &password) = 0;
-    virtual void emptyCache() = 0;
+    virtual void skipCache() = 0;       // from now on this page asks its server for everything anew
     virtual void setClear(bool on) = 0; // where a page has no colour it shows what lies below, else white
 
 protected:

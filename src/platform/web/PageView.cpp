@@ -88,20 +88,27 @@ QString withBase(const QString &html, const QUrl &base)
 
 } // namespace
 
-// Sees all requests of one page: gives the browser another name, and keeps the page from the files of the device.
+// Sees all requests of one page: gives the browser another name, passes the cache by, and keeps the page from the files
+// of the device.
 class PageRequests : public QWebEngineUrlRequestInterceptor
 {
 public:
     using QWebEngineUrlRequestInterceptor::QWebEngineUrlRequestInterceptor;
     void interceptRequest(QWebEngineUrlRequestInfo &info) override
     {
-        if (info.requestUrl().isLocalFile() && !allows(QDir::cleanPath(info.requestUrl().toLocalFile())))
+        if (info.requestUrl().isLocalFile() && !allows(QDir::cleanPath(info.requestUrl().toLocalFile()))) {
             info.block(true);
-        else if (!agent.isEmpty())
+            return;
+        }
+        if (!agent.isEmpty())
             info.setHttpHeader("User-Agent", agent);
+        // Another server would have to allow this header first.
+        if (skipsCache && originOf(info.requestUrl()) == originOf(info.firstPartyUrl()))
+            info.setHttpHeader("Cache-Control", "no-cache");
     }
 
     QByteArray agent;
+    bool skipsCache = false;
     std::optional<QStringList> files; // nothing: all
 
     bool allows(const QString &path) const
@@ -322,9 +329,11 @@ void PageView::setLogin(const QUrl &origin, const QString &user, const QString &
     m_logins[originOf(origin)] = {user, password};
 }
 
-void PageView::emptyCache()
+// Emptying the cache instead would make the engine lose every page that is under way.
+void PageView::skipCache()
 {
-    WebProfile::current().clearHttpCache();
+    if (m_pPage)
+        requests().skipsCache = true;
 }
 
 void PageView::setClear(bool on)

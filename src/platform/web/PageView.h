@@ -34,7 +34,7 @@ public:
     void setAgent(const QString &userAgent) override;
     void setCookie(const QByteArray &cookie, const QUrl &origin) override;
     void setLogin(const QUrl &origin, const QString &user, const QString &password) override;
-    void emptyCache() override;
+    void skipCache() override;
     void setClear(bool on) override;
     void layout() override;
 

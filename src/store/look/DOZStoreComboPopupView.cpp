@@ -3,7 +3,6 @@
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
 #include "platform/core/Device.h"
-#include "platform/drawing/Drawing.h"
 #include "platform/scroll/Table.h"
 #include "platform/scroll/TextCell.h"
 #include "store/look/StoreLook.h"
@@ -17,7 +16,6 @@ struct ChoiceCell : plat::TextCell
     explicit ChoiceCell(double width)
         : TextCell(g_cellKind), image(content->add<plat::ImageView>(QRectF(0, 0, width, 30)))
     {
-        label->setFont(plat::systemFont(15));
         label->setColour(StoreLook::darkGrey);
         image->setMode(plat::ImageView::Centre);
     }
@@ -73,7 +71,10 @@ plat::Cell *DOZStoreComboPopupView::cell(plat::Table &table, int row)
         cell->setArrow(m_choices.hasArrows);
         cell->label->setAlign(m_choices.contentAlignment | Qt::AlignVCenter);
     }
-    cell->label->setText(m_choices.texts.value(row));
+    static constexpr double edges = 32;
+    const QString text = m_choices.texts.value(row);
+    cell->label->setFont(StoreLook::fittingFont(text, 15, table.frame().width() - edges));
+    cell->label->setText(text);
     cell->image->setPicture(m_choices.images.value(row));
     return cell;
 }

@@ -1,5 +1,6 @@
 #include "store/market/AppPages.h"
 
+#include "platform/io/Bundle.h"
 #include "store/market/BusyIndicator.h"
 #include "store/market/MarketManager.h"
 
@@ -23,6 +24,13 @@ void AppPages::cancelRequest()
     m_calls.cancelAll();
     if (!m_pWaiting.expired())
         m_pMarket->cancelRequest();
+}
+
+QString AppPages::emptyText() const
+{
+    if (!m_pMarket->isValidMarketUrl())
+        return plat::Bundle::text("No market");
+    return plat::Bundle::text(m_bFailed ? "Market not reached" : "No search result");
 }
 
 void AppPages::load()
@@ -52,7 +60,7 @@ void AppPages::load()
 
 void AppPages::take(const std::optional<QList<MarketAppInfo>> &page)
 {
-    m_bFailed = !page;
+    m_bFailed = !page || !m_pMarket->isValidMarketUrl();
     m_bFinished = !page || page->isEmpty() || !hasPages();
     if (page)
         m_apps += *page;

@@ -36,7 +36,8 @@ public:
     const QList<MarketAppInfo> &apps() const { return m_apps; }
     int cursor() const { return int(m_apps.size()); }
     bool isFinished() const { return m_bFinished; }
-    bool isFailed() const { return m_bFailed; } // the market did not answer the last request
+    bool isFailed() const { return m_bFailed; } // there is no market, or it did not answer the last request
+    QString emptyText() const;                  // why there are no rows
 
     // After every answer, also an empty or failed one. Without rows then, nothing was found.
     std::function<void()> onAnswer;

@@ -26,8 +26,6 @@ void PaymentViewController::onActionClose()
 {
     stopListening();
     m_busy.reset();
-    if (m_pPage)
-        m_pPage->emptyCache(); // now and not at the start: a page that loads meanwhile may never arrive
     dismiss(true);
 }
 
@@ -102,7 +100,8 @@ void PaymentViewController::addPage(const QRectF &frame)
         m_busy.reset();
         m_pPage->onFail = [this](const QString &) { m_busy.reset(); }; // from now on there is a page to stay on
     };
-    m_pPage->open(QUrl(m_strUrl), {}, true);
+    m_pPage->skipCache();
+    m_pPage->open(QUrl(m_strUrl));
 }
 
 bool PaymentViewController::mayOpen(const QString &address)

@@ -143,8 +143,8 @@ void StoreInstall::downloadBoughtApp()
 bool StoreInstall::checkPlatform() const
 {
     const bool isAccepted = g_rules[m_generation].platforms.contains(m_app.platform.toUpper());
-    if (!isAccepted)
-        tell(g_wrongPlatform);
+    if (!isAccepted) // nothing at all: the details have not come
+        tell(m_app.platform.isNull() ? MarketReply::noConnection() : g_wrongPlatform);
     return isAccepted;
 }
 

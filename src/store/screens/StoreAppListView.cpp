@@ -133,7 +133,7 @@ void StoreAppListView::paidSelect(const plat::Button &chosen)
 void StoreAppListView::didGetAppList()
 {
     if (m_pages.apps().isEmpty())
-        StoreLook::showNotice(plat::Bundle::text("No search result"));
+        StoreLook::showNotice(m_pages.emptyText());
     m_appTableView->reload();
 }
 

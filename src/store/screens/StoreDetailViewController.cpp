@@ -10,6 +10,8 @@
 #include "platform/scroll/ScrollView.h"
 #include "platform/services/OtherApps.h"
 #include "store/market/MarketManager.h"
+#include "store/market/MarketQuery.h"
+#include "store/market/StoreSortOption.h"
 #include "store/screens/ScreenLook.h"
 #include "store/screens/StoreAppReviewViewController.h"
 #include "store/screens/StoreCounselDialog.h"
@@ -17,6 +19,8 @@
 #include "store/screens/StoreReportDialog.h"
 #include "store/screens/StoreScreenShotViewController.h"
 #include "store/screens/StoreViewController.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -41,6 +45,7 @@ StoreDetailViewController::StoreDetailViewController(std::shared_ptr<MarketManag
     : StoreScreen(std::move(market)),
       m_appinfo(app),
       m_pStore(store),
+      m_sameNames(m_pMarket),
       m_install(StoreInstall::FirstGeneration, m_pMarket, m_appinfo)
 {
     m_install.onNeedsLogin = [this] { askForLogin(); };
@@ -53,6 +58,8 @@ void StoreDetailViewController::loadView()
     m_pMarket->getAppDetailInfo(m_appinfo, QString(m_appinfo.marketID));
     makeTopMenuView(marketLogo());
     makeContentView();
+    if (m_appinfo.appId.isEmpty() && m_appinfo.status == MarketAppInfo::NotInstalled)
+        findStatus(false);
 }
 
 void StoreDetailViewController::didShow()
@@ -177,6 +184,26 @@ double StoreDetailViewController::addFeedbackRows(plat::View &page, double y)
 bool StoreDetailViewController::isRated() const
 {
     return !m_appinfo.isTestApp() && !m_pMarket->isPremiumMarket();
+}
+
+// A script gives the number alone, and only lists tell under which id an app is installed.
+void StoreDetailViewController::findStatus(bool isBook)
+{
+    m_sameNames.onAnswer = [this, isBook] {
+        const QList<MarketAppInfo> &apps = m_sameNames.apps();
+        const auto found = std::ranges::find(apps, m_appinfo.appNumber, &MarketAppInfo::appNumber);
+        if (found != apps.end()) {
+            m_appinfo.appId = found->appId;
+            m_appinfo.status = found->status;
+            makePurchaseButton();
+        } else if (!isBook) {
+            findStatus(true);
+        }
+    };
+    m_sameNames.refresh(
+        {.condition = MarketQuery::nameCondition(m_appinfo.appName) + MarketQuery::sellerCondition(m_appinfo.sellerId),
+         .order = MarketQuery::order(StoreSortOption::Name),
+         .isBook = isBook});
 }
 
 void StoreDetailViewController::makePurchaseButton()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/app/MarketAppInfo.h"
+#include "store/market/AppPages.h"
 #include "store/market/StoreInstall.h"
 #include "store/screens/StoreScreen.h"
 
@@ -31,6 +32,7 @@ private:
     double addDescriptions(plat::View &page, double y);
     double addFeedbackRows(plat::View &page, double y);
     bool isRated() const; // test apps and those of a premium market have no scores, reviews or inquiries
+    void findStatus(bool isBook);
     void makePurchaseButton();
 
     void askForLogin();
@@ -44,6 +46,7 @@ private:
 
     MarketAppInfo m_appinfo;
     StoreViewController *m_pStore;
+    AppPages m_sameNames; // tells the status of an app that a script has opened
     StoreInstall m_install;
     std::optional<BusyIndicator> m_busy;       // behind the notice of an installation's result
     plat::Button *m_pPurchaseButton = nullptr; // belongs to the view

@@ -59,8 +59,10 @@ plat::Button *StoreLoginDialog::addBox(const QRectF &frame, const QString &capti
 
 void StoreLoginDialog::login()
 {
-    if (m_pMarket->login(m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(), m_saveID->isSelected()))
-        StoreLook::showNotice(StoreLook::wrongLogin());
+    const std::optional<QString> reply =
+        m_pMarket->login(m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(), m_saveID->isSelected());
+    if (reply)
+        StoreLook::showNotice(reply->isNull() ? StoreLook::noConnection() : StoreLook::wrongLogin());
     else
         finish(true);
 }

@@ -79,5 +79,6 @@ double AppReviewsPage::rowHeight(plat::Table &table, int row)
 
 plat::Cell *AppReviewsPage::cell(plat::Table &table, int row)
 {
+    m_reviews.reviewShown(row);
     return new ReviewTableViewCell(m_reviews.reviews().value(row), table.frame().width());
 }

@@ -25,13 +25,19 @@ AppStateButton::AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManage
     : m_rightMiddle(rightMiddle), m_app(app), m_install(StoreInstall::Launcher, std::move(market), app)
 {
     m_install.onNeedsLogin = std::move(onNeedsLogin);
-    m_install.onResult = showResult;
+    m_install.onResult = [this](bool isInstalled) {
+        if (isInstalled)
+            showInstalled();
+        showResult(isInstalled);
+    };
     label().setFont(plat::systemFont(12));
     setTitleColour(StoreLook::pink);
     setBorder(1, StoreLook::pink);
     setCorner(5);
-    setAppStateButtonTitle(StoreLook::stateText(app));
-    setEnabled(app.status != MarketAppInfo::Installed);
+    if (app.status == MarketAppInfo::Installed)
+        showInstalled();
+    else
+        setAppStateButtonTitle(StoreLook::stateText(app));
     onTap = [this](plat::Button &) { onActionForDownload(); };
 }
 
@@ -40,6 +46,12 @@ void AppStateButton::setAppStateButtonTitle(const QString &title)
     const double width = qMin(plat::textSize(title, label().font()).width(), 80.0) + 20;
     setFrame({m_rightMiddle.x() - width, m_rightMiddle.y() - 10, width, 20});
     setTitle(title);
+}
+
+void AppStateButton::showInstalled()
+{
+    setAppStateButtonTitle(plat::Bundle::text("Installed"));
+    setEnabled(false);
 }
 
 void AppStateButton::onActionForDownload()

@@ -13,6 +13,7 @@ public:
 
 private:
     void setAppStateButtonTitle(const QString &title);
+    void showInstalled();
     void onActionForDownload();
 
     QPointF m_rightMiddle; // stays while the width follows the title

@@ -115,9 +115,8 @@ void DOZStoreAppBookView::displayData()
                                         .useCursor = false,
                                         .useConditionExOnly = true});
     }
-    if (!m_pMarket->isValidMarketUrl() || (m_newest.isFailed() && m_favorites.isFailed())) {
-        const QString text = plat::Bundle::text(m_pMarket->isValidMarketUrl() ? "Market not reached" : "No market");
-        StoreLook::addLabel(*this, QRectF(0, m_nYPos, frame().width(), 120), text, 15, StoreLook::grey,
+    if (m_newest.isFailed() && m_favorites.isFailed()) {
+        StoreLook::addLabel(*this, QRectF(0, m_nYPos, frame().width(), 120), m_newest.emptyText(), 15, StoreLook::grey,
                             Qt::AlignHCenter);
     }
     setContent(QSizeF(frame().width(), m_nYPos));

@@ -32,12 +32,6 @@ DOZStoreAppDetailView::DOZStoreAppDetailView(const QRectF &frame, std::shared_pt
     showSubContentView(Details);
 }
 
-void DOZStoreAppDetailView::backKeyPressed()
-{
-    auto *list = dynamic_cast<VeltraToolbarView *>(views().back()); // the seller's, which lies over this view
-    (list ? list : this)->onBack();
-}
-
 void DOZStoreAppDetailView::addTopButtons()
 {
     double x = bounds().width();

@@ -18,7 +18,7 @@ public:
     DOZStoreAppDetailView(const QRectF &frame, std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
                           const QImage &iconImage, bool isTestApp);
 
-    void backKeyPressed() override;
+    void backKeyPressed() override { onBack(); }
 
 private:
     enum Tab { Details = 11, Review, Related };

@@ -56,6 +56,12 @@ void DOZStoreListView::onAppBookButtonClick(plat::Button &button)
     loadAppList();
 }
 
+void DOZStoreListView::backKeyPressed()
+{
+    if (!m_backButton->isHidden())
+        onBack();
+}
+
 AppPages::Request DOZStoreListView::request() const
 {
     const QString group = DOZStoreHelper::getCategoryCode(m_content.category);
@@ -164,7 +170,7 @@ void DOZStoreListView::onActionForSearch()
 void DOZStoreListView::didGetAppList()
 {
     if (m_pages.apps().isEmpty())
-        StoreLook::showNotice(plat::Bundle::text("No search result"));
+        StoreLook::showNotice(m_pages.emptyText());
     m_appTableView->reload();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "launcher/VeltraToolbarView.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/TableOwner.h"
 #include "store/market/AppPages.h"
 #include "store/tab/AppDetailOpener.h"
@@ -10,7 +11,7 @@ class StoreComboButton;
 class StoreSearchBox;
 
 // A list of the market's apps or books, which comes page by page, with a search and filters above it.
-class DOZStoreListView : public VeltraToolbarView, private plat::TableOwner
+class DOZStoreListView : public VeltraToolbarView, public plat::BackKeyTaker, private plat::TableOwner
 {
 public:
     static constexpr int PlainList = 103; // a list type beside AppTag and BookTag: apps, without filters
@@ -23,6 +24,7 @@ public:
 
     void refreshAppList();
     void onAppBookButtonClick(plat::Button &button) override;
+    void backKeyPressed() override;
 
 protected:
     virtual AppPages::Request request() const;

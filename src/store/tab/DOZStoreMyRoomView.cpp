@@ -91,6 +91,10 @@ void DOZStoreMyRoomView::cashCharge()
 {
     auto page = std::make_shared<PaymentViewController>();
     page->setUrl(m_marketManager->getChargeCashUrl());
+    page->setCalbackView([tab = QPointer(&m_tab)] {
+        if (tab)
+            tab->refreshMyRoom(); // it shows the cash
+    });
     plat::Controller::top()->present(page, true);
 }
 

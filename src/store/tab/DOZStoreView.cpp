@@ -35,6 +35,11 @@ void DOZStoreView::refreshAppList()
     onAppBookButtonClick(*m_appButton);
 }
 
+void DOZStoreView::refreshMyRoom()
+{
+    onAppBookButtonClick(*static_cast<plat::Button *>(m_appButton->parentView()->tagged(kMyRoomTag)));
+}
+
 void DOZStoreView::loadFavoriteAppList()
 {
     loadAppList({.title = plat::Bundle::text("Interested"),

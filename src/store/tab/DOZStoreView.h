@@ -13,6 +13,7 @@ public:
     DOZStoreView(const QRectF &frame, std::shared_ptr<MarketManager> market);
 
     void refreshAppList(); // as a tap on "App"
+    void refreshMyRoom();  // as a tap on "My Room"
 
     // For the member's room
     void loadFavoriteAppList();

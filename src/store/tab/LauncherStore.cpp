@@ -42,11 +42,9 @@ LauncherStore::LauncherStore(VeltraViewController &home) : QObject(home.view()),
 
 void LauncherStore::prepareMarket()
 {
-    const auto [address, customerLicense] = EnginePreferenceManager::getMarketSettingInfo();
     if (!m_pMarket)
         m_pMarket = std::make_shared<MarketManager>();
-    m_pMarket->setMarketUrl(address);
-    m_pMarket->setCustomerLicenseString(customerLicense);
+    m_pMarket->setCustomerLicenseString(EnginePreferenceManager::getMarketSettingInfo().customerCode);
 }
 
 void LauncherStore::chooseMarket()

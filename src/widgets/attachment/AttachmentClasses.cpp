@@ -1,5 +1,6 @@
 #include "widgets/attachment/AttachmentClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/attachment/Signal.h"
 #include "widgets/attachment/SignalAttrib.h"
@@ -7,5 +8,5 @@
 void registerAttachmentClasses()
 {
     RuntimeClasses::add<Signal>(60);
-    RuntimeClasses::add<SignalAttrib>(96);
+    RecordClasses::add<SignalAttrib>(96);
 }

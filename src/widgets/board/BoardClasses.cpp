@@ -1,5 +1,6 @@
 #include "widgets/board/BoardClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/board/WebBoard.h"
 #include "widgets/board/WebBoardAttrib.h"
@@ -8,5 +9,5 @@ void registerBoardClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<WebBoard>(313);
-    RuntimeClasses::add<WebBoardAttrib>(343);
+    RecordClasses::add<WebBoardAttrib>(343);
 }

@@ -1,5 +1,6 @@
 #include "widgets/chart/ChartClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/chart/ChartAtom.h"
 #include "widgets/chart/ChartAttrib.h"
@@ -8,5 +9,5 @@ void registerChartClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<ChartAtom>(42);
-    RuntimeClasses::add<ChartAttrib>(80);
+    RecordClasses::add<ChartAttrib>(80);
 }

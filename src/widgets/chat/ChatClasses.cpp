@@ -1,6 +1,7 @@
 #include "widgets/chat/ChatClasses.h"
 
 #include "engine/roles/ScriptParts.h"
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/chat/LumoMessenger.h"
 #include "widgets/chat/LumoMessengerAttrib.h"
@@ -23,7 +24,7 @@ void registerChatClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<LumoMessenger>(684);
-    RuntimeClasses::add<LumoMessengerAttrib>(685);
+    RecordClasses::add<LumoMessengerAttrib>(685);
 
     ScriptParts::instance().addChatUser = addChatUser;
 }

@@ -1,5 +1,6 @@
 #include "widgets/clock/ClockClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/clock/AnalogClock.h"
 #include "widgets/clock/AnalogClockAttrib.h"
@@ -10,7 +11,7 @@ void registerClockClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<AnalogClock>(720);
-    RuntimeClasses::add<AnalogClockAttrib>(721);
+    RecordClasses::add<AnalogClockAttrib>(721);
     RuntimeClasses::add<DigitalClock>(722);
-    RuntimeClasses::add<DigitalClockAttrib>(723);
+    RecordClasses::add<DigitalClockAttrib>(723);
 }

@@ -1,5 +1,6 @@
 #include "widgets/container/ContainerClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/container/AccordionView.h"
 #include "widgets/container/AccordionViewAttrib.h"
@@ -19,17 +20,17 @@
 void registerContainerClasses()
 {
     RuntimeClasses::add<AccordionView>(734);
-    RuntimeClasses::add<AccordionViewAttrib>(735);
+    RecordClasses::add<AccordionViewAttrib>(735);
     RuntimeClasses::add<ExpandView>(688);
-    RuntimeClasses::add<ExpandViewAttrib>(689);
+    RecordClasses::add<ExpandViewAttrib>(689);
     RuntimeClasses::add<GridTableAtom>(504);
-    RuntimeClasses::add<GridTableAttrib>(505);
+    RecordClasses::add<GridTableAttrib>(505);
     RuntimeClasses::add<ScrollViewAtom>(698);
-    RuntimeClasses::add<ScrollViewAtomAttrib>(699);
+    RecordClasses::add<ScrollViewAtomAttrib>(699);
     RuntimeClasses::add<SlidingView>(700);
-    RuntimeClasses::add<SlidingViewAttrib>(701);
+    RecordClasses::add<SlidingViewAttrib>(701);
     RuntimeClasses::add<TabView>(50);
-    RuntimeClasses::add<TabViewAttrib>(101);
+    RecordClasses::add<TabViewAttrib>(101);
     RuntimeClasses::add<WebQuickLink>(312);
     RuntimeClasses::add<WebQuickLinkAtrib>(342);
 }

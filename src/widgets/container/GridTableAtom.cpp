@@ -1,6 +1,5 @@
 #include "widgets/container/GridTableAtom.h"
 
-#include "engine/document/VudirERer.h"
 #include "foundation/graphics/DashStyle.h"
 #include "foundation/graphics/Draw.h"
 #include "widgets/container/GridTableAttrib.h"
@@ -80,10 +79,7 @@ void GridTableAtom::initControl()
         return;
     placeEmbeddedAtoms();
     m_atomView->takesTouches = false;
-    QPointF origin = getOriginalRectangle().getPoint();
-    if (m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry())
-        origin += m_atomView->frame().topLeft();
-    makeControl<GridLines>(attrib->loadCellList(), origin, m_mainView->state().background);
+    makeControl<GridLines>(attrib->loadCellList(), getOriginalRectangle().getPoint(), m_mainView->state().background);
 }
 
 // The widgets of a hidden table wait in its own view: they may show themselves at any time, and must not be seen.

@@ -222,7 +222,7 @@ void SlidingView::makeCover(plat::View &root)
     if (record().SlidingDirection() == Record::FromBottom)
         place.setHeight(m_screen.height() - frame.bottomBarHeight());
     else if (record().SlidingDirection() == Record::FromTop)
-        place = QRectF(0, frame.topBarHeight(), m_screen.width(), m_screen.height() - frame.topBarHeight());
+        place.setTop(place.top() + frame.topBarHeight() * m_dInitialScale); // where the drawer begins
     else if (!isHorizontalorVertical())
         return;
     m_backgroundView = root.add<plat::View>(notNegative(place));
@@ -260,19 +260,20 @@ QRectF SlidingView::getSlidingViewRect(int state) const
     const double depth = qMax(0.0, depths.value(state)) * m_dInitialScale;
     const double status = statusBarHeight(frame);
     const double home = SystemLib::getHomeIndicatorBottomHeight();
-    const double bar = frame.bottomBarHeight() * m_dInitialScale;
+    const double topBar = frame.topBarHeight() * m_dInitialScale;
+    const double bottomBar = frame.bottomBarHeight() * m_dInitialScale;
     const double width = openSize().width() * m_dInitialScale;
     const double left = (m_screen.width() - width) / 2;
     const double height = qMax(0.0, qMin<double>(frame.getFrameSize().Height(), m_screen.height()) - home - status);
     switch (record().SlidingDirection()) {
     case Record::FromBottom:
-        return {left, m_screen.height() - depth - bar - home, width, depth};
+        return {left, m_screen.height() - depth - bottomBar - home, width, depth};
     case Record::FromLeft:
         return {0, status, depth, height};
     case Record::FromRight:
         return {m_screen.width() - depth, status, depth, height};
     case Record::FromTop:
-        return {left, bar + status, width, depth};
+        return {left, topBar + status, width, depth};
     }
     return {};
 }

@@ -1,5 +1,6 @@
 #include "widgets/device/DeviceClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/device/annotation/VerbalITT.h"
 #include "widgets/device/annotation/VerbalITTAttrib.h"
@@ -20,17 +21,17 @@ void registerDeviceClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<AdvertiseAtom>(292);
-    RuntimeClasses::add<AdvertiseAttrib>(293);
+    RecordClasses::add<AdvertiseAttrib>(293);
     RuntimeClasses::add<LumoBluetooth>(621);
-    RuntimeClasses::add<LumoBluetoothAttrib>(622);
+    RecordClasses::add<LumoBluetoothAttrib>(622);
     RuntimeClasses::add<LumoSerialCom>(623);
-    RuntimeClasses::add<LumoSerialComAttrib>(624);
+    RecordClasses::add<LumoSerialComAttrib>(624);
     RuntimeClasses::add<VerbalITT>(636);
-    RuntimeClasses::add<VerbalITTAttrib>(637);
+    RecordClasses::add<VerbalITTAttrib>(637);
     RuntimeClasses::add<YouTubeAtom>(702);
-    RuntimeClasses::add<YouTubeAttrib>(703);
+    RecordClasses::add<YouTubeAttrib>(703);
     RuntimeClasses::add<QRCodeAtom>(730);
-    RuntimeClasses::add<QRCodeAtomAttrib>(731);
+    RecordClasses::add<QRCodeAtomAttrib>(731);
     RuntimeClasses::add<BarCodeAtom>(732);
-    RuntimeClasses::add<BarCodeAtomAttrib>(733);
+    RecordClasses::add<BarCodeAtomAttrib>(733);
 }

@@ -1,5 +1,6 @@
 #include "widgets/ebook/EBookClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/ebook/field/EBookMultiMediaAtomCore.h"
 #include "widgets/ebook/field/EBookMultiMediaAttrib.h"
@@ -35,27 +36,27 @@ void registerEBookClasses()
 
     // In the order of their numbers.
     RuntimeClasses::add<EBookText>(601);
-    RuntimeClasses::add<EBookTextAttrib>(602);
+    RecordClasses::add<EBookTextAttrib>(602);
     RuntimeClasses::add<EBookVoice>(603);
-    RuntimeClasses::add<EBookVoiceAttrib>(604);
+    RecordClasses::add<EBookVoiceAttrib>(604);
     RuntimeClasses::add<EBookSingleImage>(605);
-    RuntimeClasses::add<EBookSingleImageAttrib>(606);
+    RecordClasses::add<EBookSingleImageAttrib>(606);
     RuntimeClasses::add<EBookMultiImage>(607);
-    RuntimeClasses::add<EBookMultiImageAttrib>(608);
+    RecordClasses::add<EBookMultiImageAttrib>(608);
     RuntimeClasses::add<EBookSlideImage>(609);
-    RuntimeClasses::add<EBookSlideImageAttrib>(610);
+    RecordClasses::add<EBookSlideImageAttrib>(610);
     RuntimeClasses::add<EBookMedia>(611);
-    RuntimeClasses::add<EBookMediaAttrib>(612);
+    RecordClasses::add<EBookMediaAttrib>(612);
     RuntimeClasses::add<EBookChart>(613);
-    RuntimeClasses::add<EBookChartAttrib>(614);
+    RecordClasses::add<EBookChartAttrib>(614);
     RuntimeClasses::add<EBookFigure>(615);
-    RuntimeClasses::add<EBookFigureAttrib>(616);
+    RecordClasses::add<EBookFigureAttrib>(616);
     RuntimeClasses::add<EBookAnimationGroup>(617);
-    RuntimeClasses::add<EBookAnimationGroupAttrib>(618);
+    RecordClasses::add<EBookAnimationGroupAttrib>(618);
     RuntimeClasses::add<EBookAvatar>(619);
-    RuntimeClasses::add<EBookAvatarAttrib>(620);
+    RecordClasses::add<EBookAvatarAttrib>(620);
     RuntimeClasses::add<EBookPage>(650);
-    RuntimeClasses::add<EBookPageAttrib>(651);
+    RecordClasses::add<EBookPageAttrib>(651);
     RuntimeClasses::add<EBookMultiMediaAtomCore>(658);
-    RuntimeClasses::add<EBookMultiMediaAttrib>(659);
+    RecordClasses::add<EBookMultiMediaAttrib>(659);
 }

@@ -4,6 +4,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/FileLib.h"
@@ -59,12 +60,15 @@ RecordFile Audio::recordFile() const
 {
     RecordFile file;
     file.name = getProperVar();
-    file.bytes = m_unreadable.isEmpty() ? getFileData() : m_unreadable;
+    const bool isInCell = getRowScroll() && !isCharType();
+    file.bytes = isInCell ? cellFile() : m_unreadable.isEmpty() ? getFileData() : m_unreadable;
     return file;
 }
 
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
+    if (getRowScroll()) // a list empties its rows itself
+        return true;
     if (!m_strFileName.isEmpty()) // else the next record would name this one's clip
         FileField::clearContent(isLoadFieldEmpty, false);
     m_strFileName.clear();
@@ -86,6 +90,8 @@ void Audio::initControl()
 
 bool Audio::loadEnding()
 {
+    if (getRowScroll())
+        return showRow();
     if (travelsWithRecord())
         return true;
     if (isCharType()) {
@@ -104,12 +110,47 @@ bool Audio::loadEnding()
     return true;
 }
 
+// Before each drawing, since the widget may have shown another row.
+bool Audio::showRow()
+{
+    if (m_recorder && rowIndex() == m_nRecorderRow)
+        return false;
+    if (m_recorder) {
+        dropRecorder();
+        if (!isCharType())
+            keepInRow(GZipArchive::gzipDeflateWithData(contentsOf(m_strRecorderFile)), m_nRecorderRow);
+    }
+    if (isCharType()) {
+        const QString name = StringLib::removeVKPath(getContentString(false));
+        if (name == m_strFileName)
+            return !m_strFile.isEmpty();
+        m_strFileName = name;
+        setClip(name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name));
+    } else {
+        if (!travelsWithRecord())
+            loadCellFile();
+        if (cellFile() == m_shownFile)
+            return !m_strFile.isEmpty();
+        m_shownFile = cellFile();
+        setFileData(m_shownFile);
+    }
+    m_recordState = m_strFile.isEmpty() ? State::NoClip : State::Clip;
+    return !m_strFile.isEmpty();
+}
+
+void Audio::keepInRow(const QByteArray &packed, int row)
+{
+    getRowScroll()->setImageData(packed, row, getScrollIndex(), false);
+}
+
 int Audio::saveEnding(int result)
 {
     if (travelsWithRecord() || isCharType() || result == SaveFailed)
         return 0;
     if (result != RecordDeleted && !canSave())
         return 1;
+    if (getRowScroll())
+        return result == RecordDeleted ? 0 : saveRows();
     if (m_recorder)
         stopRecording();
     const int answer = result == RecordDeleted ? 0 : saveFile(recordFile().bytes);
@@ -236,6 +277,7 @@ void Audio::record()
     tell("Start Recording");
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
+    m_nRecorderRow = rowIndex();
     m_recordState = State::Recording;
     setRole(Role::Stop);
     if (needsName) {
@@ -248,6 +290,8 @@ void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
     m_recordState = State::Clip;
+    if (getRowScroll() && !isCharType())
+        keepInRow(m_shownFile = getFileData(), rowIndex());
     m_calls.after(0, [this] {
         tell("Stop Recording");
         raiseEvent(WidgetEvent::ValueChanged);
@@ -293,6 +337,8 @@ void Audio::deleteRecordingFile()
         VxLog::error(file.errorString());
     m_recordState = State::NoClip;
     setRole(Role::Record);
+    if (getRowScroll() && !isCharType())
+        keepInRow(m_shownFile = QByteArray(), rowIndex());
 }
 
 // The clip is no value for scripts.

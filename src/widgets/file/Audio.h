@@ -45,6 +45,8 @@ private:
     QString getFilePathForRawType();
     void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
     void setRole(Role role);
+    bool showRow();
+    void keepInRow(const QByteArray &packed, int row);
     void onTap();
     void record();
     void stopRecording();
@@ -63,6 +65,8 @@ private:
     std::unique_ptr<plat::Sounds> m_recorder; // while it records
     std::unique_ptr<QTemporaryDir> m_folder;  // of its own: another open form may have a widget of this name
     QString m_strRecorderFile;
+    int m_nRecorderRow = -1;
+    QByteArray m_shownFile;  // of the row that it shows, as stored
     QString m_strFile;       // of the clip
     QString m_strFileName;   // what a character field names
     QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came

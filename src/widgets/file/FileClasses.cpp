@@ -1,5 +1,6 @@
 #include "widgets/file/FileClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/file/Audio.h"
 #include "widgets/file/AudioAttrib.h"
@@ -10,7 +11,7 @@ void registerFileClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<Audio>(281);
-    RuntimeClasses::add<AudioAttrib>(282);
+    RecordClasses::add<AudioAttrib>(282);
     RuntimeClasses::add<LumoAttach>(287);
-    RuntimeClasses::add<LumoAttachAttrib>(288);
+    RecordClasses::add<LumoAttachAttrib>(288);
 }

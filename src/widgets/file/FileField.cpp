@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "platform/screen/Controller.h"
 
 #include <QFile>
@@ -27,6 +28,37 @@ void FileField::select()
 int FileField::saveFile(const QByteArray &bytes)
 {
     return m_bNothingLoaded || saveLongData(bytes) ? 0 : -1;
+}
+
+QByteArray FileField::cellFile() const
+{
+    return getRowScroll()->getImageData(rowIndex(), getScrollIndex(), getProperVar(), "");
+}
+
+void FileField::loadCellFile()
+{
+    RowScroll &rows = *getRowScroll();
+    const int row = rowIndex(), column = getScrollIndex();
+    if (!cellFile().isEmpty() || row >= rows.builtContent() || rows.isImageDeleted(row, column))
+        return;
+    if (const QByteArray bytes = loadLongData(); !bytes.isEmpty())
+        rows.setImageData(bytes, row, column, true);
+}
+
+int FileField::saveRows()
+{
+    RowScroll &rows = *getRowScroll();
+    int result = 0;
+    for (int row = 0; row < rows.builtContent(); ++row) {
+        const QString flag = rows.getSaveFlag(row);
+        if (flag != u'C' && flag != u'I')
+            continue;
+        auto *cell = dynamic_cast<FileField *>(rows.findAtom(getProperVar(), row));
+        const QByteArray bytes = cell ? cell->cellFile() : QByteArray(); // none: it may just not be loaded
+        if (cell && (!bytes.isEmpty() || rows.isImageDeleted(row, getScrollIndex())) && !cell->saveLongData(bytes))
+            result = -1;
+    }
+    return result;
 }
 
 QByteArray FileField::contentsOf(const QString &path, QString *error)

@@ -7,6 +7,9 @@
 class FileField : public Touch, public RecordFileOwner
 {
     STORED_CLASS(FileField, Touch)
+public:
+    bool asyncLoadEnding() override { return loadEnding(); }
+
 protected:
     // What saveEnding() is told when there is no record to put a file into.
     static constexpr int SaveFailed = -1, RecordDeleted = 2;
@@ -16,6 +19,11 @@ protected:
     void select();                  // takes the keyboard from the other widgets
     static QByteArray contentsOf(const QString &path, QString *error = nullptr);
     int saveFile(const QByteArray &bytes); // into the record's field; -1: failed
+
+    // In a list each row keeps its file, and the widget shows one row after the other.
+    QByteArray cellFile() const; // empty: it has none, or it is not loaded
+    void loadCellFile();
+    int saveRows(); // those that have changed; -1: failed
 
     // A load that failed looks like an empty field, so the field is left alone until the widget's file changes.
     bool m_bNothingLoaded = false;

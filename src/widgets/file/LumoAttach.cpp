@@ -2,6 +2,7 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/roles/FileChooser.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -39,9 +40,28 @@ LumoAttach::~LumoAttach()
     cancelDownload();
 }
 
+QByteArray LumoAttach::fileData() const
+{
+    return getRowScroll() ? cellFile() : m_fileData;
+}
+
+QString LumoAttach::fileName() const
+{
+    const RowScroll *rows = getRowScroll();
+    return rows ? rows->getImageOrgURL(rowIndex(), getScrollIndex()) : m_strFileName;
+}
+
+void LumoAttach::setFileName(const QString &name)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setThumbnail(fileData(), name, rowIndex(), getScrollIndex(), true);
+    else
+        m_strFileName = name;
+}
+
 void LumoAttach::setFileData(const QByteArray &bytes)
 {
-    if (bytes.isSharedWith(m_fileData))
+    if (bytes.isSharedWith(fileData()))
         return;
     attach(bytes);
     if (!bytes.isEmpty())
@@ -52,13 +72,13 @@ RecordFile LumoAttach::recordFile() const
 {
     RecordFile file;
     file.name = getProperVar();
-    file.bytes = m_fileData;
+    file.bytes = fileData();
     return file;
 }
 
 bool LumoAttach::clearContent(bool, bool isNotClearValue)
 {
-    if (isNotClearValue && !isDBIO())
+    if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
         return true;
     m_strFileName = "";
     m_nFileSize = 0;
@@ -80,6 +100,10 @@ void LumoAttach::initControl()
 
 bool LumoAttach::loadEnding()
 {
+    if (getRowScroll()) {
+        loadCellFile();
+        return !cellFile().isEmpty();
+    }
     attach(loadLongData());
     m_bNothingLoaded = m_fileData.isEmpty();
     m_strFileName = "";
@@ -91,7 +115,9 @@ int LumoAttach::saveEnding(int result)
 {
     if (result == SaveFailed || result == RecordDeleted)
         return 0;
-    return canSave() ? saveFile(m_fileData) : 1;
+    if (!canSave())
+        return 1;
+    return getRowScroll() ? saveRows() : saveFile(m_fileData);
 }
 
 void LumoAttach::closeAtom()
@@ -104,7 +130,7 @@ void LumoAttach::drawItem()
 {
     if (auto *icon = control<plat::ImageView>()) {
         icon->setHidden(isControlHidden());
-        icon->setPicture(plat::Bundle::image(m_fileData.isEmpty() ? "lumoAttach_add" : "lumoAttach_open"));
+        icon->setPicture(plat::Bundle::image(fileData().isEmpty() ? "lumoAttach_add" : "lumoAttach_open"));
     }
 }
 
@@ -117,7 +143,7 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
     raiseEvent(WidgetEvent::Click);
     if (m_bClosed || hasLeft())
         return true;
-    if (m_fileData.isEmpty())
+    if (fileData().isEmpty())
         showAppFileManagementView();
     else if (m_bReadOnly)
         openFile();
@@ -161,8 +187,9 @@ ScriptResult LumoAttach::action(int id, const CVarArrayX &args, VariantX &value)
 
 QString LumoAttach::getAttachFilePath()
 {
-    m_strFileName.remove(u'"');
-    const QString name = QString(m_strFileName).replace(u'\\', u'/').section(u'/', -1);
+    if (fileName().contains(u'"'))
+        setFileName(fileName().remove(u'"'));
+    const QString name = fileName().replace(u'\\', u'/').section(u'/', -1);
     return FileLib::isPlainName(name) ? FileLib::inside(getDirectoryPath(), name) : "";
 }
 
@@ -177,6 +204,10 @@ QString LumoAttach::getDirectoryPath() const
 
 void LumoAttach::attach(const QByteArray &bytes)
 {
+    if (RowScroll *rows = getRowScroll()) {
+        rows->setThumbnail(bytes, fileName(), rowIndex(), getScrollIndex(), false);
+        return;
+    }
     m_fileData = bytes;
     m_bNothingLoaded = false;
     refresh();
@@ -185,8 +216,8 @@ void LumoAttach::attach(const QByteArray &bytes)
 void LumoAttach::showMenu()
 {
     enum Entry { Open, Delete };
-    const auto answered = [self = WeakPointer<LumoAttach>(this)](int entry, const QString &) {
-        if (!self || self->m_bClosed)
+    const auto answered = [self = WeakPointer<LumoAttach>(this), row = rowIndex()](int entry, const QString &) {
+        if (!self || self->m_bClosed || self->rowIndex() != row)
             return;
         if (entry == Open)
             self->openFile();
@@ -203,17 +234,18 @@ void LumoAttach::showMenu()
 
 void LumoAttach::openFile()
 {
-    if (m_strFileName.isEmpty()) {
+    const QString name = fileName().remove(u'"');
+    if (name.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("No Filename"), plat::Bundle::text("OK"));
         return;
     }
-    m_strFileName.remove(u'"');
-    const bool isText = m_strFileName.endsWith(QLatin1String(".txt"), Qt::CaseInsensitive);
+    const QByteArray bytes = fileData();
+    const bool isText = name.endsWith(QLatin1String(".txt"), Qt::CaseInsensitive);
     const QString path =
-        isText ? TXTEncodingLib::getTXTFileURLWithData(m_fileData, m_strFileName).toLocalFile() : getAttachFilePath();
+        isText ? TXTEncodingLib::getTXTFileURLWithData(bytes, name).toLocalFile() : getAttachFilePath();
     if (path.isEmpty())
         return;
-    if (!isText && (m_fileData.isEmpty() || !FileLib::makeFile(path, m_fileData)))
+    if (!isText && (bytes.isEmpty() || !FileLib::makeFile(path, bytes)))
         VxLog::info(QStringLiteral("LumoAttach:preview - File creation failed"));
     if (!plat::service<plat::OtherApps>().preview(path) && path.endsWith(QLatin1String(".hwp"), Qt::CaseInsensitive))
         openViewerPage();
@@ -224,8 +256,8 @@ void LumoAttach::showAppFileManagementView()
     FileChooser *chooser = FileChooser::sharedInstance();
     if (!chooser || !screenView())
         return;
-    const auto picked = [self = WeakPointer<LumoAttach>(this)](const QString &path) {
-        if (self && !self->m_bClosed)
+    const auto picked = [self = WeakPointer<LumoAttach>(this), row = rowIndex()](const QString &path) {
+        if (self && !self->m_bClosed && self->rowIndex() == row)
             self->selectFilePath(path);
         return true;
     };
@@ -244,7 +276,7 @@ void LumoAttach::selectFilePath(const QString &path)
         VxLog::info("Failed to read file, error : " + error);
         return;
     }
-    m_strFileName = QFileInfo(path).fileName();
+    setFileName(QFileInfo(path).fileName());
     m_strFilePath = path;
     setFileData(bytes);
     raiseEvent(WidgetEvent::ValueChanged);
@@ -265,7 +297,7 @@ ScriptResult LumoAttach::setValueStringFile(const QString &text)
     if (bytes.isEmpty())
         return ScriptResult::NoRecord;
     const QString name = QFileInfo(path).fileName(); // packages unpack under escaped names
-    m_strFileName = text.endsWith(name) ? name : QUrl::fromPercentEncoding(name.toUtf8());
+    setFileName(text.endsWith(name) ? name : QUrl::fromPercentEncoding(name.toUtf8()));
     attach(bytes);
     raiseEvent(WidgetEvent::ValueChanged);
     return ScriptResult::Done;
@@ -291,7 +323,7 @@ void LumoAttach::cancelDownload()
 void LumoAttach::downloaderDidFinish(const QByteArray &bytes)
 {
     const Stay stay(this);
-    m_strFileName = "";
+    setFileName("");
     attach(bytes);
     if (bytes.isEmpty())
         return;
@@ -305,14 +337,14 @@ ScriptResult LumoAttach::get_FileProperty(int id, const CVarArrayX &, VariantX &
         return ScriptResult::NoRecord;
     switch (id) {
     case MemberId::Value: {
-        const auto file = m_fileData.isEmpty() ? nullptr : std::make_shared<ImageServer>();
+        const auto file = fileData().isEmpty() ? nullptr : std::make_shared<ImageServer>();
         if (file)
-            file->setLongBinary(m_fileData);
+            file->setLongBinary(fileData());
         value.setValueWithCObjectX(file);
         break;
     }
     case MemberId::FileName:
-        value.setValueWithString(m_strFileName);
+        value.setValueWithString(fileName());
         break;
     case FileSize:
         value.setValueWithInt(m_nFileSize);
@@ -338,7 +370,7 @@ ScriptResult LumoAttach::set_FileProperty(int id, const CVarArrayX &, const Vari
         }
         break;
     case MemberId::FileName:
-        m_strFileName = value.toStringX();
+        setFileName(value.toStringX());
         break;
     case FileSize:
         m_nFileSize = value.toInt();
@@ -368,7 +400,7 @@ ScriptResult LumoAttach::raw_FileAttachAction(const CVarArrayX &args, VariantX &
     if (args[1].toInt() != store || args.argCount() < 2)
         return ScriptResult::Done;
     const QString path = AppManager::getConvertPath(appId(), args[2].toStringX());
-    return !m_fileData.isEmpty() && FileLib::makeFile(path, m_fileData) ? ScriptResult::Done : ScriptResult::NoRecord;
+    return !fileData().isEmpty() && FileLib::makeFile(path, fileData()) ? ScriptResult::Done : ScriptResult::NoRecord;
 }
 
 ScriptResult LumoAttach::raw_Delete(const CVarArrayX &, VariantX &)

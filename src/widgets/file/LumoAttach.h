@@ -7,17 +7,18 @@
 class LumoAttachDialogView;
 
 // One file that is attached to the record: picked from the app's folder, set by a script or downloaded. The record keeps
-// its bytes alone. Other families reach them through recordFile(), and the name through StructDataFile.
+// its bytes alone; in a list those of each row. Other families reach them through recordFile(), and the name through
+// StructDataFile.
 class LumoAttach : public FileField, public StructDataFile
 {
     STORED_CLASS(LumoAttach, FileField)
 public:
     ~LumoAttach() override;
 
-    const QByteArray &fileData() const { return m_fileData; } // empty: nothing is attached
-    void setFileData(const QByteArray &bytes) override;       // a file with a name gets a copy in the save folder
-    QString fileName() const override { return m_strFileName; }
-    void setFileName(const QString &name) override { m_strFileName = name; }
+    QByteArray fileData() const;                        // empty: nothing is attached
+    void setFileData(const QByteArray &bytes) override; // a file with a name gets a copy in the save folder
+    QString fileName() const override;
+    void setFileName(const QString &name) override;
     RecordFile recordFile() const override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;

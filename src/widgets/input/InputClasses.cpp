@@ -1,5 +1,6 @@
 #include "widgets/input/InputClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/input/choice/Check.h"
 #include "widgets/input/choice/CheckAttrib.h"
@@ -28,15 +29,15 @@ void registerInputClasses()
     RuntimeClasses::add<Input>(56);
     RuntimeClasses::add<LabelNum>(57);
     RuntimeClasses::add<Radio>(58);
-    RuntimeClasses::add<CheckAttrib>(89);
-    RuntimeClasses::add<ComboAttrib>(90);
-    RuntimeClasses::add<DateAttrib>(91);
-    RuntimeClasses::add<InputAttrib>(92);
-    RuntimeClasses::add<RadioAttrib>(93);
-    RuntimeClasses::add<LabelNumAttrib>(97);
-    RuntimeClasses::add<PopAttrib>(99);
+    RecordClasses::add<CheckAttrib>(89);
+    RecordClasses::add<ComboAttrib>(90);
+    RecordClasses::add<DateAttrib>(91);
+    RecordClasses::add<InputAttrib>(92);
+    RecordClasses::add<RadioAttrib>(93);
+    RecordClasses::add<LabelNumAttrib>(97);
+    RecordClasses::add<PopAttrib>(99);
     RuntimeClasses::add<InputSpinner>(736);
-    RuntimeClasses::add<InputSpinnerAttrib>(737);
+    RecordClasses::add<InputSpinnerAttrib>(737);
     RuntimeClasses::add<AutoComplete>(742);
-    RuntimeClasses::add<AutoCompleteAttrib>(743);
+    RecordClasses::add<AutoCompleteAttrib>(743);
 }

@@ -1,5 +1,6 @@
 #include "widgets/list/ListClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/list/base/BrowseAtom.h"
 #include "widgets/list/grid/DBGridEx.h"
@@ -21,15 +22,15 @@ void registerListClasses()
     RuntimeClasses::add<Tree>(44);
     RuntimeClasses::add<Search>(49);
     RuntimeClasses::add<Schedule>(61);
-    RuntimeClasses::add<SearchAttrib>(82);
-    RuntimeClasses::add<TreeAttrib>(83);
-    RuntimeClasses::add<ScheduleAttrib>(102);
+    RecordClasses::add<SearchAttrib>(82);
+    RecordClasses::add<TreeAttrib>(83);
+    RecordClasses::add<ScheduleAttrib>(102);
     RuntimeClasses::add<BrowseAtom>(118);
     RuntimeClasses::add<DBGridEx>(179);
-    RuntimeClasses::add<DBGridExAttrib>(180);
+    RecordClasses::add<DBGridExAttrib>(180);
     RuntimeClasses::add<StructureGrid>(296);
-    RuntimeClasses::add<StructureGridAttrib>(297);
+    RecordClasses::add<StructureGridAttrib>(297);
     RuntimeClasses::add<StructureGridItem>(298);
     RuntimeClasses::add<ReportBrowse>(324);
-    RuntimeClasses::add<ReportBrowseAttrib>(354);
+    RecordClasses::add<ReportBrowseAttrib>(354);
 }

@@ -1,5 +1,6 @@
 #include "widgets/map/MapClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/map/MapViewAttrib.h"
 #include "widgets/map/page/baseMapView.h"
@@ -13,18 +14,18 @@ void registerMapClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<LocAddr>(273);
-    RuntimeClasses::add<LocAddrAttrib>(274);
+    RecordClasses::add<LocAddrAttrib>(274);
     RuntimeClasses::add<MapView>(290);
-    RuntimeClasses::add<MapViewAttrib>(291);
+    RecordClasses::add<MapViewAttrib>(291);
     RuntimeClasses::add<GoogleMapView>(670);
-    RuntimeClasses::add<GoogleMapViewAttrib>(671);
+    RecordClasses::add<GoogleMapViewAttrib>(671);
     RuntimeClasses::add<NaverMapView>(672);
-    RuntimeClasses::add<NaverMapViewAttrib>(673);
+    RecordClasses::add<NaverMapViewAttrib>(673);
     RuntimeClasses::add<KakaoMapView>(674);
-    RuntimeClasses::add<KakaoMapViewAttrib>(675);
+    RecordClasses::add<KakaoMapViewAttrib>(675);
     RuntimeClasses::add<TMapView>(676);
-    RuntimeClasses::add<TMapViewAttrib>(677);
+    RecordClasses::add<TMapViewAttrib>(677);
     RuntimeClasses::add<PostalAtom>(726);
-    RuntimeClasses::add<PostalAtomAttrib>(727);
+    RecordClasses::add<PostalAtomAttrib>(727);
     PlaceFinder::setSharedInstance(&NaverGeocoder::placeFinder());
 }

@@ -1,5 +1,6 @@
 #include "widgets/payment/PaymentClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/payment/IamportAtom.h"
 #include "widgets/payment/InAppBillingAtom.h"
@@ -12,13 +13,13 @@ void registerPaymentClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<PGAtom>(401);
-    RuntimeClasses::add<PGAttrib>(402);
+    RecordClasses::add<PGAttrib>(402);
     RuntimeClasses::add<InAppBillingAtom>(625);
-    RuntimeClasses::add<InAppBillingAttrib>(626);
+    RecordClasses::add<InAppBillingAttrib>(626);
     RuntimeClasses::add<KakaoPayAtom>(627);
-    RuntimeClasses::add<KakaoPayAttrib>(628);
+    RecordClasses::add<KakaoPayAttrib>(628);
     RuntimeClasses::add<SoftBankAtom>(656);
     RuntimeClasses::add<SoftBankAtrrib>(657);
     RuntimeClasses::add<IamportAtom>(716);
-    RuntimeClasses::add<IamportAtomAttrib>(717);
+    RecordClasses::add<IamportAtomAttrib>(717);
 }

@@ -1,6 +1,7 @@
 #include "widgets/picture/PictureClasses.h"
 
 #include "engine/roles/ScriptParts.h"
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/io/JsonServerImage.h"
 #include "widgets/picture/field/Picture.h"
@@ -12,11 +13,11 @@ void registerPictureClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<Scan>(59);
-    RuntimeClasses::add<ScanAttrib>(94);
+    RecordClasses::add<ScanAttrib>(94);
     RuntimeClasses::add<Picture>(318);
-    RuntimeClasses::add<PictureAttrib>(348);
+    RecordClasses::add<PictureAttrib>(348);
     RuntimeClasses::add<CMultiMedia>(652);
-    RuntimeClasses::add<CMultiMediaAttrib>(653);
+    RecordClasses::add<CMultiMediaAttrib>(653);
 
     ScriptParts &scripts = ScriptParts::instance();
     scripts.fileAddress = JsonServerImage::getFileDownLoadUrl;

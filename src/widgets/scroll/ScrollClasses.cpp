@@ -1,5 +1,6 @@
 #include "widgets/scroll/ScrollClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/scroll/MatrixScroll.h"
 #include "widgets/scroll/MatrixScrollAttrib.h"
@@ -10,9 +11,9 @@ void registerScrollClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<Scrollable>(37);
-    RuntimeClasses::add<ScrollAttrib>(95);
+    RecordClasses::add<ScrollAttrib>(95);
     RuntimeClasses::add<MatrixScroll>(294);
-    RuntimeClasses::add<MatrixScrollAttrib>(295);
+    RecordClasses::add<MatrixScrollAttrib>(295);
     RuntimeClasses::add<ExtensionScroll>(654);
-    RuntimeClasses::add<ExtensionScrollAttrib>(655);
+    RecordClasses::add<ExtensionScrollAttrib>(655);
 }

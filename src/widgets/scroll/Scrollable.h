@@ -175,7 +175,6 @@ protected:
     void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
 
     CAtom *widgetOfCell(int row, int column);
-    static std::shared_ptr<Attrib> copyOf(const Attrib &record); // for one cell
     void setOwnProperty(int row, int column, int propertyId, const CVarArrayX &args, const VariantX &value);
     virtual bool takesFocusFrom(const CAtom & /*input*/, const CAtom * /*asker*/) const { return true; }
 
@@ -185,7 +184,7 @@ protected:
 
     double visibleHeight() const;
     virtual void reloadData();
-    void refreshScrollAtRowIndex(int row);
+    virtual void refreshScrollAtRowIndex(int row);
     virtual void doScrollToRowAtIndexPath(); // the events of the first and the last line
 
     RowBuffer m_rows;

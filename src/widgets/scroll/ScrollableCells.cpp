@@ -6,9 +6,11 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/widget/AtomKind.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/formula/Calculate.h"
 #include "foundation/text/DateLib.h"
 #include "foundation/text/StringLib.h"
+#include "foundation/values/CVarArrayX.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 
@@ -58,8 +60,11 @@ QString Scrollable::getDataAtColumn(int row, int column, bool includePrefix) con
         return values->shown.text();
     const QString text = values->text(column);
     const RowTemplate::Column *found = includePrefix ? nullptr : m_columns.at(column);
-    const qsizetype start = found && !found->prefix.isEmpty() ? text.indexOf(found->prefix) : -1;
-    return start < 0 ? text : text.sliced(start + found->prefix.size());
+    if (!found || found->prefix.isEmpty())
+        return text;
+    const int field = found->widget->getFieldIndex(); // the form's data knows what a quoted or global one stands for
+    const QString prefix = m_objDBMaster && field != Unbound ? m_objDBMaster->getPrefix(field) : found->prefix;
+    return text.startsWith(prefix) ? text.sliced(prefix.size()) : text;
 }
 
 QString Scrollable::getContent(const QString &properVar, int row, bool includePrefix) const
@@ -123,6 +128,8 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         values.changeFlag(!StringLib::trimRight(text).isEmpty(), m_columns.dbConnectAtom(column), isComputed);
     if (!isComputed && !text.isEmpty())
         countBuiltRow(row, *kind, text);
+    if (!kind->isField)
+        setOwnProperty(row, column, MemberId::Value, {}, text);
     return true;
 }
 

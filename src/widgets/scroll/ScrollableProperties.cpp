@@ -1,8 +1,10 @@
 // What scripts do with the widget in one row: "NAME"[row].
 
+#include "engine/roles/RecordFile.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
@@ -72,13 +74,15 @@ void Scrollable::focusCell(const QString &properVar, int row)
 void Scrollable::getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int)
 {
     const Stay stay(this);
-    if (!isValue(propertyId)) {
+    const int column = findColumn(properVar) + 1;
+    const bool standsInRecord = column > 0 && !m_columns.at(column)->isField;
+    if (!isValue(propertyId) || standsInRecord) {
         if (CAtom *widget = findAtom(properVar, qMax(row, 0)))
-            widget->getProperty(propertyId, {}, value);
+            widget->getProperty(isValue(propertyId) ? int(MemberId::Value) : propertyId, {}, value);
         return;
     }
-    const int column = findColumn(properVar) + 1;
-    const bool isPicture = column > 0 && isA(m_columns.at(column)->widget.get(), AtomKind::Scan);
+    const CAtom *kind = column > 0 ? m_columns.at(column)->widget.get() : nullptr;
+    const bool isPicture = isA(kind, AtomKind::Scan) || dynamic_cast<const RecordFileOwner *>(kind);
     const QByteArray bytes = isPicture ? getImageData(row == -1 ? 0 : row, column, properVar, "") : QByteArray();
     if (bytes.isEmpty()) {
         setReturnValue(column, isPicture ? "" : getContent(properVar, row, true), value);
@@ -130,7 +134,11 @@ void Scrollable::setCellValue(const QString &properVar, int row, const VariantX 
     const int column = findColumn(properVar) + 1;
     if (column == 0)
         return;
-    if (!isA(m_columns.at(column)->widget.get(), AtomKind::Scan)) {
+    const CAtom *widget = m_columns.at(column)->widget.get();
+    if (dynamic_cast<const RecordFileOwner *>(widget) && !isA(widget, AtomKind::Scan)) {
+        if (CAtom *cell = widgetOfCell(row, column)) // it knows what names a file
+            cell->setProperty(MemberId::Value, {}, value);
+    } else if (!isA(widget, AtomKind::Scan)) {
         setData(value.toStringX(), row, column, true);
         VariantX unused;
         runCellAction(properVar, row, MemberId::RunFormulas, unused);
@@ -158,7 +166,7 @@ void Scrollable::setOwnProperty(int row, int column, int propertyId, const CVarA
     if (!values)
         return;
     if (!values->extras[column].record)
-        values->extras[column].record = copyOf(*m_columns.at(column)->record);
+        values->extras[column].record = RecordClasses::copyForCell(*m_columns.at(column)->record);
     CAtom *widget = widgetOfCell(row, column);
     if (!widget)
         return;
@@ -169,13 +177,4 @@ void Scrollable::setOwnProperty(int row, int column, int propertyId, const CVarA
     if (m_rows.idAt(row) == id && widget->getOriginalRectangleForBoundsStatus() != before)
         m_rows.at(row)->extras[column].rect = widget->getOriginalRectangleForBoundsStatus();
     refreshScrollAtRowIndex(row);
-}
-
-std::shared_ptr<Attrib> Scrollable::copyOf(const Attrib &record)
-{
-    const std::shared_ptr<Attrib> own = newOfSameClass(record);
-    own->assignCopy(&record, CopyOption::ForRow);
-    own->setOpacity(record.getOpacity());
-    own->setTargetAtom(record.getTargetAtom()); // not the copy that happens to show the row
-    return own;
 }

@@ -1,5 +1,6 @@
 #include "widgets/shape/ShapeClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/shape/DecorImage.h"
 #include "widgets/shape/DecorImgAttrib.h"
@@ -17,8 +18,8 @@ void registerShapeClasses()
     RuntimeClasses::add<RoundSquare>(66);
     RuntimeClasses::add<Square>(67);
     RuntimeClasses::add<VHLine>(68);
-    RuntimeClasses::add<DecorImgAttrib>(73);
-    RuntimeClasses::add<SquareAttrib>(75);
-    RuntimeClasses::add<OvalAttrib>(76);
-    RuntimeClasses::add<RoundSquareAttrib>(77);
+    RecordClasses::add<DecorImgAttrib>(73);
+    RecordClasses::add<SquareAttrib>(75);
+    RecordClasses::add<OvalAttrib>(76);
+    RecordClasses::add<RoundSquareAttrib>(77);
 }

@@ -1,5 +1,6 @@
 #include "widgets/social/SocialClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/social/MessageAtom.h"
 #include "widgets/social/MessageAttrib.h"
@@ -10,7 +11,7 @@ void registerSocialClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<MessageAtom>(283);
-    RuntimeClasses::add<MessageAttrib>(284);
+    RecordClasses::add<MessageAttrib>(284);
     RuntimeClasses::add<SNSLogin>(668);
-    RuntimeClasses::add<SNSLoginAttrib>(669);
+    RecordClasses::add<SNSLoginAttrib>(669);
 }

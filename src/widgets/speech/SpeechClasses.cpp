@@ -1,6 +1,7 @@
 #include "widgets/speech/SpeechClasses.h"
 
 #include "engine/roles/ScriptParts.h"
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/speech/TranslateAudio.h"
 #include "widgets/speech/VerbalSTT.h"
@@ -14,11 +15,11 @@ void registerSpeechClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<VerbalSTT>(630);
-    RuntimeClasses::add<VerbalSTTAttrib>(631);
+    RecordClasses::add<VerbalSTTAttrib>(631);
     RuntimeClasses::add<VerbalTranslate>(632);
-    RuntimeClasses::add<VerbalTranslateAttrib>(633);
+    RecordClasses::add<VerbalTranslateAttrib>(633);
     RuntimeClasses::add<VerbalTTS>(634);
-    RuntimeClasses::add<VerbalTTSAttrib>(635);
+    RecordClasses::add<VerbalTTSAttrib>(635);
 
     ScriptParts::instance().setLevelMeter = [](double least, double most, const std::function<void(double)> &measured) {
         TranslateAudio &meter = TranslateAudio::sharedInstance();

@@ -1,5 +1,6 @@
 #include "widgets/web/WebClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/web/editor/WebDHtmlEdit.h"
 #include "widgets/web/editor/WebDHtmlEditAttrib.h"
@@ -27,15 +28,15 @@ void registerWebClasses()
     RuntimeClasses::add<WebFlash>(308);
     RuntimeClasses::add<WebDHtmlEdit>(319);
     RuntimeClasses::add<WebHtmlTag>(327);
-    RuntimeClasses::add<WebSlideMenuAttrib>(331);
-    RuntimeClasses::add<WebIFrameAttrib>(337);
-    RuntimeClasses::add<WebFlashAttrib>(338);
-    RuntimeClasses::add<WebDHtmlEditAttrib>(349);
-    RuntimeClasses::add<WebHtmlTagAttrib>(357);
+    RecordClasses::add<WebSlideMenuAttrib>(331);
+    RecordClasses::add<WebIFrameAttrib>(337);
+    RecordClasses::add<WebFlashAttrib>(338);
+    RecordClasses::add<WebDHtmlEditAttrib>(349);
+    RecordClasses::add<WebHtmlTagAttrib>(357);
     RuntimeClasses::add<MenuParameter>(364);
     RuntimeClasses::add<MenuImageInfo>(371);
     RuntimeClasses::add<TableOffice>(382);
-    RuntimeClasses::add<TableOfficeAttrib>(383);
+    RecordClasses::add<TableOfficeAttrib>(383);
     RuntimeClasses::add<TableCore>(384);
     RuntimeClasses::add<TableRow>(385);
     RuntimeClasses::add<TableCell>(386);
@@ -47,7 +48,7 @@ void registerWebClasses()
     RuntimeClasses::add<ParagraghData>(392);
     RuntimeClasses::add<RunElement>(393);
     RuntimeClasses::add<WebCoverFlowMenu>(399);
-    RuntimeClasses::add<WebCoverFlowMenuAttrib>(400);
+    RecordClasses::add<WebCoverFlowMenuAttrib>(400);
     RuntimeClasses::add<ExternDocumentViewerAtom>(502);
-    RuntimeClasses::add<ExternDocumentViewerAttrib>(503);
+    RecordClasses::add<ExternDocumentViewerAttrib>(503);
 }

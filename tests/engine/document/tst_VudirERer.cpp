@@ -1,5 +1,6 @@
 #include "engine/document/VudirERer.h"
 
+#include "engine/animation/AnimationBase.h"
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/motion/FlyAnimationAttrib.h"
 #include "engine/document/FormDocument.h"
@@ -33,6 +34,7 @@ private slots:
     void oldProcessing();
     void radioGroups();
     void gridTables();
+    void widgetsInTablesStartWithTheForm();
     void sounds();
     void lookups();
     void oneBasedRows();
@@ -76,6 +78,14 @@ public:
     void setEmbeddedAtoms(std::vector<std::shared_ptr<CAtom>> atoms) override { embedded = std::move(atoms); }
 
     std::vector<std::shared_ptr<CAtom>> embedded;
+};
+
+class Starter : public Land
+{
+public:
+    bool directExecute() override { return ++starts > 0; }
+
+    int starts = 0;
 };
 
 struct RadioButton : sample::WidgetOf<sample::InputScndAttrib>
@@ -276,6 +286,7 @@ void tst_VudirERer::gridTables()
     form.add<GridTable>("TABLE", {0, 0, 200, 200});
     form.addPage();
     form.add<sample::Action>("INSIDE", {300, 300, 20, 20}, 1);
+    form.animations.push_back(flyIn("INSIDE"));
     const auto document = read(form.content());
 
     const auto *table = dynamic_cast<GridTableAtom *>(document->getAtomFromName("TABLE"));
@@ -286,6 +297,18 @@ void tst_VudirERer::gridTables()
     QVERIFY(!document->getFirstView()->getAtomList()->contains(inside));
     QCOMPARE(inside->getOriginalRectangle().getRect(), QRectF(10, 20, 100, 40));
     QCOMPARE(document->getView(1)->getAtomList()->getCount(), 1); // stays where it is
+    QCOMPARE(document->animationManager()->aniList().front()->attrib().pTargetAtom, inside);
+}
+
+void tst_VudirERer::widgetsInTablesStartWithTheForm()
+{
+    sample::Form design("Grid");
+    design.add<GridTable>("TABLE");
+    TestForm form(std::move(design));
+    const auto starter = std::make_shared<Starter>();
+    form.find<GridTableAtom>("TABLE")->setEmbeddedAtoms({starter});
+    form.open();
+    QCOMPARE(starter->starts, 1);
 }
 
 void tst_VudirERer::sounds()

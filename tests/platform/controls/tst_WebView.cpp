@@ -29,6 +29,7 @@ private slots:
     void refusedWhileLoading();
     void failures();
     void requests();
+    void skipsTheCache();
     void documents();
     void officeDocuments();
     void questions();
@@ -278,6 +279,27 @@ void tst_WebView::requests()
     bench.settle();
     QCOMPARE(web.read("document.body.innerText"), "open");
     QCOMPARE(server.last().header("Authorization"), "Basic " + QByteArray("kim:pass").toBase64());
+}
+
+void tst_WebView::skipsTheCache()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/page", TestServer::Reply("<link rel=stylesheet href=look.css>").with("Cache-Control", "max-age=900"));
+    server.on("/look.css", TestServer::Reply("", "text/css").with("Cache-Control", "max-age=900"));
+    const auto count = [&](bool skips) {
+        server.forget();
+        WebView &web = page(bench);
+        if (skips)
+            web.skipCache();
+        web.open(server.url("/page"));
+        bench.settle();
+        web.remove();
+        return server.requests("/page").size() + server.requests("/look.css").size();
+    };
+    QCOMPARE(count(false), 2);
+    QCOMPARE(count(false), 0);
+    QCOMPARE(count(true), 2);
 }
 
 void tst_WebView::documents()

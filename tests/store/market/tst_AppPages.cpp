@@ -1,4 +1,5 @@
 #include "MarketBench.h"
+#include "platform/io/Bundle.h"
 #include "store/market/AppPages.h"
 #include "store/market/MarketQuery.h"
 #include "store/market/ReviewPages.h"
@@ -112,7 +113,8 @@ void tst_AppPages::withoutAMarket()
     pages.refresh({});
     QCOMPARE(answers, 1); // never within the call
     bench.step();
-    QVERIFY(answers == 2 && pages.isFinished() && !pages.isFailed());
+    QVERIFY(answers == 2 && pages.isFinished());
+    QCOMPARE(pages.emptyText(), plat::Bundle::text("No market"));
     QCOMPARE(bench.busyCount(), 0);
 }
 

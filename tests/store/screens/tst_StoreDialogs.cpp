@@ -54,6 +54,9 @@ void tst_StoreDialogs::login()
     QCOMPARE(dialog->dialogFrame().frame(), atRest.translated(0, -130));
     QCOMPARE(bench.noticeAfter("OK"), "이메일과 비밀번호를 확인하세요");
     QCOMPARE(dialog->dialogFrame().frame(), atRest);
+    bench.server.die();
+    QCOMPARE(bench.noticeAfter("OK"), "서버에 접속할 수 없습니다.");
+    bench.server.revive();
     bench.typeInto(1, MarketServer::Password);
     bench.press({"OK"});
     QCOMPARE(heard, QList<bool>({false, true}));

@@ -33,9 +33,11 @@ class tst_DOZStoreAppDetailView : public QObject
 private slots:
     void stateButton_data();
     void stateButton();
+    void withoutItsDetails();
     void screenShots();
     void unreadableScreenShots();
     void review();
+    void reviewsComeInPages();
     void messages_data();
     void messages();
     void favouriteNeedsLogin();
@@ -67,6 +69,15 @@ void tst_DOZStoreAppDetailView::stateButton()
     bench.open(app, false, MarketAppInfo::Status(status));
     bench.press(taps);
     QTEST(bench.alertText(), "question");
+}
+
+void tst_DOZStoreAppDetailView::withoutItsDetails()
+{
+    DetailBench bench;
+    bench.server.die();
+    bench.open(MarketServer::Hello);
+    bench.press({"Free"});
+    QCOMPARE(bench.noticeAfter("Download"), "서버에 접속할 수 없습니다");
 }
 
 void tst_DOZStoreAppDetailView::screenShots()
@@ -122,6 +133,17 @@ void tst_DOZStoreAppDetailView::review()
     QCOMPARE(bench.noticeAfter("OK"), "Thank you for your review.");
     QCOMPARE(bench.server.value("SELECT POINT FROM review WHERE RE_USERNAME = 'Ann'"), "2.5");
     QVERIFY(!bench.hasPopup() && bench.label("Fine & small"));
+}
+
+void tst_DOZStoreAppDetailView::reviewsComeInPages()
+{
+    DetailBench bench;
+    bench.open(MarketServer::Gallery);
+    bench.press({"Review"});
+    plat::Table *table = bench.shown<plat::Table>().last();
+    table->showRow(MarketServer::PageSize - 1, plat::Table::Bottom, false);
+    bench.rest();
+    QCOMPARE(table->rowCount(), 12);
 }
 
 void tst_DOZStoreAppDetailView::messages_data()

@@ -1,5 +1,6 @@
 #include "../StoreBench.h"
 #include "platform/controls/TextBox.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/Table.h"
 #include "store/tab/DOZStoreListView.h"
 #include "store/tab/DOZStoreLoginView.h"
@@ -42,6 +43,7 @@ private slots:
     void deleteTestApp();
     void membership();
     void noMarket();
+    void marketOfACustomer();
 };
 
 void tst_DOZStoreView::frontPage()
@@ -270,16 +272,35 @@ void tst_DOZStoreView::noMarket()
     bench.server.die();
     bench.press({"Store"});
     QVERIFY(bench.label("The store cannot be reached."));
+    QCOMPARE(bench.noticeAfter("Education"), "The store cannot be reached.");
+    plat::pressBackKey();
+    QVERIFY(bench.shown<DOZStoreListView>().isEmpty());
     bench.press({"Membership", "OK"});
     QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다.");
     bench.answer(0);
 
     plat::Bundle::setProperty("engine.market_address", "");
-    bench.press({"Cancel", "Library", "Store"});
+    plat::Controller::setRoot(std::make_shared<VeltraViewController>());
+    bench.rest();
+    bench.press({"Store"});
     QVERIFY(bench.label("No store is set up."));
     bench.press({"Membership"});
     QCOMPARE(bench.alertText(), "No store is set up.");
     QCOMPARE(bench.busyCount(), 0);
+}
+
+// Its address is not asked: there everybody would count as a member who is logged in.
+void tst_DOZStoreView::marketOfACustomer()
+{
+    StoreBench bench;
+    SqliteLib db;
+    QVERIFY(db.open(plat::Device::documents() + "/preferences.db") &&
+            db.execute("CREATE TABLE engine (marketurl TEXT, customerlicense TEXT)") &&
+            db.execute("INSERT INTO engine VALUES ('http://127.0.0.1:9', 'C1')"));
+    bench.press({"Store"});
+    QCOMPARE(bench.sent("lic"), "C1");
+    bench.press({"◼︎ My Room"});
+    QVERIFY(!bench.shown<DOZStoreLoginView>().isEmpty());
 }
 
 static const TestCase s_case = testCase<tst_DOZStoreView>();

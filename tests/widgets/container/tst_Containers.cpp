@@ -23,8 +23,9 @@ constexpr int closed = 1197, anchored = 1125, opened = 1198;
 
 struct Shown : TestForm
 {
-    explicit Shown(sample::Form form) : TestForm(std::move(form))
+    explicit Shown(sample::Form form, bool isBookPage = false) : TestForm(std::move(form))
     {
+        appSetting->setIsFolbry(isBookPage);
         open();
         bench.step(1);
     }
@@ -66,7 +67,7 @@ sample::Followers follower(const QString &name)
 sample::Form tableForm(unsigned flags = 0)
 {
     sample::Form form("Table");
-    auto &table = form.add<sample::GridTableAtom>("TABLE", {0, 0, 300, 200}).attrib;
+    auto &table = form.add<sample::GridTableAtom>("TABLE", {5, 5, 300, 200}).attrib;
     table.flags = flags;
     table.rowHeights = {40, 40};
     table.columnWidths = {1, 60000, 60001, 65535, 5, 6};
@@ -106,6 +107,7 @@ private slots:
         registerContainerClasses();
         registerInputClasses();
     }
+    void tableDrawsAndHoldsWidgets_data();
     void tableDrawsAndHoldsWidgets();
     void hiddenTable();
     void tableFieldsAreSavedAndLoaded();
@@ -116,15 +118,25 @@ private slots:
     void accordion();
     void drawerSnaps_data();
     void drawerSnaps();
+    void topDrawerLeavesTheTitleFree();
     void openDrawerScrollsFirst();
 };
 
+void tst_Containers::tableDrawsAndHoldsWidgets_data()
+{
+    QTest::addColumn<bool>("isBookPage");
+    QTest::newRow("form") << false;
+    QTest::newRow("page of a book") << true;
+}
+
 void tst_Containers::tableDrawsAndHoldsWidgets()
 {
-    Shown form(tableForm());
+    QFETCH(bool, isBookPage);
+    Shown form(tableForm(), isBookPage);
     QCOMPARE(form.atom("TABLE").getAttrib<GridTableAttrib>()->getColumnLengthList(), QList({1, 60000, -5535, -1}));
     QCOMPARE(form.frame("CITY"), QRectF(11, 51, 198, 38));
     QCOMPARE(form.atom("CITY").getContentString(false), "Ulm");
+    QCOMPARE(form.document->getDocLinkedItems(), (QStringList{"NAME", "CITY"}));
     QCOMPARE(form.bench.pixel(150, 50), QColor(Qt::red));
     QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
     QCOMPARE(form.bench.pixel(150, 100), form.bench.pixel(150, 120)); // a style that is not in the map
@@ -299,6 +311,21 @@ void tst_Containers::drawerSnaps()
     QCOMPARE(drag.x() != 0 ? form.frame("DRAWER").width() : form.frame("DRAWER").height(), depth);
     QCOMPARE(form.bench.pixel(5, 600) == form.bench.pixel(385, 600) && form.bench.pixel(5, 600) == Qt::white,
              state == closed); // the cover
+}
+
+void tst_Containers::topDrawerLeavesTheTitleFree()
+{
+    sample::Form described = drawerForm(Drawer::FromTop);
+    described.frame.topBarHeight = 60;
+    Shown form(std::move(described));
+    form.bench.screen().insert(form.screen.screen()->view());
+    const QColor page = form.bench.pixel(5, 50);
+    form.run("DRAWER", 582);
+    form.bench.step(1);
+    const double title = form.frame("DRAWER").top();
+    QVERIFY(title >= 60);
+    QCOMPARE(form.bench.pixel(5, int(title) - 2), page);
+    QVERIFY(form.bench.pixel(5, int(title) + 2) != page); // the cover
 }
 
 void tst_Containers::openDrawerScrollsFirst()

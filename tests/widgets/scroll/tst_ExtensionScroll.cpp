@@ -1,4 +1,5 @@
 #include "samples/widgets/Scrolls.h"
+#include "samples/writer/Animation.h"
 #include "samples/writer/Layout.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -113,6 +114,7 @@ private slots:
     void selection();
     void rowClick_data();
     void rowClick();
+    void animationOfATouchedRow();
     void handlerClosesTheForm();
     void rowHeights();
     void textsMoveTheirFollowers();
@@ -234,8 +236,10 @@ void tst_ExtensionScroll::rowClick_data()
     QTest::addColumn<QString>("log");
     QTest::newRow("beside its widgets: in the scroll's name") << ""
                                                               << "4CARDS ";
-    QTest::newRow("an oval: in its name") << "Oval"
-                                          << "4DOT ";
+    QTest::newRow("beside an oval: in its name") << "Beside"
+                                                 << "4DOT ";
+    QTest::newRow("on an oval: once") << "Oval"
+                                      << "4DOT ";
     QTest::newRow("other widgets tell the scroll by themselves") << "Square"
                                                                  << "4DOT ";
 }
@@ -246,8 +250,10 @@ void tst_ExtensionScroll::rowClick()
     QFETCH(QString, log);
     Cards cards(Option::MarksSelectedRow);
     cards.scroll.attrib.backColor = sample::argb(0, 255, 0);
-    if (widget == "Oval") // it takes the taps beside it too
+    if (widget == "Beside") // it takes the taps beside it too
         cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 50, 20, 20}));
+    else if (widget == "Oval")
+        cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 20, 20, 20}));
     else if (widget == "Square")
         cards.scroll.bind(cards.form.add<sample::Square>("DOT", {90, 20, 20, 20}));
     cards.form.script.text = R"(var log = ""; on CARDS.click(row, name) { log = log & row & name & " "; })";
@@ -257,6 +263,25 @@ void tst_ExtensionScroll::rowClick()
     QCOMPARE(form.value("log"), log);
     QCOMPARE(form.bench.pixel(105, 115), Qt::green); // the whole line of the item
     QVERIFY(form.bench.pixel(105, 65) != Qt::green);
+}
+
+void tst_ExtensionScroll::animationOfATouchedRow()
+{
+    Cards cards;
+    cards.scroll.bind(cards.form.add<sample::Square>("DOT", {90, 20, 20, 20}));
+    sample::Animation turn = sample::rotate(90);
+    turn.target = turn.triggerWidget = "DOT";
+    cards.form.animations.push_back(turn);
+    CardsForm form(std::move(cards.form), QStringList(6, "a"));
+    const auto isTurned = [&](int row) { return form.cell("DOT", row)->shown().pose.turnZ != 0; };
+    form.bench.tap(form.item(4), {20, 40}); // beside the widget
+    form.bench.step(2);
+    QVERIFY(!isTurned(4));
+    form.bench.tap(form.item(4), {90, 10});
+    form.bench.step(2);
+    QVERIFY(isTurned(4) && !isTurned(3));
+    form.item(4)->setRowIndex(5); // as when it is scrolled
+    QVERIFY(!isTurned(5));
 }
 
 void tst_ExtensionScroll::handlerClosesTheForm()

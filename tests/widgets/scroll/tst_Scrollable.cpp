@@ -193,6 +193,8 @@ void tst_Scrollable::prefix()
     QCOMPARE(form.lines().getData(0, "ITEM", false), "1234");
     QCOMPARE(form.lines().getData(0, "ITEM", true), "010-1234");
     QCOMPARE(form.lines().getData(1, "ITEM", false), "02-55");
+    form.lines().setContentString("02-010-7", "ITEM", 2);
+    QCOMPARE(form.lines().getData(2, "ITEM", false), "02-010-7"); // only in front it is one
 }
 
 void tst_Scrollable::todayIsNoInput()

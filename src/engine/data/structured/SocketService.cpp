@@ -97,13 +97,18 @@ void SocketService::bindingByteObject(const StructDataObject &object, const QByt
             isWhole = bind(*child, rowIndex) && isWhole;
         return isWhole && position > begin; // a row without width would come again for ever
     };
-    for (const auto &node : object.receiveStructDataList()) {
+    const auto &nodes = object.receiveStructDataList();
+    for (auto each = nodes.begin(); each != nodes.end(); ++each) {
+        const auto &node = *each;
         if (node->getValueType() != IStructDataNode::Records) {
             bind(*node, 0);
             continue;
         }
+        qsizetype behind = 0; // what the fields behind the list fill is no row of it
+        for (auto next = each + 1; next != nodes.end(); ++next)
+            behind += qMax(0, (*next)->getDataLength());
         int row = 0;
-        while (position < reply.size() && bindRow(*node, row))
+        while (position < reply.size() && reply.size() - position != behind && bindRow(*node, row))
             ++row;
     }
     applyBrowseAtomValue();

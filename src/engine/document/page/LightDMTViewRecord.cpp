@@ -5,6 +5,7 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
 #include "engine/widget/AtomKind.h"
@@ -171,8 +172,8 @@ void LightDMTView::endLoading()
     for (CAtom *atom : atoms) {
         if (!isA(atom, AtomKind::Browse))
             atom->refresh();
-        const bool isPicture = isA(atom, AtomKind::Scan) || isA(atom, AtomKind::Picture);
-        if (!isPicture || !atom->isScrollBinded())
+        const bool holdsFile = dynamic_cast<RecordFileOwner *>(atom) || isA(atom, AtomKind::Picture);
+        if (!holdsFile || !atom->isScrollBinded()) // a list loads it with each row that shows
             atom->loadEnding();
     }
 }

@@ -61,6 +61,8 @@ void LumoCode::drawItem()
     if (const QString content = getContentString(true); content != m_strKnownContent) {
         m_strKnownContent = content;
         changeValue(content);
+    } else if (isScrollBinded() && m_codeSize != getRectangle().getRect().normalized().size().toSize()) {
+        changeValue(content); // the row before was of another size
     }
     auto *drawView = control<plat::ImageView>();
     const auto *attrib = getAttrib<LandAttrib>();
@@ -126,6 +128,7 @@ void LumoCode::changeValue(const QString &text)
 {
     m_strCodeValue = text;
     m_codeImage = {};
+    m_codeSize = getRectangle().getRect().normalized().size().toSize();
     m_request.reset();
     refresh();
     if (text.isEmpty())

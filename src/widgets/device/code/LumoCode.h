@@ -45,6 +45,7 @@ private:
     static const ScriptAction<LumoCode> s_actions[];
     QString m_strCodeValue = "";
     QImage m_codeImage;
+    QSize m_codeSize;                // for which it was made
     QString m_strKnownContent;       // tells when a record was loaded or cleared
     std::shared_ptr<void> m_request; // for the picture of the present value
 };

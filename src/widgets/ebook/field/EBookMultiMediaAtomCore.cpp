@@ -15,16 +15,6 @@
 
 using Taken = plat::Cameras::Taken;
 
-namespace {
-
-const QString SetThumbnail = QStringLiteral("썸네일 설정하기");
-const QString ShowThumbnail = QStringLiteral("썸네일 보기");
-const QString Delete = QStringLiteral("삭제하기");
-const QString ThumbnailTitle = QStringLiteral("썸네일");
-const QString BrowseRow = QStringLiteral("찾아보기");
-
-} // namespace
-
 template <class... Args> auto EBookMultiMediaAtomCore::whileShown(std::function<void(Args...)> call)
 {
     return [self = WeakPointer<EBookMultiMediaAtomCore>(this), shown = wanted(), call](Args... args) {
@@ -91,6 +81,7 @@ bool EBookMultiMediaAtomCore::loadEnding()
     const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
     if (attrib && !attrib->thumbnailDBFieldName.isEmpty())
         m_shown.reset();
+    m_bStoredThumbnailFits = true;
     refresh();
     return Touch::loadEnding();
 }
@@ -101,8 +92,11 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
     const int answer = Touch::saveEnding(result);
     if (result == -1 || result == 2)
         return answer;
-    if (m_shown == wanted()) // else the picture is that of the value before
+    // A picture that is not shown is that of the value before.
+    if (m_shown == wanted() && (!m_thumbnailImage.isNull() || !m_bStoredThumbnailFits)) {
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
+        m_bStoredThumbnailFits = true;
+    }
     const QString value = getContentString(false);
     if (m_transfer.usesServer())
         m_transfer.uploadServer(value.isEmpty() ? MultiMediaContent() : MultiMediaContent::read(value, {}));
@@ -196,7 +190,9 @@ void EBookMultiMediaAtomCore::createMultiMedia()
     const Stay stay(this); // a server may be asked
     resetContentWidgets();
     const bool isEmpty = getContentString(false).isEmpty();
-    m_thumbnailImage = isEmpty ? QImage() : MultiMediaThumbnail::settingThumbnail(*this, m_content, m_transfer);
+    m_thumbnailImage =
+        isEmpty ? QImage()
+                : MultiMediaThumbnail::settingThumbnail(*this, m_content, m_transfer, m_bStoredThumbnailFits);
     if (!view())
         return;
     setSubTextInfo();
@@ -262,12 +258,15 @@ void EBookMultiMediaAtomCore::setSubTextInfo()
 
 void EBookMultiMediaAtomCore::showSlideImageView(int index)
 {
+    const Stay stay(this); // a server may be asked
+    const auto shown = m_shown;
     QByteArrayList pictures;
     for (int place = 0; place < m_content.storedPaths.size(); ++place) {
         if (!m_content.storedPaths[place].isEmpty())
-            pictures << m_transfer.picture(m_content, place);
+            pictures << m_transfer.pictureOrDownload(m_content, place);
     }
-    view()->openViewer(pictures, index);
+    if (view() && m_shown == shown)
+        view()->openViewer(pictures, index);
 }
 
 // What the user does
@@ -278,6 +277,7 @@ void EBookMultiMediaAtomCore::chooseKind(int kind)
         return;
     if (kind == MultiMediaContent::Text) {
         m_content.selectedType = kind;
+        m_bStoredThumbnailFits = false;
         beginTextEditing("");
     } else {
         pick(kind != MultiMediaContent::Images, [this, kind](const Taken &taken) { takeContent(kind, taken); });
@@ -329,10 +329,8 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
     content.storedPaths = {m_transfer.takeAsContent(taken, content.folder())};
     if (content.storedPaths.first().isEmpty())
         return;
-    if (kind == MultiMediaContent::Images && content.options.createThumbnail &&
-        !MultiMediaThumbnail::load(*this).isNull())
-        content.thumbnailCut = 0; // else that of the content before would cover the new picture
     m_content = content;
+    m_bStoredThumbnailFits = false;
     writeValue();
     createMultiMedia();
 }
@@ -351,18 +349,25 @@ void EBookMultiMediaAtomCore::showMenu()
         return;
     const Stay stay(this);
     plat::TextBox::leaveAll(view());
-    QStringList buttons{plat::Bundle::text("Cancel")};
+    QStringList entries{"Cancel"}; // by their keys
     if (m_content.options.createThumbnail)
-        buttons << SetThumbnail << ShowThumbnail;
-    buttons << Delete;
-    const auto answered = whileShown(std::function([this, buttons](int button, const QString &) {
-        if (buttons.value(button) == SetThumbnail)
+        entries << "SetThumbnail"
+                << "ShowThumbnail";
+    entries << "DeleteContent";
+    const auto answered = whileShown(std::function([this, entries](int button, const QString &) {
+        const QString entry = entries.value(button);
+        if (entry == "SetThumbnail") {
             showDialogViewOfThumbnail();
-        else if (buttons.value(button) == ShowThumbnail)
+        } else if (entry == "ShowThumbnail") {
             showThumbnail();
-        else if (buttons.value(button) == Delete)
+        } else if (entry == "DeleteContent") {
+            m_bStoredThumbnailFits = false;
             setContentString("", true);
+        }
     }));
+    QStringList buttons;
+    for (const QString &entry : std::as_const(entries))
+        buttons << plat::Bundle::text(entry);
     plat::show({.buttons = buttons, .sheet = true, .anchor = view(), .answered = answered});
 }
 
@@ -371,13 +376,17 @@ void EBookMultiMediaAtomCore::showDialogViewOfThumbnail()
     FormController *form = getUIViewController();
     if (!form || !form->screen())
         return;
+    if (m_content.selectedType != MultiMediaContent::Images) { // only pictures give a thumbnail
+        pickThumbnail();
+        return;
+    }
     QStringList rows;
     for (int index = 0; index < m_content.storedPaths.size(); ++index)
         rows << m_content.mediaFilePath(index).section(u'/', -1);
     const QSizeF size = plat::Device::current().tablet ? QSizeF(384, 460) : QSizeF(250, 280);
     m_pPopup = form->screen()->view()->add<SimplePopupView>(QRectF({}, size), getUIInterfaceOrientation());
-    m_pPopup->setTitle(ThumbnailTitle, "zorel_pop_title_icon_search");
-    m_pPopup->setList(rows << BrowseRow);
+    m_pPopup->setTitle(plat::Bundle::text("Thumbnail"), "zorel_pop_title_icon_search");
+    m_pPopup->setList(rows << plat::Bundle::text("BrowsePictures"));
     m_pPopup->setDelegate(this);
 }
 
@@ -386,10 +395,14 @@ void EBookMultiMediaAtomCore::selectedSimplePopupRow(int row)
     VxLog::debug("[MultiMedia] selectedSimplePopupRow");
     if (!takesInput())
         return;
-    if (row < m_content.storedPaths.size()) {
+    if (row < m_content.storedPaths.size())
         setThumbnailSource(row, m_content.mediaFilePath(row));
-        return;
-    }
+    else
+        pickThumbnail();
+}
+
+void EBookMultiMediaAtomCore::pickThumbnail()
+{
     pick(false, [this](const Taken &taken) {
         if (const QString path = m_transfer.keepInGallery(taken); !path.isEmpty())
             setThumbnailSource(-1, path);

@@ -61,6 +61,7 @@ private:
     void writeValue();
     void showMenu();
     void showDialogViewOfThumbnail();
+    void pickThumbnail();
     void selectedSimplePopupRow(int row) override;
     void setThumbnailSource(int cut, const QString &path);
 
@@ -69,6 +70,7 @@ private:
     MultiMediaTransfer m_transfer{*this};
     MultiMediaStage m_stage{*this};
     QImage m_thumbnailImage;
+    bool m_bStoredThumbnailFits = true; // the user has put nothing in the place of what it stands for
     QSizeF m_builtFor;                  // the size of its rectangle
     QPointer<SimplePopupView> m_pPopup; // belongs to the form's screen
 };

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr double CaptionHeight = 80;
-const QString MoreSheets = QStringLiteral("장 +");
+constexpr double LeastButton = 44; // points, for a finger
 
 plat::TextBox *addTextBox(plat::View &parent, const QRectF &frame)
 {
@@ -41,7 +41,8 @@ MultiMediaFieldView::MultiMediaFieldView(QSizeF size) : m_size(size)
                                                   {"multimedia_video", MultiMediaContent::Video}};
     for (int place = 0; const auto &entry : kinds) {
         plat::Button *button = addButton(entry.first);
-        button->setPosition({(place + 1) * size.width() / 16 + 2 * place, size.height() / 16});
+        const QSizeF used = button->bounds().size();
+        button->setFrame({QPointF(size.width() / 32 + place * (used.width() + 2), size.height() / 32), used});
         button->setBorder(1.5, Qt::black);
         button->onTap = [this, kind = entry.second](plat::Button &) { plat::notify(onKind, kind); };
         ++place;
@@ -113,7 +114,7 @@ void MultiMediaFieldView::addMoreLabel(int count)
 {
     const QSizeF half(std::trunc(m_size.width() / 2), std::trunc(m_size.height() / 2));
     auto *label = m_pMultiMediaView->add<plat::Label>(QRectF(QPointF(half.width(), half.height()), half),
-                                                      QString::number(count) + MoreSheets);
+                                                      plat::Bundle::text("MoreSheets").arg(count));
     label->setFont(plat::systemFont(25, plat::Bold));
     label->setColour(Qt::white);
     label->setAlign(Qt::AlignCenter);
@@ -136,7 +137,9 @@ void MultiMediaFieldView::openViewer(const QByteArrayList &pictures, int index)
 
 plat::Button *MultiMediaFieldView::addButton(const char *picture)
 {
-    auto *button = add<plat::Button>(QRectF(0, 0, std::trunc(m_size.width() / 16), std::trunc(m_size.height() / 16)));
+    const QSizeF share(std::trunc(m_size.width() / 16), std::trunc(m_size.height() / 16));
+    const double least = std::min({LeastButton, m_size.width() / 6, m_size.height() / 2});
+    auto *button = add<plat::Button>(QRectF({}, share.expandedTo({least, least})));
     auto *icon = button->add<plat::ImageView>(button->bounds(), plat::Bundle::image(picture));
     icon->setMode(plat::ImageView::Fit);
     return button;

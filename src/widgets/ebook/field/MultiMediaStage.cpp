@@ -2,6 +2,7 @@
 
 #include "foundation/graphics/ObjectImage.h"
 #include "platform/core/Turn.h"
+#include "platform/io/Bundle.h"
 #include "platform/view/View.h"
 #include "widgets/ebook/field/EBookMultiMediaAttrib.h"
 #include "widgets/ebook/field/MultiMediaContent.h"
@@ -19,8 +20,6 @@
 #include <QUuid>
 
 namespace {
-
-const QString Placeholder = QStringLiteral("입력화면"); // "input screen"
 
 std::shared_ptr<EBookImage> widgetFor(const EBookImageAttrib &attrib)
 {
@@ -42,7 +41,7 @@ MultiMediaStage::~MultiMediaStage()
 void MultiMediaStage::setTextInfo(plat::View &view, const QString &text, std::function<void(const QString &)> edit)
 {
     const auto widget = std::make_shared<EBookText>();
-    record().textAttrib->setRtfData((text.isEmpty() ? Placeholder : text).toUtf8());
+    record().textAttrib->setRtfData((text.isEmpty() ? plat::Bundle::text("InputScreen") : text).toUtf8());
     host(widget, record().textAttrib, view);
     widget->setMultiMediaEditor([edit = std::move(edit), isEmpty = text.isEmpty()](const QString &shown) {
         edit(isEmpty ? QString() : shown);
@@ -122,7 +121,7 @@ int MultiMediaStage::showGeneratedGrid(plat::View &view, const MultiMediaContent
     for (int place = 0; place < 2 * grid->nMultiModeRowCount; ++place) {
         const int index = isMoreMode || place < 2 ? place : place % 2 ? (place + 1) / 2 : -1;
         const bool isTall = !isMoreMode && place == 0;
-        addPicture(*grid, content.mediaFilePath(index), files.picture(content, index),
+        addPicture(*grid, content.mediaFilePath(index), files.pictureOrDownload(content, index),
                    isTall || count == 2 ? EBookImageInfo::Stretched : EBookImageInfo::Whole,
                    {size.width() / 2, size.height() / (isTall ? 1 : grid->nMultiModeRowCount)});
     }

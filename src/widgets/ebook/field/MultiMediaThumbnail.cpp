@@ -53,7 +53,8 @@ QImage load(const CAtom &field)
     return plat::decoded(DbHandler(field.getDocument()->appSetting()).openBlob(sql, place->source, place->info));
 }
 
-QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files)
+QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files,
+                        bool mayTakeStored)
 {
     const auto *attrib = field.getAttrib<EBookMultiMediaAttrib>();
     if (!attrib || !attrib->createThumbnail)
@@ -66,7 +67,7 @@ QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const Mu
         content.thumbnailCut = -1;
     else if (!content.thumbnailFilePath.isEmpty())
         source = files.fileBytes(content.thumbnailFilePath);
-    else if (!attrib->thumbnailDBFieldName.isEmpty())
+    else if (!attrib->thumbnailDBFieldName.isEmpty() && mayTakeStored)
         return load(field);
     if (source.isEmpty() && isImages) {
         content.thumbnailCut = 0;
@@ -92,13 +93,14 @@ QImage trimmed(const QImage &picture, QSizeF size, int trimmingType)
 
 void save(const CAtom &field, const QImage &thumbnail)
 {
-    std::optional<Place> place = thumbnail.isNull() ? std::nullopt : placeOf(field);
-    if (!place)
+    std::optional<Place> place = placeOf(field);
+    if (!place || !field.getAttrib<EBookMultiMediaAttrib>()->createThumbnail)
         return;
     place->info.pTransXMgr = field.getDBMaster()->getTransXMgr(); // it is saved with its record
     if (!DbHandler(field.getDocument()->appSetting())
-             .executeBlob(plat::png(thumbnail), "InputImageAtom", field.getProperVar(), field.getAttrib()->getDBIndex(),
-                          place->table, place->field, place->where, place->source, place->info) &&
+             .executeBlob(thumbnail.isNull() ? QByteArray() : plat::png(thumbnail), "InputImageAtom",
+                          field.getProperVar(), field.getAttrib()->getDBIndex(), place->table, place->field,
+                          place->where, place->source, place->info) &&
         field.getDBMaster())
         field.getDBMaster()->longFieldFailed(place->source);
 }

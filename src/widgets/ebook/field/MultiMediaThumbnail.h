@@ -10,9 +10,10 @@ struct MultiMediaContent;
 namespace MultiMediaThumbnail {
 
 // Null: there is none. The content learns which of its images was taken.
-QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files);
+QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files,
+                        bool mayTakeStored);
 QImage load(const CAtom &field); // the one that the present record has stored; null: none
 QImage trimmed(const QImage &picture, QSizeF size, int trimmingType);
-void save(const CAtom &field, const QImage &thumbnail); // with the present record
+void save(const CAtom &field, const QImage &thumbnail); // with the present record; null: it has none any more
 
 } // namespace MultiMediaThumbnail

@@ -13,6 +13,7 @@ struct Tail
     QRectF opening;   // where the brush takes the place of the body's outline
 };
 
+// The opening is a point deeper than the outline, whose soft edges would else leave a hairline.
 Tail squareTail(const QRectF &rect, QPointF tip, double lineWidth)
 {
     const QPointF centre = rect.center(), away = tip - centre;
@@ -22,13 +23,13 @@ Tail squareTail(const QRectF &rect, QPointF tip, double lineWidth)
                            0.4 * centre.y());
         const double base = isLeft ? strip.right() : strip.left();
         tip.rx() += isLeft ? lineWidth : -lineWidth;
-        return {QList<QPointF>{{base, strip.top()}, tip, {base, strip.bottom()}}, strip};
+        return {QList<QPointF>{{base, strip.top()}, tip, {base, strip.bottom()}}, strip.adjusted(-1, 0, 1, 0)};
     }
     const QRectF strip((isLeft ? 0.3 : 1.3) * centre.x(), isUpper ? 0 : rect.height() - lineWidth, 0.4 * centre.x(),
                        lineWidth);
     const double base = isUpper ? strip.bottom() : strip.top();
     tip.ry() += isUpper ? lineWidth : 0;
-    return {QList<QPointF>{{strip.left(), base}, tip, {strip.right(), base}}, strip};
+    return {QList<QPointF>{{strip.left(), base}, tip, {strip.right(), base}}, strip.adjusted(0, -1, 0, 1)};
 }
 
 // Of an ellipse with these radii, around (0, 0).
@@ -120,11 +121,10 @@ void SpeechBalloonFigureModel::draw(QPainter &painter, const QRectF &rect, const
     else
         body.addRect(rect);
     opening.addRect(tail.opening);
-    QPainterPath rest;
-    rest.addRect(rect);
-    rest.addRect(tail.opening & rect);
+    QPainterPath whole;
+    whole.addRect(rect);
     painter.save();
-    painter.setClipPath(rest, Qt::IntersectClip);
+    painter.setClipPath(whole.subtracted(opening), Qt::IntersectClip);
     if (m_nType == Square)
         Draw::drawRectangle(&painter, rect, look.pen, look.fill());
     else if (m_nType == Rounded)

@@ -22,8 +22,8 @@ void EBookChartAttrib::serialize(CArchiveX &archive)
 
 int EBookChartAttrib::getChartType() const
 {
-    static const QList<int> types{ChartType::Bar,     ChartType::Line,    ChartType::Area,
-                                  ChartType::Nothing, ChartType::HorzBar, ChartType::Pie};
+    static const QList<int> types{ChartType::Bar,    ChartType::Line,    ChartType::Area,
+                                  ChartType::Marker, ChartType::HorzBar, ChartType::Pie};
     return types.value(chartSeriseType, ChartType::Bar);
 }
 

@@ -93,8 +93,9 @@ bool EBookImage::hitTestEnded(const plat::Fingers &touches)
         return false;
     VxLog::debug("EBookImage Touch");
     const Stay stay(this);
-    if (attrib->nImageViewType != EBookImageAttrib::Single || attrib->hasRecording(1))
-        playStopSound(1);
+    const int shown = attrib->nImageViewType == EBookImageAttrib::Slides ? m_nSlideIndex + 1 : 1;
+    if (attrib->nImageViewType != EBookImageAttrib::Grid && attrib->hasRecording(shown)) // a grid looks for the picture
+        playStopSound(shown);
     atomAnimationTouchEvent();
     return true;
 }
@@ -158,14 +159,13 @@ ScriptResult EBookImage::set_ImagetProperty(int id, const CVarArrayX &args, cons
         QStringList sources;
         for (const QString &name : value.toArray())
             sources.append(sourceOf(name, isOnServer));
-        attrib->changeImagesValue(sources);
-        redrawAll();
+        if (attrib->changeImagesValue(sources))
+            redrawAll();
     } else if (value.type() == VariantX::String) {
         const QString source = sourceOf(value.toStringX(), isOnServer);
         if (!isOnServer) {
             showFile(source);
-        } else if (!source.isEmpty()) {
-            attrib->changeImageValue(source);
+        } else if (!source.isEmpty() && attrib->changeImageValue(source)) {
             redrawAll();
         }
     }
@@ -226,10 +226,8 @@ QString EBookImage::getFullPath(const QString &relativePath) const
 
 void EBookImage::showFile(const QString &path)
 {
-    if (!QFileInfo(path).isFile())
-        return;
-    getAttrib<EBookImageAttrib>()->changeImageValue(path);
-    redrawAll();
+    if (QFileInfo(path).isFile() && getAttrib<EBookImageAttrib>()->changeImageValue(path))
+        redrawAll();
 }
 
 void EBookImage::readFile(const QString &path)

@@ -16,6 +16,16 @@ template <class Record> void readNumbered(CArchiveX &archive, int count, QMap<in
     }
 }
 
+// It is loaded before the form gets it, so that this finds the same picture if it has it already.
+std::shared_ptr<ObjectImage> loadedImage(const QString &path)
+{
+    auto image = std::make_shared<ObjectImage>();
+    image->addRef();
+    image->setImagePath(path);
+    image->initObjectGDI();
+    return image;
+}
+
 } // namespace
 
 void EBookImageAttrib::serialize(CArchiveX &archive)
@@ -45,9 +55,18 @@ EBookImageInfo EBookImageAttrib::entry(int number) const
     return imageInfoDic.value(number, missing);
 }
 
-void EBookImageAttrib::changeImageValue(const QString &path)
+bool EBookImageAttrib::hasVoice(int number) const
 {
-    EBookImageInfo info = autoMakeImageObject(path);
+    const EBookVoiceInfo voice = m_VoiceInfoDic.value(number);
+    return hasRecording(number) || (voice.isSpeech() && !voice.m_strVoiceText.isEmpty());
+}
+
+bool EBookImageAttrib::changeImageValue(const QString &path)
+{
+    const auto image = loadedImage(path);
+    if (image->imageData().isEmpty())
+        return false;
+    EBookImageInfo info = autoMakeImageObject(image);
     if (!imageInfoDic.isEmpty()) {
         const EBookImageInfo before = entry(1);
         info.nImageAlign = before.nImageAlign;
@@ -57,27 +76,30 @@ void EBookImageAttrib::changeImageValue(const QString &path)
         info.nImageStretch = before.nImageStretch;
     }
     imageInfoDic.insert(1, info);
+    return true;
 }
 
-void EBookImageAttrib::changeImagesValue(const QStringList &paths)
+bool EBookImageAttrib::changeImagesValue(const QStringList &paths)
 {
     if (nImageViewType != Slides)
-        return;
+        return false;
+    QList<std::shared_ptr<ObjectImage>> images;
+    for (const QString &path : paths)
+        images.append(loadedImage(path));
+    const auto isMissing = [](const auto &image) { return image->imageData().isEmpty(); };
+    if (!images.isEmpty() && std::ranges::all_of(images, isMissing))
+        return false;
     imageInfoDic.clear();
-    for (int index = 0; index < paths.size(); ++index)
-        imageInfoDic.insert(index + 1, autoMakeImageObject(paths[index]));
+    for (const auto &image : std::as_const(images))
+        imageInfoDic.insert(int(imageInfoDic.size()) + 1, autoMakeImageObject(image));
+    return true;
 }
 
-EBookImageInfo EBookImageAttrib::autoMakeImageObject(const QString &path)
+EBookImageInfo EBookImageAttrib::autoMakeImageObject(const std::shared_ptr<ObjectImage> &image)
 {
-    const auto image = std::make_shared<ObjectImage>();
-    image->addRef();
-    image->setImagePath(path);
-    image->initObjectGDI(); // first, so that the form finds the same picture if it has it already
-
     EBookImageInfo info;
     info.nImageGDIKey = getKeyFromImage(image);
-    info.imagePath = path;
+    info.imagePath = image->imagePath();
     info.nImageStretch = EBookImageInfo::Whole;
     setGDIKeyWithKind(ImageKind, info.nImageGDIKey);
     return info;

@@ -19,10 +19,12 @@ public:
 
     EBookImageInfo entry(int number) const; // one that is missing shows nothing
     bool hasRecording(int number) const { return !m_VoiceInfoDic.value(number).m_strVoiceMediaFile.isEmpty(); }
+    bool hasVoice(int number) const; // a recording, or a text to speak
 
     // Paths are checked already: files of the app, or web addresses, which are fetched at once.
-    void changeImageValue(const QString &path);       // the first picture, in the look of the one before
-    void changeImagesValue(const QStringList &paths); // all pictures of a slide show
+    // false: there is no such picture, and the former ones stay.
+    bool changeImageValue(const QString &path);       // the first picture, in the look of the one before
+    bool changeImagesValue(const QStringList &paths); // all pictures of a slide show
 
     int nImageViewType = Single;
     GifPlayer::Rule gifPlay;
@@ -31,5 +33,5 @@ public:
     QMap<int, EBookImageHyperLinkInfo> hyperLinkInfoDic;
 
 private:
-    EBookImageInfo autoMakeImageObject(const QString &path);
+    EBookImageInfo autoMakeImageObject(const std::shared_ptr<ObjectImage> &image);
 };

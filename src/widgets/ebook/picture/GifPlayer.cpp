@@ -2,6 +2,19 @@
 
 #include "foundation/io/VxLog.h"
 
+void GifPlayer::setGif(const Gif &gif)
+{
+    m_others.clear();
+    m_gif = m_bClosed ? Gif() : gif;
+}
+
+void GifPlayer::setGifs(const QList<Gif> &gifs)
+{
+    setGif(gifs.isEmpty() ? Gif() : gifs.last());
+    for (int index = 0; index + 1 < gifs.size() && !m_bClosed; ++index)
+        m_others.emplace_back([] {}).setGif(gifs[index]);
+}
+
 void GifPlayer::rewind()
 {
     m_nGifIndex = 0;
@@ -12,6 +25,8 @@ void GifPlayer::rewind()
 
 void GifPlayer::gifAnimationWhenOpenForm(Rule rule)
 {
+    for (GifPlayer &other : m_others)
+        other.gifAnimationWhenOpenForm(rule);
     if (m_gif.frames.isEmpty())
         return;
     if (rule.type == Rule::RoundsOnOpening) {
@@ -27,6 +42,8 @@ void GifPlayer::gifAnimationWhenOpenForm(Rule rule)
 
 void GifPlayer::tapGifImage(Rule rule)
 {
+    for (GifPlayer &other : m_others)
+        other.tapGifImage(rule);
     if (m_gif.frames.isEmpty() || (rule.type != Rule::RoundsOnTap && rule.type != Rule::SecondsOnTap))
         return;
     stopGif();
@@ -45,6 +62,8 @@ void GifPlayer::loop()
 
 void GifPlayer::stopGif(bool raise)
 {
+    for (GifPlayer &other : m_others)
+        other.stopGif(false);
     m_step.cancelAll(); // before the event, whose handler may start another picture
     if (m_gif.view)
         m_gif.view->stopPlaying();
@@ -56,8 +75,8 @@ void GifPlayer::close()
 {
     stopGif(false);
     m_ends.cancelAll();
-    m_gif = {};
     m_bClosed = true;
+    setGif({});
 }
 
 void GifPlayer::playGif(int rounds)

@@ -3,6 +3,8 @@
 #include "platform/controls/ImageView.h"
 #include "platform/core/Calls.h"
 
+#include <list>
+
 // Steps through the frames of a moving picture, for a number of rounds or of seconds.
 class GifPlayer
 {
@@ -26,7 +28,9 @@ public:
 
     explicit GifPlayer(std::function<void()> onEnd) : m_onEnd(std::move(onEnd)) {} // which may use the player
 
-    void setGif(const Gif &gif) { m_gif = m_bClosed ? Gif() : gif; } // steps that are under way go on in it
+    void setGif(const Gif &gif); // steps that are under way go on in it
+    // Several at once; the end of the last one counts.
+    void setGifs(const QList<Gif> &gifs);
     void rewind();
     void gifAnimationWhenOpenForm(Rule rule);
     void tapGifImage(Rule rule);
@@ -42,6 +46,7 @@ private:
 
     std::function<void()> m_onEnd;
     Gif m_gif;
+    std::list<GifPlayer> m_others; // nobody hears of their ends
     int m_nGifIndex = 0;
     int m_nGifCount = 0; // rounds to go; 0: endless
     bool m_bClosed = false;

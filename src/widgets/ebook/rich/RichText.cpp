@@ -96,6 +96,17 @@ RichText RichText::withString(const QString &text) const
     return result;
 }
 
+void RichText::dropLastLineBreak()
+{
+    if (paragraphs.isEmpty())
+        return;
+    QList<Run> &runs = paragraphs.last().runs;
+    if (runs.isEmpty() && paragraphs.size() > 1)
+        paragraphs.removeLast();
+    else if (!runs.isEmpty() && runs.last().text.endsWith(u'\n'))
+        runs.last().text.chop(1);
+}
+
 QString RichText::string() const
 {
     QString text;

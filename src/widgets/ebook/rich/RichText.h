@@ -49,6 +49,7 @@ struct RichText
 
     static RichText plain(const QString &text, const Style &style);
     RichText withString(const QString &text) const; // in the look of this text's first letter
+    void dropLastLineBreak();                       // RTF ends each paragraph with one, the last too
     QString string() const;                         // with "\n" between the paragraphs
     // For lines of that width. Letters from the place `shown` of string() on keep their room and are clear.
     std::unique_ptr<QTextDocument> toDocument(double width, qsizetype shown = -1) const;

@@ -140,15 +140,6 @@ QString restyled(const Tokens &tokens)
     return text;
 }
 
-void dropLastLineBreak(RichText &text)
-{
-    QList<RichText::Run> &runs = text.paragraphs.last().runs;
-    if (runs.isEmpty() && text.paragraphs.size() > 1)
-        text.paragraphs.removeLast();
-    else if (!runs.isEmpty() && runs.last().text.endsWith(u'\n'))
-        runs.last().text.chop(1);
-}
-
 } // namespace
 
 std::optional<RichText> RtfToAttributedString::changeRtfToAttributedString(const QByteArray &rtf, double textViewWidth)
@@ -159,7 +150,7 @@ std::optional<RichText> RtfToAttributedString::changeRtfToAttributedString(const
         return {};
     for (RichText::Paragraph &paragraph : text->paragraphs)
         paragraph.layout.tailIndent = textViewWidth;
-    dropLastLineBreak(*text);
+    text->dropLastLineBreak();
     return text;
 }
 

@@ -29,11 +29,21 @@ EBookAnimationView::EBookAnimationView(const QRectF &frame, const QList<QImage> 
     pan->onChange = [this, pan](plat::Gesture &) { handleGesture(*pan); };
 }
 
-void EBookAnimationView::movePage(int index, bool isLeftmove)
+void EBookAnimationView::movePage(int index)
+{
+    if (index < 0 || index >= m_faces.size())
+        return;
+    m_nWanted = index;
+    turn(index);
+}
+
+bool EBookAnimationView::turn(int index)
 {
     if (index < 0 || index >= m_faces.size() || index == m_nCurrent || m_bPaging)
-        return;
+        return false;
     m_bPaging = true;
+    m_nWanted = index;
+    const bool isLeftmove = m_nCurrent < index;
     const int former = std::exchange(m_nCurrent, index);
     m_faces[index]->setHidden(false);
     plat::animate({.duration = 1}, [&] {
@@ -49,8 +59,7 @@ void EBookAnimationView::movePage(int index, bool isLeftmove)
         });
         setSidePositionLayer(former);
     });
-    if (onChangeIndex)
-        onChangeIndex(index);
+    return true;
 }
 
 void EBookAnimationView::put(plat::View &face, Side side) const
@@ -69,6 +78,7 @@ void EBookAnimationView::setSidePositionLayer(int former)
             put(*m_faces[index], index < m_nCurrent ? Left : Right);
     }
     m_bPaging = false;
+    turn(m_nWanted);
 }
 
 void EBookAnimationView::handleGesture(plat::Pan &pan)
@@ -77,5 +87,6 @@ void EBookAnimationView::handleGesture(plat::Pan &pan)
     if (pan.phase != plat::Gesture::Changed || std::abs(way) <= 60)
         return;
     pan.setMoved({}, this);
-    movePage(way < 0 ? m_nCurrent + 1 : m_nCurrent - 1, way < 0);
+    if (turn(way < 0 ? m_nCurrent + 1 : m_nCurrent - 1) && onChangeIndex)
+        onChangeIndex(m_nCurrent);
 }

@@ -15,11 +15,12 @@ class EBookAnimationView : public plat::View
 public:
     EBookAnimationView(const QRectF &frame, const QList<QImage> &images, double scaleWhenRotate);
 
-    std::function<void(int index)> onChangeIndex; // when a turn begins
-    void movePage(int index, bool isLeftmove);    // refused while the cube turns
+    std::function<void(int index)> onChangeIndex; // a finger begins a turn
+    void movePage(int index);                     // by code; while the cube turns, it goes there next
 
 private:
     enum Side { Left = -1, Front, Right };
+    bool turn(int index);
     void put(plat::View &face, Side side) const;
     void setSidePositionLayer(int former);
     void handleGesture(plat::Pan &pan);
@@ -27,6 +28,7 @@ private:
     QList<plat::View *> m_faces; // belong to this view
     const double m_nImageScale;
     int m_nCurrent = 0;
+    int m_nWanted = 0; // the same, unless a turn waits
     bool m_bPaging = false;
     plat::Calls m_calls;
 };

@@ -47,7 +47,7 @@ bool EBookMultiImage::hitTestEnded(const plat::Fingers &touches)
         return false;
     for (const plat::Finger &touch : touches) {
         const auto sounding = std::ranges::find_if(m_pictures, [&](const plat::View *picture) {
-            return picture && picture->bounds().contains(touch.in(picture)) && attrib->hasRecording(picture->tag);
+            return picture && picture->bounds().contains(touch.in(picture)) && attrib->hasVoice(picture->tag);
         });
         if (sounding != m_pictures.end())
             playVoice((*sounding)->tag);
@@ -78,9 +78,12 @@ void EBookMultiImage::addPictures(plat::View &content, const EBookMultiImageAttr
 {
     const QSizeF gap = gapOf(attrib, content.bounds().size());
     QPointF place(gap.width(), gap.height() + attrib.nTitleHeight);
+    QList<GifPlayer::Gif> gifs;
     for (int number = 1; number <= attrib.imageInfoDic.size(); ++number) {
         const EBookImageInfo info = attrib.entry(number);
-        plat::View *picture = addEntry(content, number, QSizeF(info.nWidth, info.nHeight));
+        ImageEntryView *picture = addEntry(content, number, QSizeF(info.nWidth, info.nHeight));
+        if (!picture->gif().frames.isEmpty())
+            gifs.append(picture->gif());
         const QSizeF size = picture->bounds().size();
         picture->setFrame({place, size});
         m_pictures.append(picture);
@@ -89,6 +92,7 @@ void EBookMultiImage::addPictures(plat::View &content, const EBookMultiImageAttr
         else
             place = {gap.width(), place.y() + size.height() + 2 * gap.height()};
     }
+    m_gif.setGifs(gifs);
 }
 
 void EBookMultiImage::addQuiz(plat::View &content, const EBookMultiImageAttrib &attrib)

@@ -70,7 +70,6 @@ void EBookSlideImage::setItems(plat::View &content)
     addTransition(content, area);
 }
 
-// Moves the strip alone: bar, cube, carousel and the picture that plays stay as they are.
 void EBookSlideImage::setSlideImageIndex(int index)
 {
     const auto *attrib = getAttrib<Record>();
@@ -80,9 +79,12 @@ void EBookSlideImage::setSlideImageIndex(int index)
     m_nSlideIndex = index;
     if (index < 0)
         return;
-    if (m_pStrip)
+    if (!turnTo(index) && m_pStrip)
         m_pStrip->show(index, false);
+    if (m_pBar)
+        m_pBar->select(index);
     showArrows(index);
+    playGifOf(index, false);
     m_calls.after(0, [this, index] { doProcessManagerForSelectChange(index + 1); });
 }
 
@@ -193,7 +195,7 @@ void EBookSlideImage::addTransition(plat::View &content, const QRectF &area)
         for (const GifPlayer::Gif &slide : std::as_const(m_slides))
             images.append(slide.view->picture().image);
         m_pCube = content.add<EBookAnimationView>(area, images, 0.8);
-        m_pCube->onChangeIndex = [this](int index) { showSlide(index); };
+        m_pCube->onChangeIndex = [this](int index) { showSlide(index, true); };
     } else if (transition >= Record::Covers && transition <= Record::RingDown) {
         plat::CarouselOwner *owner = this;
         m_pCarousel = content.add<plat::Carousel>(area, carouselKind(transition), owner);
@@ -202,15 +204,16 @@ void EBookSlideImage::addTransition(plat::View &content, const QRectF &area)
 }
 
 // The events may give the widget other slides, and so other views, at any step.
-void EBookSlideImage::showSlide(int index, bool isShownByCarousel)
+void EBookSlideImage::showSlide(int index, bool isShown)
 {
     if (index < 0 || index >= totalPages())
         return;
     const Stay stay(this);
-    if (!isShownByCarousel)
+    if (!isShown)
         animationEffect(index);
     if (m_pBar)
         m_pBar->select(index);
+    showArrows(index);
     stopVoices();
     playGifOf(index);
     m_nSlideIndex = index;
@@ -221,23 +224,30 @@ void EBookSlideImage::showSlide(int index, bool isShownByCarousel)
 
 void EBookSlideImage::animationEffect(int index)
 {
-    if (m_pCube)
-        m_pCube->movePage(index, m_nSlideIndex < index); // which chooses the slide once more
-    else if (m_pCarousel)
-        m_pCarousel->show(index, 0.4);
-    else if (m_pStrip && record().nSlideAnimationType == Record::Fade)
+    if (turnTo(index) || !m_pStrip)
+        return;
+    if (record().nSlideAnimationType == Record::Fade)
         m_pStrip->fade(m_nSlideIndex, index);
-    else if (m_pStrip)
+    else
         m_pStrip->show(index, true);
 }
 
-void EBookSlideImage::playGifOf(int index)
+bool EBookSlideImage::turnTo(int index)
+{
+    if (m_pCube)
+        m_pCube->movePage(index);
+    else if (m_pCarousel)
+        m_pCarousel->show(index, 0.4);
+    return m_pCube || m_pCarousel;
+}
+
+void EBookSlideImage::playGifOf(int index, bool tellsEnd)
 {
     if (m_slides.isEmpty())
         return;
     const Stay stay(this);
     m_gif.setGif({});
-    m_gif.stopGif();
+    m_gif.stopGif(tellsEnd);
     const GifPlayer::Gif gif = m_slides.value(index);
     if (gif.frames.isEmpty())
         return;
@@ -265,14 +275,16 @@ void EBookSlideImage::tapArrow(int step)
 {
     const Stay stay(this);
     m_pStrip->lineUp();
+    const int next = qBound(0, m_nSlideIndex + step, totalPages() - 1);
     int index = m_nSlideIndex;
-    if (const std::optional<int> shown = m_pStrip->restingPage()) {
+    if (turnTo(next)) {
+        index = next;
+    } else if (const std::optional<int> shown = m_pStrip->restingPage()) {
         index = qBound(0, *shown + step, totalPages() - 1);
-        if (index != *shown) {
+        if (index != *shown)
             m_pStrip->show(index, true);
-            showArrows(index);
-        }
     }
+    showArrows(index);
     playVoice(index + 1);
     playGifOf(index);
     m_nSlideIndex = index;

@@ -40,9 +40,10 @@ private:
     void addSlides();
     void addTransition(plat::View &content, const QRectF &area);
 
-    void showSlide(int index, bool isShownByCarousel = false);
+    void showSlide(int index, bool isShown = false); // by a finger on the carousel or the cube
     void animationEffect(int index);
-    void playGifOf(int index);
+    bool turnTo(int index);                          // the carousel or the cube. false: there is none
+    void playGifOf(int index, bool tellsEnd = true); // of the one that played before
     void tap(int number);
     void tapArrow(int step);
     void showArrows(int index);

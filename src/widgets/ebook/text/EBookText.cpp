@@ -11,6 +11,7 @@
 #include "foundation/graphics/ObjectBrush.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/VariantX.h"
+#include "platform/scroll/ScrollView.h"
 #include "platform/touch/Tap.h"
 #include "widgets/ebook/rich/RichTextView.h"
 #include "widgets/ebook/rich/RtfToAttributedString.h"
@@ -27,6 +28,7 @@ enum VoiceAction { Stop = 184, Pause = 195, Replay = 345 };
 // edge, and lines take their height from the letters.
 RichText forScale(RichText text, double scale)
 {
+    text.dropLastLineBreak();
     for (RichText::Paragraph &paragraph : text.paragraphs) {
         for (RichText::Run &run : paragraph.runs)
             run.style.size /= scale;
@@ -129,6 +131,13 @@ bool EBookText::actionAtomExecute(CAtom *)
     return false;
 }
 
+void EBookText::onCheckTap()
+{
+    const Stay stay(this);
+    EBookTouch::onCheckTap();
+    actionSingleTap();
+}
+
 void EBookText::drawItem()
 {
     initControl();
@@ -224,11 +233,8 @@ void EBookText::buildText(plat::View &box, const EBookTextAttrib &attrib)
     VxLog::debug(QString::asprintf("alpha : %f", alpha));
     m_pTextView->setAlpha(alpha);
     m_pTextView->addGesture<plat::Tap>()->onChange = [self = WeakPointer<EBookText>(this)](plat::Gesture &) {
-        const Stay stay(self);
         if (self)
             self->onCheckTap();
-        if (self)
-            self->actionSingleTap();
     };
 
     std::optional<LetterEffects::Labels> labels;
@@ -253,8 +259,10 @@ void EBookText::buildText(plat::View &box, const EBookTextAttrib &attrib)
 
 RichText EBookText::textToShow(const EBookTextAttrib &attrib) const
 {
-    const FormController *form = getUIViewController();
-    const double scale = form && form->initialScale() > 0 ? std::max(form->initialScale(), 0.01) : 1;
+    FormController *form = getUIViewController();
+    const plat::ScrollView *page = form ? form->scrollView() : nullptr;
+    const double stretch = page ? page->state().pose.scaleX : 1; // a book fits its pages to the screen
+    const double scale = form && form->initialScale() > 0 ? std::max(form->initialScale() * stretch, 0.01) : 1;
     const bool isPlain = m_editInMultiMedia && !attrib.rtfData().contains("{\\");
     const RichText text = isPlain ? RichText::plain(QString::fromUtf8(attrib.rtfData()), {.size = 18})
                                   : forScale(attrib.rtfString(), scale);

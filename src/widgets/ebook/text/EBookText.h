@@ -25,6 +25,7 @@ public:
     void initControl() override;
     void stopSounds() override;
     bool actionAtomExecute(CAtom *sender) override;
+    void onCheckTap() override; // also on the letters of a wave
     void drawItem() override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;

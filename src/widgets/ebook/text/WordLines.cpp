@@ -25,20 +25,20 @@ struct Tracking
     bool endsWord = false;
 };
 
-// The last word of the list is not followed: from there on each letter counts as the end of one.
+// Behind the last word of the list each letter counts as the end of one.
 QList<Tracking> track(const QList<Letter> &letters, const QStringList &words)
 {
     QList<Tracking> all;
     Tracking now;
     QStringList spelling = lettersOf(words.value(0));
     for (const Letter &letter : letters) {
-        const bool isFollowed = now.word < words.size() - 1;
+        const bool isFollowed = now.word < words.size();
         now.isMatch = isFollowed && letter.text == spelling.value(now.matched);
         now.matched += now.isMatch;
         now.endsWord = !isFollowed || (now.isMatch && now.matched == spelling.size());
         if (isFollowed && now.endsWord) {
             now.matched = 0;
-            spelling = lettersOf(words[++now.word]);
+            spelling = lettersOf(words.value(++now.word));
         }
         all << now;
     }
@@ -109,7 +109,8 @@ int LineBreaker::breakAt(int place, double wholeWidth)
     if (!tracking.endsWord)
         return breakInsideWord(place, wholeWidth);
 
-    if (!m_line.letters.isEmpty() && isSpace(m_letters[place - 1])) {
+    const bool beginsWord = !m_line.letters.isEmpty() && isSpace(m_letters[place - 1]);
+    if (beginsWord) {
         VxLog::debug("removeBeforeWord");
         m_line.width -= m_letters[m_line.letters.takeLast()].size.width();
     }
@@ -117,7 +118,7 @@ int LineBreaker::breakAt(int place, double wholeWidth)
         m_line.width -= letter.size.width();
         return place + 1;
     }
-    if (isLeftOver(wholeWidth, place))
+    if (beginsWord || isLeftOver(wholeWidth, place))
         return moveWord(place);
     VxLog::debug("This word will contains current line");
     m_line.letters << place;

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr double Indent = 20; // of each level
-constexpr double CaptionGap = 20;
+constexpr double CaptionIndent = 20;
 
 class UITreeTableViewCell : public UIReportBrowseTableCell
 {
@@ -34,15 +34,12 @@ plat::Picture expandPicture(const TreeNode &node)
     return plat::Bundle::image(node.hasChildNodes() && node.isOpenedStatus() ? "ic_tree_expand" : "ic_tree_collapse");
 }
 
-// Answers the label's frame, which is as wide as the text.
-QRectF showText(plat::Label &label, const QString &text, int pixelSize, const Color &colour, double left, double height)
+void showText(plat::Label &label, const QString &text, int pixelSize, const Color &colour, const QRectF &place)
 {
     label.setFont(plat::systemFont(pixelSize));
     label.setColour(colour.getColor());
     label.setText(text);
-    const double width = text.isEmpty() ? 0 : std::ceil(label.textSize().width()) + ListFrame::TextInset;
-    label.setFrame({left + ListFrame::TextInset, 0, width, height});
-    return {left, 0, width + ListFrame::TextInset, height};
+    label.setFrame(ListFrame::textFrame(place));
 }
 
 } // namespace
@@ -67,10 +64,11 @@ UITree::UITree(Tree &tree) : m_tree(tree)
 
 void UITree::draw(const QRectF &place, const QFont &font)
 {
+    const bool isResized = place.size() != frame().size();
     if (place != frame())
         setFrame(place);
     follow(attrib());
-    if (const int size = std::max(1, font.pixelSize()); size != m_nPixelSize) {
+    if (const int size = std::max(1, font.pixelSize()); size != m_nPixelSize || isResized) {
         m_nPixelSize = size;
         rebuild();
     }
@@ -81,7 +79,8 @@ void UITree::rebuild()
     if (m_nPixelSize == 0)
         return;
     const double height = lineHeight(m_nPixelSize, 50);
-    setMeasures({.headerHeight = height, .rowHeight = height, .contentWidth = getWidth()});
+    m_columns = ColumnLayout(m_tree.getColumnList(), {});
+    setMeasures({.headerHeight = height, .rowHeight = height, .contentWidth = m_columns.contentWidth()});
     clearHeaders();
     makeHeaderColumn();
 }
@@ -122,16 +121,15 @@ plat::Cell *UITree::cell(plat::Table &rows, int row)
     cell->expandButton->setFrame(button);
     cell->expandButton->setBack(expandPicture(node));
 
-    QStringList texts;
-    for (int i = 0; i < m_tree.columnCount() && i < node.dataRow().size(); ++i) {
-        if (const BrowseAtom &column = *m_tree.findBrowseAtomWithID(i); column.isShown())
-            texts.append(CellText::getTextBydataType(node.dataRow()[i], column));
-    }
-    cell->setLabelCount(texts.size());
-    double right = 0;
-    for (qsizetype i = 0; i < texts.size(); ++i) { // each keeps the distance that the first has from the edge
-        const double left = std::floor(right + button.right());
-        right = showText(*cell->labels()[i], texts[i], m_nPixelSize, attrib().getColorFore(), left, height).right();
+    const std::vector<ColumnLayout::Place> &places = m_columns.places();
+    cell->setLabelCount(std::ranges::count_if(
+        places, [&node](const ColumnLayout::Place &place) { return place.column < node.dataRow().size(); }));
+    for (size_t i = 0; i < cell->labels().size(); ++i) {
+        const BrowseAtom &column = *m_tree.findBrowseAtomWithID(places[i].column);
+        plat::Label &label = *cell->labels()[i];
+        showText(label, CellText::getTextBydataType(node.dataRow()[places[i].column], column), m_nPixelSize,
+                 attrib().getColorFore(), placeOf(places[i], std::floor(button.right())));
+        label.setAlign((i == 0 ? Qt::AlignLeft : column.alignment()) | Qt::AlignVCenter);
     }
     return cell;
 }
@@ -141,25 +139,26 @@ const BrowseAttrib &UITree::attrib() const
     return *m_tree.getAttrib<BrowseAttrib>();
 }
 
-double UITree::getWidth() const
+// The first column begins behind the indent, and the last one reaches to the edge.
+QRectF UITree::placeOf(const ColumnLayout::Place &column, double indent) const
 {
-    double width = 0;
-    for (const auto &column : m_tree.getColumnList())
-        width += column->isShown() && !column->isParent() ? column->width() : 0;
-    return width;
+    QRectF place = column.frame(measures().rowHeight);
+    if (column.column == m_columns.places().back().column)
+        place.setRight(std::max(place.right(), contentWidth()));
+    if (column.column == m_columns.places().front().column)
+        place.setLeft(std::min(indent, place.right()));
+    return place;
 }
 
 void UITree::makeHeaderColumn()
 {
     header()->setBackground(attrib().headerBackgroundColor().getColor());
     const int size = attrib().headerFont() ? attrib().headerFont()->toQFont().pixelSize() : m_nPixelSize;
-    double left = CaptionGap;
-    for (const auto &column : m_tree.getColumnList()) {
-        if (!column->isShown())
-            continue;
-        auto *edge = header()->add<plat::ImageView>(QRectF(), headerPicture(BrowseAtom::Unsorted));
-        edge->setFrame(showText(*header()->add<plat::Label>(), column->label(), size, attrib().headerFontColor(), left,
-                                measures().headerHeight));
-        left = edge->frame().right() + CaptionGap;
+    for (const ColumnLayout::Place &place : m_columns.places()) {
+        const BrowseAtom &column = *m_tree.findBrowseAtomWithID(place.column);
+        header()->add<plat::ImageView>(placeOf(place, 0), headerPicture(BrowseAtom::Unsorted));
+        auto *title = header()->add<plat::Label>();
+        showText(*title, column.label(), size, attrib().headerFontColor(), placeOf(place, CaptionIndent));
+        title->setAlign((place.left == 0 ? Qt::AlignLeft : column.alignment()) | Qt::AlignVCenter);
     }
 }

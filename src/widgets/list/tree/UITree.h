@@ -1,14 +1,14 @@
 #pragma once
 
 #include "widgets/list/base/ListFrame.h"
+#include "widgets/list/report/ColumnLayout.h"
 
 #include <QFont>
 
 class BrowseAttrib;
 class Tree;
 
-// The view of a tree: the captions, and a row for each node that shows, indented by its level. Captions and values are
-// as wide as their texts, and follow each other.
+// The view of a tree: the captions, and a row for each node that shows, indented by its level.
 class UITree : public ListFrame
 {
 public:
@@ -23,9 +23,10 @@ public:
 
 private:
     const BrowseAttrib &attrib() const;
-    double getWidth() const;
+    QRectF placeOf(const ColumnLayout::Place &column, double indent) const;
     void makeHeaderColumn();
 
     Tree &m_tree;
+    ColumnLayout m_columns;
     int m_nPixelSize = 0; // of the rows' font; 0 until it is drawn
 };

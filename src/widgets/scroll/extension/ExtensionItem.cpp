@@ -1,5 +1,6 @@
 #include "widgets/scroll/extension/ExtensionItem.h"
 
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "foundation/graphics/Draw.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
@@ -50,8 +51,9 @@ void ExtensionItem::touchEnded(const plat::Fingers &touches)
         passTouch(&CAtom::hitTestEnded, touches);
         return;
     }
+    owner->takeToldClick();
     CAtom *taker = passTouch(&CAtom::hitTestEnded, touches);
-    if (showsTouchedRow() && (!taker || !isSelfTouchEventAtom(*taker)))
+    if (!owner->takeToldClick() && showsTouchedRow() && (!taker || !isSelfTouchEventAtom(*taker)))
         owner->doProcessManagerForClick(taker);
 }
 
@@ -74,7 +76,7 @@ void ExtensionItem::drawRow()
 
 void ExtensionItem::loadPicture(CAtom &widget)
 {
-    if (isOneOf(&widget, {AtomKind::Scan, AtomKind::Picture}))
+    if (dynamic_cast<RecordFileOwner *>(&widget) || isA(&widget, AtomKind::Picture))
         widget.asyncLoadEnding();
 }
 

@@ -43,6 +43,9 @@ public:
     void scrolled(plat::ScrollView &view) override;
     void dragEnded(plat::ScrollView &view, bool rollsOn) override;
 
+    int callMagHandler(CAtom *atom, int eventId, int parameter) override;
+    // Whether a widget has told of a row's click by itself since the last call.
+    bool takeToldClick() { return std::exchange(m_bHasToldClick, false); }
     const QImage &backgroundImage(int row) const { return row == m_nRowSel ? m_checkImage : m_unCheckImage; }
     bool isMarked(int row) const; // its line has the selection's colour
     bool isMorePosition() const;  // it has been scrolled to its end
@@ -88,6 +91,7 @@ protected:
     ScriptResult set_ScrollProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     RowTemplate::Order columnOrder() const override { return RowTemplate::AsListed; }
     void reloadData() override { reloadAfter(Cause::Other); }
+    void refreshScrollAtRowIndex(int row) override;
 
 private:
     // The number of lines depends on the cause of the last reload.
@@ -145,6 +149,7 @@ private:
     int m_nContentMarks = 0; // the rows up to the last in which a script met a value
 
     Cause m_cause = Cause::Other;
+    bool m_bHasToldClick = false;
     AutoSize m_autoSize;
     double m_dVisibleHeight = 0;         // as designed, as far as the page has room
     std::optional<double> m_grownHeight; // as the form and the widgets that are bound to it know it

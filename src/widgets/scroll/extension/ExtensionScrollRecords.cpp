@@ -125,8 +125,8 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         if (column == 0)
             continue;
         const CAtom *widget = m_columns.at(column)->widget.get();
-        const bool isPicture = isA(widget, AtomKind::Scan) && !widget->getAttrib()->isCharType(); // not its text
-        const auto *picture = isPicture ? dynamic_cast<const RecordFileOwner *>(widget) : nullptr;
+        const bool isText = widget->getAttrib()->isCharType();
+        const auto *picture = isText ? nullptr : dynamic_cast<const RecordFileOwner *>(widget);
         const bool isAddress = picture && picture->isThumbnailFieldMaster() && picture->thumbFieldIndex() == field;
         (isAddress ? addresses : results).append({index, name, column, picture});
     }

@@ -2,6 +2,7 @@
 
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -212,7 +213,7 @@ ScriptResult ExtensionScroll::actionAllRow(CAtom *atom, int propertyId, const CV
     for (int row = 0, count = itemsOfAllLines(); row < count; ++row) {
         ScrollRow &values = *m_rows.at(row);
         if (!isDesigned || values.extras.contains(column))
-            values.extras[column].record = isDesigned ? nullptr : copyOf(*used);
+            values.extras[column].record = isDesigned ? nullptr : RecordClasses::copyForCell(*used);
         checkValidRow(row, column);
     }
     reloadData();

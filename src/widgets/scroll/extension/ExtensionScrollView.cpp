@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/TabPages.h"
+#include "engine/widget/Events.h"
 #include "foundation/graphics/ObjectImage.h"
 #include "widgets/scroll/extension/ExtensionItem.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
@@ -126,6 +127,15 @@ void ExtensionScroll::layoutBegins()
         lines->setContentWidth(tableContentWidth());
 }
 
+// Tiles show no empty rows at their end, so a row may come with its first value.
+void ExtensionScroll::refreshScrollAtRowIndex(int row)
+{
+    if (isTable() || !layout() || layout()->shownItem(row))
+        Scrollable::refreshScrollAtRowIndex(row);
+    else
+        layout()->reload();
+}
+
 // The selection
 
 void ExtensionScroll::setSelectedIndex(int row)
@@ -150,6 +160,12 @@ void ExtensionScroll::showBackgroundColor()
     refreshMarked();
     m_nMarkedRow = m_nRowSel;
     refreshMarked();
+}
+
+int ExtensionScroll::callMagHandler(CAtom *atom, int eventId, int parameter)
+{
+    m_bHasToldClick = m_bHasToldClick || eventId == WidgetEvent::Click;
+    return Scrollable::callMagHandler(atom, eventId, parameter);
 }
 
 bool ExtensionScroll::isMarked(int row) const

@@ -5,6 +5,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/page/AtomMap.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "foundation/io/Base64.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -182,7 +183,7 @@ int RowSaver::builtRows() const
     return qMin(m_scroll.builtContent(), m_scroll.rows().size());
 }
 
-// A picture travels beside its statement, and its cell only says that there is one. Else it is the text of a cell of
+// A file travels beside its statement, and its cell only says that there is one. Else a picture is the text of a cell of
 // characters, and has a statement of its own for another one.
 QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
 {
@@ -190,10 +191,10 @@ QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
     for (int column = 1; column <= row.values.size(); ++column) {
         const QString &text = row.values[column - 1];
         const RowTemplate::Column *kind = m_scroll.columns().at(column);
-        const bool isPicture = text.isEmpty() && kind && isA(kind->widget.get(), AtomKind::Scan);
-        if (isPicture && hasFiles && row.hasValue(column))
+        const CAtom *widget = text.isEmpty() && kind ? kind->widget.get() : nullptr;
+        if (dynamic_cast<const RecordFileOwner *>(widget) && hasFiles && row.hasValue(column))
             cells.append(QStringLiteral("?"));
-        else if (isPicture && kind->record->isCharType())
+        else if (isA(widget, AtomKind::Scan) && kind->record->isCharType())
             cells.append(Base64::base64String(row.extrasAt(column).picture));
         else
             cells.append(text);

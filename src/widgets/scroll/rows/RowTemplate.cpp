@@ -135,7 +135,8 @@ void RowTemplate::addColumn(CAtom &widget)
                                                          .prefix = field ? field->getDefaultString() : "",
                                                          .defaultText = defaultTextOf(widget),
                                                          .isInput = dynamic_cast<Input *>(&widget) != nullptr,
-                                                         .isDrawn = dynamic_cast<Look *>(&widget) != nullptr});
+                                                         .isDrawn = dynamic_cast<Look *>(&widget) != nullptr,
+                                                         .isField = field != nullptr});
     widget.setScrollIndex(count());
     const QString name = widget.getProperVar();
     if (name.isEmpty())

@@ -30,6 +30,7 @@ public:
         QString defaultText = ""; // of a check box, or of the radio button that starts checked
         bool isInput = false;
         bool isDrawn = false;
+        bool isField = false; // else its value stands in its record, as that of a progress bar
     };
 
     // A lookup popup is no column: the widgets that are bound to it are.

@@ -1,5 +1,6 @@
 #include "widgets/scroll/view/RowItem.h"
 
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "platform/controls/TextBox.h"
 #include "widgets/input/text/LabelNum.h"
@@ -18,13 +19,16 @@ RowItem::RowItem(Scrollable &scroll)
         widget->setViewIndex(scroll.getViewIndex());
         widget->setMainView(this);
         widget->initControl();
+        m_poses.push_back(widget->getOwnView() ? widget->getOwnView()->state().pose : plat::Pose());
     }
 }
 
 void RowItem::setRowIndex(int row)
 {
-    if (row != m_nRowIndex)
+    if (row != m_nRowIndex) {
         plat::TextBox::leaveAll(this); // what was typed belongs to the row before
+        undoAnimations();
+    }
     m_nRowIndex = row;
     setHidden(m_pScroll && !m_pScroll->hasItem(row));
     bindWidgets();
@@ -109,8 +113,8 @@ void RowItem::drawRow()
 
 void RowItem::loadPicture(CAtom &widget)
 {
-    const auto *field = isA(&widget, AtomKind::Scan) ? widget.getAttrib<InputScndAttrib>() : nullptr;
-    if (field && !field->isCharType())
+    const bool isText = isA(&widget, AtomKind::Scan) && widget.getAttrib() && widget.getAttrib()->isCharType();
+    if (dynamic_cast<RecordFileOwner *>(&widget) && !isText)
         widget.loadEnding();
 }
 
@@ -128,6 +132,16 @@ void RowItem::showTouch(const plat::Fingers &touches, plat::View &area) const
     const double diagonal = std::hypot(area.bounds().width(), area.bounds().height());
     for (const plat::Finger &touch : touches)
         CAtom::clickEffect(touch, &area, m_pScroll->record()->getEffectStyle(), diagonal, behind);
+}
+
+void RowItem::undoAnimations()
+{
+    for (size_t i = 0; i < m_atomList.size(); ++i) {
+        if (plat::View *view = m_atomList[i]->getOwnView()) {
+            view->stopAll();
+            view->setPose(m_poses[i]);
+        }
+    }
 }
 
 void RowItem::bindWidgets()

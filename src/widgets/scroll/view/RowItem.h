@@ -44,11 +44,13 @@ protected:
     qint64 m_nTouchedId = 0; // of the row under the finger, which a handler may delete
 
 private:
+    void undoAnimations(); // they belonged to the row before
     void bindWidgets();
     void loadLookups();
     void drawWidget(CAtom &widget);
 
     Options m_options;
+    std::vector<plat::Pose> m_poses; // of the widgets' controls, as they were made
     QPointer<RowItem> m_pLastInLine;
     int m_nRowIndex = -1;
     bool m_bIsDrawing = false;

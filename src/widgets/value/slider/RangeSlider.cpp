@@ -1,5 +1,6 @@
 #include "widgets/value/slider/RangeSlider.h"
 
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "widgets/value/ValueMemberId.h"
@@ -21,6 +22,13 @@ void RangeSlider::drawItem()
     control()->takesTouches = !attrib->isDisabled();
     if (auto *slider = control<TamselSlider>())
         slider->setColours(attrib->getColorBack().getColor(), attrib->getColorFore().getColor());
+    if (!isScrollBinded())
+        return;
+    showLimits(*attrib); // it may have shown another row
+    const Range shown = controlRange();
+    if (int(shown.start) != attrib->startValue || int(shown.end) != attrib->endValue)
+        showRange(*attrib, rangeOf(*attrib));
+    m_prevRange = controlRange();
 }
 
 RangeSlider::Range RangeSlider::rangeOf(const RangeSliderAttrib &attrib)
@@ -66,8 +74,21 @@ void RangeSlider::onChangeSandglassSlider()
         return;
     const Stay stay(this);
     m_prevRange = controlRange();
+    if (isScrollBinded())
+        keepInRow(*m_prevRange);
     raiseEvent(WidgetEvent::ValueChanged);
     onRunOperate(0);
+}
+
+// The slider goes on to show other rows. A write gives this one a record of its own.
+void RangeSlider::keepInRow(Range range)
+{
+    const bool isDisabled = getAttrib()->isDisabled();
+    getRowScroll()->cellPropertyChange(getProperVar(), rowIndex(), MemberId::Disabled, isDisabled);
+    if (auto *attrib = getAttrib<RangeSliderAttrib>()) {
+        attrib->startValue = int(range.start);
+        attrib->endValue = int(range.end);
+    }
 }
 
 // Scripts

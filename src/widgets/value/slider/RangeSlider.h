@@ -40,10 +40,11 @@ protected:
     void onChangeSandglassSlider();
 
 private:
+    void keepInRow(Range range);
     ScriptResult get_RangeSliderProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_RangeSliderProperty(int id, const CVarArrayX &args, const VariantX &value);
 
     static const ScriptMember<RangeSlider> s_members[];
     static const ScriptAction<RangeSlider> s_actions[];
-    std::optional<Range> m_prevRange; // from the first drag on; drags do not change the record
+    std::optional<Range> m_prevRange; // from the first drag on; only in lists drags change the record
 };

@@ -185,7 +185,7 @@ void tst_RemoteDbService::tables_data()
         << "1"
         << "";
     QTest::newRow("half a table is none") << "<Result><Row><C>1</C></Row>"
-                                          << ""
+                                          << "no table"
                                           << "";
     QTest::newRow("no result") << "<Other><Row><C>1</C></Row></Other>"
                                << ""
@@ -200,6 +200,9 @@ void tst_RemoteDbService::tables()
     m_pServer->on("/ups/WebQueryService.do",
                   TestServer::Reply("<?xml version='1.0'?><R><WebQuery>" + result + "</WebQuery></R>"));
     const auto table = m_handler.openDataTable("SELECT 1", *m_pSource, RequestInfo());
+    QCOMPARE(!table, rows == "no table");
+    if (!table)
+        return;
     QStringList found;
     for (const VxDataTable::Row &row : table->rowList())
         found << row->toStringList().join(',');

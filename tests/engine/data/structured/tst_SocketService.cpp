@@ -20,6 +20,7 @@ private slots:
     void requestFields();
     void transactionReply_data();
     void transactionReply();
+    void fieldBehindAList_data();
     void fieldBehindAList();
     void badReplies_data();
     void badReplies();
@@ -172,17 +173,29 @@ void tst_SocketService::transactionReply()
     }
 }
 
+void tst_SocketService::fieldBehindAList_data()
+{
+    QTest::addColumn<QByteArray>("rest");
+    QTest::addColumn<QString>("a");
+    QTest::addColumn<QString>("b");
+    QTest::newRow("the first is wider than the rest") << QByteArray("OK") << "before"
+                                                      << "OK";
+    QTest::newRow("as wide as a row") << QByteArray("12345OK") << "12345"
+                                      << "OK";
+}
+
 void tst_SocketService::fieldBehindAList()
 {
-    ByteServer server({frame(3, "001ABCD002EFGHOK") + g_result, QByteArray()});
+    QFETCH(QByteArray, rest);
+    ByteServer server({frame(3, "001ABCD002EFGH" + rest) + g_result, QByteArray()});
     sample::ServiceCall call;
     call.receive = {rows({field("#LIST.C", 3), field("#LIST.N", 4)}), field("#A", 5), field("#B", 2)};
     ServiceForm form(call, at(server.address(), 10));
     form.a().text = "before";
     form.call();
     QCOMPARE(form.list().cells.texts(), (QStringList{"0.C=001", "0.N=ABCD", "1.C=002", "1.N=EFGH"}));
-    QCOMPARE(form.a().text, "before"); // wider than the rest
-    QCOMPARE(form.b().text, "OK");
+    QTEST(form.a().text, "a");
+    QTEST(form.b().text, "b");
 }
 
 void tst_SocketService::badReplies_data()

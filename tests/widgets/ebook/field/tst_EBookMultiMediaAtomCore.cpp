@@ -226,6 +226,10 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
     field.set(value);
     QCOMPARE(server.requests("/ups/DownloadSimple.do").size(), 1);
     QCOMPARE(field.colour(), Qt::blue);
+
+    const QString name = MultiMediaContent::read(value, {}).uploadFileName(0);
+    field.set(valueOf({name, name}));
+    QCOMPARE(field.colourAt({240, 240}), Qt::blue);
 }
 
 void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
@@ -258,6 +262,13 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     QCOMPARE(page.colour(), Qt::blue);
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
+
+    page.widget().setContentString("", true);
+    page.bench.step();
+    page.bench.tap(page.all<plat::Button>().at(0)); // a text has none
+    page.bench.type("Calm");
+    QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QVERIFY(MultiMediaThumbnail::load(page.widget()).isNull());
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();

@@ -32,6 +32,7 @@ private slots:
     void places();
     void quiz();
     void touchedPictureSounds();
+    void allGifsPlay();
 };
 
 void tst_EBookMultiImage::places_data()
@@ -105,7 +106,37 @@ void tst_EBookMultiImage::touchedPictureSounds()
     const EBookSoundManager &player = page.find<EBookImage>("W")->soundManager();
     QVERIFY(player.isPlaying());
     QCOMPARE(player.loadedVoice().m_strVoiceMediaFile, "two");
-    QCOMPARE(page.raisedCount(53), 1);
+    page.bench.step(2);
+    page.bench.tap(page.all<ImageEntryView>()[2]); // it has none
+    QVERIFY(!player.isPlaying());
+    QCOMPARE(page.raisedCount(53), 2);
+}
+
+void tst_EBookMultiImage::allGifsPlay()
+{
+    sample::Form form = PicturePage::described();
+    auto &grid = addGrid(form);
+    for (const int index : {0, 2}) {
+        grid.entries[index] = PicturePage::entry(form, sample::gif({20, 20, 20}));
+        grid.entries[index].cell = {90, 80};
+    }
+    grid.gifPlayCount = 1;
+    PicturePage page(std::move(form));
+    const auto colours = [&page] {
+        QSet<QRgb> seen;
+        for (const int index : {0, 2}) {
+            const ImageEntryView *picture = page.all<ImageEntryView>()[index];
+            const QPointF middle = picture->map(picture->bounds().center(), nullptr);
+            seen << page.bench.pixel(middle.x(), middle.y()).rgb();
+        }
+        return seen;
+    };
+    const QSet<QRgb> first = colours();
+    page.bench.step(0.25);
+    QCOMPARE(colours().size(), 1);
+    QVERIFY(colours() != first);
+    page.bench.step(2);
+    QCOMPARE(page.raisedCount(1519), 1);
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiImage>();

@@ -52,7 +52,9 @@ private slots:
     void scriptShowsWhatACourseHid();
     void slidesFromTheServer();
     void gifOfTheSlidePlaysOnce();
-    void cubeRefusesTurns();
+    void arrowsAndJumpsTurnToo_data();
+    void arrowsAndJumpsTurnToo();
+    void cubeTurnsOneByOne();
 };
 
 void tst_EBookSlideImage::places_data()
@@ -97,7 +99,7 @@ void tst_EBookSlideImage::transitions_data()
     QTest::addColumn<QString>("chosen");
     QTest::newRow("fade") << 0 << QPointF(130, 0) << "32";
     QTest::newRow("slide") << 1 << QPointF(180, 0) << "32";
-    QTest::newRow("the cube answers a button with a choice of its own") << 2 << QPointF(100, 0) << "332";
+    QTest::newRow("cube") << 2 << QPointF(100, 0) << "32";
     QTest::newRow("covers") << 3 << QPointF(180, 0) << "32";
     QTest::newRow("upright ring") << 5 << QPointF(0, 180) << "32";
 }
@@ -187,6 +189,8 @@ void tst_EBookSlideImage::slidesFromTheServer()
     PicturePage page(Described().form);
     page.appSetting->setServerUri(server.url());
     page.bench.tap(page.all<plat::Button>()[3]);
+    page.widget().setProperty(265, CVarArrayX::arguments({1084}), QString("missing.png"));
+    QCOMPARE(shownSlide(page), 4);
     VariantX names;
     names.makeVarArray().add(QString("a&b.png$Holiday.png"));
     names.makeVarArray().add(QString("missing.png"));
@@ -209,18 +213,45 @@ void tst_EBookSlideImage::gifOfTheSlidePlaysOnce()
     QCOMPARE(page.raisedCount(1519) - before, 2); // for the slide that was left, and for this one
 }
 
-void tst_EBookSlideImage::cubeRefusesTurns()
+void tst_EBookSlideImage::arrowsAndJumpsTurnToo_data()
+{
+    QTest::addColumn<int>("transition");
+    QTest::newRow("cube") << 2;
+    QTest::newRow("covers") << 3;
+    QTest::newRow("ring") << 4;
+}
+
+void tst_EBookSlideImage::arrowsAndJumpsTurnToo()
+{
+    QFETCH(int, transition);
+    Described described(transition);
+    described.show.buttons = Show::Arrows;
+    PicturePage page(std::move(described.form));
+    const QList<plat::Button *> arrows = page.all<plat::Button>().last(2);
+    page.bench.tap(arrows[1]);
+    QCOMPARE(shownSlide(page), 2);
+    page.widget().setProperty(486, {}, 3);
+    QCOMPARE(shownSlide(page), 4);
+    QVERIFY(arrows[1]->isHidden());
+    page.bench.tap(arrows[0]);
+    QCOMPARE(shownSlide(page), 3);
+    QCOMPARE(page.log(), "4");
+}
+
+void tst_EBookSlideImage::cubeTurnsOneByOne()
 {
     plat::Bench bench;
     auto *cube = bench.screen().add<EBookAnimationView>(QRectF(0, 100, 300, 200), QList<QImage>(4), 0.8);
     QList<int> turns;
     cube->onChangeIndex = [&](int index) { turns.append(index); };
-    for (const int index : {0, -1, 4, 3, 1})
-        cube->movePage(index, true);
-    bench.step(0.75);
+    bench.drag(cube, {-61, 0});
+    bench.drag(cube, {-61, 0}); // refused, since it turns
+    for (const int index : {-1, 4, 3})
+        cube->movePage(index); // 3 waits
+    bench.step(1.5);
     bench.drag(cube, {59, 0});
-    cube->movePage(1, false);
-    QCOMPARE(turns, QList({3, 1}));
+    bench.drag(cube, {61, 0});
+    QCOMPARE(turns, QList({1, 2}));
 }
 
 static const TestCase s_case = testCase<tst_EBookSlideImage>();

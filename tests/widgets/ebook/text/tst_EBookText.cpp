@@ -1,5 +1,6 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
+#include "platform/services/Speech.h"
 #include "samples/widgets/EBookTexts.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Wav.h"
@@ -73,6 +74,7 @@ private slots:
     void lateWordsStartEarlier();
     void typing();
     void wave();
+    void spokenByAnAnimation();
     void inMultiMediaField();
 };
 
@@ -104,23 +106,25 @@ void tst_EBookText::versions()
 
 void tst_EBookText::placement_data()
 {
-    QTest::addColumn<int>("lines");
+    QTest::addColumn<QString>("words");
     QTest::addColumn<int>("align");
     QTest::addColumn<bool>("autoHeight");
     QTest::addColumn<QRectF>("frame");
     QTest::addColumn<double>("widgetHeight");
-    QTest::newRow("centred") << 2 << 1 << false << QRectF(0, 26.5, 300, 49) << 101.0;
-    QTest::newRow("at the bottom, without shrinking") << 2 << 2 << true << QRectF(0, 52, 300, 49) << 101.0;
-    QTest::newRow("a long text scrolls") << 5 << 1 << false << QRectF(0, 0, 300, 101) << 101.0;
-    QTest::newRow("or grows") << 5 << 1 << true << QRectF(0, 0, 300, 121) << 121.0;
+    const QString two = "Bee\nBee", five = "1\n2\n3\n4\n5";
+    QTest::newRow("centred") << two << 1 << false << QRectF(0, 26.5, 300, 49) << 101.0;
+    QTest::newRow("at the bottom, without shrinking") << two << 2 << true << QRectF(0, 52, 300, 49) << 101.0;
+    QTest::newRow("the last line's end is no line") << two + '\n' << 2 << true << QRectF(0, 52, 300, 49) << 101.0;
+    QTest::newRow("a long text scrolls") << five << 1 << false << QRectF(0, 0, 300, 101) << 101.0;
+    QTest::newRow("or grows") << five << 1 << true << QRectF(0, 0, 300, 121) << 121.0;
 }
 
 void tst_EBookText::placement()
 {
-    QFETCH(int, lines);
+    QFETCH(QString, words);
     QFETCH(int, align);
     QFETCH(bool, autoHeight);
-    Page page(QStringList(lines, "Bee").join('\n'));
+    Page page(words);
     page.text.verticalAlign = align;
     page.text.autoHeight = autoHeight;
     const Shown shown(page);
@@ -214,6 +218,7 @@ void tst_EBookText::typing()
 void tst_EBookText::wave()
 {
     Page page("ab\nc");
+    page.text.voice = sample::VoiceInfo::recording(sample::wav(1));
     page.text.verticalAlign = 2;
     Shown shown(page);
     int ends = 0;
@@ -231,6 +236,27 @@ void tst_EBookText::wave()
     shown.text->playTypingAnimation({.speed = 1});
     shown.bench.step(0.5);
     QVERIFY(!letters[0]->isHidden() && letters[1]->isHidden());
+
+    shown.bench.tap(shown.text->getAtomView(), {15, 60});
+    QVERIFY(shown.text->soundManager().isPlaying());
+    QCOMPARE(shown.raisedCount(53), 1);
+}
+
+void tst_EBookText::spokenByAnAnimation()
+{
+    Page page;
+    page.form.versions["_Animation"] = 99;
+    page.form.animations.push_back([](sample::Archive &archive) {
+        archive.int32(100).int32(1001).int32(6).text("TEXT").int32(0).int32(100).text("BELOW").int32(0);
+        archive.int32(1000).int32(0).int32(1).boolean(false).boolean(false).int32(-1).int32(4);
+    });
+    Shown shown(page);
+    shown.bench.tap(shown.find<EBookText>("BELOW")->getAtomView());
+    shown.bench.step(1);
+    QVERIFY(plat::service<plat::Speech>().isSpeaking());
+    shown.bench.step(5);
+    QVERIFY(!plat::service<plat::Speech>().isSpeaking());
+    QCOMPARE(shown.raisedCount(1519), 1);
 }
 
 void tst_EBookText::inMultiMediaField()

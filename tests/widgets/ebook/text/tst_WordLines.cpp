@@ -44,8 +44,10 @@ void tst_WordLines::lines_data()
     QTest::addColumn<QString>("lines");
     QTest::newRow("a word that ends at the break moves") << "ab cde f" << 11.0 << "ab|cde f";
     QTest::newRow("so does one that goes on") << "ab cdef g" << 11.0 << "ab|cdef|g";
+    QTest::newRow("and the last one of all") << "ab cdef" << 11.0 << "ab|cdef";
     QTest::newRow("a last letter may hang over") << "ab cde f" << 10.5 << "ab cde|f";
-    QTest::newRow("but not before a full stop") << "ab cde." << 10.5 << "ab|cde.";
+    QTest::newRow("but not the first one") << "abcd e f" << 10.5 << "abcd|e f";
+    QTest::newRow("nor one before a full stop") << "ab cde." << 10.5 << "ab|cde.";
     QTest::newRow("a long word is broken") << "abcdefg h" << 11.0 << "abcde|fg h";
     QTest::newRow("line breaks and leading blanks") << "a\n\n b" << 11.0 << "a||b";
     QTest::newRow("letters wider than a line") << "ab" << 99.0 << "a|b";

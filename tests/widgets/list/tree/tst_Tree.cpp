@@ -38,7 +38,8 @@ struct TreeForm : ReportForm
 {
     using ReportForm::ReportForm;
 
-    plat::Table &rows() const { return *dynamic_cast<UITree *>(tree->getAtomView()->views().back())->table(); }
+    UITree &view() const { return *dynamic_cast<UITree *>(tree->getAtomView()->views().back()); }
+    plat::Table &rows() const { return *view().table(); }
     QString keys() const
     {
         QStringList shown;
@@ -158,6 +159,9 @@ void tst_Tree::foldsAndLeadsItsList()
     const QList<plat::Label *> labels = ReportForm::all<plat::Label>(form.rows().cellAt(1)->content);
     QCOMPARE(labels.size(), 2);
     QCOMPARE(labels[1]->text(), "3,000");
+    const QList<plat::Label *> titles = ReportForm::all<plat::Label>(form.view().header());
+    QCOMPARE(titles.size(), 2);
+    QCOMPARE(labels[1]->frame().left(), titles[1]->frame().left());
     form.tap(form.rows().cellAt(1));
     QCOMPARE(form.column(1), "3000");
     form.bench.hold(form.rows().cellAt(3));
