@@ -286,7 +286,7 @@ void ScriptMachine::execute(FormExe &form, std::size_t bottom)
 
     const Instruction *first = nullptr;
     const Instruction *next = nullptr;
-    const auto goOn = [&]() __attribute__((always_inline)) { // in the function that is the last one now
+    const auto goOn = [&] { // in the function that is the last one now
         const Frame &frame = running();
         first = frame.code->instructions.data();
         next = frame.next;
