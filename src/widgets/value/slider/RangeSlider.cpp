@@ -31,14 +31,9 @@ void RangeSlider::drawItem()
     m_prevRange = controlRange();
 }
 
-RangeSlider::Range RangeSlider::rangeOf(const RangeSliderAttrib &attrib)
-{
-    return {double(attrib.startValue), double(attrib.endValue)};
-}
-
 RangeSlider::Range RangeSlider::scriptRange(const RangeSliderAttrib &attrib) const
 {
-    return m_prevRange.value_or(rangeOf(attrib));
+    return m_prevRange.value_or(Range{double(attrib.startValue), double(attrib.endValue)});
 }
 
 void RangeSlider::makeSlider(RangeSliderAttrib &attrib)
