@@ -39,7 +39,7 @@ void tst_InspectionSpeech::interpreter()
     m_server.on("/translate_a/single", R"([[["펌프가 샙니다"]]])");
     const QStringList printed =
         visit("Interpreter", "1, The pump\n3, The pump leaks",
-              {"tap LISTEN", "advance 4000", "value SAID", "value MEANT", "advance 2500", "value SAID", "tap TRANSLATE",
+              {"tap LISTEN", "advance 5000", "value SAID", "value MEANT", "advance 2500", "value SAID", "tap TRANSLATE",
                "tap TRANSLATE", "advance 300", "close", "advance 9000"});
     QCOMPARE(printed, QStringList({"the pump leaks", "펌프가 샙니다", "the pump"})); // it listens again
     QCOMPARE(m_server.requests().value(0).value("q"), "the pump leaks");

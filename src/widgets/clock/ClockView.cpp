@@ -52,8 +52,7 @@ void ClockView::layout()
         hand.setPosition(bounds().center());
     };
     const QSizeF size = bounds().size();
-    const double height = size.height() / plat::Device::current().scale; // the two pictures are measured in pixels
-    place(*m_pHourHand, {height / 15, height / 5});
-    place(*m_pMinHand, {height / 15, height / 2});
+    place(*m_pHourHand, {size.height() / 15, size.height() / 5});
+    place(*m_pMinHand, {size.height() / 15, size.height() / 2});
     place(*m_pSecHand, {4, 0.6 * qMin(size.width(), size.height()) / 2});
 }

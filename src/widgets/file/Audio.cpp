@@ -1,9 +1,6 @@
 #include "widgets/file/Audio.h"
 
 #include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
-#include "engine/data/database/DataSourceInfo.h"
-#include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -104,10 +101,7 @@ bool Audio::loadEnding()
         setFileData(packed);
         m_bNothingLoaded = packed.isEmpty();
     }
-    if (m_strFile.isEmpty())
-        return false;
-    m_recordState = State::Clip;
-    return true;
+    return !m_strFile.isEmpty();
 }
 
 // Before each drawing, since the widget may have shown another row.
@@ -119,6 +113,7 @@ bool Audio::showRow()
         dropRecorder();
         if (!isCharType())
             keepInRow(GZipArchive::gzipDeflateWithData(contentsOf(m_strRecorderFile)), m_nRecorderRow);
+        setRole(Role::Record);
     }
     if (isCharType()) {
         const QString name = StringLib::removeVKPath(getContentString(false));
@@ -134,7 +129,6 @@ bool Audio::showRow()
         m_shownFile = cellFile();
         setFileData(m_shownFile);
     }
-    m_recordState = m_strFile.isEmpty() ? State::NoClip : State::Clip;
     return !m_strFile.isEmpty();
 }
 
@@ -145,17 +139,15 @@ void Audio::keepInRow(const QByteArray &packed, int row)
 
 int Audio::saveEnding(int result)
 {
-    if (travelsWithRecord() || isCharType() || result == SaveFailed)
+    if (travelsWithRecord() || isCharType() || result == SaveFailed || result == RecordDeleted)
         return 0;
-    if (result != RecordDeleted && !canSave())
+    if (!canSave())
         return 1;
     if (getRowScroll())
-        return result == RecordDeleted ? 0 : saveRows();
+        return saveRows();
     if (m_recorder)
         stopRecording();
-    const int answer = result == RecordDeleted ? 0 : saveFile(recordFile().bytes);
-    setRole(Role::Record);
-    return answer;
+    return saveFile(recordFile().bytes);
 }
 
 void Audio::closeAtom()
@@ -167,9 +159,9 @@ void Audio::closeAtom()
 
 bool Audio::actionAtomExecute(CAtom *)
 {
-    if (m_recordState == State::NoClip)
+    if (m_role == Role::Record)
         record();
-    else if (m_recordState == State::Recording)
+    else if (m_role == Role::Stop)
         stopRecording();
     return false;
 }
@@ -213,15 +205,6 @@ ScriptResult Audio::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
-bool Audio::travelsWithRecord() const
-{
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    if (!setting || !setting->isJSONServer())
-        return false;
-    const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(getDBIndex());
-    return !source || !source->isLocalDb();
-}
-
 QString Audio::getFilePathForRawType()
 {
     if (!m_folder)
@@ -233,8 +216,6 @@ void Audio::setClip(const QString &file)
 {
     dropRecorder();
     stopAudio();
-    if (m_recordState == State::Recording)
-        m_recordState = State::NoClip;
     m_strFile = file;
     m_unreadable.clear();
     m_bNothingLoaded = false;
@@ -278,7 +259,6 @@ void Audio::record()
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
     m_nRecorderRow = rowIndex();
-    m_recordState = State::Recording;
     setRole(Role::Stop);
     if (needsName) {
         m_strFileName = name;
@@ -289,7 +269,6 @@ void Audio::record()
 void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
-    m_recordState = State::Clip;
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = getFileData(), rowIndex());
     m_calls.after(0, [this] {
@@ -316,7 +295,6 @@ void Audio::playAudio()
         m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
     }
     m_audioPlayer->player().play();
-    m_recordState = State::Played;
 }
 
 void Audio::stopAudio()
@@ -335,7 +313,6 @@ void Audio::deleteRecordingFile()
     QFile file(m_strFile);
     if (!file.remove())
         VxLog::error(file.errorString());
-    m_recordState = State::NoClip;
     setRole(Role::Record);
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = QByteArray(), rowIndex());
@@ -354,8 +331,7 @@ ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
 
 ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
 {
-    const bool hasClip = m_recordState == State::Played || m_recordState == State::Clip;
-    if (id == PlayAgain || (id == MemberId::Play && hasClip))
+    if (id == PlayAgain || (id == MemberId::Play && m_role == Role::Play))
         playAudio();
     if (AudioPlayerView *panel = shownPlayer()) {
         if (id == Stop)

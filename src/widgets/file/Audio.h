@@ -36,12 +36,9 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    // Scripts and action buttons go by the state, a tap by the role; the two don't always agree.
-    enum class State { NoClip, Recording, Played, Clip };
-    enum class Role { Record, Stop, Play };
+    enum class Role { Record, Stop, Play }; // of the button: there is no clip, one is being recorded, there is one
 
     bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
-    bool travelsWithRecord() const; // a server that speaks JSON takes and gives the clip with the other fields
     QString getFilePathForRawType();
     void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
     void setRole(Role role);
@@ -71,7 +68,6 @@ private:
     QString m_strFileName;   // what a character field names
     QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
     QPointer<AudioPlayerView> m_audioPlayer;
-    State m_recordState = State::NoClip;
     Role m_role = Role::Record;
     bool m_bClosed = false; // a script may close the form in any event
 };

@@ -1,6 +1,7 @@
 #include "widgets/file/FileField.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
@@ -23,6 +24,15 @@ void FileField::select()
 {
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
+}
+
+bool FileField::travelsWithRecord() const
+{
+    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    if (!setting || !setting->isJSONServer())
+        return false;
+    const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(getDBIndex());
+    return !source || !source->isLocalDb();
 }
 
 int FileField::saveFile(const QByteArray &bytes)

@@ -17,6 +17,7 @@ protected:
     QString appId() const;
     plat::View *screenView() const; // for what covers the form; nullptr: the form has no screen
     void select();                  // takes the keyboard from the other widgets
+    bool travelsWithRecord() const; // a server that speaks JSON takes and gives the file with the other fields
     static QByteArray contentsOf(const QString &path, QString *error = nullptr);
     int saveFile(const QByteArray &bytes); // into the record's field; -1: failed
 

@@ -104,8 +104,10 @@ bool LumoAttach::loadEnding()
         loadCellFile();
         return !cellFile().isEmpty();
     }
-    attach(loadLongData());
-    m_bNothingLoaded = m_fileData.isEmpty();
+    if (m_fileData.isEmpty() || !travelsWithRecord()) {
+        attach(loadLongData());
+        m_bNothingLoaded = m_fileData.isEmpty();
+    }
     m_strFileName = "";
     m_nFileSize = 0;
     return !m_fileData.isEmpty();

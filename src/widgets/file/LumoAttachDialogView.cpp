@@ -5,6 +5,7 @@
 #include "platform/controls/Label.h"
 #include "platform/controls/Progress.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
 
 namespace {
@@ -77,6 +78,7 @@ void LumoAttachDialogView::end(const plat::Reply &reply)
 {
     if (!isSuccess(reply)) {
         VxLog::info("ERROR : " + (reply.status == 0 ? reply.error : "status " + QString::number(reply.status)));
+        m_lbDownload->setText(plat::Bundle::text("Download failed"));
         return;
     }
     VxLog::info(QStringLiteral("finish download"));

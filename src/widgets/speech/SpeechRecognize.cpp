@@ -3,6 +3,8 @@
 #include "engine/script/builtins/ScriptSpeech.h"
 #include "foundation/io/VxLog.h"
 #include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
 #include "platform/services/Sounds.h"
 #include "platform/services/Speech.h"
 
@@ -16,30 +18,45 @@ QString withoutBlanks(QString text)
     return text.remove(ends);
 }
 
+void tell(const char *text)
+{
+    plat::toast(plat::Bundle::text(text), 2, plat::Spot::Middle);
+}
+
 } // namespace
 
 SpeechRecognize::SpeechRecognize() : m_pRecognizer(plat::Speech::make()), m_pMicrophone(plat::Sounds::make()) {}
 
 SpeechRecognize::~SpeechRecognize() = default;
 
-void SpeechRecognize::startRecognize()
+bool SpeechRecognize::startRecognize()
 {
-    hear({}, [this](const QString &text, bool) { takeLiveText(withoutBlanks(text)); });
-    m_bListening = true;
+    m_strPartialText = m_strFinalText = "";
+    m_bListening = hear({}, [this](const QString &text, bool) { takeLiveText(withoutBlanks(text)); });
     const auto measure = [this](const QList<float> &samples) {
         if (delegate)
             delegate->sendDecibel(ScriptSpeech::levelOf(samples));
     };
-    if (!m_pMicrophone->listen(measure))
+    const bool hasMicrophone = m_pMicrophone->listen(measure);
+    if (!hasMicrophone)
         VxLog::error("There is no microphone");
+    if (m_bListening)
+        return true;
+    m_pMicrophone->stopListening();
+    tell(hasMicrophone ? "No speech recognition" : "No microphone");
+    return false;
 }
 
-void SpeechRecognize::audioRecongize(const QString &file)
+bool SpeechRecognize::audioRecongize(const QString &file)
 {
-    hear(file, [this](const QString &text, bool last) {
+    const auto heard = [this](const QString &text, bool last) {
         if (delegate && last)
             delegate->responseToFinalData(withoutBlanks(text));
-    });
+    };
+    const bool isHeard = hear(file, heard);
+    if (!isHeard)
+        tell("No speech recognition");
+    return isHeard;
 }
 
 void SpeechRecognize::stopRecognize()
@@ -57,13 +74,15 @@ void SpeechRecognize::cancel()
     m_pRecognizer->stopHearing();
 }
 
-void SpeechRecognize::hear(const QString &file, const std::function<void(const QString &, bool)> &heard)
+bool SpeechRecognize::hear(const QString &file, const std::function<void(const QString &, bool)> &heard)
 {
     cancel();
     if (languageCode.isEmpty())
         languageCode = plat::Device::current().language;
-    if (!m_pRecognizer->hear(languageCode, file, heard))
+    const bool isHeard = m_pRecognizer->hear(languageCode, file, heard);
+    if (!isHeard)
         VxLog::error("Nothing here can recognise speech");
+    return isHeard;
 }
 
 void SpeechRecognize::takeLiveText(const QString &text)

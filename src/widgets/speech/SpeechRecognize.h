@@ -22,15 +22,16 @@ protected:
 };
 
 // Turns the speech of the microphone or of a sound file into text for one widget. A text of the microphone is final when
-// it comes a second time, unless it was the final text before, also that of an earlier start.
+// it comes a second time, unless it was the final text before.
 class SpeechRecognize
 {
 public:
     SpeechRecognize();
     ~SpeechRecognize();
 
-    void startRecognize();
-    void audioRecongize(const QString &file);
+    // False: nothing here can listen, which the user has been told.
+    [[nodiscard]] bool startRecognize();
+    [[nodiscard]] bool audioRecongize(const QString &file);
     void stopRecognize(); // closes the microphone; what was said until then is still told, and so is a file
     void cancel();        // nothing more is told
 
@@ -38,12 +39,12 @@ public:
     QString languageCode; // empty: that of the device
 
 private:
-    void hear(const QString &file, const std::function<void(const QString &text, bool last)> &heard);
+    bool hear(const QString &file, const std::function<void(const QString &text, bool last)> &heard);
     void takeLiveText(const QString &text);
 
     std::unique_ptr<plat::Speech> m_pRecognizer;
     std::unique_ptr<plat::Sounds> m_pMicrophone; // for the level
     bool m_bListening = false;
-    QString m_strPartialText; // the last ones that were told
+    QString m_strPartialText; // the last ones that were told since the start
     QString m_strFinalText;
 };

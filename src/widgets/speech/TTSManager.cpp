@@ -39,12 +39,13 @@ double TTSManager::getVoiceRate() const
     return steps.value(voiceRate, voiceRate / 100.0 * 0.4);
 }
 
-void TTSManager::stopTTS()
+bool TTSManager::stopTTS()
 {
     if (!m_pSynthesizer || !m_pSynthesizer->isSpeaking())
-        return;
+        return false;
     bStopTTS = true;
     m_pSynthesizer->stop();
+    return true;
 }
 
 void TTSManager::pauseTTS()

@@ -21,10 +21,10 @@ QString queryValue(const QString &text)
 
 } // namespace
 
-void TranslationCloudFree::requestTranslate(const QString &text) const
+bool TranslationCloudFree::requestTranslate(const QString &text) const
 {
     if (text.isEmpty())
-        return;
+        return false;
     plat::Request request;
     request.url = QUrl(plat::Bundle::property("speech.translationServer").toString() +
                        "/translate_a/single?client=gtx&sl=" + queryValue(sourceLanguage) +
@@ -34,14 +34,15 @@ void TranslationCloudFree::requestTranslate(const QString &text) const
     const plat::Reply reply = plat::Net::send(request);
     if (reply.status != 200) {
         VxLog::error(QStringLiteral("네트워크 에러 >>> 에러 코드 : %1").arg(reply.status)); // "network error"
-        return;
+        return false;
     }
     const QString result = readReply(reply.body);
     if (!delegate)
-        return;
+        return true;
     if (text != warmUpText)
         delegate->setTextWithResult(result);
     delegate->receiveTranslate(result);
+    return true;
 }
 
 QString TranslationCloudFree::readReply(const QByteArray &body)

@@ -16,8 +16,9 @@ protected:
 class TranslationCloudFree
 {
 public:
-    // Blocks, and tells the delegate before it returns. Of an empty text or a failed request that hears nothing.
-    void requestTranslate(const QString &text) const;
+    // Blocks, and tells the delegate before it returns. False: an empty text or a failed request, of which that hears
+    // nothing.
+    [[nodiscard]] bool requestTranslate(const QString &text) const;
     static QString readReply(const QByteArray &body); // its sentences, as far as they are sound
 
     TranslationDelegate *delegate = nullptr;

@@ -7,7 +7,6 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/core/Clock.h"
 #include "widgets/input/text/Input.h"
 #include "widgets/speech/LevelRing.h"
 #include "widgets/speech/VerbalSTTAttrib.h"
@@ -18,6 +17,8 @@ namespace {
 using Record = VerbalSTTAttrib;
 
 constexpr double breathingTime = 1; // seconds between the end of listening and what follows it
+const QString nextCycle = QStringLiteral("next cycle");
+const QString translation = QStringLiteral("translation");
 
 // Japanese commands may have another word for "show" than the names of animations.
 const QString showInNames = QStringLiteral("表示");
@@ -38,13 +39,18 @@ void VerbalSTT::startSpeechRecognize()
     const auto *attrib = getAttrib<Record>();
     if (!attrib || isClosed())
         return;
+    m_calls.cancel(nextCycle);
     SpeechRecognize &recognizer = initSpeechRecognize();
+    const QString path = attrib->inputMethod() == Record::FromFile ? getFilePath(attrib->strInputValue()) : "";
+    bool listens = false;
     if (attrib->inputMethod() != Record::FromFile)
-        recognizer.startRecognize();
-    else if (const QString path = getFilePath(attrib->strInputValue()); FileLib::exists(path))
-        recognizer.audioRecongize(path);
+        listens = recognizer.startRecognize();
+    else if (FileLib::exists(path))
+        listens = recognizer.audioRecongize(path);
     else
         VxLog::error("VarbalSTT startSpeechRecognize no file : " + path);
+    if (!listens)
+        atomExecuteComplte();
 }
 
 void VerbalSTT::endOfCycle()
@@ -56,6 +62,8 @@ void VerbalSTT::endOfCycle()
 void VerbalSTT::closeAtom()
 {
     VerbalAtom::closeAtom();
+    m_calls.cancel(nextCycle);
+    m_calls.cancel(translation);
     endDecibel();
     if (m_pSpeechRecognize)
         m_pSpeechRecognize->cancel();
@@ -63,6 +71,7 @@ void VerbalSTT::closeAtom()
 
 void VerbalSTT::stopSpeechRecognize()
 {
+    m_calls.cancel(nextCycle);
     endDecibel();
     if (m_pSpeechRecognize)
         m_pSpeechRecognize->stopRecognize();
@@ -100,8 +109,8 @@ void VerbalSTT::responseToFinalData(const QString &text)
         endDecibel();
         raiseEvent(WidgetEvent::SpeechRecognized, CVarArrayX::arguments({text}));
         receiveTextBox(text);
-        if (const auto *attrib = getAttrib<Record>(); attrib && !isClosed())
-            handOn(*attrib, text);
+        if (const auto *attrib = getAttrib<Record>(); attrib && !isClosed() && handOn(*attrib, text))
+            return;
     }
     atomExecuteComplte();
 }
@@ -145,7 +154,7 @@ void VerbalSTT::receiveTextBox(const QString &text)
         input->setContentString(text.toLower(), true);
 }
 
-void VerbalSTT::handOn(const Record &attrib, const QString &text)
+bool VerbalSTT::handOn(const Record &attrib, const QString &text)
 {
     switch (attrib.outputMethod()) {
     case Record::ToInput:
@@ -154,19 +163,27 @@ void VerbalSTT::handOn(const Record &attrib, const QString &text)
     case Record::ToCommand:
         endOfRecognize();
         sttCommand(attrib.voiceCommandTable().commandFor(text));
-        if (attrib.isRepeatRecognize()) {
-            plat::Clock::sleep(breathingTime);
-            startSpeechRecognize();
-        }
+        if (attrib.isRepeatRecognize())
+            m_calls.after(
+                breathingTime, [this] { startSpeechRecognize(); }, nextCycle);
         break;
     case Record::ToInputAndTranslation:
-        if (VerbalTranslate *translator = linkTranslateAtom()) {
-            endOfRecognize();
-            plat::Clock::sleep(breathingTime);
-            translator->startTranslate(text);
-        }
-        break;
+        if (!linkTranslateAtom())
+            break;
+        endOfRecognize();
+        m_calls.after(
+            breathingTime, [this, text] { translate(text); }, translation);
+        return true;
     }
+    return false;
+}
+
+void VerbalSTT::translate(const QString &text)
+{
+    const Stay stay(this);
+    if (VerbalTranslate *translator = linkTranslateAtom())
+        translator->startTranslate(text);
+    atomExecuteComplte();
 }
 
 void VerbalSTT::endOfRecognize()

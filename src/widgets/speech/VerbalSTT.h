@@ -34,7 +34,8 @@ private:
     void endDecibel();
     VerbalTranslate *linkTranslateAtom();
     void receiveTextBox(const QString &text);
-    void handOn(const VerbalSTTAttrib &attrib, const QString &text);
+    [[nodiscard]] bool handOn(const VerbalSTTAttrib &attrib, const QString &text); // true: a translation follows
+    void translate(const QString &text);
     void endOfRecognize();
     void sttCommand(const QString &command);
     ScriptResult raw_Stop(const CVarArrayX &args, VariantX &value);

@@ -65,14 +65,19 @@ void VerbalTTS::startVoice(QString text)
 {
     const Stay stay(this);
     const std::optional<QString> ownText = takeOwnText();
-    if (!ownText || isClosed())
+    if (isClosed())
         return;
+    if (!ownText)
+        return atomExecuteComplte();
     if (!m_bSpeaksTranslation && !ownText->isEmpty()) {
         text = *ownText;
         raiseEvent(WidgetEvent::SpeakingStarted, CVarArrayX::arguments({text}));
     }
-    if (!isClosed())
-        initTTS().playTTS(text);
+    if (isClosed())
+        return;
+    initTTS().playTTS(text);
+    if (text.isEmpty())
+        atomExecuteComplte();
 }
 
 void VerbalTTS::closeAtom()
@@ -160,7 +165,8 @@ QString VerbalTTS::getSourceText(const QString &inputValue) const
 
 ScriptResult VerbalTTS::raw_StopVoice(const CVarArrayX &, VariantX &)
 {
-    stopVoice();
+    if (m_pTTSManager && m_pTTSManager->stopTTS())
+        atomExecuteComplte(); // no end of the speech will be told
     return ScriptResult::Done;
 }
 

@@ -28,14 +28,15 @@ void VerbalTranslate::startTranslate(QString text)
     if (VerbalTTS *speaker = verbalTTS())
         speaker->speakFor(this, m_strSourceText);
     if (!takeSourceText(*attrib, text))
-        return;
+        return atomExecuteComplte();
     if (m_strSourceText.isEmpty())
         raiseEvent(WidgetEvent::TranslationStarted, CVarArrayX::arguments({text}));
     if (cloud.sourceLanguage.isEmpty())
         cloud.sourceLanguage = attrib->strSourceLanguage();
     if (cloud.targetLanguage.isEmpty())
         cloud.targetLanguage = attrib->strTargetLanguage();
-    cloud.requestTranslate(m_strSourceText);
+    if (!cloud.requestTranslate(m_strSourceText))
+        atomExecuteComplte();
 }
 
 void VerbalTranslate::closeAtom()

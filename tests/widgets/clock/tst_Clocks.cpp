@@ -186,7 +186,9 @@ void tst_Clocks::hands()
     form.it().setContentString("153000", true);
     form.bench.step(2.5);
     QList<int> degrees;
-    for (const plat::View *hand : form.it().getAtomView()->views().back()->views())
+    const auto &hands = form.it().getAtomView()->views().back()->views();
+    QCOMPARE(hands[1]->bounds().height(), 100); // it reaches the rim, however fine the screen is
+    for (const plat::View *hand : hands)
         degrees.append(qRound(qRadiansToDegrees(hand->state().pose.turnZ)) - 180);
     QTEST(degrees, "degrees");
     QCOMPARE(form.run(203), "100002");

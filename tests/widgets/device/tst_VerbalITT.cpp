@@ -2,10 +2,13 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/PictureFields.h"
 #include "support/TestOpener.h"
 #include "support/TestServer.h"
 #include "widgets/device/annotation/ImageAnnotation.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/picture/PictureClasses.h"
+#include "widgets/picture/field/Scan.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -26,6 +29,7 @@ sample::Form readerForm(int inputMethod, const QString &input, int outputMethod 
     reader.input = input;
     reader.output = "OUT";
     form.add<sample::Input>("OUT", {20, 300, 200, 60});
+    form.add<sample::Scan>("PHOTO", {20, 400, 80, 80});
     return form;
 }
 
@@ -47,6 +51,7 @@ private slots:
     {
         registerInputClasses();
         registerDeviceClasses();
+        registerPictureClasses();
     }
     void init()
     {
@@ -87,6 +92,9 @@ void tst_VerbalITT::results_data()
         << "FACE"
         << R"("faceAnnotations": [{"sorrowLikelihood": "LIKELY"}, {"joyLikelihood": "POSSIBLE"}])"
         << "슬픔";
+    QTest::newRow("a calm face") << "FACE"
+                                 << R"("faceAnnotations": [{"angerLikelihood": "VERY_UNLIKELY"}])"
+                                 << "표정변화가 없습니다.";
     QTest::newRow("the last page") << "WEB"
                                    << R"("webDetection": {"pagesWithMatchingImages": [{"url": "a"}, {"url": "b"}]})"
                                    << "b";
@@ -111,6 +119,7 @@ void tst_VerbalITT::sources_data()
     QTest::addColumn<bool>("isSent");
     QTest::newRow("camera") << 0 << "" << true;
     QTest::newRow("a widget without a picture") << 1 << "OUT" << false;
+    QTest::newRow("a widget with a picture") << 1 << "PHOTO" << true;
     QTest::newRow("address") << 2 << m_server.url("/plate") << true;
     QTest::newRow("an error page") << 2 << m_server.url("/error") << false;
     QTest::newRow("file") << 3 << "a plate.png" << true;
@@ -128,6 +137,7 @@ void tst_VerbalITT::sources()
     m_server.on(annotate, TestServer::Reply::failure(403, R"({"error": {"code": 403, "message": "Forbidden"}})"));
     DeviceForm form(readerForm(method, input));
     form.feed("pictures/1.png", picture);
+    form.find<Scan>("PHOTO")->setImageData(picture);
     QVERIFY(FileLib::makeFile(form.folder() + "/a plate.png", picture));
     QVERIFY(FileLib::makeFile(form.folder() + "/../../../secret.png", picture));
     bool hasEnded = false;

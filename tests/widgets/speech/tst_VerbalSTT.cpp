@@ -1,4 +1,6 @@
 #include "SpeechForm.h"
+#include "platform/controls/Label.h"
+#include "platform/io/Bundle.h"
 #include "samples/writer/Animation.h"
 #include "support/TestCase.h"
 #include "support/Tone.h"
@@ -13,6 +15,7 @@ class tst_VerbalSTT : public QObject
 private slots:
     void initTestCase() { SpeechForm::registerClasses(); }
     void textsOfTheMicrophone();
+    void withoutRecogniser();
     void endInTheMiddle_data();
     void endInTheMiddle();
     void soundFile();
@@ -56,12 +59,22 @@ void tst_VerbalSTT::textsOfTheMicrophone()
     QCOMPARE(form.value("finals"), "");
     form.bench.step(2);
     QCOMPARE(form.text("TEXT"), "good day");
-    for (const char *lines : {"1, Good\n2, Good Day", "1, Bye", "1, Good Day"}) {
-        willHear(lines);
-        form.run(2020);
-        form.bench.step(3);
-    }
-    QCOMPARE(form.value("finals"), "Good Day;Bye;Good Day;"); // not twice in a row
+    form.run(2020); // the same sentence counts again
+    form.bench.step(3);
+    QCOMPARE(form.value("finals"), "Good Day;Good Day;");
+}
+
+void tst_VerbalSTT::withoutRecogniser()
+{
+    SpeechForm form(listener());
+    bool goesOn = false;
+    form.it().setAtomExecuteAnimation([&] { goesOn = true; });
+    form.it().actionAtomExecute(nullptr);
+    QVERIFY(goesOn);
+    form.bench.step(0.5);
+    const auto *message = dynamic_cast<plat::Label *>(form.bench.screen().views().back()->views().front());
+    QVERIFY(message);
+    QCOMPARE(message->text(), plat::Bundle::text("No microphone"));
 }
 
 void tst_VerbalSTT::endInTheMiddle_data()
@@ -148,7 +161,7 @@ void tst_VerbalSTT::listensAgainAfterACommand()
     willHear("1, one");
     form.run(2020);
     willHear("1, two");
-    form.bench.step(10);
+    form.bench.step(4.5);
     QCOMPARE(form.value("finals"), "one;two;");
 }
 
@@ -156,6 +169,7 @@ void tst_VerbalSTT::ring()
 {
     SpeechForm form(listener());
     writeTone(plat::Device::folder() + "/microphone.wav", 1); // a level of -10.1
+    willHear("9, Good");
     form.run(2020);
     form.run(2020);
     const plat::View &icon = *form.it().getAtomView()->views().back();

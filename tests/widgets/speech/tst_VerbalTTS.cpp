@@ -96,6 +96,13 @@ void tst_VerbalTTS::members()
     form.bench.step(2);
     QVERIFY(goesOn);
     QCOMPARE(spoken(), QStringList{"de-DE hello"});
+
+    goesOn = false;
+    form.it().setAtomExecuteAnimation([&] { goesOn = true; });
+    form.it().actionAtomExecute(nullptr);
+    form.bench.step(0.2);
+    form.run(2023);
+    QVERIFY(goesOn);
 }
 
 void tst_VerbalTTS::closingSilences()

@@ -104,7 +104,7 @@ void tst_VerbalTranslate::reply()
     form.it().actionAtomExecute(nullptr);
     QCOMPARE(form.text("TARGET"), value);
     QCOMPARE(form.raisedCount(WidgetEvent::TranslationReceived), value == "old" ? 0 : 1);
-    QCOMPARE(goesOn, status == 200);
+    QVERIFY(goesOn);
 }
 
 void tst_VerbalTranslate::speaksTheTranslation_data()

@@ -42,10 +42,8 @@ QString base64EncodeImage(const QImage &image)
 QString expressionOf(const QJsonArray &faces)
 {
     static const QStringList likelihoods = {"UNLIKELY", "POSSIBLE", "LIKELY", "VERY_LIKELY"};
-    if (faces.isEmpty())
-        return noExpression;
-    const char *word = expressions[0].word;
-    qsizetype best = -1;
+    const char *word = nullptr;
+    qsizetype best = -1; // also of what is very unlikely
     for (const QJsonValue face : faces) {
         for (const Expression &expression : expressions) {
             const qsizetype rank = likelihoods.indexOf(face[QLatin1String(expression.key)].toString());
@@ -58,7 +56,7 @@ QString expressionOf(const QJsonArray &faces)
                 break;
         }
     }
-    return QString::fromUtf8(word);
+    return word ? QString::fromUtf8(word) : noExpression;
 }
 
 QString joinDescriptions(const QJsonArray &annotations, qsizetype first)

@@ -12,6 +12,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
+#include "platform/screen/Toast.h"
 #include "platform/services/Cameras.h"
 #include "widgets/device/annotation/ImageAnnotation.h"
 #include "widgets/device/annotation/VerbalITTAttrib.h"
@@ -102,6 +103,10 @@ void VerbalITT::startRecognize()
 
 void VerbalITT::takePhoto()
 {
+    if (!plat::service<plat::Cameras>().hasCamera()) {
+        plat::toast(plat::Bundle::text("No camera"), 2, plat::Spot::Middle);
+        return recognize({});
+    }
     const auto taken = [self = WeakPointer(this)](const plat::Cameras::Taken *photo) {
         if (!self || self->m_bClosed)
             return;

@@ -91,6 +91,8 @@ void BluetoothCentral::stateChanged(bool on)
 {
     m_bOn = on;
     const bool wasOff = std::exchange(m_bWasOff, !on);
+    if (!on && m_bWantsScan)
+        m_widget.tellRadioIsOff();
     if (!isScanning())
         return;
     if (wasOff)

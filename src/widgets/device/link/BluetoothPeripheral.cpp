@@ -44,6 +44,8 @@ void BluetoothPeripheral::initSend(const QString &uuid)
         m_bAdvertising = on;
         if (on)
             VxLog::debug("Power On");
+        else
+            m_widget.tellRadioIsOff();
     };
     m_pRadio->onWatched = [this](const Id &) { sendText(); };
     m_pRadio->onReady = [this] {

@@ -7,6 +7,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/ImageView.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
 #include "widgets/device/link/BTPeripheralViewController.h"
 #include "widgets/device/link/LumoBluetoothAttrib.h"
 
@@ -41,6 +42,14 @@ void LumoBluetooth::reloadDevices()
 {
     if (const auto list = m_pDeviceList.lock())
         list->reloadTableView(m_central.deviceNames());
+}
+
+void LumoBluetooth::tellRadioIsOff()
+{
+    const QString once = QStringLiteral("radio is off"); // both roles may find that out
+    m_calls.cancel(once);
+    m_calls.after(
+        0, [] { plat::toast(plat::Bundle::text("No Bluetooth"), 2, plat::Spot::Middle); }, once);
 }
 
 void LumoBluetooth::setRunmode()

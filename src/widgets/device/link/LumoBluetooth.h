@@ -24,6 +24,7 @@ public:
     void doProcessMangerForConnectEnd();
     void reloadDevices();
     void stopScan() { m_central.stopScan(); }
+    void tellRadioIsOff();
     const QString &receiveUUID() const { return m_peripheral.receiveUUID(); }
 
     void setRunmode() override;

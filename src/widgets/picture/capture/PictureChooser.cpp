@@ -3,6 +3,7 @@
 #include "foundation/io/VxLog.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Toast.h"
 #include "platform/services/Cameras.h"
 #include "widgets/picture/capture/CropScreen.h"
 
@@ -25,8 +26,10 @@ void PictureChooser::menu(const QStringList &keys, plat::View *anchor, const std
 bool PictureChooser::checkCamera()
 {
     const bool hasCamera = plat::service<Cameras>().hasCamera();
-    if (!hasCamera)
+    if (!hasCamera) {
         VxLog::info(QStringLiteral("카메라 장치를 사용할 수 없습니다"));
+        plat::toast(plat::Bundle::text("No camera"), 2, plat::Spot::Middle);
+    }
     return hasCamera;
 }
 

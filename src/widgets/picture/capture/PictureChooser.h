@@ -17,7 +17,7 @@ using Picked = std::function<void(const QImage &image, const QString &name)>;
 
 // A sheet with the texts of these keys; `chosen` gets the position among them.
 void menu(const QStringList &keys, plat::View *anchor, const std::function<void(int)> &chosen);
-bool checkCamera(); // logs when there is none
+bool checkCamera(); // tells the user when there is none
 void camera(const std::function<void(const QImage &)> &taken);
 void library(plat::Controller &screen, const Picked &picked); // and then the crop screen, on top of that one
 

@@ -1,4 +1,4 @@
-#include "Shown.h"
+#include "Finger.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
@@ -23,6 +23,7 @@
 #include "widgets/picture/PictureClasses.h"
 #include "widgets/picture/field/Picture.h"
 #include "widgets/picture/field/Scan.h"
+#include "widgets/picture/signature/UISignatureView.h"
 #include "widgets/picture/viewer/ScanImageView.h"
 #include "widgets/scroll/ScrollClasses.h"
 
@@ -147,6 +148,8 @@ private slots:
     void savedWithTheRecord();
     void drawingIsSaved_data() { addDatabases(); }
     void drawingIsSaved();
+    void signatureIsSaved_data() { addDatabases(); }
+    void signatureIsSaved();
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void emptyKeyFailsTheSave();
@@ -225,6 +228,30 @@ void tst_PictureFields::drawingIsSaved()
     QVERIFY(scan.isMissingInput());
     form.load(1);
     QCOMPARE(scan.layerData(), blob);
+}
+
+void tst_PictureFields::signatureIsSaved()
+{
+    QFETCH(int, database);
+    const auto large = [](sample::Scan &scan) {
+        scan.rect = {10, 10, 300, 200};
+        scan.attrib.inputType = sample::ScanAttrib::SignaturePad;
+    };
+    CarForm form(carForm<sample::Scan>(Record::Image, false, large), database);
+    const Scan &scan = *form.find<Scan>("PHOTO");
+    const auto pads = [&scan] { return shown<UISignatureView>(*scan.getAtomView()); };
+    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.drag(pads().at(0), {80, 0});
+    form.bench.tap(pads().at(0), {75, 25}); // takes it over
+    form.show();
+    QVERIFY(pads().isEmpty());
+    QVERIFY(form.save());
+    form.run("INSERT INTO CAR (NO) VALUES (2)");
+    form.load(2);
+    QCOMPARE(pads().size(), 1);
+    form.load(1);
+    QVERIFY(pads().isEmpty());
+    QVERIFY(form.bench.pixel(200, 110).lightness() < 100); // the stroke
 }
 
 void tst_PictureFields::savedInRows()

@@ -1,0 +1,113 @@
+#include "FileForm.h"
+#include "engine/data/RecordOperation.h"
+#include "samples/widgets/Inputs.h"
+#include "support/AppServer.h"
+#include "support/TestCase.h"
+#include "support/Tone.h"
+#include "widgets/file/Audio.h"
+#include "widgets/file/LumoAttach.h"
+#include "widgets/input/InputClasses.h"
+
+#include <QTest>
+
+namespace {
+
+using Record = sample::InputScndAttrib;
+
+sample::Form report()
+{
+    sample::Form form("Report");
+    form.dataSources = {"SHOP"};
+    auto &number = form.add<sample::Input>("NO", {10, 400, 100, 42});
+    form.data.tie(number, {"REPORT", "NO", Record::Int, 3, Record::LoadField});
+    form.data.tie(form.add<sample::Audio>("VOICE", {10, 10, 60, 60}), {"REPORT", "VOICE", Record::Image});
+    form.data.tie(form.add<sample::LumoAttach>("FILE", {10, 100, 60, 60}), {"REPORT", "FILE", Record::Image});
+    return form;
+}
+
+// A report with a clip and an attachment, whose app has a server.
+struct ReportForm : TestForm
+{
+    explicit ReportForm(AppServer::Protocol protocol) : TestForm(report())
+    {
+        server.serve(*appSetting, protocol);
+        server.run("CREATE TABLE REPORT (NO INTEGER PRIMARY KEY, VOICE BLOB, FILE BLOB)");
+        server.run("INSERT INTO REPORT (NO) VALUES (2)");
+        writeTone(plat::Device::folder() + "/microphone.wav", 3);
+        open();
+        load(1);
+    }
+    void load(int number)
+    {
+        find<CAtom>("NO")->setContentString(QString::number(number), true);
+        document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+        bench.step();
+    }
+    bool save() { return document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1; }
+    void record()
+    {
+        voice().actionAtomExecute(nullptr);
+        bench.step(1);
+        voice().actionAtomExecute(nullptr);
+        bench.step();
+    }
+    Audio &voice() const { return *find<Audio>("VOICE"); }
+    LumoAttach &file() const { return *find<LumoAttach>("FILE"); }
+
+    AppServer server;
+};
+
+} // namespace
+
+class tst_SavedFiles : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        registerInputClasses();
+        registerFileClasses();
+    }
+    void comeBack_data();
+    void comeBack();
+};
+
+void tst_SavedFiles::comeBack_data()
+{
+    QTest::addColumn<AppServer::Protocol>("protocol");
+    QTest::newRow("XML server") << AppServer::Xml;
+    QTest::newRow("JSON server") << AppServer::Json;
+}
+
+void tst_SavedFiles::comeBack()
+{
+    QFETCH(AppServer::Protocol, protocol);
+    ReportForm form(protocol);
+    form.record();
+    const QByteArray clip = form.voice().recordFile().bytes;
+    QVERIFY(!clip.isEmpty());
+    form.file().setFileData("manual");
+    QVERIFY(form.save());
+
+    form.bench.tap(form.voice().getAtomView()); // plays the clip: nothing is recorded over it
+    form.bench.step(1);
+    QCOMPARE(form.voice().recordFile().bytes, clip);
+
+    form.load(2);
+    QVERIFY(form.voice().recordFile().bytes.isEmpty() && form.file().fileData().isEmpty());
+    form.record(); // the action button serves this record too
+    QVERIFY(!form.voice().recordFile().bytes.isEmpty());
+
+    form.load(1);
+    QCOMPARE(form.voice().recordFile().bytes, clip);
+    QCOMPARE(form.file().fileData(), "manual");
+    QVERIFY(form.save());
+    form.file().setFileData({});
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT hex(VOICE) || ifnull(hex(FILE), '') FROM REPORT WHERE NO = 1"),
+             clip.toHex().toUpper());
+}
+
+static const TestCase s_case = testCase<tst_SavedFiles>();
+#include "tst_SavedFiles.moc"
