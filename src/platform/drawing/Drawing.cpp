@@ -83,6 +83,14 @@ QByteArray encoded(const QImage &image, const char *format, int quality)
     return image.save(&buffer, format, quality) ? bytes : QByteArray();
 }
 
+// The reader of photos makes them smaller by eighths while it decodes; for any other size it needs a second pass.
+QSize inEighths(QSize size, QSize wanted)
+{
+    const double part = std::min(double(wanted.width()) / size.width(), double(wanted.height()) / size.height());
+    const int eighths = int(std::ceil(8 * part));
+    return QSize(size.width() * eighths / 8, size.height() * eighths / 8).expandedTo({1, 1});
+}
+
 } // namespace
 
 QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale, bool opaque)
@@ -113,7 +121,9 @@ QImage decoded(const QByteArray &bytes, QSize largest)
             largest.transpose();
         const QSize size = reader.size();
         if (size.width() > largest.width() || size.height() > largest.height())
-            reader.setScaledSize(size.scaled(largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
+            reader.setScaledSize(reader.format() == "jpeg"
+                                     ? inEighths(size, largest)
+                                     : size.scaled(largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
     }
     QImage image = reader.read();
     image.setDevicePixelRatio(1);

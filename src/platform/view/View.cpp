@@ -281,6 +281,8 @@ void View::setBorder(double width, const QColor &colour)
 
 void View::setShadow(double alpha, QPointF offset, double blur)
 {
+    if (alpha == m_pData->shadowAlpha && offset == m_pData->shadowOffset && blur == m_pData->shadowBlur)
+        return;
     Frame::rearranged();
     Damage::drawn(*this);
     m_pData->shadowAlpha = alpha;

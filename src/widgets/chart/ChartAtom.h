@@ -39,6 +39,7 @@ public:
     void refresh() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
+    ScriptResult set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value) override;
 
     bool browseStart(int operation) override;
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;

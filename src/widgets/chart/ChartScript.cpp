@@ -75,6 +75,14 @@ ScriptResult ChartAtom::setProperty(int id, const CVarArrayX &args, const Varian
     return writeMember(*this, s_members, id, args, value);
 }
 
+ScriptResult ChartAtom::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    const ScriptResult result = Browse::set_AtomProperty(id, args, value);
+    if (result == ScriptResult::Done && isScrollBinded()) // elsewhere it is made anew already
+        initControl();
+    return result;
+}
+
 ScriptResult ChartAtom::get_Value(int, const CVarArrayX &args, VariantX &value)
 {
     value.setValueWithString("");

@@ -23,9 +23,11 @@ ScriptResult VHLine::getProperty(int id, const CVarArrayX &args, VariantX &value
 QLineF VHLine::getRectLinePosition() const
 {
     const VxRectangle stored = getOriginalRectangle();
+    const auto *attrib = getAttrib<DecorAttrib>();
+    const double middle = attrib ? linePen(*attrib).width / 2 : 0; // the view is as thick as the pen
     if (isLevel() && (!isUpright() || stored.Width() != 0))
-        return QLineF(0, 1, stored.Width(), 1);
-    return isUpright() ? QLineF(1, 0, 1, stored.Height()) : StraightLine::getRectLinePosition();
+        return QLineF(0, middle, stored.Width(), middle);
+    return isUpright() ? QLineF(middle, 0, middle, stored.Height()) : StraightLine::getRectLinePosition();
 }
 
 void VHLine::setAtomViewSize(double thickness)

@@ -31,7 +31,13 @@ void RatingBar::initControl()
     auto *stars = attrib ? makeControl<StarView>(attrib->numStars()) : nullptr;
     if (!stars)
         return;
-    stars->onChange = [this](double value) { setContentString(QString::number(value, 'f', 6), false); };
+    stars->onChange = [this](double value) {
+        const Stay stay(this);
+        const QString before = getContentString(false);
+        setContentString(QString::number(value, 'f', 6), false);
+        if (getContentString(false) != before)
+            onRunOperate();
+    };
     const QSizeF size(stars->bounds().height(), stars->bounds().height());
     stars->setImages(getPicture(attrib->checkImageKey(), size), getPicture(attrib->uncheckImageKey(), size));
 }

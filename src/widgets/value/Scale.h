@@ -3,7 +3,6 @@
 #include <QColor>
 
 #include <algorithm>
-#include <limits>
 
 // The numbers from a minimum to a maximum. Forms and scripts may give one that is empty or reversed.
 struct Scale
@@ -16,12 +15,6 @@ struct Scale
     bool contains(double value) const { return minValue <= value && value <= maxValue; }
     double share(double value) const { return length() > 0 ? (clamp(value) - minValue) / length() : 0; } // 0 to 1
 };
-
-// A step ends at the maximum. One backwards is not stopped by the minimum.
-inline int stepped(int value, int step, int maxValue)
-{
-    return int(std::clamp<qint64>(qint64(value) + step, std::numeric_limits<int>::min(), maxValue));
-}
 
 // The colour of the part of a track that is not chosen.
 inline QColor trackColour(QColor colour)

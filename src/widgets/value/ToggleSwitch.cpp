@@ -4,6 +4,7 @@
 #include "engine/widget/MemberId.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Switch.h"
+#include "platform/touch/StrokeGesture.h"
 #include "widgets/value/ToggleSwitchAttrib.h"
 
 namespace {
@@ -26,8 +27,11 @@ void ToggleSwitch::initControl()
     auto *toggle = makeControl<plat::Switch>();
     if (!toggle)
         return;
+    toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns it, too
     toggle->onChange = [this](plat::Switch &turned) {
+        const Stay stay(this);
         setContentString(getRealValue(turned.isOn()), false);
+        onRunOperate();
         raiseEvent(WidgetEvent::Click);
     };
 }

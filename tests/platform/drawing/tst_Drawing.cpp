@@ -152,7 +152,8 @@ void tst_Drawing::largestSize_data()
     QTest::addColumn<QSize>("size");
     QTest::newRow("the shape stays") << false << QSize(100, 100) << QSize(100, 25);
     QTest::newRow("nothing grows") << false << QSize(900, 900) << QSize(400, 100);
-    QTest::newRow("no side vanishes") << false << QSize(2, 2) << QSize(2, 1);
+    QTest::newRow("a photo has enough pixels") << false << QSize(101, 101) << QSize(150, 37);
+    QTest::newRow("no photo is smaller than an eighth") << false << QSize(2, 2) << QSize(50, 12);
     QTest::newRow("it is the upright picture that fits") << true << QSize(50, 200) << QSize(50, 200);
 }
 

@@ -1,11 +1,14 @@
 #include "ChartForm.h"
 #include "foundation/io/FileLib.h"
 #include "samples/widgets/ReportList.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "widgets/chart/ChartAttrib.h"
 #include "widgets/chart/ChartItemAttribList.h"
 #include "widgets/chart/builder/ChartToolbar.h"
 #include "widgets/chart/builder/VxButtonGridView.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
 
 #include <QTest>
 
@@ -37,6 +40,7 @@ private slots:
     void scriptMembers_data();
     void scriptMembers();
     void scriptChangeShows();
+    void newSizeInAListRow();
 };
 
 void tst_ChartAtom::itemLine_data()
@@ -273,6 +277,24 @@ void tst_ChartAtom::scriptChangeShows()
     open.chart->setProperty(279, {}, QString("Sums"));
     open.chart->setProperty(527, {}, true);
     QCOMPARE(open.chart->chartView()->renderer().glFrame().size(), 3);
+}
+
+void tst_ChartAtom::newSizeInAListRow()
+{
+    registerScrollClasses();
+    sample::Form form;
+    auto &list = form.add<sample::Scrollable>("LIST", {0, 0, 380, 400});
+    list.attrib.allRows = list.attrib.visibleRows = 1;
+    list.bind(addChart(form));
+    ChartForm open(std::move(form));
+    open.bench.step();
+    auto *chart = dynamic_cast<ChartAtom *>(open.find<Scrollable>("LIST")->findAtom("CHART", 0));
+    QVERIFY(chart);
+    chart->setChartItem(open.chart->getChartItem());
+    chart->setProperty(203, {}, ChartForm::cells("a,1,2"));
+    QVERIFY(chart->chartView());
+    chart->setProperty(300, {}, 200);
+    QCOMPARE(chart->chartView()->frame().width(), 200);
 }
 
 static const TestCase s_case = testCase<tst_ChartAtom>();

@@ -58,6 +58,9 @@ void tst_StraightLine::isAsThickAsItsPen()
     line->action(306, CVarArrayX::arguments({10, 10}), none);
     form.bench.step();
     QTEST(line->getAtomView()->frame(), "thickAndMoved");
+    const QPoint corner = line->getAtomView()->frame().toRect().bottomRight();
+    for (const QPoint point : {QPoint(30, 110), corner}) // the stroke fills the view
+        QCOMPARE(form.bench.pixel(point.x(), point.y()) == QColor(Qt::blue), stored.isEmpty());
 }
 
 void tst_StraightLine::fallsOrRises_data()

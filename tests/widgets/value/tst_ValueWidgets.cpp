@@ -4,6 +4,7 @@
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/widgets/Values.h"
+#include "samples/writer/Layout.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/scroll/ScrollClasses.h"
@@ -94,6 +95,7 @@ private slots:
     void uprightAndRoundRanges();
     void keepsTheFingerInAFormThatScrolls();
     void fingerMayRestBeforeItDrags();
+    void formulasFollowTheFinger();
     void progress_data();
     void progress();
     void progressWrites();
@@ -240,7 +242,12 @@ void tst_ValueWidgets::uprightAndRoundRanges()
         form.drag({{15, 114}, {15, 34}});
         QCOMPARE(form.bench.pixel(15, 70), barColour);
         QCOMPARE(form.raisedCount(98), 1);
-        QCOMPARE(form.read(722), 15);
+        QCOMPARE(form.read(721), 11);
+        QCOMPARE(form.read(722), 19);
+
+        form.write(721, 12);
+        QCOMPARE(form.read(721), 12);
+        QCOMPARE(form.read(722), 19);
     }
     FormWith<sample::RadialRangeSlider> form({200, 200}, design);
     form.drag({{100, 16}, {16, 100}});
@@ -277,6 +284,25 @@ void tst_ValueWidgets::fingerMayRestBeforeItDrags()
     check(FormWith<sample::RangeSlider>({228, 30}), {14, 15}, {64, 15}, 721, 25);
     check(FormWith<sample::RadialSlider>({200, 200}), {100, 16}, {16, 100}, 203, 75);
     check(FormWith<sample::RatingBar>({200, 40}), {10, 20}, {100, 20}, 203, 3);
+    check(FormWith<sample::ToggleSwitch>({51, 31}), {25, 15}, {25, 15}, 369, 1192);
+}
+
+void tst_ValueWidgets::formulasFollowTheFinger()
+{
+    const auto copied = []<class Kind>(const Kind &) {
+        sample::Form design("Test");
+        design.add<Kind>("W", {0, 0, 200, 40});
+        sample::setFormula(design.add<Kind>("COPY", {0, 50, 200, 40}).attrib, "W", "W");
+        TestForm form(std::move(design));
+        form.open();
+        form.bench.step();
+        plat::Screen::press({100, 20});
+        plat::Screen::release();
+        form.bench.step(0.5);
+        return form.find<CAtom>("COPY")->getContentString(false);
+    };
+    QCOMPARE(copied(sample::RatingBar()), "3.000000");
+    QCOMPARE(copied(sample::ToggleSwitch()), "Y");
 }
 
 void tst_ValueWidgets::progress_data()

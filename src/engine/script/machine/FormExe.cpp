@@ -252,7 +252,7 @@ QString FormExe::getTempString(int id) const
     return id >= 0 && id < int(m_tempTable.size()) ? m_tempTable[id] : QString("");
 }
 
-const ScriptCode *FormExe::functionCode(int symbol)
+const ScriptCode *FormExe::compileFunction(int symbol)
 {
     if (symbol < 0 || symbol >= int(m_functionCodes.size()))
         return nullptr;

@@ -50,7 +50,12 @@ private:
     bool run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
              const PausedScript *answered = nullptr);
     void resume(const PausedScript &script);
-    const ScriptCode *functionCode(int symbol); // null when the symbol is no function that can run
+    const ScriptCode *functionCode(int symbol) // null when the symbol is no function that can run
+    {
+        const bool isKnown = std::size_t(symbol) < m_functionCodes.size() && m_functionCodes[symbol];
+        return isKnown ? m_functionCodes[symbol]->get() : compileFunction(symbol);
+    }
+    const ScriptCode *compileFunction(int symbol);
     void bindField(Symbol &symbol);
     void findKeptResults();
 

@@ -45,10 +45,13 @@ bool isPlainArgument(const VariantX &value, const VariantX &variable)
 
 int addElement(VariantX &variable, const VariantX &value)
 {
-    checkNesting(value);
-    CVarArrayX &array = variable.makeVarArray();
+    CVarArrayX *known = InPlace::array(variable);
+    if (InPlace::isHeavy(value))
+        checkNesting(value);
+    CVarArrayX &array = known ? *known : variable.makeVarArray();
     checkElements(qint64(array.getCount()) + 1);
-    return array.add(value);
+    const int *number = InPlace::integer(value);
+    return number ? array.add(*number) : array.add(value);
 }
 
 // Scripts count positions from 0 or 1.
@@ -152,14 +155,14 @@ class ScriptMachine::Run
 {
 public:
     Run(ScriptMachine &machine, FormExe &form, VariantX &value)
-        : m_machine(machine), m_form(form), m_value(value), m_nFrames(machine.m_frames.size())
+        : m_machine(machine), m_form(form), m_value(value), m_nFrames(machine.m_nFrames)
     {}
     ~Run()
     {
-        if (m_machine.m_frames.size() > m_nFrames)
+        if (m_machine.m_nFrames > m_nFrames)
             InPlace::take(m_value, m_machine.m_frames[m_nFrames].registers[0]);
-        while (m_machine.m_frames.size() > m_nFrames) {
-            InPlace::clear(m_machine.m_frames.back().registers[0]);
+        while (m_machine.m_nFrames > m_nFrames) {
+            InPlace::clear(m_machine.running().registers[0]);
             m_machine.leave(m_form);
         }
     }
@@ -180,20 +183,20 @@ ScriptMachine &ScriptMachine::instance()
 bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX &args, VariantX &value)
 {
     const Run run(*this, form, value);
-    const std::size_t bottom = m_frames.size();
+    const std::size_t bottom = m_nFrames;
     const int argCount = qMin(args.argCount(), code.parameters);
     try {
-        if (!enter(form, &code, m_frames.empty() ? nullptr : m_frames.back().registers + m_frames.back().code->size, 0))
+        if (!enter(form, &code, m_nFrames == 0 ? nullptr : running().registers + running().code->size, 0))
             return false;
         for (int i = 1; i <= argCount; ++i)
-            m_frames.back().registers[i].copyWith(args[i]);
+            running().registers[i].copyWith(args[i]);
         execute(form, bottom);
     } catch (const std::bad_alloc &error) {
         VxLog::error(QStringLiteral("ScriptMachine.run - %1").arg(QLatin1String(error.what())));
         return false;
     } catch (const ScriptPause &pause) {
         PausedScript &script = *pause.script();
-        const Frame &frame = m_frames.back();
+        const Frame &frame = running();
         script.m_pFormExe = form.weak_from_this();
         script.m_function = frame.code->function;
         script.m_statement = frame.code->statementAt(int(frame.next - frame.code->instructions.data()) - 1);
@@ -202,18 +205,13 @@ bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX 
     return true;
 }
 
-// Places for a function's registers: the wanted ones if they are free, else those of the next chunk.
-VariantX *ScriptMachine::reserve(VariantX *wanted, int size, int &chunkIndex)
+// Places for a function's registers in the given chunk.
+VariantX *ScriptMachine::reserve(int chunkIndex, int size)
 {
     constexpr int ChunkSize = 1 << 14;
     constexpr int MaxChunks = 256;
-    if (wanted) {
-        const Chunk &chunk = m_chunks[chunkIndex];
-        if (chunk.registers.get() + chunk.size - wanted >= size)
-            return wanted;
-        if (++chunkIndex == MaxChunks)
-            return nullptr;
-    }
+    if (chunkIndex == MaxChunks)
+        return nullptr;
     if (chunkIndex == int(m_chunks.size()))
         m_chunks.emplace_back();
     Chunk &chunk = m_chunks[chunkIndex];
@@ -225,39 +223,58 @@ VariantX *ScriptMachine::reserve(VariantX *wanted, int size, int &chunkIndex)
 }
 
 // Makes the function the running one. Its arguments stand behind the first of the wanted registers.
-bool ScriptMachine::enter(FormExe &form, const ScriptCode *code, VariantX *wanted, int argCount)
+[[gnu::always_inline]] inline bool ScriptMachine::enter(FormExe &form, const ScriptCode *code, VariantX *wanted,
+                                                        int argCount)
 {
-    int chunk = wanted ? m_nChunk : 0;
-    VariantX *registers = form.m_nCallDepth < MaxCalls ? reserve(wanted, code->size, chunk) : nullptr;
-    if (!registers) {
-        VxLog::error("FormExe.regCallStack - stack overflow");
-        return false;
-    }
-    if (registers != wanted) {
+    int chunk = m_nChunk;
+    VariantX *registers = wanted;
+    if (form.m_nCallDepth >= MaxCalls || !wanted || m_pEnd - wanted < code->size) [[unlikely]] {
+        chunk = wanted ? m_nChunk + 1 : 0;
+        registers = form.m_nCallDepth < MaxCalls ? reserve(chunk, code->size) : nullptr;
+        if (!registers) {
+            VxLog::error("FormExe.regCallStack - stack overflow");
+            return false;
+        }
         for (int i = 1; i <= qMin(argCount, code->parameters); ++i)
             InPlace::take(registers[i], wanted[i]);
     }
+    VariantX *const end = registers + code->locals;
+    for (VariantX *value = registers + 1 + qMin(argCount, code->parameters); value < end; ++value)
+        InPlace::clear(*value);
     for (int i = code->parameters + 1; i <= argCount; ++i) // more than the function takes
         InPlace::clear(wanted[i]);
     InPlace::clear(registers[0]);
-    for (int i = 1 + qMin(argCount, code->parameters); i < code->locals; ++i)
-        InPlace::clear(registers[i]);
-    m_frames.push_back({code, code->instructions.data(), registers, m_nChunk});
-    m_nChunk = chunk;
+    if (m_nFrames == m_frames.size()) [[unlikely]]
+        m_frames.resize(2 * m_nFrames + 64);
+    Frame &frame = m_frames[m_nFrames++];
+    frame.code = code;
+    frame.next = code->instructions.data();
+    frame.registers = registers;
+    frame.chunk = m_nChunk;
+    if (registers != wanted) [[unlikely]]
+        useChunk(chunk);
     ++form.m_nCallDepth;
     return true;
 }
 
-// Ends the running function; its result stays in its first register.
-void ScriptMachine::leave(FormExe &form)
+void ScriptMachine::useChunk(int index)
 {
-    const Frame frame = m_frames.back(); // a copy, since an object that goes may run a script
-    for (int i = 1; i < frame.code->size; ++i) {
-        if (InPlace::isHeavy(frame.registers[i]))
-            frame.registers[i].clear();
+    m_nChunk = index;
+    m_pEnd = m_chunks[index].registers.get() + m_chunks[index].size;
+}
+
+// Ends the running function; its result stays in its first register.
+[[gnu::always_inline]] inline void ScriptMachine::leave(FormExe &form)
+{
+    VariantX *const registers = running().registers;
+    VariantX *const end = registers + running().code->size;
+    for (VariantX *value = registers + 1; value < end; ++value) {
+        if (InPlace::isHeavy(*value)) [[unlikely]]
+            value->clear(); // may run a script, when an object goes
     }
-    m_nChunk = frame.chunk;
-    m_frames.pop_back();
+    if (running().chunk != m_nChunk) [[unlikely]]
+        useChunk(running().chunk);
+    --m_nFrames;
     --form.m_nCallDepth;
 }
 
@@ -267,10 +284,17 @@ void ScriptMachine::execute(FormExe &form, std::size_t bottom)
     Registers at(form.m_gSymbolTable.data());
     const bool isOneBased = form.useEBLSource();
 
-running: // goes on in the function that is the last one now
-    const Instruction *const first = m_frames.back().code->instructions.data();
-    const Instruction *next = m_frames.back().next;
-    at.set(m_frames.back().registers);
+    const Instruction *first = nullptr;
+    const Instruction *next = nullptr;
+    const auto goOn = [&] { // in the function that is the last one now
+        const Frame &frame = running();
+        first = frame.code->instructions.data();
+        next = frame.next;
+        at.set(frame.registers);
+    };
+    goOn();
+
+running:
     try {
         for (;;) {
 #ifdef VELTRA_FUZZ
@@ -430,28 +454,29 @@ running: // goes on in the function that is the last one now
                 break;
 
             case Op::Call: {
-                m_frames.back().next = next;
-                VariantX *registers = &at[one.b];
-                for (int i = 1; i <= one.n; ++i) {
-                    if (registers[i].type() == VariantX::EngineObject)
-                        rowToArray(registers[i]);
+                running().next = next;
+                VariantX *const registers = &at[one.b];
+                for (VariantX *argument = registers + one.n; argument != registers; --argument) {
+                    if (argument->type() == VariantX::EngineObject) [[unlikely]]
+                        rowToArray(*argument);
                 }
                 const ScriptCode *code = form.functionCode(one.c);
                 if (code && enter(form, code, registers, one.n))
-                    goto running;
-                isFailed = true;
+                    goOn();
+                else
+                    isFailed = true;
                 break;
             }
             case Op::Return: {
-                VariantX &result = m_frames.back().registers[0];
-                if (m_frames.size() == bottom + 1)
+                VariantX &result = running().registers[0];
+                if (m_nFrames == bottom + 1)
                     return;
                 leave(form);
-                at.set(m_frames.back().registers);
-                VariantX &target = at[m_frames.back().next[-1].a];
+                goOn();
+                VariantX &target = at[next[-1].a];
                 if (&target != &result)
                     InPlace::take(target, result);
-                goto running;
+                break;
             }
             case Op::Fail:
                 isFailed = true;
@@ -461,19 +486,19 @@ running: // goes on in the function that is the last one now
             case Op::Action:
             case Op::GetNamed:
             case Op::ActionNamed:
-                m_frames.back().next = next;
+                running().next = next;
                 isFailed = !callMember(form, one, at);
                 break;
             case Op::SetProperty:
             case Op::SetNamed:
-                m_frames.back().next = next;
+                running().next = next;
                 setMember(form, one, at);
                 break;
             case Op::Format: {
                 const QString text = at[one.b].toStringX();
                 const qsizetype places = text.count('{');
                 QStringList values;
-                for (const Operand operand : m_frames.back().code->callSites[one.c].args) {
+                for (const Operand operand : running().code->callSites[one.c].args) {
                     values.append(at[operand].toStringX());
                     checkLength(text.size() + places * values.last().size());
                 }
@@ -482,13 +507,13 @@ running: // goes on in the function that is the last one now
             }
             }
             if (isFailed) // the expression has no value: its statement ends, or an argument is missing
-                next = first + m_frames.back().code->rescue(int(next - first) - 1);
+                next = first + running().code->rescue(int(next - first) - 1);
         }
     } catch (const std::bad_alloc &error) { // mostly a ScriptLimit
-        const Symbol *function = form.getSymbol(m_frames.back().code->function);
+        const Symbol *function = form.getSymbol(running().code->function);
         VxLog::error(QStringLiteral("A statement of the script function \"%1\" failed - %2")
                          .arg(function ? function->name() : "", QLatin1String(error.what())));
-        m_frames.back().next = first + m_frames.back().code->rescue(int(next - first) - 1);
+        next = first + running().code->rescue(int(next - first) - 1);
     }
     goto running;
 }
@@ -555,7 +580,7 @@ QString ScriptMachine::widgetName(const CallSite &site, const Registers &at)
 // Reads a property or runs a method. False: the expression has no value.
 bool ScriptMachine::callMember(FormExe &form, const Instruction &one, const Registers &at)
 {
-    const CallSite &site = m_frames.back().code->callSites[one.c];
+    const CallSite &site = running().code->callSites[one.c];
     MemberCall receiver(at[one.b], form.useEBLSource());
     VariantX value;
     ScriptResult result = ScriptResult::NotHandled;
@@ -595,7 +620,7 @@ bool ScriptMachine::callMember(FormExe &form, const Instruction &one, const Regi
 
 void ScriptMachine::setMember(FormExe &form, const Instruction &one, const Registers &at)
 {
-    const CallSite &site = m_frames.back().code->callSites[one.c];
+    const CallSite &site = running().code->callSites[one.c];
     MemberCall receiver(at[one.b], form.useEBLSource());
     const VariantX &value = at[one.a];
     ScriptResult result = ScriptResult::Done;

@@ -38,7 +38,8 @@ private:
     class Run;
     class Arguments;
 
-    VariantX *reserve(VariantX *wanted, int size, int &chunk); // null: the memory that scripts may use is full
+    VariantX *reserve(int chunk, int size); // null: the memory that scripts may use is full
+    void useChunk(int index);
     bool enter(FormExe &form, const ScriptCode *code, VariantX *wanted, int argCount);
     void leave(FormExe &form);
     void execute(FormExe &form, std::size_t bottom);
@@ -46,9 +47,13 @@ private:
     void setMember(FormExe &form, const Instruction &instruction, const Registers &registers);
     static QString widgetName(const CallSite &site, const Registers &registers);
 
-    std::vector<Frame> m_frames;
+    Frame &running() { return m_frames[m_nFrames - 1]; }
+
+    std::vector<Frame> m_frames; // those behind the running function have their place already
+    std::size_t m_nFrames = 0;
     std::vector<Chunk> m_chunks;
     int m_nChunk = 0;                  // holds the registers of the running function
+    const VariantX *m_pEnd = nullptr;  // of that chunk
     std::deque<CVarArrayX> m_argLists; // for calls of members, used again
     std::size_t m_nArgLists = 0;
 };

@@ -21,15 +21,16 @@ ChartDataSelectDialog::ChartDataSelectDialog(const Chart &chart)
 {
     // Many series would run under the buttons.
     auto *rows = m_dialogView->add<plat::ScrollView>(QRectF(0, firstRowTop(), pageWidth() - 12, roomAboveButtons()));
-    const auto delegate = chart.delegate.lock();
-    const QStringList functions = ChartAxisSelectDialog::functionNames();
+    if (const auto delegate = chart.delegate.lock())
+        m_chartItem = delegate->getChartItem();
     int axis = 0, yAxes = 0;
-    for (const auto &item : delegate ? delegate->getChartItem() : ChartItems()) {
+    for (const auto &item : m_chartItem) {
         const double top = axis * kRowStep;
-        const bool isX = item->isCategory();
-        rows->insert(addLabel({15, top, 60, 30}, isX ? kXAxis : QString::asprintf(kYAxis, ++yAxes), Qt::AlignRight));
-        rows->insert(addLabel({80, top, 150, 30},
-                              isX ? item->itemName : item->itemName + ", " + functions.value(item->chartFunction)));
+        const QString title = item->isCategory() ? kXAxis : QString::asprintf(kYAxis, ++yAxes);
+        rows->insert(addLabel({15, top, 60, 30}, title, Qt::AlignRight));
+        m_subjects.append(addLabel({80, top, 150, 30}, ""));
+        rows->insert(m_subjects.last());
+        showSubject(axis);
         addTextButton(*rows, {235, top, 50, 30}, "Setting")->onTap = [this, axis](plat::Button &) { setAxis(axis); };
         ++axis;
     }
@@ -40,6 +41,13 @@ ChartDataSelectDialog::ChartDataSelectDialog(const Chart &chart)
     addOkAndCancel();
 }
 
+void ChartDataSelectDialog::confirm()
+{
+    if (const auto delegate = m_chart.delegate.lock())
+        delegate->getChartItem() = m_chartItem;
+    ChartBuilder::confirm();
+}
+
 plat::Button *ChartDataSelectDialog::addTextButton(plat::View &rows, const QRectF &frame, const char *titleKey)
 {
     auto *button = rows.add<plat::Button>(frame, plat::Bundle::text(titleKey));
@@ -48,13 +56,20 @@ plat::Button *ChartDataSelectDialog::addTextButton(plat::View &rows, const QRect
     return button;
 }
 
+void ChartDataSelectDialog::showSubject(int axis)
+{
+    const ChartItemAttrib &item = *m_chartItem[axis];
+    const QString function = ChartAxisSelectDialog::functionNames().value(item.chartFunction);
+    m_subjects[axis]->setText(item.isCategory() ? item.itemName : item.itemName + ", " + function);
+}
+
 void ChartDataSelectDialog::setAxis(int axis)
 {
     const auto delegate = m_chart.delegate.lock();
-    if (!delegate || !parentView() || size_t(axis) >= delegate->getChartItem().size())
+    if (!delegate || !parentView())
         return;
-    auto *page = parentView()->add<ChartAxisSelectDialog>(withoutDelegate(), delegate->getChartItemOrigin(),
-                                                          *delegate->getChartItem()[axis]);
+    auto *page =
+        parentView()->add<ChartAxisSelectDialog>(withoutDelegate(), delegate->getChartItemOrigin(), *m_chartItem[axis]);
     page->onConfirm = [self = QPointer(this), axis](int originIndex, int function) {
         if (self)
             self->confirmAxis(axis, originIndex, function);
@@ -66,10 +81,11 @@ void ChartDataSelectDialog::setAxis(int axis)
 void ChartDataSelectDialog::confirmAxis(int axis, int originIndex, int function)
 {
     const auto delegate = m_chart.delegate.lock();
-    if (!delegate || axis > 1 || size_t(axis) >= delegate->getChartItem().size() ||
-        size_t(originIndex) >= delegate->getChartItemOrigin().size())
+    if (!delegate || axis > 1 || size_t(originIndex) >= delegate->getChartItemOrigin().size())
         return;
-    const auto &item = delegate->getChartItem()[axis] = delegate->getChartItemOrigin()[originIndex];
+    const auto item = std::make_shared<ChartItemAttrib>(*delegate->getChartItemOrigin()[originIndex]);
     item->chartCategory = QString::number(axis);
     item->chartFunction = function;
+    m_chartItem[axis] = item;
+    showSubject(axis);
 }

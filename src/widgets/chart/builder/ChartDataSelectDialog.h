@@ -8,8 +8,14 @@ class ChartDataSelectDialog : public ChartBuilder
 public:
     explicit ChartDataSelectDialog(const Chart &chart);
 
+    void confirm() override;
+
 private:
     plat::Button *addTextButton(plat::View &rows, const QRectF &frame, const char *titleKey);
+    void showSubject(int axis); // its item and function
     void setAxis(int axis);
     void confirmAxis(int axis, int originIndex, int function);
+
+    ChartItems m_chartItem;          // the chart gets them when the user confirms
+    QList<plat::Label *> m_subjects; // one for each; they belong to the page's box
 };

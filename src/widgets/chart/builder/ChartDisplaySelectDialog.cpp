@@ -25,7 +25,8 @@ void ChartDisplaySelectDialog::confirm()
     settings.xAxisTitle = m_pXField->text();
     settings.yAxisTitle = m_pYField->text();
     settings.chartPalette = m_pChartPalette->tag;
-    settings.setChartTemplateColor(m_pBackgroundPalette->tag);
+    if (m_pBackgroundPalette->isChosen) // else the chart keeps the colours of its designer
+        settings.setChartTemplateColor(m_pBackgroundPalette->tag);
     ChartBuilder::confirm();
 }
 
@@ -63,8 +64,10 @@ SwatchButton *ChartDisplaySelectDialog::addColours(int row, const char *captionK
         if (!parentView())
             return;
         parentView()->add<ChartColorSelectDialog>(withoutDelegate(), kind)->onChosen = [shown](int chosen) {
-            if (shown)
-                shown->showColours(chosen);
+            if (!shown)
+                return;
+            shown->showColours(chosen);
+            shown->isChosen = true;
         };
     };
     return button;

@@ -12,6 +12,7 @@ public:
     SwatchButton(const QRectF &frame, Kind kind, int number, double inset, int count);
 
     void showColours(int number);
+    bool isChosen = false; // the user has picked these colours
 
 private:
     Kind m_kind;

@@ -185,7 +185,11 @@ void ChartSeries::drawPieChart(int series, int type)
     if (total == 0)
         return;
 
-    const float radius = count < 3 ? 6.5 : 4, labelRadius = count < 3 ? 8.5 : 4;
+    const double room = m_geometry.widthRatio / count; // to each side, before the next pie begins
+    const double textWidth = 1.5;
+    // One or two pies have their labels around them, more have them on their slices.
+    const float labelRadius = float(std::clamp(room - textWidth, 0.0, count < 3 ? 8.5 : 4));
+    const float radius = float(count < 3 ? std::min(6.5, labelRadius - 0.5) : std::min(4.0, room));
     const QVector3D centre(m_geometry.widthRatio * ((2.0 * series + 1) / count - 1), 0, 0);
     const auto slice = type == ChartType::Pie ? Primitive::pie : Primitive::donut;
     long double sum = 0;

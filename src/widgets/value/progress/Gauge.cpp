@@ -3,7 +3,6 @@
 #include "foundation/graphics/Draw.h"
 #include "foundation/graphics/ObjectFont.h"
 #include "foundation/values/CVarArrayX.h"
-#include "widgets/value/Scale.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/progress/GaugeAttrib.h"
 
@@ -90,24 +89,10 @@ ScriptResult Gauge::get_ProgProperty(int id, const CVarArrayX &, VariantX &value
     const auto *attrib = getAttrib<GaugeAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    switch (id) {
-    case MemberId::Value:
-    case MemberId::Position:
-        value.setValueWithInt(attrib->value);
-        break;
-    case MemberId::Title:
+    if (id == MemberId::Title)
         value.setValueWithString(attrib->progTitle);
-        break;
-    case MemberId::Minimum:
-        value.setValueWithInt(attrib->minValue);
-        break;
-    case MemberId::Maximum:
-        value.setValueWithInt(attrib->maxValue);
-        break;
-    case ValueMemberId::Step:
-        value.setValueWithInt(attrib->step);
-        break;
-    }
+    else
+        attrib->getMember(id, value);
     return ScriptResult::Done;
 }
 
@@ -117,7 +102,7 @@ ScriptResult Gauge::set_ProgProperty(int id, const CVarArrayX &, const VariantX 
     if (!attrib)
         return ScriptResult::NoRecord;
     const int number = value.toInt();
-    const int clamped = int(Scale{double(attrib->minValue), double(attrib->maxValue)}.clamp(number));
+    const int clamped = int(attrib->scale().clamp(number));
     switch (id) {
     case MemberId::Value:
     case MemberId::Position:
@@ -130,13 +115,9 @@ ScriptResult Gauge::set_ProgProperty(int id, const CVarArrayX &, const VariantX 
         if (!value.toStringX().isEmpty())
             attrib->progTitle = value.toStringX();
         break;
-    case MemberId::Minimum: // a new limit shows with the next value
-        if (number < attrib->maxValue)
-            attrib->minValue = number;
-        return ScriptResult::Done;
+    case MemberId::Minimum:
     case MemberId::Maximum:
-        if (number > attrib->minValue)
-            attrib->maxValue = number;
+        attrib->setLimit(id, number); // shows with the next value
         return ScriptResult::Done;
     default:
         return ScriptResult::Done;
@@ -150,8 +131,7 @@ ScriptResult Gauge::raw_ProgAction(int id, const CVarArrayX &, VariantX &)
     auto *attrib = getAttrib<GaugeAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    attrib->value =
-        id == ValueMemberId::Reset ? attrib->minValue : stepped(attrib->value, attrib->step, attrib->maxValue);
+    attrib->runAction(id);
     refresh();
     return ScriptResult::Done;
 }

@@ -7,11 +7,7 @@ void GaugeAttrib::serialize(CArchiveX &archive)
     LandAttrib::serialize(archive);
     if (archive.isStored())
         return;
-    barColor = Color(archive.toInt());
-    maxValue = archive.toInt();
-    minValue = archive.toInt();
-    step = archive.toInt();
-    value = archive.toInt();
+    ValueFields::read(archive);
     progTitle = archive.toStringX();
 }
 
@@ -19,10 +15,9 @@ void GaugeAttrib::copyStruct(const Attrib *source)
 {
     LandAttrib::copyStruct(source);
     if (const auto *other = dynamic_cast<const GaugeAttrib *>(source)) {
-        barColor = other->barColor;
-        maxValue = other->maxValue;
-        minValue = other->minValue;
-        step = other->step;
+        const int ownValue = value;
+        ValueFields::operator=(*other);
+        value = ownValue;
     }
 }
 

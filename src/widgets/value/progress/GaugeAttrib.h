@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/widget/bases/LandAttrib.h"
+#include "widgets/value/ValueFields.h"
 
 // The record of a progress bar or ring.
-class GaugeAttrib : public LandAttrib
+class GaugeAttrib : public LandAttrib, public ValueFields
 {
     STORED_CLASS(GaugeAttrib, LandAttrib)
 public:
@@ -14,11 +15,6 @@ public:
     double fraction() const;
     qint64 percent() const;
 
-    Color barColor;
-    int maxValue = 0;
-    int minValue = 0;
-    int step = 0;
-    int value = 0;
     QString progTitle = "";
 };
 

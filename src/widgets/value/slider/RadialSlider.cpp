@@ -50,10 +50,8 @@ ScriptResult RadialSlider::set_SliderProperty(int id, const CVarArrayX &args, co
             setControlValue(number);
         break;
     case MemberId::Minimum:
-        setRangeMinMax(*attrib, number, attrib->maxValue);
-        break;
     case MemberId::Maximum:
-        setRangeMinMax(*attrib, attrib->minValue, number);
+        setLimit(*attrib, id, number);
         break;
     case ValueMemberId::Step:
         attrib->step = number;

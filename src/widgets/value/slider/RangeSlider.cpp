@@ -27,18 +27,13 @@ void RangeSlider::drawItem()
     showLimits(*attrib); // it may have shown another row
     const Range shown = controlRange();
     if (int(shown.start) != attrib->startValue || int(shown.end) != attrib->endValue)
-        showRange(*attrib, rangeOf(*attrib));
+        showRange(*attrib, {double(attrib->startValue), double(attrib->endValue)});
     m_prevRange = controlRange();
-}
-
-RangeSlider::Range RangeSlider::rangeOf(const RangeSliderAttrib &attrib)
-{
-    return {double(attrib.startValue), double(attrib.endValue)};
 }
 
 RangeSlider::Range RangeSlider::scriptRange(const RangeSliderAttrib &attrib) const
 {
-    return m_prevRange.value_or(rangeOf(attrib));
+    return m_prevRange.value_or(Range{double(attrib.startValue), double(attrib.endValue)});
 }
 
 void RangeSlider::makeSlider(RangeSliderAttrib &attrib)

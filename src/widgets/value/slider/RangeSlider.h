@@ -25,10 +25,8 @@ protected:
         double end = 0;
         bool operator==(const Range &) const = default;
     };
-    static Range rangeOf(const RangeSliderAttrib &attrib);
-
     virtual Qt::Orientation direction() const { return Qt::Horizontal; }
-    virtual Range scriptRange(const RangeSliderAttrib &attrib) const; // what scripts read
+    Range scriptRange(const RangeSliderAttrib &attrib) const; // what scripts read
 
     // What differs with the kind of control. All but the first are called only while there is one.
     virtual void makeSlider(RangeSliderAttrib &attrib);

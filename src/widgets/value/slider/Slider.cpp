@@ -88,7 +88,7 @@ void Slider::makeSlider(SliderAttrib &attrib)
     if (!makeControl<SliderHolder>(direction()))
         return;
     slider()->onChange = [this](plat::Slider &) { onChangeSandglassSlider(); };
-    setControlScale({double(attrib.minValue), double(attrib.maxValue)});
+    setControlScale(attrib.scale());
     setControlValue(m_prevValue.value_or(attrib.value));
 }
 
@@ -106,7 +106,7 @@ void Slider::drawSlider(const SliderAttrib &attrib)
 Scale Slider::controlScale() const
 {
     const auto *attrib = getAttrib<SliderAttrib>();
-    return attrib ? Scale{double(attrib->minValue), double(attrib->maxValue)} : Scale();
+    return attrib ? attrib->scale() : Scale();
 }
 
 void Slider::setControlScale(const Scale &scale)
@@ -136,14 +136,12 @@ void Slider::onChangeSandglassSlider()
     setContentString(QString::number(shownValue()), true);
 }
 
-void Slider::setRangeMinMax(SliderAttrib &attrib, int min, int max)
+void Slider::setLimit(SliderAttrib &attrib, int id, int number)
 {
-    if (min >= max)
+    if (!attrib.setLimit(id, number))
         return;
-    attrib.minValue = min;
-    attrib.maxValue = max;
     if (control())
-        setControlScale({double(min), double(max)});
+        setControlScale(attrib.scale());
     if (clamped(m_strTakenContent) != shownValue()) { // the old range may have cut it
         m_strTakenContent.clear();
         takeContent();
@@ -233,23 +231,10 @@ ScriptResult Slider::get_SliderProperty(int id, const CVarArrayX &, VariantX &va
     const auto *attrib = getAttrib<SliderAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    switch (id) {
-    case MemberId::Value:
+    if (id == MemberId::Value)
         value.setValueWithInt(shownValue());
-        break;
-    case MemberId::Minimum:
-        value.setValueWithInt(attrib->minValue);
-        break;
-    case MemberId::Maximum:
-        value.setValueWithInt(attrib->maxValue);
-        break;
-    case ValueMemberId::Step:
-        value.setValueWithInt(attrib->step);
-        break;
-    case MemberId::Position:
-        value.setValueWithInt(attrib->value);
-        break;
-    }
+    else
+        attrib->getMember(id, value);
     return ScriptResult::Done;
 }
 
@@ -268,10 +253,8 @@ ScriptResult Slider::set_SliderProperty(int id, const CVarArrayX &, const Varian
         }
         return ScriptResult::Done;
     case MemberId::Minimum:
-        setRangeMinMax(*attrib, number, attrib->maxValue);
-        break;
     case MemberId::Maximum:
-        setRangeMinMax(*attrib, attrib->minValue, number);
+        setLimit(*attrib, id, number);
         break;
     case ValueMemberId::Step:
         attrib->step = number;
@@ -286,8 +269,7 @@ ScriptResult Slider::raw_SliderAction(int id, const CVarArrayX &, VariantX &)
     auto *attrib = getAttrib<SliderAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    attrib->value =
-        id == ValueMemberId::Reset ? attrib->minValue : stepped(attrib->value, attrib->step, attrib->maxValue);
+    attrib->runAction(id);
     if (control())
         setControlValue(attrib->value);
     setContentString(QString::number(control() ? shownValue() : attrib->value), true);

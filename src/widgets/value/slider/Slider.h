@@ -37,7 +37,7 @@ protected:
 
     virtual ScriptResult set_SliderProperty(int id, const CVarArrayX &args, const VariantX &value);
     void onChangeSandglassSlider(); // the control's value becomes the content
-    void setRangeMinMax(SliderAttrib &attrib, int min, int max);
+    void setLimit(SliderAttrib &attrib, int id, int number);
 
 private:
     plat::Slider *slider() const;

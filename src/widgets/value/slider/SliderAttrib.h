@@ -1,20 +1,15 @@
 #pragma once
 
 #include "engine/widget/bases/InputScndAttrib.h"
+#include "widgets/value/ValueFields.h"
 
 // The record of a slider: its range, step and value.
-class SliderAttrib : public InputScndAttrib
+class SliderAttrib : public InputScndAttrib, public ValueFields
 {
     STORED_CLASS(SliderAttrib, InputScndAttrib)
 public:
     void serialize(CArchiveX &archive) override;
     bool assignCopy(const Attrib *source, CopyOption copyOption) override;
-
-    Color barColor;
-    int maxValue = 0;
-    int minValue = 0;
-    int step = 0;
-    int value = 0;
 };
 
 class VerticalSliderAttrib : public SliderAttrib

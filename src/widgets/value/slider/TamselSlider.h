@@ -11,6 +11,7 @@ public:
 
     std::function<void()> onChange;    // at each move of a thumb
     void setScale(const Scale &scale); // the thumbs stay inside
+    const Scale &scale() const { return m_scale; }
     void setValues(double low, double high);
     double lowValue() const { return m_dLow; }
     double highValue() const { return m_dHigh; }

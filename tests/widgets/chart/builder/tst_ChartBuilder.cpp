@@ -70,6 +70,7 @@ private slots:
     void typeWithoutButtonStays();
     void coloursWaitForOk_data();
     void coloursWaitForOk();
+    void designedColoursStay();
     void labelsPageFromTheMenu();
     void axisTakesAnotherItem_data();
     void axisTakesAnotherItem();
@@ -134,6 +135,22 @@ void tst_ChartBuilder::coloursWaitForOk()
     QCOMPARE(look.colorBackground, confirms ? ColorManager::chartTemplate(7)[0] : QColor(Qt::white));
 }
 
+void tst_ChartBuilder::designedColoursStay()
+{
+    User user(ChartBuilderDelegate::DisplayPage);
+    const ChartSettings &look = user.chart->settings();
+    const QColor axis = look.colorXAxis;
+    user.press("OK");
+    QCOMPARE(look.colorXAxis, axis);
+
+    user.chart->openChartBuilder(ChartBuilderDelegate::DisplayPage);
+    user.bench.step();
+    user.tap(user.inFront<SwatchButton>()[1]);
+    user.tap(user.inFront<SwatchButton>()[0]); // the template that the button shows from the start
+    user.press("OK");
+    QCOMPARE(look.colorXAxis, ColorManager::chartTemplate(0)[4]);
+}
+
 void tst_ChartBuilder::labelsPageFromTheMenu()
 {
     User user(ChartBuilderDelegate::MenuPage);
@@ -147,21 +164,33 @@ void tst_ChartBuilder::labelsPageFromTheMenu()
 void tst_ChartBuilder::axisTakesAnotherItem_data()
 {
     QTest::addColumn<int>("axis");
+    QTest::addColumn<QByteArray>("button");
+    QTest::addColumn<QString>("shown"); // for the first series
     QTest::addColumn<QString>("drawn");
-    QTest::newRow("the first series") << 1 << "2 0 4 0"; // among sums, a series without function has no values
-    QTest::newRow("later series are fixed") << 2 << "1 2 3 4";
+    const QString before = "A, " + plat::Bundle::text("Real Value"), after = "B, " + plat::Bundle::text("Sum");
+    // Among sums, a series without function has no values.
+    QTest::newRow("the first series") << 1 << QByteArray("OK") << after << "2 0 4 0";
+    QTest::newRow("Cancel") << 1 << QByteArray("Cancel") << after << "1 2 3 4";
+    QTest::newRow("later series are fixed") << 2 << QByteArray("OK") << before << "1 2 3 4";
 }
 
 void tst_ChartBuilder::axisTakesAnotherItem()
 {
     QFETCH(int, axis);
+    QFETCH(QByteArray, button);
+    QFETCH(QString, shown);
     User user(ChartBuilderDelegate::DataPage, "LIST");
     user.press("Setting", axis);
     user.press("B");
     user.press("Sum");
     user.press("OK");
     QCOMPARE(user.drawn(), "1 2 3 4");
-    user.press("OK");
+    QStringList labels;
+    for (const plat::Label *label : user.inFront<plat::Label>())
+        labels.append(label->text());
+    QVERIFY2(labels.contains(shown), qPrintable(labels.join('|')));
+    user.press(button.constData());
+    user.chart->makeGLView();
     QTEST(user.drawn(), "drawn");
 }
 

@@ -65,6 +65,8 @@ private slots:
     void seriesInOwnBands();
     void axisAndCategoryTexts();
     void slices();
+    void piesKeepApart_data();
+    void piesKeepApart();
     void legendPlace_data();
     void legendPlace();
     void plotKeepsRoomBelowLegendAndTitle();
@@ -225,6 +227,27 @@ void tst_ChartMaker::slices()
     QCOMPARE(qRound(qRadiansToDegrees(std::atan2(rim.at.y(), rim.at.x()))), 108);
     QCOMPARE(QColor(rim.colour[0], rim.colour[1], rim.colour[2]), ColorManager::palette(0)[3]);
     QCOMPARE(rim.colour, legend.alPrimitive[3].vertices[3].colour);
+}
+
+void tst_ChartMaker::piesKeepApart_data()
+{
+    QTest::addColumn<QString>("rows");
+    QTest::newRow("two") << "A|1|2";
+    QTest::newRow("four smaller ones") << "A|1|2|3|4";
+}
+
+void tst_ChartMaker::piesKeepApart()
+{
+    QFETCH(QString, rows);
+    const ChartGLFrame plot = TestChart(rows, ChartType::Pie).scene({200, 400}).frames.back();
+    float end = -10; // the left edge of the view
+    for (const Primitive &pie : plot.alPrimitive) {
+        const auto byX = [](const Primitive::Vertex &a, const Primitive::Vertex &b) { return a.at.x() < b.at.x(); };
+        const auto [left, right] = std::ranges::minmax_element(pie.vertices, byX);
+        QVERIFY(left->at.x() > end - 0.01F);
+        end = right->at.x();
+    }
+    QVERIFY(end < 10.01F);
 }
 
 void tst_ChartMaker::legendPlace_data()
