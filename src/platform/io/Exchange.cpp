@@ -248,6 +248,8 @@ void Exchange::finish()
         send(); // it never went out
         return;
     }
+    if (m_answer.status)
+        g_closing = {}; // the server has taken a request again
     // The errors of the server's own answers, from 201 on, are told by the status.
     const auto error = errorOf(*m_pReply, m_answer.status);
     if (m_answer.timedOut)
