@@ -1,5 +1,6 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Maps.h"
 #include "support/TestCase.h"
@@ -18,6 +19,7 @@ private slots:
     void initTestCase() { registerMapClasses(); }
     void valueIsLookedUp_data();
     void valueIsLookedUp();
+    void deadServiceIsToldOnce();
     void deviceIsFollowed_data();
     void deviceIsFollowed();
     void addressServiceIsTriedTenTimes();
@@ -66,6 +68,32 @@ void tst_LocAddr::valueIsLookedUp()
     QCOMPARE(place->getContentString(true), value);
     if (text == "37.56,126.97")
         QCOMPARE(server.last().value("coords"), "126.97,37.56");
+}
+
+void tst_LocAddr::deadServiceIsToldOnce()
+{
+    TestServer server;
+    TestForm form;
+    plat::Bundle::setProperty("map.naver.geocode", server.url("/find"));
+    auto *place = form.add<LocAddr>();
+    const auto isTold = [&](const QString &address) {
+        form.bench.step(4); // earlier messages go
+        place->setContentString(address, false);
+        for (plat::View *view : form.bench.screen().views()) {
+            for (plat::View *inner : view->views()) {
+                const auto *label = dynamic_cast<plat::Label *>(inner);
+                if (label && label->text() == "주소 서비스에 연결할 수 없습니다.")
+                    return true;
+            }
+        }
+        return false;
+    };
+    QVERIFY(isTold("Hall"));
+    QVERIFY(!isTold("Square"));
+    server.on("/find", R"({"addresses": []})");
+    QVERIFY(!isTold("nowhere"));
+    server.on("/find", TestServer::Reply::failure(500));
+    QVERIFY(isTold("Hall"));
 }
 
 void tst_LocAddr::deviceIsFollowed_data()

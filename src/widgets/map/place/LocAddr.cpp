@@ -9,6 +9,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Toast.h"
 #include "widgets/map/place/LocAddrAttrib.h"
 #include "widgets/map/place/NaverGeocoder.h"
 
@@ -209,8 +210,10 @@ bool LocAddr::usesGeocoderClient() const
     return !appSetting() || appSetting()->languageCode() == 0;
 }
 
-void LocAddr::takeResult(const std::optional<VxAddress> &found)
+void LocAddr::takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found)
 {
+    if (const bool wasTold = std::exchange(m_bUnreachable, geocoder.isUnreachable()); m_bUnreachable && !wasTold)
+        plat::toast(plat::Bundle::text("Address service not reached"), 3);
     m_bHasPlace = found.has_value();
     m_objAddress = found.value_or(VxAddress{.address = ""});
 }
@@ -222,9 +225,10 @@ void LocAddr::takeValue(const QString &text)
     const Fix given{.latitude = VariantX(parts[0]).toDouble(), .longitude = VariantX(parts.value(1)).toDouble()};
     const bool isPosition = given.latitude > 0 && given.longitude > 0;
     if (usesGeocoderClient()) {
-        const NaverGeocoder geocoder(appSetting());
-        takeResult(isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed())
-                              : geocoder.getGeocoder(text));
+        NaverGeocoder geocoder(appSetting());
+        const auto found =
+            isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed()) : geocoder.getGeocoder(text);
+        takeResult(geocoder, found);
         return;
     }
     const Fix fix = isPosition ? given : LocationLib::getLocationOfAddress(text);
@@ -307,6 +311,7 @@ ScriptResult LocAddr::get_PlaceProperty(int id, const CVarArrayX &, VariantX &va
 ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const VariantX &value)
 {
     const QString text = value.toStringX();
+    NaverGeocoder geocoder(appSetting());
     if (id == MemberId::Value) {
         if (!text.isEmpty())
             setContentString(text, false);
@@ -318,11 +323,11 @@ ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const Varian
         Fix fix = position();
         (id == Latitude ? fix.latitude : fix.longitude) = value.toDouble();
         if (usesGeocoderClient())
-            takeResult(NaverGeocoder(appSetting()).getGeocoder(number(fix.latitude), number(fix.longitude)));
+            takeResult(geocoder, geocoder.getGeocoder(number(fix.latitude), number(fix.longitude)));
         else
             locate(fix);
     } else if (usesGeocoderClient()) {
-        takeResult(NaverGeocoder(appSetting()).getGeocoder(text));
+        takeResult(geocoder, geocoder.getGeocoder(text));
     } else {
         locate(LocationLib::getLocationOfAddress(text));
     }

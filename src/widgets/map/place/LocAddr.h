@@ -6,6 +6,8 @@
 #include "widgets/map/place/PlaceTracker.h"
 #include "widgets/map/place/VxAddress.h"
 
+class NaverGeocoder;
+
 // Shows a place as text: where the device is, or the position or address that it gets as its value.
 class LocAddr : public Label, public PlaceWidget, private PlaceTracker::Owner
 {
@@ -36,7 +38,7 @@ private:
 
     const AppSetting *appSetting() const;
     bool usesGeocoderClient() const;
-    void takeResult(const std::optional<VxAddress> &found);
+    void takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found);
     void takeValue(const QString &text);
     void setPosition(const Fix &fix);
     void locate(const Fix &fix); // and asks the device for its address
@@ -54,6 +56,7 @@ private:
     static const ScriptAction<LocAddr> s_actions[];
     QString m_strLocValue = "";
     VxAddress m_objAddress;
-    bool m_bHasPlace = true; // false after a look-up that found none: the record is empty then
+    bool m_bHasPlace = true;     // false after a look-up that found none: the record is empty then
+    bool m_bUnreachable = false; // the geocoder, and the user knows
     PlaceTracker m_tracker{*this};
 };

@@ -57,7 +57,7 @@ NaverGeocoder::NaverGeocoder(const AppSetting *setting)
       m_strClientSecret(orSetting(setting ? setting->geocoderSecret() : QString(), "map.naver.secret"))
 {}
 
-std::optional<VxAddress> NaverGeocoder::getGeocoder(const QString &address) const
+std::optional<VxAddress> NaverGeocoder::getGeocoder(const QString &address)
 {
     const std::optional<QJsonObject> reply = request("map.naver.geocode", "query=" + URLEncoding::queryValue(address));
     const QJsonArray matches = reply ? reply->value("addresses").toArray() : QJsonArray();
@@ -66,7 +66,7 @@ std::optional<VxAddress> NaverGeocoder::getGeocoder(const QString &address) cons
     return getGeocoder(matches.first()["y"].toString(), matches.first()["x"].toString());
 }
 
-std::optional<VxAddress> NaverGeocoder::getGeocoder(const QString &latitude, const QString &longitude) const
+std::optional<VxAddress> NaverGeocoder::getGeocoder(const QString &latitude, const QString &longitude)
 {
     const std::optional<QJsonObject> reply =
         request("map.naver.reverseGeocode",
@@ -111,8 +111,9 @@ PlaceFinder &NaverGeocoder::placeFinder()
     return finder;
 }
 
-std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, const QString &query) const
+std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, const QString &query)
 {
+    m_bUnreachable = true;
     const QString endpoint = plat::Bundle::property(endpointSetting).toString();
     if (endpoint.isEmpty())
         return std::nullopt;
@@ -127,5 +128,6 @@ std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, c
         VxLog::error("Error parsing JSON: " + error.errorString());
         return std::nullopt;
     }
+    m_bUnreachable = false;
     return document.object();
 }

@@ -11,15 +11,17 @@ class NaverGeocoder
 public:
     explicit NaverGeocoder(const AppSetting *setting); // with the app's access values, else those of the settings
 
-    std::optional<VxAddress> getGeocoder(const QString &address) const;
-    std::optional<VxAddress> getGeocoder(const QString &latitude, const QString &longitude) const;
+    std::optional<VxAddress> getGeocoder(const QString &address);
+    std::optional<VxAddress> getGeocoder(const QString &latitude, const QString &longitude);
+    bool isUnreachable() const { return m_bUnreachable; } // the last request had no answer that can be read
 
     static VxAddress addressIn(const QJsonObject &reverseReply); // without its position
     static PlaceFinder &placeFinder();
 
 private:
-    std::optional<QJsonObject> request(const char *endpointSetting, const QString &query) const;
+    std::optional<QJsonObject> request(const char *endpointSetting, const QString &query);
 
     QString m_strClientID;
     QString m_strClientSecret;
+    bool m_bUnreachable = false;
 };
