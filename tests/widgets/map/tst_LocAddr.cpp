@@ -64,10 +64,14 @@ void tst_LocAddr::valueIsLookedUp()
     sample::LocAddr description;
     description.attrib.display = display;
     auto *place = form.add<LocAddr>(description);
+    const QString initial = place->getContentString(true);
     place->setContentString(text, false);
     QCOMPARE(place->getContentString(true), value);
     if (text == "37.56,126.97")
         QCOMPARE(server.last().value("coords"), "126.97,37.56");
+    place->setContentString("", false); // as a new record does
+    QCOMPARE(place->getAddress()->latitude, 0);
+    QCOMPARE(place->getContentString(true), initial);
 }
 
 void tst_LocAddr::deadServiceIsToldOnce()

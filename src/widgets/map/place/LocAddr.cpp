@@ -88,6 +88,8 @@ void LocAddr::setContentString(const QString &text, bool)
     static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
     if (text.contains(u',') || (!text.isEmpty() && !text.contains(oldPostalCode)))
         takeValue(text);
+    else if (!rules().followsDevice())
+        forgetPlace();
     displayValue();
 }
 
@@ -237,6 +239,13 @@ void LocAddr::takeValue(const QString &text)
         setPosition(fix);
     else if (type == LocAddrAttrib::Address || type == LocAddrAttrib::PostalCode)
         locate(fix);
+}
+
+void LocAddr::forgetPlace()
+{
+    m_tracker.close(); // an address that is still awaited belongs to the old place
+    m_bHasPlace = true;
+    m_objAddress = {};
 }
 
 void LocAddr::setPosition(const Fix &fix)

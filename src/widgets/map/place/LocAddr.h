@@ -40,6 +40,7 @@ private:
     bool usesGeocoderClient() const;
     void takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found);
     void takeValue(const QString &text);
+    void forgetPlace();
     void setPosition(const Fix &fix);
     void locate(const Fix &fix); // and asks the device for its address
     void showFailure(const char *textKey);
