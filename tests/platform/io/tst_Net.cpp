@@ -309,7 +309,7 @@ void tst_Net::backgroundRequestTellsItsSteps()
     QVERIFY(steps.isEmpty() && Clock::isBusy());
     waitFor([&] { return steps.size() == 3; });
     QCOMPARE(steps, QStringList({"200 5", "hello", "end 200 0"}));
-    QVERIFY(!Clock::isBusy());
+    waitFor([] { return !Clock::isBusy(); });
 
     QByteArray body;
     const auto whole = Net::start({.url = m_server.url("/ok")}, {.ends = [&](const Reply &r) { body = r.body; }});
