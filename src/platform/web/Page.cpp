@@ -52,9 +52,9 @@ QWebEngineScript messageScript()
     return script;
 }
 
-// Each frame waits until the one before is on the screen, so three of them show what the page holds now. A new page keeps
-// its frames back until it has something to see, which it reports, or for half a second. A page that is hidden, or was
-// broken off before its body, draws none.
+// Each frame waits until the one before is on the screen, so three of them show what the page holds now, once pictures
+// inside its text are read. A new page keeps its frames back until it has something to see, which it reports, or for
+// half a second. A page that is hidden, or was broken off before its body, draws none.
 const QString kAwaitFrames = QStringLiteral(R"(
     (() => {
         window.firstAsked ??= performance.now();
@@ -62,11 +62,12 @@ const QString kAwaitFrames = QStringLiteral(R"(
         let left = 3;
         const frame = () => {
             const isNew = !performance.getEntriesByType("paint").length && performance.now() < firstAsked + 600;
-            left = isNew ? 3 : left - 1;
+            const isRead = [...document.images].every(image => image.complete || !image.src.startsWith("data:"));
+            left = isNew || !isRead ? 3 : left - 1;
             if (left)
                 requestAnimationFrame(frame);
             else
-                window.hasPainted = true;
+                setTimeout(() => { window.hasPainted = true; }); // after what the frames have led to
         };
         requestAnimationFrame(frame);
     })())");

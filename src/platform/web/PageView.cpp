@@ -219,12 +219,11 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
         return;
     const QString source = "app:" + QString::number(++m_nScript);
     auto work = m_pScriptWork.lock();
-    if (!work) {
+    if (!work)
         m_pScriptWork = work = std::make_shared<std::optional<Clock::Work>>();
-        QTimer::singleShot(kLongestScript, m_pPage, [held = m_pScriptWork] { endWork(held); });
-    }
     if (m_confirmation && !m_bCrashed)
         work->emplace();
+    QTimer::singleShot(kLongestScript, m_pPage, [held = m_pScriptWork] { endWork(held); });
     const auto answered = [view = QPointer(this), source, done, work](const QVariant &value) {
         if (!view)
             return;

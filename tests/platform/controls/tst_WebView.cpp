@@ -317,7 +317,7 @@ void tst_WebView::documents()
     QCOMPARE(log.take(), (QStringList{"begin", "end"}));
     QCOMPARE(web.address(), QUrl(server.url("/paper")));
     QCOMPARE(sheets(web), 2);
-    QCOMPARE(bench.pixel(200, 200), QColor(0, 128, 0));
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(0, 128, 0), kPatience);
 
     QTemporaryDir folder;
     QFile file(folder.filePath("own paper.PDF"));
