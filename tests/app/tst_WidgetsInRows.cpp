@@ -35,6 +35,7 @@ private slots:
     void scriptWritesOneRow();
     void scriptGivesFileToOneRow_data();
     void scriptGivesFileToOneRow();
+    void attachmentOfEachRow();
     void scriptChangesLookOfOneRow_data() { addKinds(); }
     void scriptChangesLookOfOneRow();
     void touchChangesOneRow_data() { addKinds(); }
@@ -54,6 +55,11 @@ private:
 namespace {
 
 enum Arrangement { Rows, Matrix, Table, GrowingTable, WrapPanel, Strip };
+
+WidgetKind kindNamed(const QString &name)
+{
+    return *std::ranges::find(everyWidget(), name, &WidgetKind::name);
+}
 
 bool standsInRows(const WidgetKind &kind)
 {
@@ -317,6 +323,35 @@ void tst_WidgetsInRows::scriptGivesFileToOneRow()
     bench.load();
     QCOMPARE(bench.shown(1), first);
     QCOMPARE(bench.faults().join('\n'), "");
+}
+
+// Each row has the notes on its file for itself, and opens it with or without the menu.
+void tst_WidgetsInRows::attachmentOfEachRow()
+{
+    constexpr int path = 724, size = 804;
+    ListBench bench(kindNamed("LumoAttach"));
+    bench.openWithLines();
+    bench.write(0, QString("a.txt"), MemberId::FileName);
+    bench.write(0, QString("from/a.txt"), path);
+    bench.write(0, 7, size);
+    bench.write(0, true, MemberId::ReadOnly);
+    const auto notes = [&](int row) {
+        return QStringList({bench.read(row, MemberId::FileName), bench.read(row, path), bench.read(row, size)})
+            .join(' ');
+    };
+    QCOMPARE(notes(1), "  0");
+    bench.scrollTo(30);
+    bench.scrollTo(0);
+    QCOMPARE(notes(0), "a.txt from/a.txt 7");
+    QCOMPARE(notes(1), "  0");
+    bench.tap(bench.cell(2).getOwnView());
+    QVERIFY(plat::shownAlert() && plat::shownAlert()->sheet); // the menu
+    plat::answer(2);
+    bench.rest();
+    bench.tap(bench.cell(0).getOwnView());
+    QVERIFY(!plat::shownAlert() || !plat::shownAlert()->sheet);
+    bench.load();
+    QCOMPARE(notes(0), "  0");
 }
 
 void tst_WidgetsInRows::scriptChangesLookOfOneRow()

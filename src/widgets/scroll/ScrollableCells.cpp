@@ -309,3 +309,14 @@ bool Scrollable::isImageDeleted(int row, int column) const
 {
     return m_rows.at(row) && m_rows.at(row)->extrasAt(column).isDeleted;
 }
+
+QVariant Scrollable::cellNotes(int row, int column) const
+{
+    return m_rows.at(row) ? m_rows.at(row)->extrasAt(column).notes : QVariant();
+}
+
+void Scrollable::setCellNotes(const QVariant &notes, int row, int column)
+{
+    if (ScrollRow *values = m_rows.at(row))
+        values->extras[column].notes = notes;
+}
