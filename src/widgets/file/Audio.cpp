@@ -62,6 +62,12 @@ RecordFile Audio::recordFile() const
     return file;
 }
 
+// A list sends the name of a clip in place of the clip.
+bool Audio::carriesFile() const
+{
+    return !getRowScroll() || !isCharType();
+}
+
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself
@@ -124,8 +130,7 @@ bool Audio::showRow()
         m_strFileName = name;
         setClip(name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name));
     } else {
-        if (!travelsWithRecord())
-            loadCellFile();
+        loadCellFile();
         if (cellFile() == m_shownFile)
             return !m_strFile.isEmpty();
         m_shownFile = cellFile();
