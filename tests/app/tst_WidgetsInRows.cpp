@@ -18,6 +18,7 @@
 #include "support/EveryWidget.h"
 #include "support/Held.h"
 #include "support/TestCase.h"
+#include "support/Tone.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/RowLayout.h"
 
@@ -41,6 +42,7 @@ private slots:
     void missingFileIsAskedForOnce_data() { filesStayInTheirRows_data(); }
     void missingFileIsAskedForOnce();
     void attachmentOfEachRow();
+    void recordingIsSavedWithItsRow();
     void scriptChangesLookOfOneRow_data() { addKinds(); }
     void scriptChangesLookOfOneRow();
     void touchChangesOneRow_data() { addKinds(); }
@@ -428,6 +430,17 @@ void tst_WidgetsInRows::attachmentOfEachRow()
     QVERIFY(!plat::shownAlert() || !plat::shownAlert()->sheet);
     bench.load();
     QCOMPARE(notes(0), "  0");
+}
+
+void tst_WidgetsInRows::recordingIsSavedWithItsRow()
+{
+    ListBench bench(kindNamed("Audio"));
+    writeTone(plat::Device::folder() + "/microphone.wav", 3);
+    bench.openWithLines();
+    bench.tap(bench.cell(1).getOwnView());
+    bench.step(1);
+    QVERIFY(bench.save()); // while it goes on
+    QCOMPARE(bench.stored("V IS NOT NULL"), "1 1 1");
 }
 
 void tst_WidgetsInRows::scriptChangesLookOfOneRow()

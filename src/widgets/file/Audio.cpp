@@ -150,11 +150,13 @@ int Audio::saveEnding(int result)
         return 0;
     if (!canSave())
         return 1;
-    if (getRowScroll())
-        return saveRows();
-    if (m_recorder)
-        stopRecording();
-    return saveFile(recordFile().bytes);
+    const QList<CAtom *> atoms = getRowScroll() ? getAllAtomList() : QList<CAtom *>{this};
+    for (CAtom *atom : atoms) { // a list's rows have copies of their own
+        auto *copy = dynamic_cast<Audio *>(atom);
+        if (copy && copy->m_recorder && copy->getScrollAtom() == getScrollAtom())
+            copy->stopRecording();
+    }
+    return getRowScroll() ? saveRows() : saveFile(recordFile().bytes);
 }
 
 void Audio::closeAtom()
