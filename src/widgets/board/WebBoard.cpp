@@ -146,6 +146,7 @@ WebBoard::Design WebBoard::design() const
     return {.headerLine = headerLine,
             .itemLine = UIWebBoard::hasPictures(*this) ? attrib->pictureHeight() : textLine,
             .checkWidth = headerLine,
+            .titlesTakeTouches = !attrib->isGalleryMode(),
             .boxesInFirstLine = true,
             .rowFont = rowFont,
             .headerFont = headerFont,

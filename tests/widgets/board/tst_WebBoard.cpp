@@ -2,6 +2,7 @@
 #include "engine/widget/Events.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
@@ -46,6 +47,7 @@ private slots:
     void postGetsItsValuesByOtherNames();
     void checkedRowsForScripts();
     void checkBoxesOfWrappedRows();
+    void galleryHeaderTakesOnlyItsBox();
     void repliesAreIndented();
     void picturesKeepTheirPlaces_data();
     void picturesKeepTheirPlaces();
@@ -311,6 +313,26 @@ void tst_WebBoard::checkBoxesOfWrappedRows()
     QCOMPARE(BoardForm::all<plat::Label>(row).value(1)->frame().center(), QPointF(150, line * 1.5));
     test.tap(BoardForm::all<plat::Button>(grid->header()).value(0));
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
+}
+
+void tst_WebBoard::galleryHeaderTakesOnlyItsBox()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.listFlags = sample::BrowseAttrib::CheckBoxes;
+    record.gallery = true;
+    record.pictureColumn = "TITLE";
+    record.captionColumn = "NO";
+    record.pictureSize = {100, 80};
+    BoardForm test(std::move(form), {postsSql(3)});
+    plat::View *header = test.part<ListFrame>()->header();
+    test.tap(BoardForm::all<plat::Button>(header).value(0));
+    QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
+    QCOMPARE(test.raisedCount(WidgetEvent::RowChecked), 1);
+    test.tap(header, {60, 10});
+    QCOMPARE(test.column(0), "3,2,1");
+    test.bench.hold(header);
+    QVERIFY(!plat::shownAlert());
 }
 
 void tst_WebBoard::repliesAreIndented()
