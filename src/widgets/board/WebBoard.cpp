@@ -109,7 +109,6 @@ bool WebBoard::browseStartWithWhere(const QString &where, bool isStartedFromScri
 
 void WebBoard::reloadDataTable()
 {
-    m_nCheckedRow = -1;
     RowBrowse::reloadDataTable();
     reDBIOWithSelection();
 }
@@ -159,8 +158,6 @@ WebBoard::Design WebBoard::design() const
 void WebBoard::checkButtonTapped(int row)
 {
     resignSearchControl();
-    if (!marks().has(RowMarks::Checked, row))
-        m_nCheckedRow = row;
     RowBrowse::checkButtonTapped(row);
 }
 
@@ -169,7 +166,6 @@ void WebBoard::checkButtonHeaderTapped()
 {
     const Stay stay(this);
     resignSearchControl();
-    m_nCheckedRow = -1;
     RowBrowse::checkButtonHeaderTapped();
     const auto *attrib = getAttrib<BrowseAttrib>();
     if (!isInForm() || !attrib)
@@ -296,7 +292,6 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
     if (page || !m_query.hasStatement()) {
         if (page || !isOpenApi())
             setDataTable(page);
-        m_nCheckedRow = -1;
         removeAllUIControl();
         m_shownPaging = m_paging;
     } else { // it has failed: the rows stay, and their page number

@@ -286,11 +286,13 @@ void tst_WebBoard::checkedRowsForScripts()
         return row.objectAs<CDataRowServer>()->toString();
     };
     QCOMPARE(firstCell({}), "post 3");
-    test.board->checkButtonTapped(2);
     test.board->checkButtonTapped(1);
+    test.board->checkButtonTapped(2);
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 2);
     QCOMPARE(test.call(373, CVarArrayX::arguments({1160})).toInt(), -1);
-    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "2");
+    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "1");
+    test.board->onHeaderTap(0);
+    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "1");
     test.board->checkButtonHeaderTapped();
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
     QCOMPARE(test.call(374).toInt(), -1);
