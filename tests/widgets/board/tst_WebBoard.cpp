@@ -244,6 +244,7 @@ void tst_WebBoard::countsViews()
         record.formName = "Post";
         record.viewsColumn = "VIEWS";
         record.viewsKey = key;
+        record.columns[1]->display = "$USER:O'Neil=a writer"; // the key is what the database holds
         auto &input = form.add<sample::Input>("KEY", {0, 520, 100, 40}).attrib;
         input.table = "T";
         input.field = "TITLE";
