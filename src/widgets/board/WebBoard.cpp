@@ -115,8 +115,12 @@ void WebBoard::reloadDataTable()
 
 void WebBoard::clear()
 {
-    RowBrowse::clear();
     m_query.stopFetching();
+    m_paging.forgetCount();
+    m_shownPaging = m_paging;
+    if (m_pSearchControl)
+        m_pSearchControl->setInput({});
+    RowBrowse::clear();
 }
 
 void WebBoard::reloadTableView()

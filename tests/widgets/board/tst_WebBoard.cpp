@@ -17,7 +17,7 @@
 
 namespace {
 
-enum { PreviousPage = 65, NextPage = 238 };
+enum { PreviousPage = 65, NextPage = 238, ClearList = 273 };
 
 QString texts(const plat::View *view)
 {
@@ -36,6 +36,7 @@ private slots:
     void initTestCase() { BoardForm::registerClasses(); }
     void versions();
     void pagesByFingerAndScript();
+    void clearForgetsPageAndSearch();
     void serverBlocksAndSort_data();
     void serverBlocksAndSort();
     void searchFindsJustThatText_data();
@@ -113,6 +114,22 @@ void tst_WebBoard::pagesByFingerAndScript()
     QVERIFY(file.execute("ALTER TABLE U RENAME TO T"));
     test.call(PreviousPage);
     QCOMPARE(test.column(0), "3,2");
+}
+
+void tst_WebBoard::clearForgetsPageAndSearch()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.rowsOnPage = 2;
+    record.search = true;
+    BoardForm test(std::move(form), {postsSql(5)});
+    test.call(NextPage);
+    test.part<SearchControl>()->setInput({"post"});
+    test.call(ClearList);
+    QCOMPARE(texts(test.part<PageControl>()), "");
+    QCOMPARE(test.part<SearchControl>()->input().text, "");
+    test.board->browseStart(0);
+    QCOMPARE(test.column(0), "5,4");
 }
 
 void tst_WebBoard::serverBlocksAndSort_data()
