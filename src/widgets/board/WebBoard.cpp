@@ -297,8 +297,10 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
         if (page || !isOpenApi())
             setDataTable(page);
         removeAllUIControl();
+        m_strShownWhere = m_strWhere;
         m_shownPaging = m_paging;
-    } else { // it has failed: the rows stay, and their page number
+    } else { // it has failed: the rows stay, and with them their condition and page number
+        m_strWhere = m_strShownWhere;
         m_paging = m_shownPaging;
         m_strCounted = "";
     }

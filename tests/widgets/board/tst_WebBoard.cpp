@@ -107,9 +107,10 @@ void tst_WebBoard::pagesByFingerAndScript()
     QCOMPARE(test.column(0), "1");
     QCOMPARE(texts(pager), "1|2");
 
-    SqliteLib file; // a page that cannot be read leaves this one
+    SqliteLib file; // a page or a search that fails leaves this page, and the pager turns to those around it
     QVERIFY(file.open(test.path()) && file.execute("ALTER TABLE T RENAME TO U"));
     test.call(PreviousPage);
+    test.board->browseStartWithWhere("T.NO = 1", false);
     QCOMPARE(test.column(0), "1");
     QVERIFY(file.execute("ALTER TABLE U RENAME TO T"));
     test.call(PreviousPage);
