@@ -32,7 +32,7 @@ public:
     // False: nothing here can listen, which the user has been told.
     [[nodiscard]] bool startRecognize();
     [[nodiscard]] bool audioRecongize(const QString &file);
-    void stopRecognize(); // closes the microphone; what was said until then is still told, and so is a file
+    void stopRecognize(); // closes the microphone; a final text still comes, "" if nothing new was said
     void cancel();        // nothing more is told
 
     SpeechRecognizeDelegate *delegate = nullptr;
@@ -40,7 +40,7 @@ public:
 
 private:
     bool hear(const QString &file, const std::function<void(const QString &text, bool last)> &heard);
-    void takeLiveText(const QString &text);
+    void takeLiveText(const QString &text, bool last);
 
     std::unique_ptr<plat::Speech> m_pRecognizer;
     std::unique_ptr<plat::Sounds> m_pMicrophone; // for the level
