@@ -31,7 +31,6 @@ SpeechRecognize::~SpeechRecognize() = default;
 
 bool SpeechRecognize::startRecognize()
 {
-    m_strPartialText = m_strFinalText = "";
     m_bListening = hear({}, [this](const QString &text, bool last) { takeLiveText(withoutBlanks(text), last); });
     const auto measure = [this](const QList<float> &samples) {
         if (delegate)

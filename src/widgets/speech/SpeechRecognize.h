@@ -22,7 +22,7 @@ protected:
 };
 
 // Turns the speech of the microphone or of a sound file into text for one widget. A text of the microphone is final when
-// it comes a second time, unless it was the final text before.
+// it comes a second time, unless it was the final text before, also that of an earlier start.
 class SpeechRecognize
 {
 public:
@@ -45,6 +45,6 @@ private:
     std::unique_ptr<plat::Speech> m_pRecognizer;
     std::unique_ptr<plat::Sounds> m_pMicrophone; // for the level
     bool m_bListening = false;
-    QString m_strPartialText; // the last ones that were told since the start
+    QString m_strPartialText; // the last ones that were told
     QString m_strFinalText;
 };

@@ -59,9 +59,13 @@ void tst_VerbalSTT::textsOfTheMicrophone()
     QCOMPARE(form.value("finals"), "");
     form.bench.step(2);
     QCOMPARE(form.text("TEXT"), "good day");
-    form.run(2020); // the same sentence counts again
-    form.bench.step(3);
-    QCOMPARE(form.value("finals"), "Good Day;Good Day;");
+    QCOMPARE(form.value("finals"), "Good Day;");
+    for (const QByteArray said : {"Good Day", "Bye", "Good Day"}) { // it counts again after another one
+        willHear("1, " + said);
+        form.run(2020);
+        form.bench.step(2);
+    }
+    QCOMPARE(form.value("finals"), "Good Day;Bye;Good Day;");
 }
 
 void tst_VerbalSTT::withoutRecogniser()
