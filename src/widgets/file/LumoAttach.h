@@ -43,6 +43,7 @@ private:
 
     Notes notes() const;
     void setNotes(const Notes &notes);
+    QString takeQuotesOff();     // the name, which loses them for good
     QString getAttachFilePath(); // of the copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
