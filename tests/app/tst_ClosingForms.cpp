@@ -182,17 +182,47 @@ class tst_ClosingForms : public QObject
 private slots:
     void inEventOfWidget_data() { addEveryWidgetRow(); }
     void inEventOfWidget();
+    void inLaterEventOfWidget_data();
+    void inLaterEventOfWidget();
     void whileItLoads_data() { addEveryWidgetRow(); }
     void whileItLoads();
+
+private:
+    static void closeByFinger(const WidgetKind &kind, const QList<int> &events, bool needsSearch);
 };
 
 void tst_ClosingForms::inEventOfWidget()
 {
     QFETCH(WidgetKind, kind);
-    const bool needsSearch = fills().contains(kind.name);
+    closeByFinger(kind, {28, 50, 52, 53, 55, 56, 67, 76, 77, 81, 83, 85, 98, 1501, 1502, 1504, 1516, 1518},
+                  fills().contains(kind.name));
+}
+
+// Not in the click, but in what follows it.
+void tst_ClosingForms::inLaterEventOfWidget_data()
+{
+    static const QStringList names{"Audio",  "BindPopup",    "EBookSlideImage", "ExpandView",
+                                   "Input",  "InputSpinner", "LumoAttach",      "ReportBrowse",
+                                   "PGAtom", "VerbalTTS",    "WebBoard"};
+    QTest::addColumn<WidgetKind>("kind");
+    for (const WidgetKind &kind : everyWidget()) {
+        if (names.contains(kind.name))
+            QTest::newRow(qPrintable(kind.name)) << kind;
+    }
+}
+
+void tst_ClosingForms::inLaterEventOfWidget()
+{
+    QFETCH(WidgetKind, kind);
+    closeByFinger(kind, {52, 56, 77, 81, 83, 98, 1505, 1516, 1518}, true);
+}
+
+// Each place in turn has its form closed by a finger that touches the widget. With `needsSearch` that must succeed.
+void tst_ClosingForms::closeByFinger(const WidgetKind &kind, const QList<int> &events, bool needsSearch)
+{
     sample::Form form = formWithPlaces(kind, fills().value(kind.name));
     for (const WidgetPlace &place : widgetPlaces()) {
-        for (const int event : {28, 50, 52, 53, 55, 56, 67, 76, 77, 81, 83, 85, 98, 1501, 1502, 1504, 1516, 1518})
+        for (const int event : events)
             form.script.text += QStringLiteral("on IN_%1.%2() { form.233(); }").arg(place.name).arg(event);
     }
     FullBench bench;
@@ -206,7 +236,7 @@ void tst_ClosingForms::inEventOfWidget()
             bench.step(0.5);
             if (bench.isOpen())
                 bench.drag(view(), {30, 10});
-            bench.type("1");
+            bench.type("1\n");
             bench.rest();
             if (bench.isOpen() && needsSearch)
                 bench.touchAll(*view());
