@@ -1,11 +1,178 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/DataList.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Events.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/SqliteLib.h"
+#include "platform/drawing/Drawing.h"
+#include "samples/widgets/Boards.h"
+#include "samples/widgets/DataGrid.h"
+#include "samples/widgets/EBookPictures.h"
+#include "samples/widgets/EBookTexts.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/ReportList.h"
+#include "samples/widgets/Scrolls.h"
+#include "samples/widgets/Speeches.h"
+#include "samples/widgets/TreeList.h"
+#include "samples/widgets/WebMedia.h"
+#include "samples/writer/Rtf.h"
+#include "samples/writer/Wav.h"
 #include "support/AppBench.h"
 #include "support/EveryWidget.h"
 #include "support/Held.h"
 #include "support/TestCase.h"
 
+#include <QDir>
 #include <QTest>
+
+namespace {
+
+// Gives a widget what it must hold before a finger can raise an event on it.
+using Fill = std::function<void(sample::Form &, sample::Widget &)>;
+
+template <class Kind> Fill fill(void (*change)(sample::Form &, Kind &))
+{
+    return [change](sample::Form &form, sample::Widget &widget) { change(form, dynamic_cast<Kind &>(widget)); };
+}
+
+const QString g_menu = "Taps.QMX";
+
+void asItIs(sample::Form &, sample::Widget &) {}
+
+void grow(sample::Form &, sample::Widget &widget)
+{
+    widget.rect = {5, 5, 200, 150};
+}
+
+template <class List> void addRows(sample::Form &form, List &list)
+{
+    grow(form, list);
+    list.attrib.addColumn("T", "NAME");
+    list.listSqlIndex = form.data.addSelect("T", {"NAME"});
+}
+
+template <class Scroll> void marksRows(sample::Form &, Scroll &scroll)
+{
+    scroll.attrib.options |= sample::ScrollAttrib::MarksSelectedRow;
+}
+
+template <class Image> void addPicture(sample::Form &form, Image &image)
+{
+    QImage red(40, 40, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    image.attrib.entries = {{.key = form.gdi.add(sample::Picture{plat::png(red), "red.png"})}};
+}
+
+// The kinds whose own events need more than a tap, a pull and a typed letter in their middle.
+const QMap<QString, Fill> &fills()
+{
+    static const QMap<QString, Fill> all{
+        {"Audio", asItIs},
+        {"BindPopup", fill<sample::BindPopup>([](sample::Form &, sample::BindPopup &popup) {
+             popup.attrib.fromMemory = true;
+             popup.attrib.fieldInfo = {{"Code", "", "", "100"}};
+             popup.attrib.memory = QStringList(30, "A");
+         })},
+        {"Calendar", grow},
+        {"DBGridEx", fill<sample::DBGridEx>([](sample::Form &form, sample::DBGridEx &grid) {
+             addRows(form, grid);
+             grid.searchSql = grid.listSqlIndex;
+         })},
+        {"EBookMultiImage", fill(addPicture<sample::EBookMultiImage>)},
+        {"EBookSingleImage", fill(addPicture<sample::EBookSingleImage>)},
+        {"EBookSlideImage", fill(addPicture<sample::EBookSlideImage>)},
+        {"EBookText", fill<sample::EBookText>([](sample::Form &, sample::EBookText &text) {
+             text.attrib.rtf = sample::rtf("One two three");
+         })},
+        {"ExtensionScroll", fill(marksRows<sample::ExtensionScroll>)},
+        {"InputSpinner", grow},
+        {"RadialRangeSlider", grow},
+        {"RadialSlider", grow},
+        {"RangeSlider", asItIs},
+        {"ReportBrowse", fill(addRows<sample::ReportBrowse>)},
+        {"Scrollable", fill(marksRows<sample::Scrollable>)},
+        {"Slider", asItIs},
+        {"Tree", fill(addRows<sample::Tree>)},
+        {"VerbalSTT", asItIs},
+        {"VerbalTTS",
+         fill<sample::VerbalTTS>([](sample::Form &, sample::VerbalTTS &speaker) { speaker.attrib.input = "Hello"; })},
+        {"VerticalRangeSlider", asItIs},
+        {"VerticalSlider", asItIs},
+        {"WebBoard", fill(addRows<sample::WebBoard>)},
+        {"WebSlideMenu", fill<sample::WebSlideMenu>([](sample::Form &form, sample::WebSlideMenu &menu) {
+             grow(form, menu);
+             menu.attrib.menuPath = g_menu;
+         })},
+    };
+    return all;
+}
+
+// The whole program, whose forms find rows, a menu, and a voice to hear.
+class FullBench : public AppBench
+{
+public:
+    FullBench()
+    {
+        SqliteLib file;
+        if (!file.open(path()) || !file.execute("CREATE TABLE T (NAME TEXT)") ||
+            !file.execute("INSERT INTO T VALUES ('a'), ('b'), ('c'), ('d'), ('e')"))
+            qFatal("There is no database");
+        FileLib::makeFile(plat::Device::folder() + "/heard.txt", "0.1, Yes");
+        FileLib::makeFile(plat::Device::folder() + "/microphone.wav", sample::wav(5));
+    }
+
+    void openFilled(const sample::Form &form, bool isBook)
+    {
+        const QString folder = AppManager::getAppsPath() + "/app/assets/model_archive/";
+        QDir().mkpath(folder);
+        FileLib::makeFile(folder + g_menu, R"(<MenuData><MenuGroup><MenuItem Key="1" Label="A" LV="1" HasChild="true">
+            <MenuGroup><MenuItem Key="2" Label="B" LV="2"/></MenuGroup></MenuItem></MenuGroup></MenuData>)");
+        open(form);
+        AppSetting &setting = *document().appSetting();
+        const auto source = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
+        source->setDbFullPath(path());
+        setting.setDataSourceInfo(0, source);
+        setting.setIsFolbry(isBook);
+        document().initDbIndexToKeyArray();
+        for (const WidgetPlace &place : widgetPlaces()) {
+            if (DataList *list = find("IN_" + place.name)->asDataList())
+                list->browseStart(0);
+        }
+        rest();
+    }
+
+    // A finger taps and pulls at nine places, until something has closed the form.
+    void touchAll(plat::View &view)
+    {
+        const QPointer<plat::View> touched = &view;
+        for (const double y : {0.5, 0.16, 0.84}) {
+            for (const double x : {0.5, 0.16, 0.84}) {
+                for (const bool pulls : {false, true}) {
+                    if (!isOpen() || !touched)
+                        return;
+                    const QRectF area = view.shown().bounds;
+                    const QPointF at = view.map(area.topLeft() + QPointF(x * area.width(), y * area.height()), nullptr);
+                    plat::Screen::press(at);
+                    for (int i = 1; i <= 5; ++i) {
+                        step();
+                        if (pulls)
+                            plat::Screen::move(at + QPointF(-6, 2) * i);
+                    }
+                    plat::Screen::release();
+                    step(0.5);
+                }
+            }
+        }
+    }
+
+private:
+    static QString path() { return FileLib::getDocumentsDirectory() + "/t.db"; }
+};
+
+} // namespace
 
 // A form may close at any moment, whatever widgets it has, and leaves nothing behind.
 class tst_ClosingForms : public QObject
@@ -15,35 +182,80 @@ class tst_ClosingForms : public QObject
 private slots:
     void inEventOfWidget_data() { addEveryWidgetRow(); }
     void inEventOfWidget();
+    void inLaterEventOfWidget_data();
+    void inLaterEventOfWidget();
     void whileItLoads_data() { addEveryWidgetRow(); }
     void whileItLoads();
+
+private:
+    static void closeByFinger(const WidgetKind &kind, const QList<int> &events, bool needsSearch);
 };
 
 void tst_ClosingForms::inEventOfWidget()
 {
     QFETCH(WidgetKind, kind);
-    sample::Form form = formWithPlaces(kind);
+    closeByFinger(kind, {28, 50, 52, 53, 55, 56, 67, 76, 77, 81, 83, 85, 98, 1501, 1502, 1504, 1516, 1518},
+                  fills().contains(kind.name));
+}
+
+// Not in the click, but in what follows it.
+void tst_ClosingForms::inLaterEventOfWidget_data()
+{
+    static const QStringList names{"Audio",  "BindPopup",    "EBookSlideImage", "ExpandView",
+                                   "Input",  "InputSpinner", "LumoAttach",      "ReportBrowse",
+                                   "PGAtom", "VerbalTTS",    "WebBoard"};
+    QTest::addColumn<WidgetKind>("kind");
+    for (const WidgetKind &kind : everyWidget()) {
+        if (names.contains(kind.name))
+            QTest::newRow(qPrintable(kind.name)) << kind;
+    }
+}
+
+void tst_ClosingForms::inLaterEventOfWidget()
+{
+    QFETCH(WidgetKind, kind);
+    closeByFinger(kind, {52, 56, 77, 81, 83, 98, 1505, 1516, 1518}, true);
+}
+
+// Each place in turn has its form closed by a finger that touches the widget. With `needsSearch` that must succeed.
+void tst_ClosingForms::closeByFinger(const WidgetKind &kind, const QList<int> &events, bool needsSearch)
+{
+    sample::Form form = formWithPlaces(kind, fills().value(kind.name));
     for (const WidgetPlace &place : widgetPlaces()) {
-        for (const int event : {50, 52, 53, 55, 56, 67, 76, 77, 83, 98})
+        for (const int event : events)
             form.script.text += QStringLiteral("on IN_%1.%2() { form.233(); }").arg(place.name).arg(event);
     }
-    AppBench bench;
+    FullBench bench;
+    QStringList unmoved;
     const QStringList left = leftBehind([&] {
         for (const WidgetPlace &place : widgetPlaces()) {
             if (!bench.isOpen())
-                bench.open(form);
-            plat::View *view = bench.find("IN_" + place.name)->getAtomView();
-            bench.tap(view);
-            if (bench.isOpen() && view == bench.find("IN_" + place.name)->getAtomView())
-                bench.drag(view, {30, 10});
-            bench.type("1");
+                bench.openFilled(form, kind.name.startsWith("EBook"));
+            const auto view = [&] { return bench.find("IN_" + place.name)->getAtomView(); };
+            bench.tap(view());
+            bench.step(0.5);
+            if (bench.isOpen())
+                bench.drag(view(), {30, 10});
+            bench.type("1\n");
+            bench.rest();
+            if (bench.isOpen() && needsSearch)
+                bench.touchAll(*view());
+            if (bench.isOpen() && needsSearch)
+                bench.touchAll(bench.screen()); // in a dialog that has opened
+            bench.rest();
+            if (bench.isOpen() && needsSearch)
+                unmoved << place.name;
+        }
+        if (bench.isOpen()) { // nearly all kinds tell of a long press
+            bench.hold(bench.find("IN_TABS")->getAtomView());
             bench.rest();
         }
-        if (bench.isOpen()) // no finger does it for some kinds
+        if (bench.isOpen())
             bench.find("IN_TABS")->raiseNestedEvent(WidgetEvent::ValueChanged);
         bench.close();
     });
     QVERIFY(!bench.isOpen());
+    QCOMPARE(unmoved.join(' '), "");
     QCOMPARE(left.join('\n'), "");
 }
 

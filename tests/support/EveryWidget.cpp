@@ -58,7 +58,7 @@ const QList<WidgetPlace> &widgetPlaces()
     return places;
 }
 
-sample::Form formWithPlaces(const WidgetKind &kind)
+sample::Form formWithPlaces(const WidgetKind &kind, const std::function<void(sample::Form &, sample::Widget &)> &fill)
 {
     sample::Form form(kind.name);
     QList<int> pages;
@@ -78,7 +78,10 @@ sample::Form formWithPlaces(const WidgetKind &kind)
         pages << next + hasHead;
         next += 2;
     }
-    for (int i = 0; i < widgetPlaces().size(); ++i)
-        kind.addTo(form, "IN_" + widgetPlaces()[i].name, {20, 40, 120, 60}, pages[i]);
+    for (int i = 0; i < widgetPlaces().size(); ++i) {
+        const auto widget = kind.addTo(form, "IN_" + widgetPlaces()[i].name, {20, 40, 120, 60}, pages[i]);
+        if (fill)
+            fill(form, *widget);
+    }
     return form;
 }

@@ -6,6 +6,8 @@
 #include <QMetaType>
 #include <QPoint>
 
+#include <functional>
+
 // A class of widgets that forms can hold.
 struct WidgetKind
 {
@@ -32,7 +34,8 @@ struct WidgetPlace
 };
 const QList<WidgetPlace> &widgetPlaces();
 
-// In each place a widget of that kind, named after it: "IN_TABS".
-sample::Form formWithPlaces(const WidgetKind &kind);
+// In each place a widget of that kind, named after it: "IN_TABS". `fill` may change them.
+sample::Form formWithPlaces(const WidgetKind &kind,
+                            const std::function<void(sample::Form &, sample::Widget &)> &fill = {});
 
 Q_DECLARE_METATYPE(WidgetKind)

@@ -17,6 +17,7 @@
 
 #include <QDir>
 #include <QFileInfo>
+#include <QPainter>
 
 namespace {
 
@@ -143,7 +144,9 @@ void DecorImage::draw(QPainter &painter, const QRectF &area)
     DecorPicture &picture = getImage(*attrib);
     const Draw::Pen pen = borderPen(*attrib);
     QRectF rect = area;
-    if (!picture.isAnimated()) {
+    if (picture.isAnimated()) {
+        painter.setClipRect(area, Qt::IntersectClip); // half of a thick border lies outside
+    } else {
         rect.adjust(pen.width, pen.width, -pen.width, -pen.width);
         const int type = attrib->displayType() == DecorImgAttrib::Enlarges ? Draw::Stretch : attrib->displayType();
         const bool isScaled = type == Draw::Stretch || type == Draw::StretchToo || type == Draw::Fit;

@@ -10,6 +10,8 @@
 #include "widgets/shape/ShapeView.h"
 #include "widgets/shape/SquareAttrib.h"
 
+#include <QPainter>
+
 Shape::Shape()
     : m_effects({.view = [this] { return control(); },
                  .coverColour = [this] { return brushColour(); },
@@ -49,8 +51,13 @@ void Shape::draw(QPainter &painter, const QRectF &rect) const
     const auto *attrib = getAttrib<SquareAttrib>();
     if (!attrib || attrib->isHidden())
         return;
-    drawShape(&painter, rect, borderPen(*attrib), attrib->getBrushFill() ? brushColour() : QColor());
-
+    // Half of a thick border lies outside, as does a text that has no room. That is cut off, but thin borders lie inside,
+    // and without need a clip would leave jagged edges on a turned shape.
+    const Draw::Pen pen = borderPen(*attrib);
+    if (pen.width > 0 && Draw::getCorrectedRect(rect, pen.width) == rect)
+        painter.setClipRect(rect, Qt::IntersectClip);
+    drawShape(&painter, rect, pen, attrib->getBrushFill() ? brushColour() : QColor());
+    painter.setClipRect(rect, Qt::IntersectClip);
     if (const ObjectFont *font = attrib->getFont(attrib->getGDIKey(Attrib::FontKind)))
         Draw::drawText(&painter, rect, getDisplayValue(), textFont(font->getFont()), font->getColor().getColor(),
                        attrib->text().alignment, attrib->text().lineAlignment);

@@ -18,7 +18,8 @@ void RatingBar::setContentString(const QString &text, bool changeFlag)
     const Stay stay(this);
     {
         const QScopedValueRollback coming(m_strComing, StringLib::nonString(text));
-        raiseEvent(WidgetEvent::ValueChanged);
+        const auto noAction = [] {}; // with one, a handler that answers below 0 leaves out the steps after it
+        raiseEvent(WidgetEvent::ValueChanged, {}, noAction);
         playAnimation(AnimationTrigger::Rating);
     }
     Touch::setContentString(text, changeFlag);

@@ -9,8 +9,9 @@
 
 namespace {
 
-constexpr int ItemId = 436;          // a switch has no items: a write only checks its argument
-constexpr int Off = 1191, On = 1192; // what scripts call the states
+constexpr int ItemId = 436;                             // a switch has no items: a write only checks its argument
+constexpr int Off = 1191, On = 1192;                    // what scripts call the states
+constexpr double NaturalWidth = 51, NaturalHeight = 31; // of a switch, which is stretched to the widget's size
 
 } // namespace
 
@@ -27,12 +28,15 @@ void ToggleSwitch::initControl()
     auto *toggle = makeControl<plat::Switch>();
     if (!toggle)
         return;
+    const QRectF frame = toggle->frame();
+    toggle->setPose({.scaleX = frame.width() / NaturalWidth, .scaleY = frame.height() / NaturalHeight});
+    toggle->setFrame(frame);
     toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns it, too
     toggle->onChange = [this](plat::Switch &turned) {
         const Stay stay(this);
         setContentString(getRealValue(turned.isOn()), false);
         onRunOperate();
-        raiseEvent(WidgetEvent::Click);
+        raiseNestedEvent(WidgetEvent::Click);
     };
 }
 

@@ -25,6 +25,7 @@ private slots:
     void contents();
     void click();
     void looks();
+    void cutsOffWhatHasNoRoom();
     void growsWithAnotherWidget();
     void copies_data();
     void copies();
@@ -192,6 +193,32 @@ void tst_Shape::looks()
     square->setProperty(286, {}, true); // hidden
     form.bench.step();
     QCOMPARE(form.bench.pixel(40, 130), white);
+}
+
+void tst_Shape::cutsOffWhatHasNoRoom()
+{
+    sample::Form described("Test");
+    const int pen = described.gdi.add(sample::Pen{sample::argb(0, 0, 255), 0, 20});
+    TestForm form(std::move(described));
+    sample::Square written;
+    written.rect = {100, 100, 60, 30};
+    written.attrib.title = "One\nTwo\nThree\nFour\nFive";
+    form.add<Square>(written);
+    written.rect = {100, 300, 200, 60};
+    written.attrib.penKey = pen;
+    written.attrib.penFill = true;
+    form.add<Square>(written);
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(105, 305), QColor(Qt::blue));
+    const QImage screen = plat::Screen::picture(nullptr, {60, 60, 300, 400});
+    const double scale = screen.devicePixelRatio();
+    for (int y = 0; y < screen.height(); ++y) {
+        for (int x = 0; x < screen.width(); ++x) {
+            const QPointF at = QPointF(x, y) / scale + QPointF(60, 60);
+            if (!QRectF(100, 100, 60, 30).contains(at) && !QRectF(100, 300, 200, 60).contains(at))
+                QCOMPARE(screen.pixelColor(x, y), QColor(Qt::white));
+        }
+    }
 }
 
 void tst_Shape::growsWithAnotherWidget()

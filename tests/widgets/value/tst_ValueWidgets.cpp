@@ -101,7 +101,9 @@ private slots:
     void progressWrites();
     void stars();
     void starPictures();
+    void starsHandlerRefusesTheStepsAfterIt();
     void toggle();
+    void toggleFillsItsWidget();
     void eachRowHasItsOwnValue();
     void disabledOnesIgnoreTheFinger();
     void senselessLimits();
@@ -393,6 +395,22 @@ void tst_ValueWidgets::starPictures()
     QCOMPARE(form.bench.pixel(100, 20), QColor(Qt::blue));
 }
 
+void tst_ValueWidgets::starsHandlerRefusesTheStepsAfterIt()
+{
+    sample::Form design("Test");
+    auto &stars = design.add<sample::RatingBar>("W", {0, 0, 200, 40});
+    stars.processing.after(98).step<sample::WidgetStep>("DONE", 203).input = "1";
+    design.add<sample::Slider>("DONE", {0, 50, 200, 20});
+    design.script.text = "on W.98() { return W.203 - 3; }";
+    TestForm form(std::move(design));
+    form.open();
+    const auto *done = form.find<CAtom>("DONE");
+    form.find<CAtom>("W")->setContentString("2", true);
+    QCOMPARE(done->getContentString(false), "");
+    form.find<CAtom>("W")->setContentString("4", true);
+    QCOMPARE(done->getContentString(false), "1");
+}
+
 void tst_ValueWidgets::toggle()
 {
     FormWith<sample::ToggleSwitch> form({102, 62}, [](auto &toggle) {
@@ -414,6 +432,17 @@ void tst_ValueWidgets::toggle()
     form.bench.step(0.5);
     form.drag({{50, 30}});
     QCOMPARE(form.content(), "0");
+}
+
+void tst_ValueWidgets::toggleFillsItsWidget()
+{
+    FormWith<sample::ToggleSwitch> form({204, 31}, [](auto &toggle) { toggle.backColor = sample::argb(0, 122, 255); });
+    QCOMPARE(form.bench.pixel(100, 15), QColor(Qt::white)); // the thumb is four times as wide, too
+    QVERIFY(form.bench.pixel(150, 15) != QColor(Qt::white));
+    form.drag({{195, 15}});
+    QCOMPARE(form.content(), "Y");
+    QCOMPARE(form.bench.pixel(40, 15), barColour);
+    QCOMPARE(form.bench.pixel(140, 15), QColor(Qt::white));
 }
 
 void tst_ValueWidgets::eachRowHasItsOwnValue()

@@ -24,6 +24,7 @@ void Progress::paint(QPainter &painter, const QRectF &rect, const GaugeAttrib &a
     painter.fillRect(track, attrib.getColorBorder().value_or(Color()).getColor());
     if (attrib.fraction() > 0)
         painter.fillRect(barRect(track, attrib.fraction()) & rect, attrib.barColor.getColor());
+    painter.setClipRect(rect, Qt::IntersectClip);
     drawCaption(painter, track, attrib, getDisplayValue());
 }
 

@@ -1,5 +1,6 @@
 #include "widgets/value/progress/RadialProgress.h"
 
+#include "foundation/graphics/ObjectFont.h"
 #include "widgets/value/progress/GaugeAttrib.h"
 
 #include <QPainter>
@@ -23,6 +24,11 @@ void RadialProgress::paint(QPainter &painter, const QRectF &rect, const GaugeAtt
     if (attrib.fraction() > 0 && thickness > 0)
         painter.strokePath(arc, QPen(attrib.barColor.getColor(), thickness, Qt::SolidLine, Qt::FlatCap));
 
-    drawCaption(painter, rect, attrib,
-                attrib.progTitle.isEmpty() ? QString::number(attrib.percent()) + '%' : attrib.progTitle);
+    const QString text = attrib.progTitle.isEmpty() ? QString::number(attrib.percent()) + '%' : attrib.progTitle;
+    const ObjectFont *font = attrib.getFont(attrib.getFontKey());
+    const double height = font ? font->getFont().getPixelSize() : 0;
+    QRectF line({}, QSizeF(height * double(text.size()), height)); // a long text stays on it and is cut off
+    line.moveCenter(rect.center());
+    painter.setClipRect(rect, Qt::IntersectClip);
+    drawCaption(painter, line.adjusted(2, 2, -2, -2), attrib, text);
 }
