@@ -45,11 +45,12 @@ QByteArray Audio::getFileData() const
 
 void Audio::setFileData(const QByteArray &packed)
 {
-    setClip("");
+    dropRecorder(); // it may write into that file
+    stopAudio();
     const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
-    if (!clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip))
-        setClip(getFilePathForRawType());
-    else
+    const bool isClip = !clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip);
+    setClip(isClip ? getFilePathForRawType() : "");
+    if (!isClip)
         m_unreadable = packed;
 }
 
@@ -60,6 +61,12 @@ RecordFile Audio::recordFile() const
     const bool isInCell = getRowScroll() && !isCharType();
     file.bytes = isInCell ? cellFile() : m_unreadable.isEmpty() ? getFileData() : m_unreadable;
     return file;
+}
+
+// A list sends the name of a clip in place of the clip.
+bool Audio::carriesFile() const
+{
+    return !getRowScroll() || !isCharType();
 }
 
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
@@ -103,6 +110,13 @@ bool Audio::loadEnding()
         setFileData(packed);
         m_bNothingLoaded = packed.isEmpty();
     }
+    return hasLoadedClip();
+}
+
+bool Audio::hasLoadedClip()
+{
+    if (!m_strFile.isEmpty())
+        m_recordState = State::HasClip;
     return !m_strFile.isEmpty();
 }
 
@@ -124,14 +138,13 @@ bool Audio::showRow()
         m_strFileName = name;
         setClip(name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name));
     } else {
-        if (!travelsWithRecord())
-            loadCellFile();
+        loadCellFile();
         if (cellFile() == m_shownFile)
             return !m_strFile.isEmpty();
         m_shownFile = cellFile();
         setFileData(m_shownFile);
     }
-    return !m_strFile.isEmpty();
+    return hasLoadedClip();
 }
 
 void Audio::keepInRow(const QByteArray &packed, int row)
@@ -141,14 +154,23 @@ void Audio::keepInRow(const QByteArray &packed, int row)
 
 int Audio::saveEnding(int result)
 {
-    if (travelsWithRecord() || isCharType() || result == SaveFailed || result == RecordDeleted)
+    if (travelsWithRecord() || isCharType() || result == SaveFailed)
         return 0;
+    if (result == RecordDeleted) {
+        setRole(Role::Record);
+        return 0;
+    }
     if (!canSave())
         return 1;
+    const QList<CAtom *> atoms = getRowScroll() ? getAllAtomList() : QList<CAtom *>{this};
+    for (CAtom *atom : atoms) { // a list's rows have copies of their own
+        auto *copy = dynamic_cast<Audio *>(atom);
+        if (copy && copy->m_recorder && copy->getScrollAtom() == getScrollAtom())
+            copy->stopRecording();
+    }
     if (getRowScroll())
         return saveRows();
-    if (m_recorder)
-        stopRecording();
+    setRole(Role::Record);
     return saveFile(recordFile().bytes);
 }
 
@@ -161,9 +183,9 @@ void Audio::closeAtom()
 
 bool Audio::actionAtomExecute(CAtom *)
 {
-    if (m_role == Role::Record)
+    if (m_recordState == State::NoClip)
         record();
-    else if (m_role == Role::Stop)
+    else if (m_recordState == State::Recording)
         stopRecording();
     return false;
 }
@@ -221,6 +243,8 @@ void Audio::setClip(const QString &file)
     m_strFile = file;
     m_unreadable.clear();
     m_bNothingLoaded = false;
+    if (file.isEmpty())
+        m_recordState = State::NoClip;
     setRole(file.isEmpty() ? Role::Record : Role::Play);
 }
 
@@ -261,6 +285,7 @@ void Audio::record()
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
     m_nRecorderRow = rowIndex();
+    m_recordState = State::Recording;
     setRole(Role::Stop);
     if (needsName) {
         m_strFileName = name;
@@ -271,6 +296,7 @@ void Audio::record()
 void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
+    m_recordState = State::HasClip;
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = getFileData(), rowIndex());
     m_calls.after(0, [this] {
@@ -281,9 +307,11 @@ void Audio::stopRecording()
 
 void Audio::dropRecorder()
 {
-    if (m_recorder)
-        m_recorder->stopRecording();
+    if (!m_recorder)
+        return;
+    m_recorder->stopRecording();
     m_recorder.reset();
+    m_recordState = State::NoClip;
 }
 
 void Audio::playAudio()
@@ -297,6 +325,7 @@ void Audio::playAudio()
         m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
     }
     m_audioPlayer->player().play();
+    m_recordState = State::HasClip;
 }
 
 void Audio::stopAudio()
@@ -315,6 +344,7 @@ void Audio::deleteRecordingFile()
     QFile file(m_strFile);
     if (!file.remove())
         VxLog::error(file.errorString());
+    m_recordState = State::NoClip;
     setRole(Role::Record);
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = QByteArray(), rowIndex());
@@ -333,7 +363,7 @@ ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
 
 ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
 {
-    if (id == PlayAgain || (id == MemberId::Play && m_role == Role::Play))
+    if (id == PlayAgain || (id == MemberId::Play && m_recordState == State::HasClip))
         playAudio();
     if (AudioPlayerView *panel = shownPlayer()) {
         if (id == Stop)
