@@ -5,6 +5,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
+#include "engine/data/FileSave.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -151,7 +152,7 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
             setInsertMode(int(SqlKind::Update), tableIndex);
         return key;
     }
-    if (saveHere(tableIndex, *query, *source, appSetting))
+    if (FileSave(*this, tableIndex, *source, appSetting).run(*query))
         return ""; // the input shows the key already
     tellNotSaved(*source);
     return DbService::Failed;

@@ -134,7 +134,7 @@ void LumoAttach::drawItem()
 
 bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+    if (!takesTouch(touches))
         return false;
     const Stay stay(this);
     select();
