@@ -31,6 +31,8 @@ if(VELTRA_FUZZ)
     add_compile_options(-fsanitize=fuzzer-no-link -Werror=string-conversion -Wno-unused-command-line-argument)
     # Else clang refuses a precompiled header from the cache, whose sources were checked out at another time.
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+    # CMake's own words for clang hide the header's path from the cache, which then finds nothing of another work tree.
+    set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include <PCH_HEADER>)
 endif()
 
 # A change in a low header links every test program again, which the usual linker takes minutes for.

@@ -8,10 +8,12 @@
 #include "samples/writer/Menu.h"
 #include "samples/writer/Package.h"
 #include "support/Fuzzer.h"
+#include "support/Packing.h"
 
 #include <QDir>
 
 #include <cstdlib>
+#include <filesystem>
 
 // Installs damaged packages and reads their settings, global script, menu and first form. Little damage gets past the
 // check sums of a zip archive, so the first byte says whether the archive follows or what is to be packed.
@@ -23,7 +25,8 @@ enum Kind : char { Packed = 'z', Loose = 'f' };
 QByteArray packed(const QByteArray &bytes)
 {
     const QByteArrayList parts = bytes.split('\f');
-    QMap<QString, QByteArray> files, models{{"First.QPM", sample::Form("First").file()}};
+    static const QByteArray first = storedGzip(sample::Form("First").content());
+    QMap<QString, QByteArray> files, models{{"First.QPM", first}};
     for (int i = 0; i + 1 < parts.size() && i < 40; i += 2) {
         // The writer takes no name twice, and only letters that it can store.
         QString name = QString::fromLatin1(parts[i].left(400).toPercentEncoding("+/\\:% "));
@@ -32,8 +35,8 @@ QByteArray packed(const QByteArray &bytes)
         if (!name.isEmpty())
             (isModel ? models : files)[name] = parts[i + 1];
     }
-    files["assets/model_archive.zip"] = sample::zip(models);
-    return sample::zip(files);
+    files["assets/model_archive.zip"] = storedZip(models);
+    return storedZip(files);
 }
 
 } // namespace
@@ -90,5 +93,5 @@ void Fuzzer::take(const QByteArray &input)
         std::abort();
     if (QDir(folder + "/..").exists("up") || QDir(AppManager::getAppsPath()).exists("up")) // out of the app's folder
         std::abort();
-    FileLib::remove(folder);
+    std::filesystem::remove_all(folder.toStdString()); // faster than Qt's way
 }

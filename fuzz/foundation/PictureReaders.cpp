@@ -28,6 +28,7 @@ const Reader s_media(
     "multimedia value",
     [] {
         return QByteArrayList{R"(a.jpg,@path:\\cars\b c.PNG,d)", "file:///a/b.webm,c.mp4",
+                              QByteArray("file:///a/b.we2m\0\0.m", 20),
                               R"({"type":1,"datas":[{"path":"C:\\pics\\a.jpg"},{"path":"b.gif"}]})"};
     },
     readMedia);

@@ -26,10 +26,14 @@ namespace {
 bool g_isRepeatable = false;
 thread_local bool g_isMainThread = false;
 
+// Without the few largest ones, each of which takes as long as a hundred others. The fixed rounds have them.
 void writeSeeds(const QDir &folder)
 {
+    constexpr int mostBytes = 30000;
     int number = 0;
     for (const QByteArray &seed : Fuzzer::seeds()) {
+        if (seed.size() > mostBytes)
+            continue;
         QFile file(folder.filePath(QString::number(number++)));
         if (!file.open(QIODevice::WriteOnly) || file.write(seed) != seed.size())
             qFatal("%s cannot be written", qPrintable(file.fileName()));
@@ -103,7 +107,7 @@ QByteArray nextRepeatableInput()
 
 plat::Bench &Fuzzer::bench()
 {
-    thread_local plat::Bench bench({.scale = 1});
+    thread_local plat::Bench bench({.scale = 0.25}); // small pictures, which take a tenth of the time
     return bench;
 }
 
@@ -123,6 +127,12 @@ static void chooseFasterSchedule(int *argc, char ***argv)
     words.push_back(nullptr);
     *argc = int(words.size()) - 1;
     *argv = words.data();
+}
+
+// Freed memory is kept for a while, to find who still uses it. No input frees as much as usual.
+extern "C" const char *__asan_default_options()
+{
+    return "quarantine_size_mb=16:thread_local_quarantine_size_kb=64:malloc_context_size=10:max_malloc_fill_size=0";
 }
 
 extern "C" const char *__lsan_default_suppressions()

@@ -7,9 +7,11 @@
 #include "engine/data/structured/XmlDocument.h"
 #include "engine/script/objects/JsonServer.h"
 #include "host/UserLoginManager.h"
-#include "support/ByteServer.h"
+#include "platform/core/Clock.h"
 #include "support/Reader.h"
 #include "support/TestServer.h"
+
+#include <QBuffer>
 
 // Takes damaged replies of outside services, database servers and the login.
 namespace {
@@ -111,17 +113,39 @@ template <class Service> void takeResult(const QByteArray &bytes)
     Database<Service>().take(QString::fromUtf8(bytes));
 }
 
-// A transaction or quotes, over a connection that ends behind the bytes.
+// What a connection brings, without the connection.
+struct Quotes : RealStockService
+{
+    using RealStockService::RealStockService;
+
+    void take(const StructDataObject &object, const QByteArray &bytes)
+    {
+        auto *buffer = new QBuffer;
+        m_socket.reset(buffer);
+        buffer->setData(bytes);
+        buffer->open(QIODevice::ReadOnly);
+        m_currentStructData = &object;
+        receiveData();
+        for (int i = 0; i < 5; ++i) // one frame each
+            plat::Clock::step(0);
+    }
+};
+
+struct Transaction : TransactionSocketService
+{
+    using TransactionSocketService::TransactionSocketService;
+
+    void take(const StructDataObject &object, QByteArray bytes)
+    {
+        readFrames(bytes);
+        bindingByteObject(object, m_resultData);
+    }
+};
+
 template <class Service> void takeFrames(const QByteArray &bytes)
 {
-    ServiceForm &form = emptyForm();
-    const StructDataObject &object = callOf(form);
-    const ByteServer server({bytes, QByteArray()});
-    const_cast<ExtFuncEnvInfo &>(object.service()).address = server.address();
-    const auto service = std::make_shared<Service>(form.document->getDBMaster());
-    service->sendToServer(object);
-    for (int i = 0; i < 5 && std::is_same_v<Service, RealStockService>; ++i) // the other one has waited itself
-        form.bench.settle();
+    const ServiceForm &form = emptyForm();
+    std::make_shared<Service>(form.document->getDBMaster())->take(callOf(form), bytes);
 }
 
 // The replies to a login, with a form feed between them: the key, the user, the global values, and their content type.
@@ -129,7 +153,7 @@ void logIn(const QByteArray &bytes)
 {
     const QByteArrayList parts = bytes.split('');
     const QByteArray type = parts.value(3).toPercentEncoding("/;= \""); // it must not end its header
-    thread_local TestServer server; // one for all inputs
+    thread_local TestServer server;                                     // one for all inputs
     server.forget();
     server.on("/Login.do", [=](const TestServer::Request &request) {
         return TestServer::Reply(parts.value(request.value("password").isNull() ? 0 : 1), type);
@@ -203,9 +227,9 @@ const Reader s_readers[] = {
     {"JSON", jsonSeeds, takeJson},
     {"JSON database", jsonDatabaseSeeds, takeResult<RemoteDbJsonService>},
     {"login", loginSeeds, logIn},
-    {"quotes", quotesSeeds, takeFrames<RealStockService>},
+    {"quotes", quotesSeeds, takeFrames<Quotes>},
     {"SOAP", soapSeeds, takeText<SoapService>},
-    {"transaction", transactionSeeds, takeFrames<TransactionSocketService>},
+    {"transaction", transactionSeeds, takeFrames<Transaction>},
     {"XML", xmlSeeds, takeXml},
     {"XML database", xmlDatabaseSeeds, takeResult<RemoteDbService>},
 };

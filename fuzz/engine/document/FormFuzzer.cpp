@@ -8,11 +8,16 @@
 #include "samples/App.h"
 #include "samples/bees/BeesApp.h"
 #include "samples/customers/Customers.h"
+#include "samples/widgets/EBookPictures.h"
 #include "samples/widgets/Inputs.h"
 #include "support/Fuzzer.h"
+#include "support/Packing.h"
 #include "support/TestForm.h"
 
-#include <QDir>
+#include <QBuffer>
+#include <QFile>
+
+#include <filesystem>
 
 // Reads damaged forms and pages of books, opens what is left of them over the database of a sample, draws it, touches
 // it and types into it. The first byte says which, the second one chooses the database.
@@ -83,6 +88,32 @@ sample::Form tangledForm()
     return form;
 }
 
+// The picture widgets of books with a picture that takes no time. Those of the samples are too large for a search.
+sample::Form picturePage()
+{
+    QByteArray file;
+    QBuffer buffer(&file);
+    QImage picture(6, 4, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    picture.save(&buffer, "PNG");
+
+    using Show = sample::EBookSlideImageAttrib;
+    sample::Form page("Pictures");
+    page.isBookPage = true;
+    const int key = page.gdi.add(sample::Picture{file, "red.png"});
+    int top = 20;
+    for (const auto transition : {Show::Slide, Show::Cube, Show::Covers}) {
+        auto &slides = page.add<sample::EBookSlideImage>("SHOW", {20, top, 200, 100}).attrib;
+        slides.transition = transition;
+        slides.buttons = Show::Thumbnails;
+        for (int style = 0; style < 4; ++style)
+            slides.entries.append(sample::ImageInfo{.key = key, .fit = 1 + style, .angle = 30 * style, .style = style});
+        top += 120;
+    }
+    page.add<sample::EBookSingleImage>("ONE", {20, top, 200, 100}).attrib.entries.append(sample::ImageInfo{.key = key});
+    return page;
+}
+
 struct Database
 {
     QByteArray moduleKey;
@@ -99,36 +130,58 @@ const QList<Database> &databases()
             const QByteArray fewer = source.moduleKey == "STOCK" ? "DELETE FROM ITEM WHERE ROWID > 30;"
                                                                    "DELETE FROM MOVES WHERE NO > 30; VACUUM;"
                                                                  : "";
-            databases.append({source.moduleKey.toLatin1(),
-                              sample::makeDatabase(fewer, app.package.files.value(source.database))});
+            databases.append(
+                {source.moduleKey.toLatin1(), sample::makeDatabase(fewer, app.package.files.value(source.database))});
         }
         return databases;
     }();
     return all;
 }
 
+// That page comes first; of the others only the smallest one follows.
 QByteArray bookWith(const QByteArray &page)
 {
-    static const QMap<QString, QByteArray> book = sample::bees().package.files;
-    QMap<QString, QByteArray> files = book;
+    static const QMap<QString, QByteArray> rest = [] {
+        QMap<QString, QByteArray> files = sample::bees().package.files;
+        QByteArray second;
+        for (const QString &name : files.keys()) {
+            if (!name.startsWith("Pages/"))
+                continue;
+            const QByteArray other = files.take(name);
+            if (second.isEmpty() || other.size() < second.size())
+                second = other;
+        }
+        files["Pages/page2.QEBP"] = second;
+        return files;
+    }();
+    QMap<QString, QByteArray> files = rest;
     files["Pages/page1.QEBP"] = page;
-    return sample::zip(files);
+    return storedZip(files);
+}
+
+void write(const QString &path, const QByteArray &bytes)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::WriteOnly | QIODevice::Unbuffered) || file.write(bytes) != bytes.size())
+        std::abort();
 }
 
 // An app with nothing but that file and a database.
 std::shared_ptr<AppSetting> newApp(const QString &name, const QByteArray &file, const Database &database)
 {
-    FileLib::remove(FileLib::getDocumentsDirectory());
+    std::filesystem::remove_all(FileLib::getDocumentsDirectory().toStdString()); // faster than Qt's way
     const QString folder = AppManager::getAppsPath() + "/Shop";
     const QString models = folder + "/assets/model_archive";
     const QByteArray project = "com.tarnwick.vkandroid.project.commondb=1$Main$app.db$" + database.moduleKey +
                                "$8$main\ncom.tarnwick.vkandroid.project.localqorcomm=1";
+    std::filesystem::create_directories(models.toStdString());
+    std::filesystem::create_directories((folder + "/res/raw").toStdString());
+    write(folder + "/res/raw/license_properties", "number=Shop");
+    write(folder + "/res/raw/project_properties", project);
+    write(models + "/app.db", database.file);
+    write(models + '/' + name, file);
     const auto app = std::make_shared<AppSetting>();
-    if (!QDir().mkpath(models) || !QDir().mkpath(folder + "/res/raw") ||
-        !FileLib::makeFile(folder + "/res/raw/license_properties", "number=Shop") ||
-        !FileLib::makeFile(folder + "/res/raw/project_properties", project) ||
-        !FileLib::makeFile(models + "/app.db", database.file) || !FileLib::makeFile(models + '/' + name, file) ||
-        !app->loadApp("Shop"))
+    if (!app->loadApp("Shop"))
         std::abort();
     return app;
 }
@@ -178,6 +231,7 @@ QByteArrayList Fuzzer::seeds()
     }
     for (const char *script : phoneScripts)
         forms << formWith(script);
+    all << BookPage + ('\1' + picturePage().content());
     for (const QByteArray &form : forms)
         all << Whole + ('\1' + form); // the shop's database
     return all;
@@ -189,7 +243,7 @@ void Fuzzer::take(const QByteArray &input)
     const QString name = isPage ? "Form.QEB" : "Form.QPM";
     const QByteArray form = input.mid(2);
     const Database &database = databases()[uchar(input.left(2).back()) % databases().size()];
-    const auto app = newApp(name, isPage ? bookWith(form) : sample::gzip(form), database);
+    const auto app = newApp(name, isPage ? bookWith(form) : storedGzip(form), database);
     ModelViewController *controller = ModelViewController::openModel({.model = name, .appSetting = app});
     if (const std::shared_ptr<VudirERer> document = controller ? controller->vudirERer() : nullptr) {
         plat::Clock::step(0.5);

@@ -6,6 +6,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Clock.h"
 
+#include <QTcpSocket>
 #include <QtEndian>
 
 namespace {
@@ -27,14 +28,15 @@ void RealStockService::sendToServer(const StructDataObject &object)
     VxLog::debug(QStringLiteral("strRequest = [%1 bytes]").arg(data->size()));
 
     m_currentStructData = &object;
-    m_socket = std::make_unique<QTcpSocket>();
-    m_socket->setReadBufferSize(8 * kLongestFrame); // a server that is faster than the form must wait
-    QObject::connect(m_socket.get(), &QTcpSocket::readyRead, m_socket.get(), [this] { receiveLater(); });
+    auto *socket = new QTcpSocket;
+    m_socket.reset(socket);
+    socket->setReadBufferSize(8 * kLongestFrame); // a server that is faster than the form must wait
+    QObject::connect(socket, &QTcpSocket::readyRead, socket, [this] { receiveLater(); });
     const QByteArray body = "\x03 A" + getRequestData(object, "real_gubun", "H1_") + *data;
     const QByteArray packet = '\x02' + bigEndian(quint16(body.size())) + body + '\x03';
-    QObject::connect(m_socket.get(), &QTcpSocket::connected, m_socket.get(), [=, this] { m_socket->write(packet); });
+    QObject::connect(socket, &QTcpSocket::connected, socket, [=] { socket->write(packet); });
     const Place place = getPlace(object);
-    m_socket->connectToHost(place.host, place.port);
+    socket->connectToHost(place.host, place.port);
 }
 
 // One frame at a time, since the form's script may drop the service when it hears of it.

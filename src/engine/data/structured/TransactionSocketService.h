@@ -10,11 +10,14 @@ public:
 
     void sendToServer(const StructDataObject &object);
 
+protected:
+    bool readFrames(QByteArray &received); // takes the whole ones; false: that was the last
+
+    QByteArray m_resultData; // of all frames so far
+
 private:
     QByteArray makePacket(const StructDataObject &object, const QByteArray &data) const;
-    bool readFrames(QByteArray &received); // takes the whole ones; false: that was the last
     void logResult(const QByteArray &frame) const;
 
-    QByteArray m_resultData;         // of all frames so far
     bool m_isResultExpected = false; // the last data has come, and the frame with the result follows
 };

@@ -32,7 +32,8 @@ MediaValue::Kind getContentType(const QString &entry)
                 return row.kind;
         }
     }
-    if (!entry.startsWith(QLatin1String("file://")))
+    // No file has a zero in its name, and Qt's search for the ending would read past its table.
+    if (!entry.startsWith(QLatin1String("file://")) || entry.contains(QChar::Null))
         return MediaValue::Text;
     // The pickers offer more endings than those.
     const QString type = QMimeDatabase().mimeTypeForFile(entry, QMimeDatabase::MatchExtension).name();
