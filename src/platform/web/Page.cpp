@@ -7,7 +7,6 @@
 #include "platform/web/WebProfile.h"
 
 #include <QCoreApplication>
-#include <QTimer>
 #include <QWebEngineScript>
 #include <QWebEngineScriptCollection>
 
@@ -129,6 +128,10 @@ bool Page::Question::isOpen()
 
 Page::Page(PageView &view) : QWebEnginePage(&WebProfile::current()), m_pView(&view)
 {
+    constexpr int longest = 30'000; // milliseconds of the engine, which has a time of its own
+    m_patience.setSingleShot(true);
+    m_patience.setInterval(longest);
+    connect(&m_patience, &QTimer::timeout, this, [this] { endWork(m_pWork); });
     WebProfile::pageBegins(this);
     scripts().insert(messageScript());
 }
@@ -141,12 +144,12 @@ Page::~Page()
 // The usual time is too short on a busy machine, so the page is also asked for a sign that it has caught up and painted.
 void Page::stayBusy()
 {
-    constexpr int usual = 100, longest = 30'000; // milliseconds of the engine, which has a time of its own
-    constexpr int signs = 5;                     // a tap goes to the page and back several times before it is a click
+    constexpr int usual = 100; // milliseconds of the engine
+    constexpr int signs = 5;   // a tap goes to the page and back several times before it is a click
     m_pWork = std::make_shared<std::optional<Clock::Work>>(std::in_place);
     const WeakWork work = m_pWork;
     QTimer::singleShot(usual, this, [=, this] { askForSigns(this, signs, work); });
-    QTimer::singleShot(longest, this, [=] { endWork(work); }); // a page that hangs or goes gives no sign
+    m_patience.start();
 }
 
 void Page::rest()

@@ -4,6 +4,7 @@
 #include "platform/core/Turn.h"
 
 #include <QPointer>
+#include <QTimer>
 #include <QWebEnginePage>
 
 #include <optional>
@@ -54,6 +55,7 @@ protected:
 private:
     QPointer<PageView> m_pView;
     SharedWork m_pWork; // of the last stayBusy()
+    QTimer m_patience;  // with a page that hangs or goes: it gives no sign
 };
 
 } // namespace plat

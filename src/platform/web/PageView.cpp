@@ -40,7 +40,7 @@ namespace {
 
 constexpr int kLongestText = 2'000'000; // letters of an address, which is how the engine takes a text
 constexpr int kPatience = 10'000;       // milliseconds for the answer of a page that may hang
-constexpr int kLongestScript = 30'000;  // milliseconds; nobody waits longer for the end of one that runs on
+constexpr int kLongestScript = 30'000;  // milliseconds that anybody waits for its end
 
 bool g_isReading = false; // the app waits for any of its pages
 
@@ -141,6 +141,8 @@ PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this
     if (!Window::current())
         widget->show(); // into memory: the engine draws no hidden pages
 
+    m_scriptPatience.setSingleShot(true);
+    QObject::connect(&m_scriptPatience, &QTimer::timeout, m_pHost, [this] { endWork(m_pScriptWork); });
     QObject::connect(m_pPage, &QWebEnginePage::loadingChanged, m_pHost,
                      [this](const QWebEngineLoadingInfo &info) { loadingChanged(info); });
     QObject::connect(m_pPage, &QWebEnginePage::renderProcessTerminated, m_pHost, [this] { crashed(); });
@@ -223,7 +225,7 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
         m_pScriptWork = work = std::make_shared<std::optional<Clock::Work>>();
     if (m_confirmation && !m_bCrashed)
         work->emplace();
-    QTimer::singleShot(kLongestScript, m_pPage, [held = m_pScriptWork] { endWork(held); });
+    m_scriptPatience.start(kLongestScript);
     const auto answered = [view = QPointer(this), source, done, work](const QVariant &value) {
         if (!view)
             return;

@@ -83,6 +83,7 @@ private:
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
     bool m_bCrashed = false;
     WeakWork m_pScriptWork;                            // held by the scripts that run
+    QTimer m_scriptPatience;                           // with one that runs on
     int m_nLoad = 0;                                   // counts the pages that have begun
     std::optional<QString> m_broken;                   // why the engine gave up a load, which may go on as a download
     QMap<QUrl, std::shared_ptr<Document>> m_documents; // by the address of the page that shows them; Back leads there
