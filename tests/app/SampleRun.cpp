@@ -32,11 +32,11 @@ QStringList SampleRun::ids()
     return ids;
 }
 
-bool SampleRun::startEach(const QList<QStringList> &commands, int atOnce)
+bool SampleRun::startEach(const QList<QStringList> &commands)
 {
     std::atomic<bool> isWell = true;
     QThreadPool pool;
-    pool.setMaxThreadCount(atOnce);
+    pool.setMaxThreadCount(4);
     for (const QStringList &words : commands) {
         pool.start([&isWell, words] {
             QProcess run;

@@ -11,9 +11,9 @@ public:
     static inline const QString Store = "store"; // in the place of an app: the launcher's tab
     static QStringList ids();                    // of all sample apps, and Store
 
-    // Runs this program with each of these command lines, so many at a time, and prints what the failed ones said at
-    // last. Answers whether all ended well.
-    static bool startEach(const QList<QStringList> &commands, int atOnce);
+    // Runs this program with each of these command lines, a few at a time, and prints what the failed ones said at last.
+    // Answers whether all ended well.
+    static bool startEach(const QList<QStringList> &commands);
 
     explicit SampleRun(const QString &id); // ends the program when there is no such app
     ~SampleRun();

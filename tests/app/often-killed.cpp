@@ -206,11 +206,15 @@ public:
         const QString version = driveWith({}, {"wait", "press notes", "wait", "value VERSION"}).join(' ');
         if (version.toInt() < m_nHealedVersion)
             fail("The library does not run the app: " + version);
+        const int bought = boughtVersion();
+        if (bought < m_nBoughtVersion)
+            fail("The app from the store is lost");
         checkData();
         QDir().rename(temporary("away"), temporary("packages"));
         if (driveWith({m_strPackage}, {"wait", "alert", "value VERSION"}) != QStringList{"none", m_strVersion})
             fail("The update is not finished at the next start");
         checkData();
+        m_nBoughtVersion = heals ? boughtVersion() : bought; // an update that was still to finish drives it out
         if (heals)
             m_nHealedVersion = m_strVersion.toInt();
         else
@@ -263,15 +267,16 @@ private:
         return steps.join('\n');
     }
 
+    static int boughtVersion() // 0: it is not there
+    {
+        const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp("hello");
+        return app ? app->version().toInt() : 0;
+    }
+
     void checkData()
     {
         for (const std::shared_ptr<AppSetting> &app : AppManager().getInstalledAppList())
             checkApp(app->appId());
-        const std::shared_ptr<AppSetting> bought = AppManager().getInstalledApp("hello");
-        const int version = bought ? bought->version().toInt() : 0;
-        if (version < m_nBoughtVersion)
-            fail("The app from the store is lost");
-        m_nBoughtVersion = version;
         checkNotes();
         checkPrices();
         checkSetting(AppManager::getRegistryFilePath("notes"), "last.note");

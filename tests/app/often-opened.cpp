@@ -95,7 +95,7 @@ int main(int count, char **words)
         QList<QStringList> commands;
         for (const QString &id : SampleRun::ids())
             commands << QStringList{QString::number(rounds), id};
-        return !SampleRun::startEach(commands, 4);
+        return !SampleRun::startEach(commands);
     }
     SampleRun run(words[2]);
 

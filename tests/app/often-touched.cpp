@@ -19,8 +19,8 @@
 
 extern "C" [[gnu::weak]] void __sanitizer_print_stack_trace();
 
-// often-touched [SEEDS [FIRST]]: in the hands of a child, who touches whatever shows, each sample app must neither crash
-// nor hang, and must open again at the end. A run tells its steps, and the same seed repeats them:
+// often-touched [SEEDS [FIRST [STEPS]]]: in the hands of a child, who touches whatever shows, each sample app must neither
+// crash nor hang, and must open again at the end. A run tells its steps, and the same seed repeats them:
 // often-touched APP SEED [STEPS]
 namespace {
 
@@ -216,19 +216,20 @@ int main(int count, char **words)
     const int seed = count > 2 ? atoi(words[2]) : 1;
     bool isNumber = false;
     const int seeds = app.toInt(&isNumber);
+    const int steps = count > 3 ? atoi(words[3]) : 150;
     if (isNumber) {
         QList<QStringList> commands;
         const QStringList ids = SampleRun::ids();
         for (int i = seed; i < seed + seeds; ++i) {
             for (const QString &id : ids)
-                commands << QStringList{id, QString::number(i)};
+                commands << QStringList{id, QString::number(i), QString::number(steps)};
         }
-        return !SampleRun::startEach(commands, 2);
+        return !SampleRun::startEach(commands);
     }
     std::signal(SIGALRM, endHang);
     const SampleRun run(app);
     RandomUser user(run, quint32(seed));
-    user.play(count > 3 ? atoi(words[3]) : 150);
+    user.play(steps);
     user.openAgain();
     return 0;
 }
