@@ -1,16 +1,21 @@
 #include "Row.h"
 
+#include "platform/screen/Screen.h"
 #include "samples/widgets/Clocks.h"
 #include "samples/widgets/Shapes.h"
 #include "support/TestForm.h"
 #include "widgets/clock/ClockClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
+#include <QApplication>
+
 // A running stopwatch paints nothing but itself.
 namespace {
 
 double oneSecond(int otherWidgets)
 {
+    plat::Screen::open();
+    QApplication::processEvents(); // only a window that is shown paints its frames
     registerClockClasses();
     registerShapeClasses();
     sample::Form design;

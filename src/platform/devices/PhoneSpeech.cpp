@@ -50,7 +50,7 @@ private:
     double m_dLeft = 0;            // seconds of a silent text
     std::optional<double> m_since; // Clock::now() when these began to count
     Calls m_calls, m_hearing;
-    std::function<void()> m_tellLast; // while heard.txt is in the middle of its sentence
+    std::function<void()> m_tellLast; // what finishHearing() has told
     std::shared_ptr<SpeechService> m_pService;
 };
 
@@ -153,6 +153,8 @@ bool PhoneSpeech::hear(const QString &language, const QString &file,
     QFile script(Device::folder() + "/heard.txt");
     if (!file.isEmpty() && !QFile::exists(file))
         return false;
+    const auto tellNothing = [heard] { heard("", true); };
+    m_tellLast = tellNothing;
     if (Device::folder().isEmpty() || !script.open(QFile::ReadOnly)) {
         m_pService = SpeechService::start(language, file, std::move(heard));
         return bool(m_pService);
@@ -170,8 +172,8 @@ bool PhoneSpeech::hear(const QString &language, const QString &file,
             heard(text, false);
         });
     }
-    m_hearing.after(seconds + kSentence, [this, heard, text] {
-        m_tellLast = {};
+    m_hearing.after(seconds + kSentence, [this, heard, text, tellNothing] {
+        m_tellLast = tellNothing;
         heard(text, true);
     });
     return true;
@@ -179,8 +181,8 @@ bool PhoneSpeech::hear(const QString &language, const QString &file,
 
 void PhoneSpeech::finishHearing()
 {
-    if (m_pService)
-        return m_pService->finish();
+    if (m_pService && m_pService->finish())
+        return;
     m_hearing.cancelAll();
     if (m_tellLast)
         m_hearing.after(0, std::exchange(m_tellLast, {}));

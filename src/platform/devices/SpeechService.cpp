@@ -54,11 +54,12 @@ SpeechService::~SpeechService()
         m_pMicrophone->stopListening();
 }
 
-void SpeechService::finish()
+bool SpeechService::finish()
 {
     if (const auto microphone = std::exchange(m_pMicrophone, {}))
         microphone->stopListening();
     sendIfDue();
+    return bool(m_request);
 }
 
 bool SpeechService::readFile(const QString &path)
@@ -116,10 +117,9 @@ void SpeechService::sendIfDue()
     hear.ends = [this](const Reply &reply) {
         const auto ended = std::exchange(m_request, {});
         sendIfDue();
-        if (reply.status == 200)
-            tell(reply.body);
-        else
+        if (reply.status != 200)
             qWarning("Speech was not recognised: status %d", reply.status);
+        tell(reply.status == 200 ? reply.body : QByteArray());
     };
     m_request = Net::start(request, hear);
 }

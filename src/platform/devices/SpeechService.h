@@ -10,7 +10,7 @@
 namespace plat {
 
 // Has a server turn speech into text: a sound file as a whole, the microphone sentence by sentence. Each text is told
-// twice, the second time as the last. Nothing is told once the object has gone.
+// twice, the second time as the last, and is empty after a failure. Nothing is told once the object has gone.
 class SpeechService : public std::enable_shared_from_this<SpeechService>
 {
 public:
@@ -19,7 +19,7 @@ public:
     // No file: the microphone. nullptr: there is no server in the settings, no microphone, or no sound in the file.
     static std::shared_ptr<SpeechService> start(const QString &language, const QString &file, Heard heard);
     ~SpeechService();
-    void finish(); // the microphone closes; a sentence that has begun is still sent
+    bool finish(); // the microphone closes; a sentence that has begun is still sent. False: nothing more will be told
 
 private:
     [[nodiscard]] bool readFile(const QString &path);

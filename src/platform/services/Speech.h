@@ -27,7 +27,7 @@ struct Speech : Service
     // The microphone may go on with further sentences. False where nothing can listen.
     virtual bool hear(const QString &language, const QString &file,
                       std::function<void(const QString &text, bool last)> heard) = 0;
-    virtual void finishHearing() = 0; // the microphone closes; what it has heard is still told
+    virtual void finishHearing() = 0; // the microphone closes; a last text always follows, "" if nothing more was said
     virtual void stopHearing() = 0;   // nothing more is told
     static std::unique_ptr<Speech> make();
 };

@@ -50,15 +50,15 @@ void dropPictures(View *view)
 
 void Damage::placed(View &view)
 {
-    Frame::rearranged();
     View::Data &data = view.data();
     dropPictures(data.above());
     add(std::exchange(data.animatedPlace, {}));
-    if (!g_isWatched || isCovered(view) || !isOnScreen(view))
-        return;
-    data.hasMoved = true;
-    g_moved.emplace_back(&view);
-    add(placeInWindow(view, extent(view)));
+    if (g_isWatched && !isCovered(view) && isOnScreen(view)) {
+        data.hasMoved = true;
+        g_moved.emplace_back(&view);
+        add(placeInWindow(view, extent(view)));
+    }
+    Frame::rearranged(); // last, since it is still at its old place
 }
 
 void Damage::drawn(View &view, const QRectF &part)

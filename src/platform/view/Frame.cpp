@@ -223,6 +223,11 @@ void Frame::rearranged()
     ++g_arrangement;
 }
 
+quint64 Frame::arrangement()
+{
+    return g_arrangement;
+}
+
 void Frame::addAll(View &top)
 {
     const View::Data &data = top.data();

@@ -1,6 +1,7 @@
 #include "platform/view/Geometry.h"
 
 #include "platform/screen/Screen.h"
+#include "platform/view/Frame.h"
 #include "platform/view/ViewData.h"
 
 #include <algorithm>
@@ -69,13 +70,26 @@ QRectF contentExtent(const View &view)
     if (!data.clips)
         for (const View *inner : data.views)
             if (!inner->isHidden())
-                box |= toParent(*inner).mapRect(extent(*inner));
+                box |= placeInParent(*inner);
     return box;
 }
 
 QRectF extent(const View &view)
 {
     return withShadow(view, contentExtent(view));
+}
+
+QRectF placeInParent(const View &view)
+{
+    View::Data &data = view.data();
+    const quint64 now = Frame::arrangement();
+    if (data.placeSought == now)
+        return data.place;
+    data.place = toParent(view).mapRect(extent(view));
+    const auto isStill = [now](const View *inner) { return inner->isHidden() || inner->data().placeSought == now; };
+    if (data.runs.empty() && (data.clips || std::all_of(data.views.begin(), data.views.end(), isStill)))
+        data.placeSought = now;
+    return data.place;
 }
 
 QRectF placeInWindow(const View &view, QRectF part)

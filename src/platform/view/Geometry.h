@@ -13,6 +13,7 @@ QTransform toWindow(const View &view);
 QRectF extent(const View &view);                     // own coordinates; with all that sticks out
 QRectF contentExtent(const View &view);              // the same without its own shadow
 double shadowReach(const View &view);                // how far the shadow runs beyond the shape
+QRectF placeInParent(const View &view);              // what it covers there, with all that sticks out
 QRectF placeInWindow(const View &view, QRectF part); // what clipping views leave of it; empty when hidden
 std::vector<View *> inDrawingOrder(const View &view);
 bool isOnScreen(const View &view);        // in the tree, hidden or not

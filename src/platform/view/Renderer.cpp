@@ -185,8 +185,12 @@ void Renderer::drawInside(const View &view, const QRectF &bounds)
         m_painter.setClipRect(bounds, Qt::IntersectClip); // painted for the view's own size, cut to the shown one
     const_cast<View &>(view).paint(m_painter);
     m_painter.restore();
-    if (!data.views.empty())
-        for (const View *inner : inDrawingOrder(view))
+    if (data.views.empty())
+        return;
+    constexpr double far = 1e8;
+    const QRectF part = needed({-far, -far, 2 * far, 2 * far});
+    for (const View *inner : inDrawingOrder(view))
+        if (part.intersects(placeInParent(*inner).adjusted(-1, -1, 1, 1)))
             draw(*inner);
 }
 
@@ -264,7 +268,7 @@ QRectF Renderer::needed(const QRectF &box) const
     const QTransform transform = m_painter.transform();
     if (!m_region || !transform.isAffine() || !transform.isInvertible())
         return box;
-    const QRectF part = transform.inverted().mapRect(QRectF(m_region->boundingRect()));
+    const QRectF part = transform.inverted().mapRect(QRectF(m_region->boundingRect()).adjusted(-1, -1, 1, 1));
     return box & QRectF(aligned(part)).adjusted(-1, -1, 1, 1);
 }
 

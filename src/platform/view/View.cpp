@@ -215,9 +215,9 @@ void View::setDepth(double depth)
 
 void View::setPerspective(double eyeDistance)
 {
-    Frame::rearranged();
     Damage::drawn(*this);
     m_pData->eyeDistance = eyeDistance;
+    Frame::rearranged();
     Damage::drawn(*this);
 }
 
@@ -259,9 +259,9 @@ bool View::isHidden() const
 
 void View::setClips(bool clips)
 {
-    Frame::rearranged();
     Damage::drawn(*this);
     m_pData->clips = clips;
+    Frame::rearranged();
     Damage::drawn(*this);
 }
 
@@ -283,12 +283,12 @@ void View::setShadow(double alpha, QPointF offset, double blur)
 {
     if (alpha == m_pData->shadowAlpha && offset == m_pData->shadowOffset && blur == m_pData->shadowBlur)
         return;
-    Frame::rearranged();
     Damage::drawn(*this);
     m_pData->shadowAlpha = alpha;
     m_pData->shadowOffset = offset;
     m_pData->shadowBlur = blur;
     m_pData->shadow = {};
+    Frame::rearranged();
     Damage::drawn(*this);
 }
 

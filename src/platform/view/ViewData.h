@@ -56,6 +56,9 @@ struct View::Data
     std::optional<Outline> shadowOutline; // of a plain shape; none: the shadow of some other shape
     bool isShadowRight = false;           // also for another shape
 
+    QRectF place;            // in its parent, with all that reaches out of it
+    quint64 placeSought = 0; // right for this arrangement of all views
+
     bool hasMoved = false; // its old place is in the damage already
     QRectF animatedPlace;  // in the window, when last painted
 

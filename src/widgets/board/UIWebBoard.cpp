@@ -16,10 +16,8 @@ constexpr QStringView ReplyMark = u"  ┗ ";
 
 UIWebBoard::UIWebBoard(const Browse &board, UIReportBrowseDelegate &delegate) : UIReportBrowse(board, delegate)
 {
-    if (!attrib().isGalleryMode())
-        return;
-    m_pGallery = add<GalleryControl>(QSize(attrib().pictureWidth(), attrib().pictureHeight()));
-    header()->takesTouches = false;
+    if (attrib().isGalleryMode())
+        m_pGallery = add<GalleryControl>(QSize(attrib().pictureWidth(), attrib().pictureHeight()));
 }
 
 bool UIWebBoard::hasPictures(const Browse &board)

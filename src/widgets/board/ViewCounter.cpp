@@ -30,7 +30,8 @@ QString getReferenceWhere(const Browse &board, const QString &names, const DataS
             name = piece.trimmed();
     }
     if (const BrowseAtom *column = board.findBrowseAtomWithName(name)) {
-        const QString value = board.getCellDataAtRowIndex(board.getLastSelectedRow(), name);
+        // Its display text may be that of no record, or of another one.
+        const QString value = board.getRowData(board.getLastSelectedRow()).value(board.getColIDFromName(name), "");
         return equation(column->field(), value, getCharType(column->dataType()), source);
     }
     const AtomMap *widgets = board.getProperVarMap(true);

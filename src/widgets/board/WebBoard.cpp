@@ -109,15 +109,18 @@ bool WebBoard::browseStartWithWhere(const QString &where, bool isStartedFromScri
 
 void WebBoard::reloadDataTable()
 {
-    m_nCheckedRow = -1;
     RowBrowse::reloadDataTable();
     reDBIOWithSelection();
 }
 
 void WebBoard::clear()
 {
-    RowBrowse::clear();
     m_query.stopFetching();
+    m_paging.forgetCount();
+    m_shownPaging = m_paging;
+    if (m_pSearchControl)
+        m_pSearchControl->setInput({});
+    RowBrowse::clear();
 }
 
 void WebBoard::reloadTableView()
@@ -146,6 +149,7 @@ WebBoard::Design WebBoard::design() const
     return {.headerLine = headerLine,
             .itemLine = UIWebBoard::hasPictures(*this) ? attrib->pictureHeight() : textLine,
             .checkWidth = headerLine,
+            .titlesTakeTouches = !attrib->isGalleryMode(),
             .boxesInFirstLine = true,
             .rowFont = rowFont,
             .headerFont = headerFont,
@@ -158,8 +162,6 @@ WebBoard::Design WebBoard::design() const
 void WebBoard::checkButtonTapped(int row)
 {
     resignSearchControl();
-    if (!marks().has(RowMarks::Checked, row))
-        m_nCheckedRow = row;
     RowBrowse::checkButtonTapped(row);
 }
 
@@ -168,7 +170,6 @@ void WebBoard::checkButtonHeaderTapped()
 {
     const Stay stay(this);
     resignSearchControl();
-    m_nCheckedRow = -1;
     RowBrowse::checkButtonHeaderTapped();
     const auto *attrib = getAttrib<BrowseAttrib>();
     if (!isInForm() || !attrib)
@@ -295,10 +296,11 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
     if (page || !m_query.hasStatement()) {
         if (page || !isOpenApi())
             setDataTable(page);
-        m_nCheckedRow = -1;
         removeAllUIControl();
+        m_strShownWhere = m_strWhere;
         m_shownPaging = m_paging;
-    } else { // it has failed: the rows stay, and their page number
+    } else { // it has failed: the rows stay, and with them their condition and page number
+        m_strWhere = m_strShownWhere;
         m_paging = m_shownPaging;
         m_strCounted = "";
     }

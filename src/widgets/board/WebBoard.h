@@ -79,9 +79,10 @@ private:
     QString m_strOrderby = "";
     QString m_strCounted; // the statement that the pages were counted with
     Paging m_paging;
-    Paging m_shownPaging;    // of the rows that came last
+    // Those of the rows that came last
+    QString m_strShownWhere = "";
+    Paging m_shownPaging;
     unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
-    int m_nCheckedRow = -1;  // whose box was turned on last
     // Both belong to the widget's view.
     QPointer<PageControl> m_pPageControl;
     QPointer<SearchControl> m_pSearchControl;

@@ -56,8 +56,8 @@ ScriptResult WebBoard::raw_RowData(const CVarArrayX &args, VariantX &value)
     const int kind = args.argCount() < 1 ? ListConstant::SelectedRow : args[1].toInt();
     if (kind != ListConstant::SelectedRow && kind != ListConstant::CheckedRows)
         return ScriptResult::Done;
-    const int checkedRow = marks().has(RowMarks::Checked, m_nCheckedRow) ? m_nCheckedRow : -1;
-    const QStringList cells = getRowData(kind == ListConstant::SelectedRow ? getLastSelectedRow() : checkedRow);
+    const QStringList cells =
+        getRowData(kind == ListConstant::SelectedRow ? getLastSelectedRow() : marks().lastChecked());
     const bool loadFieldsOnly = args.argCount() < 2 || args[2].toInt() == ListConstant::LoadFields;
     QStringList wanted;
     for (int column = 0; column < columnCount(); ++column) {

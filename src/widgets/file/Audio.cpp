@@ -45,11 +45,12 @@ QByteArray Audio::getFileData() const
 
 void Audio::setFileData(const QByteArray &packed)
 {
-    setClip("");
+    dropRecorder(); // it may write into that file
+    stopAudio();
     const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
-    if (!clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip))
-        setClip(getFilePathForRawType());
-    else
+    const bool isClip = !clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip);
+    setClip(isClip ? getFilePathForRawType() : "");
+    if (!isClip)
         m_unreadable = packed;
 }
 
@@ -103,6 +104,13 @@ bool Audio::loadEnding()
         setFileData(packed);
         m_bNothingLoaded = packed.isEmpty();
     }
+    return hasLoadedClip();
+}
+
+bool Audio::hasLoadedClip()
+{
+    if (!m_strFile.isEmpty())
+        m_recordState = State::HasClip;
     return !m_strFile.isEmpty();
 }
 
@@ -131,7 +139,7 @@ bool Audio::showRow()
         m_shownFile = cellFile();
         setFileData(m_shownFile);
     }
-    return !m_strFile.isEmpty();
+    return hasLoadedClip();
 }
 
 void Audio::keepInRow(const QByteArray &packed, int row)
@@ -141,14 +149,19 @@ void Audio::keepInRow(const QByteArray &packed, int row)
 
 int Audio::saveEnding(int result)
 {
-    if (travelsWithRecord() || isCharType() || result == SaveFailed || result == RecordDeleted)
+    if (travelsWithRecord() || isCharType() || result == SaveFailed)
         return 0;
+    if (result == RecordDeleted) {
+        setRole(Role::Record);
+        return 0;
+    }
     if (!canSave())
         return 1;
     if (getRowScroll())
         return saveRows();
     if (m_recorder)
         stopRecording();
+    setRole(Role::Record);
     return saveFile(recordFile().bytes);
 }
 
@@ -161,9 +174,9 @@ void Audio::closeAtom()
 
 bool Audio::actionAtomExecute(CAtom *)
 {
-    if (m_role == Role::Record)
+    if (m_recordState == State::NoClip)
         record();
-    else if (m_role == Role::Stop)
+    else if (m_recordState == State::Recording)
         stopRecording();
     return false;
 }
@@ -221,6 +234,8 @@ void Audio::setClip(const QString &file)
     m_strFile = file;
     m_unreadable.clear();
     m_bNothingLoaded = false;
+    if (file.isEmpty())
+        m_recordState = State::NoClip;
     setRole(file.isEmpty() ? Role::Record : Role::Play);
 }
 
@@ -261,6 +276,7 @@ void Audio::record()
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
     m_nRecorderRow = rowIndex();
+    m_recordState = State::Recording;
     setRole(Role::Stop);
     if (needsName) {
         m_strFileName = name;
@@ -271,6 +287,7 @@ void Audio::record()
 void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
+    m_recordState = State::HasClip;
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = getFileData(), rowIndex());
     m_calls.after(0, [this] {
@@ -281,9 +298,11 @@ void Audio::stopRecording()
 
 void Audio::dropRecorder()
 {
-    if (m_recorder)
-        m_recorder->stopRecording();
+    if (!m_recorder)
+        return;
+    m_recorder->stopRecording();
     m_recorder.reset();
+    m_recordState = State::NoClip;
 }
 
 void Audio::playAudio()
@@ -297,6 +316,7 @@ void Audio::playAudio()
         m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
     }
     m_audioPlayer->player().play();
+    m_recordState = State::HasClip;
 }
 
 void Audio::stopAudio()
@@ -315,6 +335,7 @@ void Audio::deleteRecordingFile()
     QFile file(m_strFile);
     if (!file.remove())
         VxLog::error(file.errorString());
+    m_recordState = State::NoClip;
     setRole(Role::Record);
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = QByteArray(), rowIndex());
@@ -333,7 +354,7 @@ ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
 
 ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
 {
-    if (id == PlayAgain || (id == MemberId::Play && m_role == Role::Play))
+    if (id == PlayAgain || (id == MemberId::Play && m_recordState == State::HasClip))
         playAudio();
     if (AudioPlayerView *panel = shownPlayer()) {
         if (id == Stop)

@@ -36,12 +36,16 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    enum class Role { Record, Stop, Play }; // of the button: there is no clip, one is being recorded, there is one
+    enum class Role { Record, Stop, Play }; // of the button
+    // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a
+    // clip that a server has handed over, which it plays.
+    enum class State { NoClip, Recording, HasClip };
 
     bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
     QString getFilePathForRawType();
     void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
     void setRole(Role role);
+    bool hasLoadedClip();
     bool showRow();
     void keepInRow(const QByteArray &packed, int row);
     void onTap();
@@ -69,5 +73,6 @@ private:
     QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
     QPointer<AudioPlayerView> m_audioPlayer;
     Role m_role = Role::Record;
+    State m_recordState = State::NoClip;
     bool m_bClosed = false; // a script may close the form in any event
 };

@@ -187,11 +187,16 @@ ScriptResult LumoAttach::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
-QString LumoAttach::getAttachFilePath()
+QString LumoAttach::takeQuotesOff()
 {
     if (fileName().contains(u'"'))
         setFileName(fileName().remove(u'"'));
-    const QString name = fileName().replace(u'\\', u'/').section(u'/', -1);
+    return fileName();
+}
+
+QString LumoAttach::getAttachFilePath()
+{
+    const QString name = takeQuotesOff().replace(u'\\', u'/').section(u'/', -1);
     return FileLib::isPlainName(name) ? FileLib::inside(getDirectoryPath(), name) : "";
 }
 
@@ -236,7 +241,7 @@ void LumoAttach::showMenu()
 
 void LumoAttach::openFile()
 {
-    const QString name = fileName().remove(u'"');
+    const QString name = takeQuotesOff();
     if (name.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("No Filename"), plat::Bundle::text("OK"));
         return;

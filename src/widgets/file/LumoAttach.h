@@ -34,6 +34,7 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
+    QString takeQuotesOff();     // the name, which loses them for good
     QString getAttachFilePath(); // of the copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);

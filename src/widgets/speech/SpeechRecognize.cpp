@@ -31,8 +31,7 @@ SpeechRecognize::~SpeechRecognize() = default;
 
 bool SpeechRecognize::startRecognize()
 {
-    m_strPartialText = m_strFinalText = "";
-    m_bListening = hear({}, [this](const QString &text, bool) { takeLiveText(withoutBlanks(text)); });
+    m_bListening = hear({}, [this](const QString &text, bool last) { takeLiveText(withoutBlanks(text), last); });
     const auto measure = [this](const QList<float> &samples) {
         if (delegate)
             delegate->sendDecibel(ScriptSpeech::levelOf(samples));
@@ -85,15 +84,17 @@ bool SpeechRecognize::hear(const QString &file, const std::function<void(const Q
     return isHeard;
 }
 
-void SpeechRecognize::takeLiveText(const QString &text)
+void SpeechRecognize::takeLiveText(const QString &text, bool last)
 {
-    if (text.isEmpty() || !delegate)
+    if (!delegate)
         return;
-    if (text != m_strPartialText) {
+    if (!text.isEmpty() && text != m_strPartialText) {
         m_strPartialText = text;
         delegate->responseToRecognizingData(text);
-    } else if (text != m_strFinalText) {
+    } else if (!text.isEmpty() && text != m_strFinalText) {
         m_strFinalText = text;
         delegate->responseToFinalData(text);
+    } else if (last && !m_bListening) {
+        delegate->responseToFinalData("");
     }
 }

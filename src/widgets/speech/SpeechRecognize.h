@@ -22,7 +22,7 @@ protected:
 };
 
 // Turns the speech of the microphone or of a sound file into text for one widget. A text of the microphone is final when
-// it comes a second time, unless it was the final text before.
+// it comes a second time, unless it was the final text before, also that of an earlier start.
 class SpeechRecognize
 {
 public:
@@ -32,7 +32,7 @@ public:
     // False: nothing here can listen, which the user has been told.
     [[nodiscard]] bool startRecognize();
     [[nodiscard]] bool audioRecongize(const QString &file);
-    void stopRecognize(); // closes the microphone; what was said until then is still told, and so is a file
+    void stopRecognize(); // closes the microphone; a final text still comes, "" if nothing new was said
     void cancel();        // nothing more is told
 
     SpeechRecognizeDelegate *delegate = nullptr;
@@ -40,11 +40,11 @@ public:
 
 private:
     bool hear(const QString &file, const std::function<void(const QString &text, bool last)> &heard);
-    void takeLiveText(const QString &text);
+    void takeLiveText(const QString &text, bool last);
 
     std::unique_ptr<plat::Speech> m_pRecognizer;
     std::unique_ptr<plat::Sounds> m_pMicrophone; // for the level
     bool m_bListening = false;
-    QString m_strPartialText; // the last ones that were told since the start
+    QString m_strPartialText; // the last ones that were told
     QString m_strFinalText;
 };

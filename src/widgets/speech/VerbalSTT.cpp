@@ -190,7 +190,8 @@ void VerbalSTT::endOfRecognize()
 {
     VxLog::debug("[VerbalSTT] recognizeServiceEnd");
     setIndicatorImage("z_change");
-    stopSpeechRecognize();
+    endDecibel();
+    m_pSpeechRecognize->cancel();
 }
 
 void VerbalSTT::sttCommand(const QString &command)

@@ -98,11 +98,13 @@ void tst_Speech::hearing()
 void tst_Speech::hearingByServer_data()
 {
     QTest::addColumn<bool>("isFile");
-    QTest::addColumn<double>("finishAt");
-    QTest::addColumn<double>("seconds"); // that the server gets of a tone of one second
-    QTest::newRow("silence ends a sentence") << false << 5.0 << 1.5;
-    QTest::newRow("what was said before the finish is sent") << false << 0.6 << 0.6;
-    QTest::newRow("a file is sent whole, at the server's rate") << true << 0.0 << 1.0;
+    QTest::addColumn<double>("finishAt"); // 0: never
+    QTest::addColumn<double>("seconds");  // that the server gets of a tone of one second
+    QTest::addColumn<bool>("fails");
+    QTest::newRow("silence ends a sentence") << false << 0.0 << 1.5 << false;
+    QTest::newRow("what was said before the finish is sent") << false << 0.6 << 0.6 << false;
+    QTest::newRow("a file is sent whole, at the server's rate") << true << 0.0 << 1.0 << false;
+    QTest::newRow("after a failure nothing was said") << true << 0.0 << 1.0 << true;
 }
 
 void tst_Speech::hearingByServer()
@@ -110,10 +112,13 @@ void tst_Speech::hearingByServer()
     QFETCH(bool, isFile);
     QFETCH(double, finishAt);
     QFETCH(double, seconds);
+    QFETCH(bool, fails);
     plat::Bench bench;
     TestServer server;
     server.on("/v1/speech:recognize", R"({"results": [{"alternatives": [{"transcript": "one"}, {"transcript": "won"}]},
                                                       {"alternatives": [{"transcript": " two"}]}]})");
+    if (fails)
+        server.on("/v1/speech:recognize", TestServer::Reply::failure(500));
     plat::Bundle::setProperty("platform.speechService", server.url("/v1/speech:recognize?key=K"));
     const QString sound = plat::Device::folder() + (isFile ? "/clip.wav" : "/microphone.wav");
     writeTone(sound, 1);
@@ -121,10 +126,11 @@ void tst_Speech::hearingByServer()
     const auto speech = Speech::make();
     QVERIFY(speech->hear("en-US", isFile ? sound : "",
                          [&](const QString &text, bool last) { heard << text + (last ? "." : ""); }));
-    bench.step(finishAt);
-    speech->finishHearing();
+    bench.step(finishAt > 0 ? finishAt : 5);
+    if (finishAt > 0)
+        speech->finishHearing();
     bench.settle();
-    QCOMPARE(heard, QStringList({"one two", "one two."}));
+    QCOMPARE(heard, fails ? QStringList({"", "."}) : QStringList({"one two", "one two."}));
     QCOMPARE(server.requests().size(), 1);
     const QJsonDocument sent = QJsonDocument::fromJson(server.last().body);
     QCOMPARE(sent["config"]["languageCode"], "en-US");

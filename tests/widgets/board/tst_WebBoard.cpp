@@ -2,6 +2,7 @@
 #include "engine/widget/Events.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-enum { PreviousPage = 65, NextPage = 238 };
+enum { PreviousPage = 65, NextPage = 238, ClearList = 273 };
 
 QString texts(const plat::View *view)
 {
@@ -35,6 +36,7 @@ private slots:
     void initTestCase() { BoardForm::registerClasses(); }
     void versions();
     void pagesByFingerAndScript();
+    void clearForgetsPageAndSearch();
     void serverBlocksAndSort_data();
     void serverBlocksAndSort();
     void searchFindsJustThatText_data();
@@ -46,6 +48,7 @@ private slots:
     void postGetsItsValuesByOtherNames();
     void checkedRowsForScripts();
     void checkBoxesOfWrappedRows();
+    void galleryHeaderTakesOnlyItsBox();
     void repliesAreIndented();
     void picturesKeepTheirPlaces_data();
     void picturesKeepTheirPlaces();
@@ -104,13 +107,30 @@ void tst_WebBoard::pagesByFingerAndScript()
     QCOMPARE(test.column(0), "1");
     QCOMPARE(texts(pager), "1|2");
 
-    SqliteLib file; // a page that cannot be read leaves this one
+    SqliteLib file; // a page or a search that fails leaves this page, and the pager turns to those around it
     QVERIFY(file.open(test.path()) && file.execute("ALTER TABLE T RENAME TO U"));
     test.call(PreviousPage);
+    test.board->browseStartWithWhere("T.NO = 1", false);
     QCOMPARE(test.column(0), "1");
     QVERIFY(file.execute("ALTER TABLE U RENAME TO T"));
     test.call(PreviousPage);
     QCOMPARE(test.column(0), "3,2");
+}
+
+void tst_WebBoard::clearForgetsPageAndSearch()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.rowsOnPage = 2;
+    record.search = true;
+    BoardForm test(std::move(form), {postsSql(5)});
+    test.call(NextPage);
+    test.part<SearchControl>()->setInput({"post"});
+    test.call(ClearList);
+    QCOMPARE(texts(test.part<PageControl>()), "");
+    QCOMPARE(test.part<SearchControl>()->input().text, "");
+    test.board->browseStart(0);
+    QCOMPARE(test.column(0), "5,4");
 }
 
 void tst_WebBoard::serverBlocksAndSort_data()
@@ -242,6 +262,7 @@ void tst_WebBoard::countsViews()
         record.formName = "Post";
         record.viewsColumn = "VIEWS";
         record.viewsKey = key;
+        record.columns[1]->display = "$USER:O'Neil=a writer"; // the key is what the database holds
         auto &input = form.add<sample::Input>("KEY", {0, 520, 100, 40}).attrib;
         input.table = "T";
         input.field = "TITLE";
@@ -284,11 +305,13 @@ void tst_WebBoard::checkedRowsForScripts()
         return row.objectAs<CDataRowServer>()->toString();
     };
     QCOMPARE(firstCell({}), "post 3");
-    test.board->checkButtonTapped(2);
     test.board->checkButtonTapped(1);
+    test.board->checkButtonTapped(2);
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 2);
     QCOMPARE(test.call(373, CVarArrayX::arguments({1160})).toInt(), -1);
-    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "2");
+    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "1");
+    test.board->onHeaderTap(0);
+    QCOMPARE(firstCell(CVarArrayX::arguments({1161, 0})), "1");
     test.board->checkButtonHeaderTapped();
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
     QCOMPARE(test.call(374).toInt(), -1);
@@ -311,6 +334,26 @@ void tst_WebBoard::checkBoxesOfWrappedRows()
     QCOMPARE(BoardForm::all<plat::Label>(row).value(1)->frame().center(), QPointF(150, line * 1.5));
     test.tap(BoardForm::all<plat::Button>(grid->header()).value(0));
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
+}
+
+void tst_WebBoard::galleryHeaderTakesOnlyItsBox()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.listFlags = sample::BrowseAttrib::CheckBoxes;
+    record.gallery = true;
+    record.pictureColumn = "TITLE";
+    record.captionColumn = "NO";
+    record.pictureSize = {100, 80};
+    BoardForm test(std::move(form), {postsSql(3)});
+    plat::View *header = test.part<ListFrame>()->header();
+    test.tap(BoardForm::all<plat::Button>(header).value(0));
+    QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
+    QCOMPARE(test.raisedCount(WidgetEvent::RowChecked), 1);
+    test.tap(header, {60, 10});
+    QCOMPARE(test.column(0), "3,2,1");
+    test.bench.hold(header);
+    QVERIFY(!plat::shownAlert());
 }
 
 void tst_WebBoard::repliesAreIndented()

@@ -183,6 +183,8 @@ void tst_LumoBluetooth::scriptEndsTheConnection()
     QVERIFY(!isConnected(form));
     form.tap(); // the new scan goes on
     QVERIFY(form.presented());
+    form.document->closeModel();
+    QVERIFY(!form.presented());
 }
 
 void tst_LumoBluetooth::noScan_data()

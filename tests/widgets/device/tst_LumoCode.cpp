@@ -62,6 +62,7 @@ private slots:
     void saves_data();
     void saves();
     void disabled();
+    void closingEndsTheScan();
 };
 
 void tst_LumoCode::scansWhatItMade_data()
@@ -182,6 +183,15 @@ void tst_LumoCode::disabled()
 {
     DeviceForm form(codeForm({}, [](auto &attrib) { attrib.flags = sample::Attrib::Disabled; }));
     form.tap();
+    QVERIFY(!form.presented());
+}
+
+void tst_LumoCode::closingEndsTheScan()
+{
+    DeviceForm form(codeForm());
+    form.tap();
+    QVERIFY(form.presented());
+    form.document->closeModel();
     QVERIFY(!form.presented());
 }
 

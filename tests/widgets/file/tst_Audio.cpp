@@ -132,10 +132,15 @@ void tst_Audio::storedBytes()
     AudioForm form;
     auto *namesake = form.add<Audio>("IT");
     const QByteArray tone = contentsOf(form.microphone());
+    VariantX answer;
     Audio &first = &form.it() == namesake ? *form.add<Audio>("IT") : form.it();
     first.setFileData(GZipArchive::gzipDeflateWithData(tone));
     namesake->setFileData(GZipArchive::gzipDeflateWithData("another"));
     QCOMPARE(GZipArchive::gzipInflateWithData(first.getFileData()), tone);
+    first.action(Play, {}, answer);
+    QVERIFY(!form.panel()); // scripts play what was recorded or loaded here
+    form.bench.tap(first.getAtomView());
+    QVERIFY(form.panel());
 
     first.setFileData("not packed");
     QVERIFY(first.getFileData().isEmpty());

@@ -113,6 +113,10 @@ void tst_LumoAttach::menu()
     QVERIFY(form.calls().contains("copies/letter.HWP"));
     QCOMPARE(contentsOf(form.folder() + "/copies/letter.HWP"), "old");
 
+    form.it().setFileName("\"a\".txt");
+    form.run(524);
+    QCOMPARE(form.it().fileName(), "a.txt");
+
     form.it().setFileName("");
     form.it().setProperty(325, {}, true);
     form.tap();

@@ -91,9 +91,12 @@ void tst_SavedFiles::comeBack()
     form.file().setFileData("manual");
     QVERIFY(form.save());
 
-    form.bench.tap(form.voice().getAtomView()); // plays the clip: nothing is recorded over it
-    form.bench.step(1);
-    QCOMPARE(form.voice().recordFile().bytes, clip);
+    for (const double seconds : {2.0, 0.0}) {
+        form.bench.tap(form.voice().getAtomView());
+        form.bench.step(seconds);
+    }
+    const bool playsIt = form.voice().recordFile().bytes == clip;
+    QCOMPARE(playsIt, protocol == AppServer::Json); // with the others the button is ready for the next clip
 
     form.load(2);
     QVERIFY(form.voice().recordFile().bytes.isEmpty() && form.file().fileData().isEmpty());

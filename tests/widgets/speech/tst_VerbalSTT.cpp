@@ -59,9 +59,13 @@ void tst_VerbalSTT::textsOfTheMicrophone()
     QCOMPARE(form.value("finals"), "");
     form.bench.step(2);
     QCOMPARE(form.text("TEXT"), "good day");
-    form.run(2020); // the same sentence counts again
-    form.bench.step(3);
-    QCOMPARE(form.value("finals"), "Good Day;Good Day;");
+    QCOMPARE(form.value("finals"), "Good Day;");
+    for (const QByteArray said : {"Good Day", "Bye", "Good Day"}) { // it counts again after another one
+        willHear("1, " + said);
+        form.run(2020);
+        form.bench.step(2);
+    }
+    QCOMPARE(form.value("finals"), "Good Day;Bye;Good Day;");
 }
 
 void tst_VerbalSTT::withoutRecogniser()
@@ -79,20 +83,23 @@ void tst_VerbalSTT::withoutRecogniser()
 
 void tst_VerbalSTT::endInTheMiddle_data()
 {
+    QTest::addColumn<double>("seconds");
     QTest::addColumn<bool>("closes");
     QTest::addColumn<QString>("finals");
-    QTest::newRow("a stop makes the text so far final") << false << "Good;";
-    QTest::newRow("a closed form hears nothing more") << true << "";
+    QTest::newRow("a stop makes the text so far final") << 1.2 << false << "Good;";
+    QTest::newRow("a stop before the first word") << 0.5 << false << "";
+    QTest::newRow("a closed form hears nothing more") << 1.2 << true << "";
 }
 
 void tst_VerbalSTT::endInTheMiddle()
 {
+    QFETCH(double, seconds);
     QFETCH(bool, closes);
     QFETCH(QString, finals);
     SpeechForm form(listener());
     willHear("1, Good\n2, Good Day");
     form.run(2020);
-    form.bench.step(1.2);
+    form.bench.step(seconds);
     bool goesOn = false;
     form.it().setAtomExecuteAnimation([&] { goesOn = true; });
     if (closes)

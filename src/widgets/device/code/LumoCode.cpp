@@ -53,6 +53,8 @@ void LumoCode::initControl()
 void LumoCode::closeAtom()
 {
     m_request.reset();
+    if (const auto scanner = m_pScanner.lock(); scanner && scanner->presenter())
+        scanner->dismiss(false);
 }
 
 void LumoCode::drawItem()
@@ -169,6 +171,7 @@ void LumoCode::onQRCode()
         if (self)
             self->takeScan(text);
     };
+    m_pScanner = scanner;
     form->screen()->present(scanner, true);
 }
 

@@ -5,6 +5,8 @@
 
 #include <QImage>
 
+class CodeScanner;
+
 // The base of the widgets that show their value as a code, and scan one at a tap. The picture comes from the service
 // that the settings name; without one it is made here.
 class LumoCode : public Touch
@@ -48,4 +50,5 @@ private:
     QSize m_codeSize;                // for which it was made
     QString m_strKnownContent;       // tells when a record was loaded or cleared
     std::shared_ptr<void> m_request; // for the picture of the present value
+    std::weak_ptr<CodeScanner> m_pScanner;
 };

@@ -78,6 +78,8 @@ void LumoBluetooth::drawItem()
 void LumoBluetooth::closeAtom()
 {
     m_bClosed = true;
+    if (const auto list = m_pDeviceList.lock(); list && list->presenter())
+        list->dismiss(false);
     m_central.close();
     m_peripheral.close();
     setConnection(false);

@@ -172,9 +172,7 @@ void RowBrowse::checkButtonTapped(int row)
 void RowBrowse::checkButtonHeaderTapped()
 {
     const bool isChecked = !marks().isHeaderChecked();
-    marks().setHeaderChecked(isChecked);
-    for (int row = 0; row < getTotalCount(); ++row)
-        marks().set(RowMarks::Checked, row, isChecked);
+    marks().setAllChecked(getTotalCount(), isChecked);
     if (view())
         view()->setHeaderChecked(isChecked);
     refresh();

@@ -180,11 +180,12 @@ void UIReportBrowse::makeHeader()
 void UIReportBrowse::watchHeader(plat::View *titles)
 {
     titles->addGesture<plat::Tap>()->onChange = [this, titles](const plat::Gesture &tap) {
-        if (const int column = m_columns.columnAt(tap.at(titles), m_design.headerLine); column >= 0)
+        const int column = m_columns.columnAt(tap.at(titles), m_design.headerLine);
+        if (m_design.titlesTakeTouches && column >= 0)
             m_delegate.onHeaderTap(column);
     };
     titles->addGesture<plat::LongPress>()->onChange = [this](const plat::Gesture &press) {
-        if (press.phase == plat::Gesture::Began)
+        if (m_design.titlesTakeTouches && press.phase == plat::Gesture::Began)
             onHeaderLongPress();
     };
 }

@@ -11,6 +11,7 @@ public:
         double headerLine = 0; // the height of one line of titles; 0: no header
         double itemLine = 0;   // of one line of a row
         double checkWidth = 32;
+        bool titlesTakeTouches = true; // to sort and to wrap
         bool hasHeaderBox = true;      // when there are check boxes
         bool boxesInFirstLine = false; // of a wrapped row, so that its other lines need no room for them
         QFont rowFont{};

@@ -10,13 +10,25 @@ void RowMarks::set(Kind kind, int row, bool on)
         m_rows[kind].insert(row);
     else
         m_rows[kind].erase(row);
+    if (kind == Checked && (on || row == m_nLastChecked))
+        m_nLastChecked = on ? row : -1;
 }
 
 void RowMarks::clear(Kind kind)
 {
     m_rows[kind].clear();
-    if (kind == Checked)
+    if (kind == Checked) {
         m_bHeaderChecked = false;
+        m_nLastChecked = -1;
+    }
+}
+
+void RowMarks::setAllChecked(int rowCount, bool on)
+{
+    for (int row = 0; row < rowCount; ++row)
+        set(Checked, row, on);
+    m_bHeaderChecked = on;
+    m_nLastChecked = -1;
 }
 
 std::optional<Color> RowMarks::colour(int row, int column, Part part) const
@@ -38,8 +50,10 @@ void RowMarks::moveRows(const std::function<int(int row)> &newPlace)
         if (const int place = newPlace(row); place >= 0)
             setColour(place, column, part, colour);
     }
-    if (m_nCurrent >= 0)
-        m_nCurrent = newPlace(m_nCurrent);
+    for (int *row : {&m_nCurrent, &m_nLastChecked}) {
+        if (*row >= 0)
+            *row = newPlace(*row);
+    }
 }
 
 void RowMarks::rowInserted(int row)

@@ -23,8 +23,10 @@ public:
 
     int current() const { return m_nCurrent; } // the row that was chosen last, selected or not; -1: none
     void setCurrent(int row) { m_nCurrent = row; }
+    // The row that was last checked by itself, if it still is; -1: none.
+    int lastChecked() const { return m_nLastChecked; }
     bool isHeaderChecked() const { return m_bHeaderChecked; }
-    void setHeaderChecked(bool checked) { m_bHeaderChecked = checked; }
+    void setAllChecked(int rowCount, bool on); // and the header
 
     std::optional<Color> colour(int row, int column, Part part) const;
     void setColour(int row, int column, Part part, Color colour) { m_colours[{row, column, part}] = colour; }
@@ -37,6 +39,7 @@ public:
 private:
     std::set<int> m_rows[2]; // by Kind
     int m_nCurrent = -1;
+    int m_nLastChecked = -1;
     bool m_bHeaderChecked = false;
     std::map<std::tuple<int, int, Part>, Color> m_colours; // by row and column
 };
