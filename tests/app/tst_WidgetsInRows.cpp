@@ -14,9 +14,11 @@
 #include "samples/widgets/Values.h"
 #include "samples/writer/Wav.h"
 #include "support/AppBench.h"
+#include "support/AppServer.h"
 #include "support/EveryWidget.h"
 #include "support/Held.h"
 #include "support/TestCase.h"
+#include "support/Tone.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/RowLayout.h"
 
@@ -35,6 +37,12 @@ private slots:
     void scriptWritesOneRow();
     void scriptGivesFileToOneRow_data();
     void scriptGivesFileToOneRow();
+    void filesStayInTheirRows_data();
+    void filesStayInTheirRows();
+    void missingFileIsAskedForOnce_data() { filesStayInTheirRows_data(); }
+    void missingFileIsAskedForOnce();
+    void attachmentOfEachRow();
+    void recordingIsSavedWithItsRow();
     void scriptChangesLookOfOneRow_data() { addKinds(); }
     void scriptChangesLookOfOneRow();
     void touchChangesOneRow_data() { addKinds(); }
@@ -53,7 +61,13 @@ private:
 
 namespace {
 
+enum Database { File, Json, Xml };
 enum Arrangement { Rows, Matrix, Table, GrowingTable, WrapPanel, Strip };
+
+WidgetKind kindNamed(const QString &name)
+{
+    return *std::ranges::find(everyWidget(), name, &WidgetKind::name);
+}
 
 bool standsInRows(const WidgetKind &kind)
 {
@@ -131,14 +145,21 @@ public:
         m_form.script.text = script;
     }
 
-    void openWithLines()
+    void openWithLines(Database database = File)
     {
         open(m_form);
-        const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
-        source->setDbFullPath(m_folder.filePath("shop.db"));
-        document().appSetting()->setDataSourceInfo(0, source);
-        if (!m_file.open(m_folder.filePath("shop.db")))
-            qFatal("There is no file for the lines");
+        AppSetting &setting = *document().appSetting();
+        if (database == File) {
+            const auto source =
+                std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+            source->setDbFullPath(m_folder.filePath("shop.db"));
+            setting.setDataSourceInfo(0, source);
+            if (!m_file.open(m_folder.filePath("shop.db")))
+                qFatal("There is no file for the lines");
+        } else {
+            m_server = std::make_unique<AppServer>();
+            m_server->serve(setting, database == Json ? AppServer::Json : AppServer::Xml);
+        }
         run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
         run("CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, V, PRIMARY KEY (NO, SERIAL))");
         run("INSERT INTO HEAD VALUES (1)");
@@ -157,10 +178,19 @@ public:
     bool save() { return document().DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1; }
     QString stored(const QString &what = "V")
     {
-        return m_file.openScalar(
-            QString("SELECT group_concat(X, ' ') FROM (SELECT %1 X FROM LINE ORDER BY SERIAL)").arg(what));
+        const QString sql =
+            QString("SELECT group_concat(X, ' ') FROM (SELECT %1 X FROM LINE ORDER BY SERIAL)").arg(what);
+        return m_server ? m_server->value(sql) : m_file.openScalar(sql);
+    }
+    void run(const QString &sql)
+    {
+        if (m_server)
+            m_server->run(sql);
+        else if (!m_file.execute(sql))
+            qFatal("%s", qPrintable(sql));
     }
 
+    AppServer *server() const { return m_server.get(); }
     Scrollable &list() const { return *dynamic_cast<Scrollable *>(find("LINES")); }
     CAtom &cell(int row) const { return *list().findAtom("IT", row); }
     QImage shown(int row) const { return plat::Screen::picture(list().layout()->shownItem(row)); }
@@ -231,11 +261,6 @@ private:
             return "x'" + picture(isOther ? Qt::red : Qt::blue).toHex() + "'";
         return "'" + (isOther ? m_values.second : m_values.first) + "'";
     }
-    void run(const QString &sql)
-    {
-        if (!m_file.execute(sql))
-            qFatal("%s", qPrintable(sql));
-    }
 
     sample::Form m_form;
     bool m_bHoldsBytes;
@@ -243,6 +268,7 @@ private:
     std::pair<QString, QString> m_values;
     QTemporaryDir m_folder;
     SqliteLib m_file;
+    std::unique_ptr<AppServer> m_server; // in place of the file
 };
 
 } // namespace
@@ -317,6 +343,104 @@ void tst_WidgetsInRows::scriptGivesFileToOneRow()
     bench.load();
     QCOMPARE(bench.shown(1), first);
     QCOMPARE(bench.faults().join('\n'), "");
+}
+
+void tst_WidgetsInRows::filesStayInTheirRows_data()
+{
+    QTest::addColumn<WidgetKind>("kind");
+    QTest::addColumn<Database>("database");
+    QTest::addColumn<int>("arrangement");
+    const char *const names[] = {"file", "JSON", "XML"};
+    for (const WidgetKind &kind : everyWidget()) {
+        for (const Database database : {File, Json, Xml}) {
+            for (int arrangement = Rows; holdsBytes(kind) && arrangement <= Table; arrangement += Table)
+                QTest::addRow("%s, %s %d", qPrintable(kind.name), names[database], arrangement)
+                    << kind << database << arrangement;
+        }
+    }
+}
+
+// Six rows, of which the screen shows four.
+void tst_WidgetsInRows::filesStayInTheirRows()
+{
+    constexpr int rowState = 342, changed = 1136;
+    QFETCH(WidgetKind, kind);
+    QFETCH(Database, database);
+    QFETCH(int, arrangement);
+    ListBench bench(kind, Arrangement(arrangement));
+    bench.openWithLines(database);
+    bench.run("UPDATE LINE SET V = 'unreadable!' WHERE SERIAL = 2");
+    bench.run("INSERT INTO LINE SELECT NO, SERIAL + 3, V FROM LINE");
+    bench.load();
+    const QString stored = bench.stored("length(V) || substr(hex(V), 1, 8)");
+    const QImage first = bench.shown(0);
+    QCOMPARE(bench.shown(2), first);
+    for (int row = 0; row < 6; ++row)
+        bench.list().setProperty(rowState, CVarArrayX::arguments({row}), changed);
+    QVERIFY(bench.save());
+    QCOMPARE(bench.stored("length(V) || substr(hex(V), 1, 8)"), stored);
+    bench.load();
+    QCOMPARE(bench.shown(0), first);
+    bench.scrollTo(5);
+    QCOMPARE(bench.shown(5), first);
+}
+
+void tst_WidgetsInRows::missingFileIsAskedForOnce()
+{
+    QFETCH(WidgetKind, kind);
+    QFETCH(Database, database);
+    QFETCH(int, arrangement);
+    if (database == File)
+        return;
+    ListBench bench(kind, Arrangement(arrangement));
+    bench.openWithLines(database);
+    bench.run("UPDATE LINE SET V = NULL");
+    bench.load();
+    const QStringList asked = bench.server()->statements();
+    bench.list().refreshCell(&bench.cell(1));
+    bench.scrollTo(30);
+    bench.scrollTo(0);
+    QCOMPARE(bench.server()->statements().mid(asked.size()).join('\n'), "");
+}
+
+// Each row has the notes on its file for itself, and opens it with or without the menu.
+void tst_WidgetsInRows::attachmentOfEachRow()
+{
+    constexpr int path = 724, size = 804;
+    ListBench bench(kindNamed("LumoAttach"));
+    bench.openWithLines();
+    bench.write(0, QString("a.txt"), MemberId::FileName);
+    bench.write(0, QString("from/a.txt"), path);
+    bench.write(0, 7, size);
+    bench.write(0, true, MemberId::ReadOnly);
+    const auto notes = [&](int row) {
+        return QStringList({bench.read(row, MemberId::FileName), bench.read(row, path), bench.read(row, size)})
+            .join(' ');
+    };
+    QCOMPARE(notes(1), "  0");
+    bench.scrollTo(30);
+    bench.scrollTo(0);
+    QCOMPARE(notes(0), "a.txt from/a.txt 7");
+    QCOMPARE(notes(1), "  0");
+    bench.tap(bench.cell(2).getOwnView());
+    QVERIFY(plat::shownAlert() && plat::shownAlert()->sheet); // the menu
+    plat::answer(2);
+    bench.rest();
+    bench.tap(bench.cell(0).getOwnView());
+    QVERIFY(!plat::shownAlert() || !plat::shownAlert()->sheet);
+    bench.load();
+    QCOMPARE(notes(0), "  0");
+}
+
+void tst_WidgetsInRows::recordingIsSavedWithItsRow()
+{
+    ListBench bench(kindNamed("Audio"));
+    writeTone(plat::Device::folder() + "/microphone.wav", 3);
+    bench.openWithLines();
+    bench.tap(bench.cell(1).getOwnView());
+    bench.step(1);
+    QVERIFY(bench.save()); // while it goes on
+    QCOMPARE(bench.stored("V IS NOT NULL"), "1 1 1");
 }
 
 void tst_WidgetsInRows::scriptChangesLookOfOneRow()

@@ -7,7 +7,6 @@
 #include "host/AppViewController.h"
 #include "host/BookViewController.h"
 #include "host/ModelViewController.h"
-#include "platform/controls/WebView.h"
 #include "samples/writer/Book.h"
 #include "samples/writer/Menu.h"
 #include "support/AppBench.h"
@@ -16,8 +15,6 @@
 #include "support/TestCase.h"
 
 #include <QTest>
-
-#include <algorithm>
 
 // Every class of widgets on the page of a book.
 class tst_WidgetsOnPages : public QObject
@@ -74,13 +71,6 @@ public:
     }
 };
 
-// The web engine paints its pages in its own time.
-bool showsWebPage(const plat::View &view)
-{
-    return dynamic_cast<const plat::WebView *>(&view) ||
-           std::ranges::any_of(view.views(), [](const plat::View *each) { return showsWebPage(*each); });
-}
-
 } // namespace
 
 void tst_WidgetsOnPages::staysWhileReaderTurnsPages()
@@ -98,7 +88,7 @@ void tst_WidgetsOnPages::staysWhileReaderTurnsPages()
     bench.turnTo(3); // the first page is given up
     bench.turnTo(1);
     QVERIFY(bench.find("IT"));
-    if (!kind.name.endsWith("Clock") && !showsWebPage(plat::Screen::root()))
+    if (!kind.name.endsWith("Clock"))
         QCOMPARE(plat::Screen::picture(), before);
     bench.close();
     QVERIFY(!bench.book());

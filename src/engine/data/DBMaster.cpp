@@ -201,6 +201,19 @@ void DBMaster::setInsertMode(int mode, int tableIndex)
         table->setInsertMode(mode);
 }
 
+void DBMaster::setStored(int fieldIndex)
+{
+    TableMaster *table = getTable(getTableIndex(fieldIndex));
+    if (table && getDBKind(fieldIndex) == DataSourceInfo::Sqlite)
+        table->setStored(getFieldIndex(fieldIndex));
+}
+
+bool DBMaster::isAsStored(int fieldIndex) const
+{
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table && table->fieldsAsStored().contains(getFieldIndex(fieldIndex));
+}
+
 // Widgets, also those in the rows of lists.
 QList<CAtom *> DBMaster::atomsOfField(int fieldIndex) const
 {

@@ -50,8 +50,7 @@ struct ScrollSave
 
 // Binds the widgets of one form to tables and fields, and holds the form's queries. Its elements are the tables.
 //
-// DBMasterLoad.cpp reads records and runs the form's queries, DBMasterSave.cpp writes records, and DBMasterFile.cpp
-// gets along with the others who write a file of this device.
+// DBMasterLoad.cpp reads records and runs the form's queries, DBMasterSave.cpp writes records.
 class DBMaster : public CObArray
 {
     STORED_CLASS(DBMaster, CObArray)
@@ -120,7 +119,7 @@ public:
     int failedLongFields() const { return m_nFailedLongFields; } // so far
 
     // A file of this device: a save writes only the fields that have changed since the file and the form last agreed.
-    void setStored(const QList<int> &fieldIndexes); // they agree now
+    void setStored(int fieldIndex); // they agree now
     bool isAsStored(int fieldIndex) const;
 
     // The form's transaction
@@ -131,6 +130,7 @@ public:
     void setTransXMgr(std::shared_ptr<CTransXMgr> manager);
 
 private:
+    friend class FileSave;
     QList<CAtom *> atomsOfField(int fieldIndex) const;
     RecordFileOwner *getBlobUseAtom(int fieldIndex) const;
     RequestInfo requestInfo() const;
@@ -140,14 +140,6 @@ private:
     void fillQueryDataAtScriptSymbol(const VxDataTable &table, const DocQueryMgr &query);
     void fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr &query);
     void fillQueryDataAtCalendar(const VxDataTable &table, const DocQueryMgr &query);
-
-    QList<CAtom *> atomsAsStored(int tableIndex) const;
-    void setWritten(int tableIndex, const DocQueryMgr &query);
-    bool saveHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
-    bool insertHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
-    bool updateHere(int tableIndex, DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting);
-    void reloadOperands(int tableIndex, DataSourceInfo &source, AppSetting *appSetting);
-    int countHere(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting) const;
 
     QString write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
                   const QueryRow &record);

@@ -72,14 +72,12 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
     // What the query has worked out, such as a default, stands in no column yet: the next save writes it.
     const QList<int> &fields = query->getFieldIndexList();
-    QList<int> stored;
     for (int column = 0; column < qMin(fields.size(), row->size()); ++column) {
         if (query->readsAsStored(*this, column))
-            stored.append(fields[column]);
+            setStored(fields[column]);
         else if (TableMaster *table = getTable(getTableIndex(fields[column])))
             table->forgetStored(getFieldIndex(fields[column]));
     }
-    setStored(stored);
     return 1;
 }
 

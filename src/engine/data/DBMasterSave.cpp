@@ -5,6 +5,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
+#include "engine/data/FileSave.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -78,11 +79,11 @@ QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
     return writes + added;
 }
 
-// The bytes of an image input have a statement of their own, which a row that never showed them does not send.
-void keepPictures(const QList<CAtom *> &atomsOfField, QueryRow &row)
+// The bytes of a file have a statement of their own, which a row that never showed them does not send.
+void keepFiles(const QList<CAtom *> &atomsOfField, QueryRow &row)
 {
     for (const CAtom *atom : atomsOfField) {
-        if (isA(atom, AtomKind::Scan) && atom->getAttrib() && !atom->getAttrib()->isCharType())
+        if (dynamic_cast<const RecordFileOwner *>(atom) && atom->getAttrib() && !atom->getAttrib()->isCharType())
             row.keptColumns.append({atom->getAttrib()->getFieldName(), QString()});
     }
 }
@@ -151,7 +152,7 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
             setInsertMode(int(SqlKind::Update), tableIndex);
         return key;
     }
-    if (saveHere(tableIndex, *query, *source, appSetting))
+    if (FileSave(*this, tableIndex, *source, appSetting).run(*query))
         return ""; // the input shows the key already
     tellNotSaved(*source);
     return DbService::Failed;
@@ -168,7 +169,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     for (int field : query.getFieldIndexList()) {
         const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
         if (!sendsFiles)
-            keepPictures(atomsOfField(field), values);
+            keepFiles(atomsOfField(field), values);
         else if (owner && isUpdate && (owner->isStoredThumbnail() || owner->isUnread()))
             keepFile(*owner, values.keptColumns);
         else if (owner && query.nSqlMode() != DocQueryMgr::Delete)
@@ -296,7 +297,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         if (sendsFiles && write.kind != SqlKind::Delete)
             files = filesOfRow(query, write.kind, write.row, row, values.keptColumns);
         for (int field : sendsFiles ? QList<int>() : query.getFieldIndexList())
-            keepPictures(atomsOfField(field), values);
+            keepFiles(atomsOfField(field), values);
         const QString sql =
             query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(write.kind) + 1, values);
         if (sql.isEmpty())
@@ -345,14 +346,13 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, i
             const auto *owner = dynamic_cast<const RecordFileOwner *>(copy);
             if (!owner || !owner->carriesFile())
                 continue;
-            if (kind == SqlKind::Update && owner->isStoredThumbnail()) {
+            if (kind == SqlKind::Update && (owner->isStoredThumbnail() || owner->isUnread())) {
                 keepFile(*owner, keptColumns);
                 continue;
             }
             files.append(fileOf(*owner, kind == SqlKind::Insert));
             const int cell = getFieldMasterPos(field);
-            if (files.last().bytes.isEmpty() && isA(copy, AtomKind::Scan) && cell > 0 && cell < row.size() &&
-                !row[cell].toString().isEmpty()) {
+            if (files.last().bytes.isEmpty() && cell > 0 && cell < row.size() && !row[cell].toString().isEmpty()) {
                 keepFile(*owner, keptColumns);
                 row[cell] = "";
             }

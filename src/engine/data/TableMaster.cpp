@@ -115,15 +115,13 @@ void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
     }
 }
 
-void TableMaster::setStored(const QList<int> &fields)
+void TableMaster::setStored(int field)
 {
     const QString key = getKeyFilter(DataSourceInfo::Sqlite);
     if (std::exchange(m_strStoredKey, key) != key)
         forgetStored();
-    for (int field : fields) {
-        if (!key.isEmpty() && getField(field) && !getField(field)->hasBytes() && !m_storedFields.contains(field))
-            m_storedFields.append(field);
-    }
+    if (!key.isEmpty() && getField(field) && !getField(field)->hasBytes() && !m_storedFields.contains(field))
+        m_storedFields.append(field);
 }
 
 QList<int> TableMaster::fieldsAsStored() const

@@ -37,7 +37,7 @@ public:
 
     // The fields that the form has not changed since it last read or wrote them. One that is changed back has changed:
     // the database may have got the other value meanwhile. With the key all of them change.
-    void setStored(const QList<int> &fields);
+    void setStored(int field);
     QList<int> fieldsAsStored() const;
     void forgetStored(int field) { m_storedFields.removeOne(field); }
     void forgetStored() { m_storedFields.clear(); }

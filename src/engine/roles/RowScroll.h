@@ -5,6 +5,7 @@
 #include <QByteArray>
 #include <QList>
 #include <QString>
+#include <QVariant>
 
 class AtomMap;
 class CAtom;
@@ -66,7 +67,13 @@ public:
     virtual QString getImageOrgURL(int row, int column) const = 0;
     virtual bool isStoredThumbnail(int /*row*/, int /*column*/) const { return false; } // as it was loaded
     virtual bool isImageDeleted(int row, int column) const = 0; // else it may just not be loaded
-    virtual bool isLocalDBType() const = 0;                     // its rows come from a file of this device
+    // A load has found none, and the row has not changed since.
+    virtual bool isImageMissing(int /*row*/, int /*column*/) const { return false; }
+    virtual bool isLocalDBType() const = 0; // its rows come from a file of this device
+
+    // What a widget keeps for each row beside its value. It goes with the row.
+    virtual QVariant cellNotes(int /*row*/, int /*column*/) const { return {}; }
+    virtual void setCellNotes(const QVariant & /*notes*/, int /*row*/, int /*column*/) {}
 
     // Check boxes without values of their own
     virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar) = 0;

@@ -179,8 +179,9 @@ public:
     virtual bool hitTestBegan(const plat::Fingers &touches);
     virtual bool hitTestEnded(const plat::Fingers &touches); // true: the touch is used up
     virtual void longPressGesture(plat::Gesture &gesture);
-    virtual void onCheckTap();                          // what follows a tap on any widget: its animations
-    bool isTouched(const plat::Fingers &touches) const; // one of them is on the widget
+    virtual void onCheckTap();                           // what follows a tap on any widget: its animations
+    bool isTouched(const plat::Fingers &touches) const;  // one of them is on the widget
+    bool takesTouch(const plat::Fingers &touches) const; // the same, and it is neither disabled nor hidden
     void clickEffect(const plat::Finger &touch, plat::View *view) const;
     static void clickEffect(const plat::Finger &touch, plat::View *view, int style, double radius, double zPosition);
 

@@ -58,6 +58,11 @@ bool CAtom::isTouched(const plat::Fingers &touches) const
                        [this](const plat::Finger &touch) { return isAtomTouchContainsPoint(touch.in(m_mainView)); });
 }
 
+bool CAtom::takesTouch(const plat::Fingers &touches) const
+{
+    return m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden() && isTouched(touches);
+}
+
 void CAtom::longPressGesture(plat::Gesture &gesture)
 {
     if (gesture.phase != plat::Gesture::Began)

@@ -6,6 +6,7 @@
 #include "platform/web/PageView.h"
 #include "platform/web/WebProfile.h"
 
+#include <QCoreApplication>
 #include <QTimer>
 #include <QWebEngineScript>
 #include <QWebEngineScriptCollection>
@@ -51,18 +52,64 @@ QWebEngineScript messageScript()
     return script;
 }
 
-// Asks the page so many times, one after the other. A page that goes answers with nothing, and is not asked again.
-void askForSigns(QWebEnginePage *page, int times, const std::function<void()> &end)
+// Each frame waits until the one before is on the screen, so three of them show what the page holds now, once pictures
+// inside its text are read. A new page keeps its frames back until it has something to see, which it reports, or for
+// half a second. A page that is hidden, or was broken off before its body, draws none.
+const QString kAwaitFrames = QStringLiteral(R"(
+    (() => {
+        window.firstAsked ??= performance.now();
+        window.hasPainted = false;
+        let left = 3;
+        const frame = () => {
+            const isNew = !performance.getEntriesByType("paint").length && performance.now() < firstAsked + 600;
+            const isRead = [...document.images].every(image => image.complete || !image.src.startsWith("data:"));
+            left = isNew || !isRead ? 3 : left - 1;
+            if (left)
+                requestAnimationFrame(frame);
+            else
+                setTimeout(() => { window.hasPainted = true; }); // after what the frames have led to
+        };
+        requestAnimationFrame(frame);
+    })())");
+const QString kHasPainted = QStringLiteral("window.hasPainted || document.hidden || !document.body");
+
+// A page that goes answers with nothing, and is not asked again.
+void awaitFrames(QWebEnginePage *page, const WeakWork &work)
 {
-    page->runJavaScript("0", QWebEngineScript::ApplicationWorld, [=](const QVariant &answer) {
-        if (times > 1 && answer.isValid())
-            askForSigns(page, times - 1, end);
+    constexpr int often = 10, composing = 30; // milliseconds; the second is for our own side of the engine
+    page->runJavaScript(kHasPainted, QWebEngineScript::ApplicationWorld, [=](const QVariant &answer) {
+        if (work.expired())
+            return;
+        if (answer.isValid() && !answer.toBool())
+            QTimer::singleShot(often, page, [=] { awaitFrames(page, work); });
         else
-            end();
+            QTimer::singleShot(composing, qApp, [=] { endWork(work); });
     });
 }
 
+// Asks the page so many times, one after the other, and then for its frames.
+void askForSigns(QWebEnginePage *page, int times, const WeakWork &work)
+{
+    page->runJavaScript(times > 1 ? "0" : kAwaitFrames, QWebEngineScript::ApplicationWorld,
+                        [=](const QVariant &answer) {
+                            if (work.expired())
+                                return;
+                            if (times > 1 && answer.isValid())
+                                askForSigns(page, times - 1, work);
+                            else if (page->url().isEmpty())
+                                endWork(work); // nothing has been opened yet
+                            else
+                                awaitFrames(page, work);
+                        });
+}
+
 } // namespace
+
+void endWork(const WeakWork &work)
+{
+    if (const SharedWork held = work.lock())
+        held->reset();
+}
 
 Page::Question::Question() : m_turn(std::in_place)
 {
@@ -91,18 +138,15 @@ Page::~Page()
     WebProfile::pageEnds(this);
 }
 
-// The usual time is too short on a busy machine, so the page is also asked for a sign that it has caught up.
+// The usual time is too short on a busy machine, so the page is also asked for a sign that it has caught up and painted.
 void Page::stayBusy()
 {
-    constexpr int usual = 100, longest = 5000; // milliseconds of the engine, which has a time of its own
+    constexpr int usual = 100, longest = 30'000; // milliseconds of the engine, which has a time of its own
+    constexpr int signs = 5;                     // a tap goes to the page and back several times before it is a click
     m_pWork = std::make_shared<std::optional<Clock::Work>>(std::in_place);
-    const auto end = [work = std::weak_ptr(m_pWork)] {
-        if (const auto held = work.lock())
-            held->reset();
-    };
-    constexpr int signs = 5; // a tap goes to the page and back several times before it is a click
-    QTimer::singleShot(usual, this, [this, end] { askForSigns(this, signs, end); });
-    QTimer::singleShot(longest, this, end); // a page that hangs or goes gives no sign
+    const WeakWork work = m_pWork;
+    QTimer::singleShot(usual, this, [=, this] { askForSigns(this, signs, work); });
+    QTimer::singleShot(longest, this, [=] { endWork(work); }); // a page that hangs or goes gives no sign
 }
 
 void Page::rest()

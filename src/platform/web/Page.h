@@ -14,6 +14,11 @@ namespace plat {
 
 class PageView;
 
+// Work whose end may outlive the page.
+using SharedWork = std::shared_ptr<std::optional<Clock::Work>>;
+using WeakWork = SharedWork::weak_type;
+void endWork(const WeakWork &work);
+
 // One page of the engine. It asks its view what the app wants to decide, and goes a little later than the view: it may
 // be in the middle of such a question.
 class Page : public QWebEnginePage
@@ -48,7 +53,7 @@ protected:
 
 private:
     QPointer<PageView> m_pView;
-    std::shared_ptr<std::optional<Clock::Work>> m_pWork; // of the last stayBusy(), whose end may outlive the page
+    SharedWork m_pWork; // of the last stayBusy()
 };
 
 } // namespace plat

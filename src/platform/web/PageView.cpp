@@ -40,6 +40,7 @@ namespace {
 
 constexpr int kLongestText = 2'000'000; // letters of an address, which is how the engine takes a text
 constexpr int kPatience = 10'000;       // milliseconds for the answer of a page that may hang
+constexpr int kLongestScript = 30'000;  // milliseconds; nobody waits longer for the end of one that runs on
 
 bool g_isReading = false; // the app waits for any of its pages
 
@@ -142,7 +143,7 @@ PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this
 
     QObject::connect(m_pPage, &QWebEnginePage::loadingChanged, m_pHost,
                      [this](const QWebEngineLoadingInfo &info) { loadingChanged(info); });
-    QObject::connect(m_pPage, &QWebEnginePage::renderProcessTerminated, m_pHost, [this] { ended("The page crashed"); });
+    QObject::connect(m_pPage, &QWebEnginePage::renderProcessTerminated, m_pHost, [this] { crashed(); });
     QObject::connect(m_pPage, &QWebEnginePage::authenticationRequired, m_pHost,
                      [this](const QUrl &address, QAuthenticator *answer) { logIn(address, *answer); });
     // There is one window: what would open another one shows here.
@@ -154,6 +155,7 @@ PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this
 
 PageView::~PageView()
 {
+    endWork(m_pScriptWork); // the engine keeps a script that hangs
     if (m_pPage)
         m_pPage->deleteLater();
     if (!m_strTextFile.isEmpty())
@@ -219,8 +221,9 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
     auto work = m_pScriptWork.lock();
     if (!work)
         m_pScriptWork = work = std::make_shared<std::optional<Clock::Work>>();
-    if (m_confirmation)
+    if (m_confirmation && !m_bCrashed)
         work->emplace();
+    QTimer::singleShot(kLongestScript, m_pPage, [held = m_pScriptWork] { endWork(held); });
     const auto answered = [view = QPointer(this), source, done, work](const QVariant &value) {
         if (!view)
             return;
@@ -401,8 +404,7 @@ void PageView::confirm(const QString &text)
         // Waiting for the user is no work.
         view.m_work.reset();
         view.m_pPage->rest();
-        if (const auto work = view.m_pScriptWork.lock())
-            work->reset();
+        endWork(view.m_pScriptWork);
         if (const auto ask = view.onConfirm)
             ask(text, answer);
         else
@@ -501,6 +503,7 @@ void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
 void PageView::begun()
 {
     m_work.emplace();
+    m_bCrashed = false;
     ++m_nLoad;
     m_broken.reset();
     if (std::exchange(m_bBegun, true))
@@ -522,6 +525,16 @@ void PageView::ended(const QString &error)
         else if (!error.isEmpty())
             notify(view.onFail, error);
     });
+}
+
+// No script gets an answer until something else has been opened.
+void PageView::crashed()
+{
+    m_bCrashed = true;
+    endWork(m_pScriptWork);
+    ended("The page crashed");
+    if (m_pPage)
+        m_pPage->rest();
 }
 
 // The engine gives up what it cannot show, and offers it as a download a little later.

@@ -62,6 +62,7 @@ private:
     void loadingChanged(const QWebEngineLoadingInfo &info);
     void begun();
     void ended(const QString &error); // empty: the page shows
+    void crashed();
     void awaitDownload(const QString &error);
     void showDocument(const std::shared_ptr<Document> &document);
     void showPdf(const std::shared_ptr<Document> &document, const QString &path);
@@ -80,8 +81,9 @@ private:
     QUrl m_repeatedLink;                 // was refused during a read(); the engine does not know that it came by a link
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
-    std::weak_ptr<std::optional<Clock::Work>> m_pScriptWork; // held by the scripts that run
-    int m_nLoad = 0;                                         // counts the pages that have begun
+    bool m_bCrashed = false;
+    WeakWork m_pScriptWork;                            // held by the scripts that run
+    int m_nLoad = 0;                                   // counts the pages that have begun
     std::optional<QString> m_broken;                   // why the engine gave up a load, which may go on as a download
     QMap<QUrl, std::shared_ptr<Document>> m_documents; // by the address of the page that shows them; Back leads there
     int m_nScript = 0;

@@ -162,7 +162,7 @@ QRectF Signal::getRectImage() const
 
 bool Signal::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+    if (!takesTouch(touches))
         return false;
     showSubjectList();
     return true;

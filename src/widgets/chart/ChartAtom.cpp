@@ -58,23 +58,24 @@ std::shared_ptr<ChartAtom> ChartAtom::makeAtRunTime(plat::View &view)
 
 ChartSettings &ChartAtom::settings() const
 {
-    return *m_objAttrib->settings();
+    return *record().settings();
 }
 
 void ChartAtom::makeGLView()
 {
+    ++m_nChange;
     if (m_bStopsScrolling) // the view under the finger goes
         setScrollable(true);
     dropChartView();
+    refresh();
     if (!control() || dataRowCount() == 0 || m_alChartItem.empty())
         return;
     const QRectF frame(QPointF(1, 1), control()->bounds().size());
-    m_pChartView = control()->add<ChartGLView>(frame, *dataTable(), m_objAttrib->settings(), m_alChartItem);
+    m_pChartView = control()->add<ChartGLView>(frame, *dataTable(), record().settings(), m_alChartItem);
     m_pChartView->setGlViewDelegate(this);
     m_pChartView->setBuilderDelegate(this);
-    m_pChartView->takesTouches = !m_objAttrib->isDisabled();
+    m_pChartView->takesTouches = !record().isDisabled();
     makeToolbar();
-    refresh();
 }
 
 void ChartAtom::executeChartAction(const Browse &list, const ActionAttrib *button)
@@ -108,9 +109,7 @@ void ChartAtom::resize(QSizeF size)
 void ChartAtom::serialize(CArchiveX &archive)
 {
     Browse::serialize(archive);
-    if (auto record = std::dynamic_pointer_cast<ChartAttrib>(sharedAttrib()))
-        m_objAttrib = std::move(record);
-    if (const QStringList &lines = m_objAttrib->getChartItems(); lines.size() >= 2) {
+    if (const QStringList &lines = record().getChartItems(); lines.size() >= 2) {
         m_alChartItem = ChartItemAttribList::makeItemAttribList(lines);
         m_alChartItemOrigin = ChartItemAttribList::makeItemAttribList(lines);
     }
@@ -131,9 +130,10 @@ void ChartAtom::removeControl()
 
 void ChartAtom::drawItem()
 {
+    followDesigned();
     Browse::drawItem();
     if (m_pChartView)
-        m_pChartView->takesTouches = !m_objAttrib->isDisabled();
+        m_pChartView->takesTouches = !record().isDisabled();
     placeToolbar();
 }
 
@@ -145,7 +145,7 @@ void ChartAtom::refresh()
 
 bool ChartAtom::browseStart(int operation)
 {
-    return settings().chartDataType != 0 || browseStartWithWhere("", operation != 0);
+    return settings().chartDataType != 0 || isCopy() || browseStartWithWhere("", operation != 0);
 }
 
 bool ChartAtom::browseStartWithWhere(const QString &where, bool)
@@ -183,7 +183,7 @@ QStringList ChartAtom::makeChartBrowseVarOfColumnList() const
 
 bool ChartAtom::showsList(const QString &name) const
 {
-    return settings().chartDataType != 0 && settings().refVarName == name;
+    return settings().chartDataType != 0 && settings().refVarName == name && !isCopy();
 }
 
 void ChartAtom::showRows(std::shared_ptr<VxDataTable> table, const QStringList &columnNames)
@@ -199,7 +199,7 @@ void ChartAtom::openChartBuilder(int page)
     plat::Controller *host = m_pChartViewController ? m_pChartViewController : form ? form->screen() : nullptr;
     const int orientation = m_pChartViewController ? 3 : getUIInterfaceOrientation(); // 3: landscape
     if (plat::View *view = host ? host->view() : nullptr)
-        ChartBuilder::makeChartBuilder(page, {m_objAttrib->settings(), whileAlive(), orientation}, *view);
+        ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive(), orientation}, *view);
 }
 
 void ChartAtom::setZoomInOut(bool in)
@@ -212,6 +212,33 @@ void ChartAtom::switchTouchType()
 {
     if (m_pChartView)
         m_pChartView->switchTouchType();
+}
+
+ChartAttrib &ChartAtom::record() const
+{
+    auto *attrib = getAttrib<ChartAttrib>();
+    return attrib ? *attrib : *m_objAttrib;
+}
+
+const ChartAtom &ChartAtom::designed() const
+{
+    const auto *target = isScrollBinded() ? dynamic_cast<const ChartAtom *>(record().getTargetAtom()) : nullptr;
+    return target ? *target : *this;
+}
+
+// It serves for one row after the other, of which each can have a look of its own.
+void ChartAtom::followDesigned()
+{
+    const ChartAtom &source = designed();
+    if (&source == this || (m_nFollowed == source.m_nChange && m_pFollowedLook == record().settings()))
+        return;
+    if (std::exchange(m_nFollowed, source.m_nChange) != source.m_nChange) {
+        setDataTable(source.dataTable() ? std::make_shared<VxDataTable>(*source.dataTable()) : nullptr);
+        m_alChartItem = source.m_alChartItem;
+        m_alChartItemOrigin = source.m_alChartItemOrigin;
+    }
+    m_pFollowedLook = record().settings();
+    makeGLView();
 }
 
 void ChartAtom::setScrollable(bool scrollable)
@@ -266,8 +293,8 @@ void ChartAtom::makeToolbar()
 {
     if (m_pToolbar)
         m_pToolbar->showDimensions();
-    else if (m_objAttrib->isToolBar() && getMainView())
-        m_pToolbar = getMainView()->add<ChartToolbar>(m_objAttrib->settings(), whileAlive());
+    else if (record().isToolBar() && getMainView())
+        m_pToolbar = getMainView()->add<ChartToolbar>(record().settings(), whileAlive());
 }
 
 void ChartAtom::placeToolbar()

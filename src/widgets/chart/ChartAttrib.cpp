@@ -35,6 +35,14 @@ QStringList readList(CArchiveX &archive)
 
 } // namespace
 
+ChartAttrib::ChartAttrib(const ChartAttrib &other)
+    : BrowseAttrib(other),
+      m_pSettings(std::make_shared<ChartSettings>(*other.m_pSettings)),
+      m_plistChartItems(other.m_plistChartItems),
+      m_bIsToolBar(other.m_bIsToolBar),
+      m_realTime(other.m_realTime)
+{}
+
 void ChartAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);

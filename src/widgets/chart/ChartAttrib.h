@@ -18,6 +18,9 @@ public:
         int type = 0; // the unit, 0 to 3
     };
 
+    ChartAttrib() = default;
+    ChartAttrib(const ChartAttrib &other); // with settings of its own
+
     void serialize(CArchiveX &archive) override;
     void initDefaultColor(); // light on black, with a title
 

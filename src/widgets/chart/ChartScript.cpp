@@ -67,6 +67,7 @@ const ScriptMember<ChartAtom> ChartAtom::s_members[] = {
 
 ScriptResult ChartAtom::getProperty(int id, const CVarArrayX &args, VariantX &value)
 {
+    followDesigned(); // a row that is not on the screen has not done so
     return readMember(*this, s_members, id, args, value);
 }
 
@@ -163,14 +164,14 @@ ScriptResult ChartAtom::set_SeriesProperty(int id, const CVarArrayX &args, const
     if (!line || (id == ItemType && stored < 0))
         return ScriptResult::Done;
     *line = Item::withField(*line, fieldOf(id), QString::number(stored));
-    m_alChartItem = Item::makeItemAttribList(m_objAttrib->getChartItems());
+    m_alChartItem = Item::makeItemAttribList(record().getChartItems());
     makeGLView();
     return ScriptResult::Done;
 }
 
 ScriptResult ChartAtom::get_ChartProperty(int id, const CVarArrayX &, VariantX &value)
 {
-    const ChartAttrib::RealTime &realTime = m_objAttrib->realTime();
+    const ChartAttrib::RealTime &realTime = record().realTime();
     switch (id) {
     case MemberId::Title:
         value.setValueWithString(settings().chartTitle);
@@ -194,7 +195,7 @@ ScriptResult ChartAtom::get_ChartProperty(int id, const CVarArrayX &, VariantX &
 
 ScriptResult ChartAtom::set_ChartProperty(int id, const CVarArrayX &, const VariantX &value)
 {
-    ChartAttrib::RealTime &realTime = m_objAttrib->realTime();
+    ChartAttrib::RealTime &realTime = record().realTime();
     switch (id) {
     case MemberId::Title:
         settings().chartTitle = value.toStringX();
@@ -220,7 +221,7 @@ ScriptResult ChartAtom::set_ChartProperty(int id, const CVarArrayX &, const Vari
 
 QString *ChartAtom::itemLine(const CVarArrayX &args)
 {
-    QStringList &lines = m_objAttrib->getChartItems();
+    QStringList &lines = record().getChartItems();
     const int item = args.argCount() < 1 ? -1 : getRealIndex(args[1].toInt());
     return item >= 0 && item < lines.size() ? &lines[item] : nullptr;
 }

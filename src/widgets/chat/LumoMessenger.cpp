@@ -92,7 +92,7 @@ void LumoMessenger::drawItem()
 
 bool LumoMessenger::hitTestEnded(const plat::Fingers &touches)
 {
-    return m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden() && isTouched(touches);
+    return takesTouch(touches);
 }
 
 ScriptResult LumoMessenger::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -63,6 +63,12 @@ RecordFile Audio::recordFile() const
     return file;
 }
 
+// A list sends the name of a clip in place of the clip.
+bool Audio::carriesFile() const
+{
+    return !getRowScroll() || !isCharType();
+}
+
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself
@@ -132,8 +138,7 @@ bool Audio::showRow()
         m_strFileName = name;
         setClip(name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name));
     } else {
-        if (!travelsWithRecord())
-            loadCellFile();
+        loadCellFile();
         if (cellFile() == m_shownFile)
             return !m_strFile.isEmpty();
         m_shownFile = cellFile();
@@ -157,10 +162,14 @@ int Audio::saveEnding(int result)
     }
     if (!canSave())
         return 1;
+    const QList<CAtom *> atoms = getRowScroll() ? getAllAtomList() : QList<CAtom *>{this};
+    for (CAtom *atom : atoms) { // a list's rows have copies of their own
+        auto *copy = dynamic_cast<Audio *>(atom);
+        if (copy && copy->m_recorder && copy->getScrollAtom() == getScrollAtom())
+            copy->stopRecording();
+    }
     if (getRowScroll())
         return saveRows();
-    if (m_recorder)
-        stopRecording();
     setRole(Role::Record);
     return saveFile(recordFile().bytes);
 }

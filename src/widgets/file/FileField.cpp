@@ -5,9 +5,17 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
+#include "foundation/io/Base64.h"
+#include "foundation/text/StringLib.h"
 #include "platform/screen/Controller.h"
 
 #include <QFile>
+
+bool FileField::isUnread() const
+{
+    const RowScroll *rows = getRowScroll();
+    return rows ? cellFile().isEmpty() && !rows->isImageDeleted(rowIndex(), getScrollIndex()) : m_bNothingLoaded;
+}
 
 QString FileField::appId() const
 {
@@ -49,10 +57,12 @@ void FileField::loadCellFile()
 {
     RowScroll &rows = *getRowScroll();
     const int row = rowIndex(), column = getScrollIndex();
-    if (!cellFile().isEmpty() || row >= rows.builtContent() || rows.isImageDeleted(row, column))
+    if (!cellFile().isEmpty() || row >= rows.builtContent() || rows.isImageDeleted(row, column) ||
+        rows.isImageMissing(row, column))
         return;
-    if (const QByteArray bytes = loadLongData(); !bytes.isEmpty())
-        rows.setImageData(bytes, row, column, true);
+    const QString text = travelsWithRecord() ? getContentString(false) : "";
+    const QByteArray sent = StringLib::isBase64String(text) ? Base64::dataWithBase64String(text) : QByteArray();
+    rows.setImageData(travelsWithRecord() ? sent : loadLongData(), row, column, true);
 }
 
 int FileField::saveRows()

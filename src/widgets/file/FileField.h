@@ -9,7 +9,7 @@ class FileField : public Touch, public RecordFileOwner
     STORED_CLASS(FileField, Touch)
 public:
     bool asyncLoadEnding() override { return loadEnding(); }
-    bool isUnread() const override { return m_bNothingLoaded; }
+    bool isUnread() const override;
 
 protected:
     // What saveEnding() is told when there is no record to put a file into.

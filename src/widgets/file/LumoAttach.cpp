@@ -47,16 +47,14 @@ QByteArray LumoAttach::fileData() const
 
 QString LumoAttach::fileName() const
 {
-    const RowScroll *rows = getRowScroll();
-    return rows ? rows->getImageOrgURL(rowIndex(), getScrollIndex()) : m_strFileName;
+    return notes().name;
 }
 
 void LumoAttach::setFileName(const QString &name)
 {
-    if (RowScroll *rows = getRowScroll())
-        rows->setThumbnail(fileData(), name, rowIndex(), getScrollIndex(), true);
-    else
-        m_strFileName = name;
+    Notes changed = notes();
+    changed.name = name;
+    setNotes(changed);
 }
 
 void LumoAttach::setFileData(const QByteArray &bytes)
@@ -80,8 +78,7 @@ bool LumoAttach::clearContent(bool, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
         return true;
-    m_strFileName = "";
-    m_nFileSize = 0;
+    m_notes = {.path = m_notes.path};
     attach({});
     return true;
 }
@@ -108,8 +105,7 @@ bool LumoAttach::loadEnding()
         attach(loadLongData());
         m_bNothingLoaded = m_fileData.isEmpty();
     }
-    m_strFileName = "";
-    m_nFileSize = 0;
+    m_notes = {.path = m_notes.path};
     return !m_fileData.isEmpty();
 }
 
@@ -138,16 +134,17 @@ void LumoAttach::drawItem()
 
 bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+    if (!takesTouch(touches))
         return false;
     const Stay stay(this);
     select();
     raiseEvent(WidgetEvent::Click);
-    if (m_bClosed || hasLeft())
+    const auto *attrib = getAttrib<LumoAttachAttrib>();
+    if (m_bClosed || hasLeft() || !attrib)
         return true;
     if (fileData().isEmpty())
         showAppFileManagementView();
-    else if (m_bReadOnly)
+    else if (attrib->opensAtOnce())
         openFile();
     else
         showMenu();
@@ -187,6 +184,20 @@ ScriptResult LumoAttach::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
+LumoAttach::Notes LumoAttach::notes() const
+{
+    const RowScroll *rows = getRowScroll();
+    return rows ? rows->cellNotes(rowIndex(), getScrollIndex()).value<Notes>() : m_notes;
+}
+
+void LumoAttach::setNotes(const Notes &notes)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setCellNotes(QVariant::fromValue(notes), rowIndex(), getScrollIndex());
+    else
+        m_notes = notes;
+}
+
 QString LumoAttach::takeQuotesOff()
 {
     if (fileName().contains(u'"'))
@@ -212,7 +223,7 @@ QString LumoAttach::getDirectoryPath() const
 void LumoAttach::attach(const QByteArray &bytes)
 {
     if (RowScroll *rows = getRowScroll()) {
-        rows->setThumbnail(bytes, fileName(), rowIndex(), getScrollIndex(), false);
+        rows->setImageData(bytes, rowIndex(), getScrollIndex(), false);
         return;
     }
     m_fileData = bytes;
@@ -283,8 +294,7 @@ void LumoAttach::selectFilePath(const QString &path)
         VxLog::info("Failed to read file, error : " + error);
         return;
     }
-    setFileName(QFileInfo(path).fileName());
-    m_strFilePath = path;
+    setNotes({.name = QFileInfo(path).fileName(), .path = path, .size = notes().size});
     setFileData(bytes);
     raiseEvent(WidgetEvent::ValueChanged);
 }
@@ -317,7 +327,12 @@ void LumoAttach::showDonwloadPopup(const QString &url)
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
     m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());
-    m_pDownload->startDownload(url, [this](const QByteArray &bytes) { downloaderDidFinish(bytes); });
+    m_pDownload->startDownload(url, [this, row = rowIndex()](const QByteArray &bytes) {
+        const bool hasMovedOn = getRowScroll() && rowIndex() != row; // to another row
+        CAtom *widget = hasMovedOn ? getRowScroll()->findAtom(getProperVar(), row) : this;
+        if (auto *attachment = dynamic_cast<LumoAttach *>(widget))
+            attachment->downloaderDidFinish(bytes);
+    });
 }
 
 void LumoAttach::cancelDownload()
@@ -354,10 +369,10 @@ ScriptResult LumoAttach::get_FileProperty(int id, const CVarArrayX &, VariantX &
         value.setValueWithString(fileName());
         break;
     case FileSize:
-        value.setValueWithInt(m_nFileSize);
+        value.setValueWithInt(notes().size);
         break;
     case FilePath:
-        value.setValueWithString(m_strFilePath);
+        value.setValueWithString(notes().path);
         break;
     }
     return ScriptResult::Done;
@@ -365,8 +380,10 @@ ScriptResult LumoAttach::get_FileProperty(int id, const CVarArrayX &, VariantX &
 
 ScriptResult LumoAttach::set_FileProperty(int id, const CVarArrayX &, const VariantX &value)
 {
-    if (!m_pAttrib)
+    auto *attrib = getAttrib<LumoAttachAttrib>();
+    if (!attrib)
         return ScriptResult::NoRecord;
+    Notes changed = notes();
     switch (id) {
     case MemberId::Value:
         if (value.type() == VariantX::String)
@@ -375,20 +392,21 @@ ScriptResult LumoAttach::set_FileProperty(int id, const CVarArrayX &, const Vari
             const auto *file = value.objectAs<ImageServer>();
             attach(file ? file->getLongBinary() : QByteArray());
         }
-        break;
+        return ScriptResult::Done;
     case MemberId::FileName:
-        setFileName(value.toStringX());
+        changed.name = value.toStringX();
         break;
     case FileSize:
-        m_nFileSize = value.toInt();
+        changed.size = value.toInt();
         break;
     case MemberId::ReadOnly:
-        m_bReadOnly = value.toBool();
-        break;
+        attrib->setOpensAtOnce(value.toBool());
+        return ScriptResult::Done;
     case FilePath:
-        m_strFilePath = value.toStringX();
+        changed.path = value.toStringX();
         break;
     }
+    setNotes(changed);
     return ScriptResult::Done;
 }
 

@@ -34,6 +34,15 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
+    struct Notes // beside the bytes
+    {
+        QString name = "";
+        QString path = ""; // from which it was picked
+        int size = 0;      // as scripts set it
+    };
+
+    Notes notes() const;
+    void setNotes(const Notes &notes);
     QString takeQuotesOff();     // the name, which loses them for good
     QString getAttachFilePath(); // of the copy; "": the file has no name
     QString getDirectoryPath() const;
@@ -55,11 +64,8 @@ private:
 
     static const ScriptMember<LumoAttach> s_members[];
     static const ScriptAction<LumoAttach> s_actions[];
-    QString m_strFileName = "";
-    QString m_strFilePath = "";
-    QByteArray m_fileData;
-    int m_nFileSize = 0; // as scripts set it
-    bool m_bReadOnly = false;
+    QByteArray m_fileData; // a list keeps its rows' files and notes itself
+    Notes m_notes;
     bool m_bClosed = false; // a script may close the form in any event
     QPointer<LumoAttachDialogView> m_pDownload;
 };

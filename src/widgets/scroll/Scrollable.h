@@ -89,6 +89,9 @@ public:
     QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) override;
     using CAtom::getImageData;
     bool isImageDeleted(int row, int column) const override;
+    bool isImageMissing(int row, int column) const override;
+    QVariant cellNotes(int row, int column) const override;
+    void setCellNotes(const QVariant &notes, int row, int column) override;
     bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad) override;
     void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) override;
     bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) override;

@@ -25,7 +25,7 @@ void dropPicture(CellExtras &cell)
     cell.picture.clear();
     cell.pictureAddress.clear();
     cell.fetchedPicture.clear();
-    cell.isAsked = cell.isDeleted = cell.isLoaded = false;
+    cell.isAsked = cell.isDeleted = cell.isLoaded = cell.isMissing = false;
 }
 
 } // namespace
@@ -121,6 +121,8 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         dropPicture(values.extras[column]);
         m_images.cancel({values.id, column});
     }
+    for (CellExtras &cell : values.extras)
+        cell.isMissing = false; // the row may have another key now
     refreshScrollAtRowIndex(row);
     if (how.isDBConn)
         return true;
@@ -215,6 +217,10 @@ bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool
     if (!values)
         return false;
     CellExtras &cell = values->extras[column];
+    if (isLoad && bytes.isEmpty()) {
+        cell.isMissing = true;
+        return true;
+    }
     const QByteArray before = cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
     if (bytes == before && (!bytes.isEmpty() || values->text(column).isEmpty()))
         return true;
@@ -308,4 +314,20 @@ void Scrollable::fetchImage(int row, int column)
 bool Scrollable::isImageDeleted(int row, int column) const
 {
     return m_rows.at(row) && m_rows.at(row)->extrasAt(column).isDeleted;
+}
+
+bool Scrollable::isImageMissing(int row, int column) const
+{
+    return m_rows.at(row) && m_rows.at(row)->extrasAt(column).isMissing;
+}
+
+QVariant Scrollable::cellNotes(int row, int column) const
+{
+    return m_rows.at(row) ? m_rows.at(row)->extrasAt(column).notes : QVariant();
+}
+
+void Scrollable::setCellNotes(const QVariant &notes, int row, int column)
+{
+    if (ScrollRow *values = m_rows.at(row))
+        values->extras[column].notes = notes;
 }

@@ -101,7 +101,7 @@ bool DecorImage::hitTestEnded(const plat::Fingers &touches)
     const bool enlarges = attrib && attrib->displayType() == DecorImgAttrib::Enlarges;
     if (!enlarges)
         Look::hitTestEnded(touches);
-    if (!attrib || attrib->isDisabled() || attrib->isHidden() || !isTouched(touches))
+    if (!attrib || !takesTouch(touches))
         return false;
     if (!enlarges)
         m_calls.after(clickDelay, [this] { raiseEvent(WidgetEvent::Click); });

@@ -86,7 +86,7 @@ void MessageAtom::initControl()
 
 bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+    if (!takesTouch(touches))
         return false;
     const Stay stay(this);
     if (m_objDoc)

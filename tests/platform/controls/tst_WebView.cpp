@@ -39,6 +39,7 @@ private slots:
     void readingHoldsBackOtherPages();
     void aQuestionOfThePageCannotRead();
     void errorsOfScripts();
+    void endlessScriptGoesWithItsView();
     void handlerMayRemoveTheView();
     void fingersScroll();
     void showsInTheTree();
@@ -488,6 +489,18 @@ void tst_WebView::errorsOfScripts()
     QCOMPARE(answers, (QStringList{"2|", "|Uncaught Error: late", "|Uncaught SyntaxError: Unexpected end of input"}));
 }
 
+void tst_WebView::endlessScriptGoesWithItsView()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.run("for (;;);");
+    bench.settle(0.5);
+    QVERIFY(plat::Clock::isBusy());
+    web.remove();
+    bench.settle(5);
+    QVERIFY(!plat::Clock::isBusy());
+}
+
 void tst_WebView::handlerMayRemoveTheView()
 {
     plat::Bench bench;
@@ -527,12 +540,12 @@ void tst_WebView::showsInTheTree()
     WebView &web = page(bench);
     web.openText("<body style='background: rgb(0, 128, 0)'>");
     bench.settle();
-    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(0, 128, 0), kPatience);
+    QCOMPARE(bench.pixel(200, 200), QColor(0, 128, 0));
     bench.screen().setBackground(Qt::yellow);
     web.setClear(true);
     web.openText("see-through");
     bench.settle();
-    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(Qt::yellow), kPatience);
+    QCOMPARE(bench.pixel(200, 200), QColor(Qt::yellow));
     bench.screen().setBackground(Qt::white);
 }
 

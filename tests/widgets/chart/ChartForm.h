@@ -41,10 +41,11 @@ public:
             array.add(cell);
         return array;
     }
-    QString drawn() const // the values of all points
+    QString drawn() const { return drawn(*chart); }
+    static QString drawn(const ChartAtom &chart) // the values of all points
     {
         QStringList values;
-        if (const ChartGLView *view = chart->chartView()) {
+        if (const ChartGLView *view = chart.chartView()) {
             for (const auto &point : view->renderer().glFrame().back().alPointLabels)
                 values.append(point.value.value());
         }

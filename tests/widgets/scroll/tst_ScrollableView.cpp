@@ -76,6 +76,8 @@ void tst_ScrollableView::typedTextStaysInItsRow()
     LinesForm form(Lines().form);
     form.tap(form.cell("ITEM", 0));
     form.bench.type("nails");
+    form.scrollTo(49.5); // a hair of the row is left
+    QVERIFY(!plat::TextBox::focused());
     form.scrollTo(250);
     QCOMPARE(form.text("ITEM", 0), "nails");
     for (int row = 5; row < 10; ++row)

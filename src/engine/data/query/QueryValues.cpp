@@ -156,7 +156,7 @@ QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bo
         const int position = m_pMaster->getFieldMasterPos(atom.getFieldIndex());
         const QString cell = position >= 1 ? cellText(cells, position) : "";
         const bool isText = cell != u'?' && atom.getAttrib() && atom.getAttrib()->isCharType(); // such as an address
-        const bool isFile = !cell.isEmpty() && !isText && sendsFiles() && isA(&atom, AtomKind::Scan);
+        const bool isFile = !cell.isEmpty() && !isText && sendsFiles() && dynamic_cast<const RecordFileOwner *>(&atom);
         return isFile ? Value{"?", true} : Value{cell};
     }
     if (m_row.isUpdateSerialNum && !(isWhere && atom.isLoadField()))

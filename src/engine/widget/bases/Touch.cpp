@@ -179,7 +179,7 @@ bool Touch::saveTextData(const QString &text)
         return false;
     }
     if (text == getContentString(true))
-        m_objDBMaster->setStored({getFieldIndex()});
+        m_objDBMaster->setStored(getFieldIndex());
     return true;
 }
 

@@ -46,7 +46,7 @@ bool VerbalITT::actionAtomExecute(CAtom *)
 
 bool VerbalITT::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+    if (!takesTouch(touches))
         return false;
     const Stay stay(this);
     if (m_objDoc)

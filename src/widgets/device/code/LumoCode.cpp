@@ -76,7 +76,7 @@ void LumoCode::drawItem()
 
 bool LumoCode::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isTouched(touches))
+    if (!takesTouch(touches))
         return false;
     onQRCode();
     return true;

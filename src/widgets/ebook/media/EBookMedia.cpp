@@ -60,7 +60,7 @@ bool EBookMedia::actionAtomExecute(CAtom *)
 
 bool EBookMedia::hitTestEnded(const plat::Fingers &touches)
 {
-    return m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden() && isTouched(touches);
+    return takesTouch(touches);
 }
 
 ScriptResult EBookMedia::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -79,7 +79,7 @@ bool Input::loadEnding()
         const QString text = loadTextData();
         if (!text.isNull()) {
             Entry::setContentString(text, false);
-            getDBMaster()->setStored({getFieldIndex()});
+            getDBMaster()->setStored(getFieldIndex());
         }
     }
     endMissing(); // it was about the record before

@@ -40,10 +40,8 @@ void PictureField::closeAtom()
 
 bool PictureField::hitTestEnded(const plat::Fingers &touches)
 {
-    if (!m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden())
-        return false;
     for (const plat::Finger &touch : touches) {
-        if (isTouched({touch})) {
+        if (takesTouch({touch})) {
             click(&touch);
             return true;
         }

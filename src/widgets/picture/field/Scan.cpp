@@ -332,12 +332,13 @@ bool Scan::loadCell(bool inBackground)
     RowScroll &rows = *getRowScroll();
     resolveText();
     const bool isStored = !isCharType() && !travelsWithRecord() && row() < rows.builtContent() &&
-                          !rows.isImageDeleted(row(), column()) && !isAddress(getContentString(false));
+                          !rows.isImageDeleted(row(), column()) && !rows.isImageMissing(row(), column()) &&
+                          !isAddress(getContentString(false));
     if (isStored && getImageData().isEmpty()) {
         if (inBackground)
             rows.getImageData(row(), column(), getProperVar(), getLongDataString());
-        else if (const QByteArray bytes = loadLongData(); !bytes.isEmpty())
-            setImageData(bytes, true);
+        else
+            setImageData(loadLongData(), true);
     }
     return !getImageData().isEmpty();
 }

@@ -5,6 +5,7 @@
 #include <QMap>
 #include <QSet>
 #include <QStringList>
+#include <QVariant>
 
 #include <memory>
 #include <optional>
@@ -40,6 +41,8 @@ struct CellExtras
     QByteArray fetchedPicture;         // what the cell's text refers to
     bool isAsked = false;              // for that one; also after a failure
     bool isDeleted = false;            // its picture, which the database may still have
+    bool isMissing = false;            // a load has found no picture
+    QVariant notes;                    // of its widget
     std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
     std::optional<VxRectangle> rect;   // on the page; none: as designed
     std::optional<double> askedHeight; // of its line, by an input that fits its text

@@ -7,6 +7,7 @@ void RowLayout::endEditOutOfSight(const plat::View &cells)
     plat::View *cell = plat::TextBox::focused();
     while (cell && cell->parentView() != &cells)
         cell = cell->parentView();
-    if (cell && !cell->frame().intersects(cells.bounds()))
+    const QRectF seen = cell ? cell->frame().intersected(cells.bounds()) : QRectF();
+    if (cell && (seen.width() < 1 || seen.height() < 1)) // less than a point counts as nothing
         plat::TextBox::leaveAll(cell);
 }

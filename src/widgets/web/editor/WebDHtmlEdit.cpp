@@ -115,7 +115,7 @@ bool WebDHtmlEdit::loadEnding()
     if (text.isNull())
         return false;
     setContentString(text, false);
-    m_objDBMaster->setStored({getFieldIndex()});
+    m_objDBMaster->setStored(getFieldIndex());
     return true;
 }
 

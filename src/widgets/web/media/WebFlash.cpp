@@ -79,7 +79,7 @@ bool WebFlash::actionAtomExecute(CAtom *)
 
 bool WebFlash::hitTestEnded(const plat::Fingers &touches)
 {
-    return m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden() && isTouched(touches);
+    return takesTouch(touches);
 }
 
 ScriptResult WebFlash::getProperty(int id, const CVarArrayX &args, VariantX &value)

@@ -162,7 +162,7 @@ void WebIFrame::initControl()
 
 bool WebIFrame::hitTestEnded(const plat::Fingers &touches)
 {
-    return m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden() && isTouched(touches);
+    return takesTouch(touches);
 }
 
 ScriptResult WebIFrame::getProperty(int id, const CVarArrayX &args, VariantX &value)
