@@ -12,6 +12,7 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Covering.h"
 #include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
@@ -113,6 +114,10 @@ bool Driver::run(const QString &line)
         install(rest);
     else if (step == "network")
         network(name);
+    else if (step == "turn")
+        turn();
+    else if (step == "away")
+        away(name.toDouble() / 1000);
     else if (step == "open")
         open(name);
     else if (step == "value")
@@ -294,6 +299,28 @@ void Driver::network(const QString &kind)
         plat::Device::current().network = int(number);
         plat::Device::changed();
     });
+    advance(frame);
+}
+
+void Driver::turn()
+{
+    const plat::Controller *front = plat::Controller::top();
+    const bool turned = !plat::Device::current().landscape;
+    if (!front || !(front->orientations() & (turned ? plat::Controller::Landscape : plat::Controller::Portrait)))
+        return;
+    plat::Clock::post([turned] {
+        plat::Device::current().landscape = turned;
+        plat::Device::changed();
+    });
+    advance(frame);
+}
+
+void Driver::away(double seconds)
+{
+    plat::Screen::cancel();
+    plat::Clock::post([] { plat::Calls::tell("appBehind", {}); });
+    advance(seconds);
+    plat::Clock::post([] { plat::Calls::tell("appInFront", {}); });
     advance(frame);
 }
 

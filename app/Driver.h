@@ -26,6 +26,8 @@ private:
     void keys(QString text);
     void install(const QString &package);
     void network(const QString &kind);
+    static void turn();
+    static void away(double seconds);
     static void open(const QString &address);
     void value(const QString &name);
     static void alert();

@@ -6,17 +6,20 @@
 #include "foundation/io/SqliteLib.h"
 #include "platform/core/Program.h"
 #include "platform/io/MapFile.h"
-#include "samples/widgets/Inputs.h"
-#include "samples/widgets/Shapes.h"
+#include "samples/App.h"
+#include "samples/widgets/DataGrid.h"
+#include "samples/widgets/Scrolls.h"
+#include "samples/writer/Layout.h"
 #include "support/Loopback.h"
+#include "support/MarketServer.h"
 
 #include <QDirIterator>
 #include <QRandomGenerator>
 
 #include <filesystem>
 
-// often-killed [TIMES [SEED]]: kills the program in the middle of its writes, while it installs, removes, saves and
-// stores settings. It must start again each time, with whole apps and all that it had said to be done.
+// often-killed [TIMES [SEED]]: kills the program in the middle of its writes, while it downloads, installs, removes, saves
+// and stores settings. It must start again each time, with whole apps and all that it had said to be done.
 namespace {
 
 // What the program is doing, told by the path that it changes. The first row that fits counts.
@@ -24,19 +27,25 @@ const struct Work
 {
     const char *name;
     const char *mark;
+    bool isInStore = false;
 } s_works[] = {
+    {"downloading an app", "/newapp.", true},
+    {"installing a download", "/apps", true},
     {"saving or bringing back databases", "/dbbackup/"},
     {"unpacking", "/apps/.install"},
     {"setting the old app aside", "/apps/.old"},
     {"removing an app", "/apps/.removed"},
     {"listing an app", "/apps.db"},
     {"storing a script's settings", "egistry/"},
-    {"saving a row", "/notes/assets/model_archive/notes.db"},
+    {"saving a note with its lines", "/notes/assets/model_archive/notes.db"},
+    {"saving the rows of a grid", "/notes/assets/model_archive/prices.db"},
     {"moving an app into its place", "/apps/"},
     {"storing the program's settings", ".library/"},
 };
 constexpr int WorkCount = std::size(s_works);
 constexpr int PictureCount = 5;
+constexpr int LineCount = 3;                     // of each note; there are as many prices
+constexpr int PricesTop = 321, PriceHeight = 20; // on the screen
 
 QByteArray contentOf(const QString &path)
 {
@@ -47,16 +56,6 @@ QByteArray contentOf(const QString &path)
 QString temporary(const QString &name)
 {
     return plat::Device::temporary() + '/' + name;
-}
-
-QByteArray emptyDatabase()
-{
-    SqliteLib db;
-    if (!db.open(temporary("empty.db")) ||
-        !db.execute("CREATE TABLE IF NOT EXISTS NOTE (NO INTEGER PRIMARY KEY, TEXT TEXT UNIQUE)"))
-        qFatal("The database cannot be made");
-    db.close();
-    return contentOf(temporary("empty.db"));
 }
 
 // The text of a note and of a setting: half of it is easily told from the whole.
@@ -74,35 +73,68 @@ sample::Form noteForm(const QString &version)
 {
     using Record = sample::InputScndAttrib;
     sample::Form form("Notes");
-    form.dataSources = {"K"};
-    auto &number = form.add<sample::Input>("NO", {20, 20, 440, 60});
+    form.fillScreen();
+    form.dataSources = {"K", "P"};
+    auto &number = form.add<sample::Input>("NO", {20, 70, 100, 50});
     form.data.tie(number, {"NOTE", "NO", Record::Int, 8, Record::LoadField | Record::Required});
-    form.data.tie(form.add<sample::Input>("TEXT", {20, 100, 440, 60}), {"NOTE", "TEXT", Record::Char, 400});
-    form.add<sample::Action>("NEW", {20, 200, 440, 60}).attrib.action = sample::ActionAttrib::New;
-    form.add<sample::Action>("SAVE", {20, 280, 440, 60}).attrib.action = sample::ActionAttrib::Save;
-    form.add<sample::Action>("MARK", {20, 360, 440, 60}).attrib.action = sample::ActionAttrib::Plain;
-    form.add<sample::Square>("DONE", {20, 440, 440, 60});
-    form.add<sample::Square>("VERSION", {20, 520, 440, 60}).attrib.title = version;
+    form.data.tie(form.add<sample::Input>("TEXT", {140, 70, 320, 50}), {"NOTE", "TEXT", Record::Char, 400});
+    auto &lines = form.add<sample::Scrollable>("LINES", {20, 130, 440, 50});
+    lines.attrib.allRows = lines.attrib.visibleRows = LineCount;
+    form.data.tieRows(lines, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.relate(lines, number);
+    auto &line = form.add<sample::Input>("LINE", {24, 132, 432, 46});
+    form.data.tie(line, {"LINE", "TEXT", Record::Char, 400});
+    lines.bind(line);
+
+    auto &prices = form.add<sample::DBGridEx>("PRICES", {20, 300, 440, 200});
+    form.data.dbIndex = prices.attrib.dbIndex = 1;
+    prices.listSqlIndex = prices.searchSql = form.data.add("LIST", "SELECT CODE, PRICE FROM ITEM ORDER BY CODE");
+    prices.updateSql = form.data.add("SET", "UPDATE ITEM SET PRICE = @PRICE_New WHERE CODE = @CODE");
+    prices.attrib.gridFlags |= sample::DBGridExAttrib::SearchesAtStart;
+    for (const char *name : {"CODE", "PRICE"}) {
+        sample::BrowseAtom &column = prices.attrib.addColumn("ITEM", name, "int");
+        column.width = column.gridWidth = 200;
+        column.columnName = name;
+    }
+
+    const auto addAction = [&form](const QString &name, int column, int action) {
+        sample::addButton(form, name, name, sample::gridCell(column, 520, 60), action);
+    };
+    addAction("NEW", 0, sample::ActionAttrib::New);
+    addAction("SAVE", 1, sample::ActionAttrib::Save);
+    addAction("MARK", 2, sample::ActionAttrib::Plain);
+    form.add<sample::Square>("DONE", {20, 600, 200, 60});
+    form.add<sample::Square>("VERSION", {240, 600, 200, 60}).attrib.title = version;
     form.script.text = R"(on MARK.click() {
         Registry("last", "note") = TEXT.value; CommonRegistry("note", TEXT.value) = 0; DONE.value = NO.value; })";
     return form;
 }
 
 // Each of its files tells its version.
-QString writePackage(const QString &id, const QString &version)
+sample::Package packageOf(const QString &id, const QString &version)
 {
     sample::Package package;
     package.id = package.name = id;
     package.version = version;
     package.startForm = "Notes";
     package.common = {.database = "notes.db", .moduleKey = "K"};
+    package.dataSources = {{.database = "prices.db", .moduleKey = "P"}};
     package.project["localqorcomm"] = "1";
     package.add("Notes", noteForm(version));
-    package.files["notes.db"] = emptyDatabase();
+    package.files["notes.db"] =
+        sample::makeDatabase("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, TEXT TEXT UNIQUE);"
+                             "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, TEXT TEXT, PRIMARY KEY (NO, SERIAL))");
+    package.files["prices.db"] = sample::makeDatabase(
+        "CREATE TABLE ITEM (CODE INTEGER PRIMARY KEY, PRICE INTEGER); INSERT INTO ITEM VALUES (1, 0), (2, 0), (3, 0)");
     for (int i = 0; i < PictureCount; ++i)
         package.files[QString("picture%1.png").arg(i)] = pictureOf(version);
+    return package;
+}
+
+QString writePackage(const QString &id, const QString &version)
+{
     const QString path = temporary("packages/" + id + ".apk");
-    if (!QDir().mkpath(temporary("packages")) || !FileLib::makeFile(path, package.file()))
+    if (!QDir().mkpath(temporary("packages")) || !FileLib::makeFile(path, packageOf(id, version).file()))
         qFatal("The package cannot be written");
     return path;
 }
@@ -126,9 +158,15 @@ public:
             qFatal("The settings cannot be written");
     }
 
-    // The program starts with a new version of its app, which drives the other app out. The user writes notes; the other
-    // app is installed again, and updated. The program is killed before that change of that work; -1: at the end.
+    // Works on until the program is killed before that change of that work; -1: at the end.
     Tracer::End run(int work = -1, int change = 0)
+    {
+        return work >= 0 && s_works[work].isInStore ? visitStore(work, change) : workWithApps(work, change);
+    }
+
+    // The program starts with a new version of its app, which drives the other apps out. The user writes notes and raises
+    // prices; another app is installed again, and updated.
+    Tracer::End workWithApps(int work = -1, int change = 0)
     {
         m_strVersion = QString::number(m_strVersion.toInt() + 1);
         m_strPackage = writePackage("notes", m_strVersion);
@@ -136,13 +174,72 @@ public:
         QString steps = "wait\n";
         for (int i = 0; i < 2; ++i)
             steps += note() + install;
+        m_nBoughtVersion = 0;
+        return trace({m_strPackage}, steps, work, change);
+    }
+
+    // The user gets an app from the store, or a new version of it.
+    Tracer::End visitStore(int work = -1, int change = 0)
+    {
+        m_strStoreVersion = QString::number(m_strStoreVersion.toInt() + 1);
+        m_market.publish(packageOf("hello", m_strStoreVersion));
+        QStringList steps{"wait", "press 스토어", "press Hello"};
+        steps += m_nBoughtVersion > 0 ? QStringList{"press 업데이트"} : QStringList{"press 무료", "press 다운로드"};
+        if (!std::exchange(m_bLoggedIn, true)) {
+            steps += {"tap 220 356", "keys " + MarketServer::Member + "\\n", "tap 220 396"};
+            steps += {"keys " + MarketServer::Password + "\\n", "tap 105 436", "press 확인", "press 다운로드"};
+        }
+        steps += {"answer 1", "answer 0"}; // it shall be installed; it is
+        const Tracer::End end = trace({"--setting", "engine.market_address=" + m_market.url()},
+                                      steps.join("\nwait\n") + '\n', work, change);
+        if (end == Tracer::InputRead)
+            m_nBoughtVersion = m_strStoreVersion.toInt();
+        return end;
+    }
+
+    // Checking lets the program heal what the kill has left. Without that, the next kill meets it as it was.
+    void check(bool heals)
+    {
+        if (!heals)
+            copyFolder(m_strFolder, temporary("killed"));
+        QDir().rename(temporary("packages"), temporary("away")); // they would hide an app that is lost
+        const QString version = driveWith({}, {"wait", "press notes", "wait", "value VERSION"}).join(' ');
+        if (version.toInt() < m_nHealedVersion)
+            fail("The library does not run the app: " + version);
+        const int bought = boughtVersion();
+        if (bought < m_nBoughtVersion)
+            fail("The app from the store is lost");
+        checkData();
+        QDir().rename(temporary("away"), temporary("packages"));
+        if (driveWith({m_strPackage}, {"wait", "alert", "value VERSION"}) != QStringList{"none", m_strVersion})
+            fail("The update is not finished at the next start");
+        checkData();
+        m_nBoughtVersion = heals ? boughtVersion() : bought; // an update that was still to finish drives it out
+        if (heals)
+            m_nHealedVersion = m_strVersion.toInt();
+        else
+            copyFolder(temporary("killed"), m_strFolder);
+    }
+
+    qsizetype noteCount() const { return m_done.size(); }
+
+    Counts counts{}; // of the last run
+    int faults = 0;
+
+private:
+    Tracer::End trace(const QStringList &words, const QString &steps, int work, int change)
+    {
         FileLib::makeFile(temporary("steps"), steps.toUtf8());
-        const Tracer tracer({builtProgram("veltra-drive"), m_strPackage, "--documents", FileLib::getDocumentsDirectory()},
+        const Tracer tracer(QStringList{builtProgram("veltra-drive"), "--documents", FileLib::getDocumentsDirectory()} +
+                                words,
                             temporary("steps"), temporary("output"), temporary("log"));
         counts = {};
+        const bool isInStore = words.size() > 1;
         const Tracer::End end = tracer.run([&](const QString &path) {
             m_strMoment = "before a change of " + path;
-            const auto fits = [&](const Work &row) { return path.startsWith(m_strFolder) && path.contains(row.mark); };
+            const auto fits = [&](const Work &row) {
+                return row.isInStore == isInStore && path.startsWith(m_strFolder) && path.contains(row.mark);
+            };
             const auto found = std::find_if(s_works, s_works + WorkCount, fits) - s_works;
             return found == WorkCount || counts[size_t(found)]++ != change || found != work;
         });
@@ -156,48 +253,32 @@ public:
         return end;
     }
 
-    // Checking lets the program heal what the kill has left. Without that, the next kill meets it as it was.
-    void check(bool heals)
-    {
-        if (!heals)
-            copyFolder(m_strFolder, temporary("killed"));
-        QDir().rename(temporary("packages"), temporary("away")); // they would hide an app that is lost
-        const QString version = driveWith({}, {"wait", "press notes", "wait", "value VERSION"}).join(' ');
-        if (version.toInt() < m_nHealedVersion)
-            fail("The library does not run the app: " + version);
-        checkData();
-        QDir().rename(temporary("away"), temporary("packages"));
-        if (driveWith({m_strPackage}, {"wait", "alert", "value VERSION"}) != QStringList{"none", m_strVersion})
-            fail("The update is not finished at the next start");
-        checkData();
-        if (heals)
-            m_nHealedVersion = m_strVersion.toInt();
-        else
-            copyFolder(temporary("killed"), m_strFolder);
-    }
-
-    qsizetype noteCount() const { return m_done.size(); }
-
-    Counts counts{}; // of the last run
-    int faults = 0;
-
-private:
     static plat::MapFile defaults() { return plat::MapFile(plat::Device::library() + "/defaults"); }
 
-    // Its last step prints its number: from then on it must never be lost.
+    // Its last step prints its number: from then on it must never be lost, and the prices are that number.
     QString note()
     {
-        ++m_nLastNote;
-        return QString("tap NEW\nwait\ntype NO %1\ntype TEXT %2\ntap MARK\nwait\ntap SAVE\nwait\nvalue DONE\n")
-            .arg(m_nLastNote)
-            .arg(textOf(m_nLastNote));
+        const QString text = textOf(++m_nLastNote), number = QString::number(m_nLastNote);
+        QStringList steps{"tap NEW", "wait", "type NO " + number, "type TEXT " + text};
+        for (int i = 0; i < LineCount; ++i)
+            steps += {QString("type LINE[%1] ").arg(i) + text, QString("tap 300 %1").arg(PricesTop + i * PriceHeight),
+                      "keys " + QString(8, u'\b') + number};
+        steps += {"tap MARK", "wait", "tap SAVE", "wait", "value DONE", ""};
+        return steps.join('\n');
+    }
+
+    static int boughtVersion() // 0: it is not there
+    {
+        const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp("hello");
+        return app ? app->version().toInt() : 0;
     }
 
     void checkData()
     {
         for (const std::shared_ptr<AppSetting> &app : AppManager().getInstalledAppList())
             checkApp(app->appId());
-        checkRows();
+        checkNotes();
+        checkPrices();
         checkSetting(AppManager::getRegistryFilePath("notes"), "last.note");
         checkSetting(FileLib::getDocumentsDirectory() + "/commonRegistry/registry.txt", "note");
         if (defaults().read().value("PageScreenAlign") != 2)
@@ -217,23 +298,43 @@ private:
             fail("The library lists half an app: " + appId);
     }
 
-    void checkRows()
+    static void openDatabase(SqliteLib &db, const QString &name)
+    {
+        if (!db.open(AppManager::getLocalDbPath(name, "notes")) || db.openScalar("PRAGMA integrity_check") != "ok")
+            qFatal("The database is damaged: %s", qPrintable(name));
+    }
+
+    void checkNotes()
     {
         SqliteLib db;
-        if (!db.open(AppManager::getLocalDbPath("notes.db", "notes")) ||
-            db.openScalar("PRAGMA integrity_check") != "ok")
-            fail("The database is damaged");
+        openDatabase(db, "notes.db");
         QSet<int> lost = m_done;
-        const std::shared_ptr<VxDataTable> rows = db.openDataTable("SELECT NO, TEXT FROM NOTE");
+        const std::shared_ptr<VxDataTable> rows = db.openDataTable(
+            "SELECT N.NO, N.TEXT, (SELECT COUNT(*) FROM LINE WHERE NO = N.NO AND TEXT = N.TEXT) FROM NOTE N");
         for (int row = 0; row < rows->getRowCount(); ++row) {
             const int number = rows->getAtRowIndex(row, 0).toInt();
             lost.remove(number);
-            if (rows->getAtRowIndex(row, 1) != textOf(number))
+            if (rows->getAtRowIndex(row, 1) != textOf(number) || rows->getAtRowIndex(row, 2).toInt() != LineCount)
                 fail(QString("Note %1 is half written").arg(number));
         }
         if (!lost.isEmpty())
             fail(QString("%1 notes are lost").arg(lost.size()));
+        if (db.openScalar("SELECT COUNT(*) FROM LINE WHERE NO NOT IN (SELECT NO FROM NOTE)") != "0")
+            fail("There are lines without their note");
     }
+
+    void checkPrices()
+    {
+        SqliteLib db;
+        openDatabase(db, "prices.db");
+        const int least = db.openScalar("SELECT MIN(PRICE) FROM ITEM").toInt();
+        if (least != db.openScalar("SELECT MAX(PRICE) FROM ITEM").toInt())
+            fail("The grid is half saved");
+        if (least < lastDone())
+            fail("The prices are lost");
+    }
+
+    int lastDone() const { return m_done.isEmpty() ? 0 : *std::max_element(m_done.begin(), m_done.end()); }
 
     void checkSetting(const QString &path, const QString &key)
     {
@@ -241,7 +342,7 @@ private:
         settings.initWithFile(path);
         const QString text = settings.getString(key);
         const int number = text.section(' ', 0, 0).toInt();
-        if (m_done.isEmpty() || number < *std::max_element(m_done.begin(), m_done.end()) || text != textOf(number))
+        if (m_done.isEmpty() || number < lastDone() || text != textOf(number))
             fail(path + " holds \"" + text + '"');
     }
 
@@ -252,6 +353,10 @@ private:
     }
 
     const QString m_strFolder;
+    MarketServer m_market;
+    QString m_strStoreVersion;
+    int m_nBoughtVersion = 0; // no older one may be there
+    bool m_bLoggedIn = false;
     QString m_strVersion;
     QString m_strPackage;
     QString m_strMoment;
@@ -269,11 +374,15 @@ int main(int count, char **words)
     const int times = count > 1 ? atoi(words[1]) : WorkCount;
     QRandomGenerator random(count > 2 ? quint32(atoi(words[2])) : 1);
 
-    // The first run installs; the second is like all that follow, and counts the moments that each work has.
+    // The first runs install; the second ones are like all that follow, and count the moments that each work has.
     Phone phone;
-    phone.run();
-    phone.run();
-    const Phone::Counts moments = phone.counts;
+    phone.workWithApps();
+    phone.workWithApps();
+    Phone::Counts moments = phone.counts;
+    phone.visitStore();
+    phone.visitStore();
+    for (size_t work = 0; work < WorkCount; ++work)
+        moments[work] += phone.counts[work];
     phone.check(true);
 
     Phone::Counts kills{};
@@ -281,6 +390,8 @@ int main(int count, char **words)
         const size_t work = size_t(round % WorkCount);
         // A run can be shorter, by what the last kill has left undone. It then ends well, and the next one is whole.
         int tries = 0;
+        if (s_works[work].isInStore && random.bounded(2) == 0)
+            phone.visitStore(); // so that the next visit is for an update
         while (phone.run(int(work), random.bounded(qMax(1, moments[work]))) != Tracer::Killed) {
             if (++tries == 3)
                 qFatal("No kill lands while the program is %s", s_works[work].name);

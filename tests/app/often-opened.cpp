@@ -1,26 +1,16 @@
-#include "AppDelegate.h"
 #include "Driver.h"
-#include "RuntimeStart.h"
-#include "engine/app/AppManager.h"
+#include "SampleRun.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "foundation/io/FileLib.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
 #include "platform/core/Program.h"
-#include "platform/io/Bundle.h"
-#include "samples/App.h"
-#include "support/Bench.h"
 #include "support/Held.h"
 #include "support/Loopback.h"
-#include "support/MarketServer.h"
 
-#include <QCoreApplication>
-#include <QDir>
-#include <QProcess>
-#include <QThreadPool>
+#include <QFile>
+#include <QThread>
 
-#include <atomic>
 #include <set>
 
 #include <malloc.h>
@@ -31,8 +21,6 @@ extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 // often-opened [ROUNDS [APP]]: in each round a user opens every form of a sample app, works in it and closes it. After
 // the last round the program must hold no more than after the first ones. Without APP, each app gets a run of its own.
 namespace {
-
-const QString g_store = "store"; // in the place of an app: the launcher's tab
 
 qint64 heapBytes()
 {
@@ -46,61 +34,6 @@ qint64 residentBytes()
 {
     QFile pages("/proc/self/statm");
     return pages.open(QIODevice::ReadOnly) ? pages.readAll().split(' ').value(1).toLongLong() * getpagesize() : 0;
-}
-
-void install(const sample::Package &package)
-{
-    const QString path = plat::Device::temporary() + '/' + package.id + ".apk";
-    if (!FileLib::makeFile(path, package.file()) || !AppManager().install(path))
-        qFatal("%s cannot be installed", qPrintable(package.name));
-}
-
-// Answers the steps of a round.
-QStringList installSample(const QString &id, const TestServer &server)
-{
-    if (id == g_store)
-        return {"press 스토어", "press 더보기 ❯", "press 보관함"};
-    for (const sample::App &app : sample::allApps(server.url())) {
-        if (app.package.id == id) {
-            install(app.package);
-            return app.round();
-        }
-    }
-    qFatal("There is no sample %s", qPrintable(id));
-}
-
-// Starts this program for each app, a few at a time. Answers whether all runs ended well.
-bool runEachApp(int rounds)
-{
-    QStringList ids{g_store};
-    for (const sample::App &app : sample::allApps("http://127.0.0.1"))
-        ids << app.package.id;
-    std::atomic<bool> isWell = true;
-    QThreadPool pool;
-    pool.setMaxThreadCount(4);
-    for (const QString &id : ids) {
-        pool.start([&isWell, id, rounds] {
-            QProcess run;
-            run.start(QCoreApplication::applicationFilePath(), {QString::number(rounds), id});
-            const bool passed = run.waitForFinished(-1) && run.exitStatus() == QProcess::NormalExit && !run.exitCode();
-            const QByteArray log = passed ? QByteArray() : run.readAllStandardError().right(6000);
-            std::printf("== %s %s\n%s%s", qPrintable(id), passed ? "passed" : "FAILED",
-                        run.readAllStandardOutput().constData(), log.constData());
-            std::fflush(stdout);
-            if (!passed)
-                isWell = false;
-        });
-    }
-    pool.waitForDone();
-    return isWell;
-}
-
-TestServer::Reply answerLogin(const TestServer::Request &request)
-{
-    TestServer::Reply reply = "3"; // the key
-    if (!request.value("password").isNull())
-        reply = QJsonObject{{"RESULT_CODE", "1000"}, {"USER", QJsonObject{{"userName", "Kim"}}}};
-    return reply.with("Connection", "close"); // else Qt keeps up to six of them, as chance has it
 }
 
 // Takes the steps, and keeps an eye on what they bring to life.
@@ -158,30 +91,25 @@ int main(int count, char **words)
     keepToLoopback();
     const plat::Program program(count, words, false);
     const int rounds = count > 1 ? atoi(words[1]) : 3;
-    if (count < 3)
-        return !runEachApp(rounds);
-    const plat::Bench bench;
-    TestServer server;
-    server.on("/ups/*", answerLogin);
-    startRuntime();
-    MarketServer market;
-    plat::Bundle::setProperty("engine.market_address", market.url());
-    const QStringList steps = installSample(words[2], server);
-    AppDelegate delegate;
-    delegate.didFinishLaunching("", "", "");
+    if (count < 3) {
+        QList<QStringList> commands;
+        for (const QString &id : SampleRun::ids())
+            commands << QStringList{QString::number(rounds), id};
+        return !SampleRun::startEach(commands);
+    }
+    SampleRun run(words[2]);
 
     User user;
     for (int i = 0; i < 2; ++i) // fonts, pictures and the network are loaded when they are first used
-        user.makeRound(steps);
+        user.makeRound(run.steps);
     QThread::msleep(200);
     const Counts before = user.count();
     const qint64 heapBefore = heapBytes();
     qint64 heapAfter = std::numeric_limits<qint64>::max();
     user.opened = 0;
     for (int i = 1; i <= rounds; ++i) {
-        user.makeRound(steps);
-        server.forget();
-        market.forget();
+        user.makeRound(run.steps);
+        run.forgetRequests();
         if (i > rounds - 3) // the least of several: now and then Qt holds some hundred kB for a moment
             heapAfter = qMin(heapAfter, heapBytes());
         if (i % qMax(1, rounds / 10) == 0)
@@ -197,6 +125,5 @@ int main(int count, char **words)
     static constexpr qint64 play = 200'000; // of stores that fill up to a limit; over many rounds, a few bytes a form
     const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
     std::printf("The heap has grown by %lld bytes\n", growth);
-    plat::Controller::setRoot(nullptr);
     return !stayed.isEmpty() || growth > play;
 }

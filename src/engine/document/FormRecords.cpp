@@ -2,10 +2,13 @@
 
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
+#include "engine/data/database/LocalTransaction.h"
 #include "engine/data/database/XmlTransaction.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
@@ -319,7 +322,12 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         return 1;
     const QList<int> modes = insertModes();
     Sources rolledBack;
-    const int result = isJSONServer() ? savePagesOnJson(operation, rolledBack) : savePagesOnXml(operation, rolledBack);
+    LocalTransaction files;
+    int result = isJSONServer() ? savePagesOnJson(operation, rolledBack) : savePagesOnXml(operation, rolledBack);
+    if (!files.commit()) {
+        result = failed;
+        forgetSave(files, modes, rolledBack);
+    }
     // After a deletion that failed, or the next save would delete the record. After a save they tell the script whether
     // the record was new.
     if (operation == RecordOperation::Delete ? result == failed : result != failed)
@@ -328,6 +336,26 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     if (result != failed)
         endSave(operation, result, loadFields);
     return result;
+}
+
+// The files are as they were before, so the next save has all to do again.
+void FormRecords::forgetSave(const LocalTransaction &files, const QList<int> &modes, Sources &rolledBack)
+{
+    AppSetting *setting = m_document.appSetting();
+    DBMaster &master = *m_document.getDBMaster();
+    const auto isLost = [&](const DataSourceInfo *source) { return source && files.hasLost(source->getDbFullPath()); };
+    for (const auto &source : setting->getDataSourceInfoList()) {
+        if (isLost(source.get()))
+            rolledBack.append(source.get());
+    }
+    for (int table = 0; table < modes.size(); ++table) {
+        if (!isLost(setting->getDataSourceInfoWithDBIndex(master.getDBIndex(table << 16))))
+            continue;
+        master.setInsertMode(modes[table], table);
+        if (TableMaster *fields = master.getTable(table))
+            fields->forgetStored();
+    }
+    tellNotice("Change not saved");
 }
 
 int FormRecords::savePages(int operation)

@@ -12,6 +12,7 @@ class CVarArrayX;
 class DataSourceInfo;
 class DocQueryMgr;
 class LightDMTView;
+class LocalTransaction;
 class StructDataService;
 class VariantX;
 struct RequestInfo;
@@ -46,6 +47,7 @@ private:
     int save(int operation, CAtom *ownerAtom);
     int savePagesOnJson(int operation, Sources &rolledBack);
     int savePagesOnXml(int operation, Sources &rolledBack);
+    void forgetSave(const LocalTransaction &files, const QList<int> &modes, Sources &rolledBack);
     void tellSaveFinished(bool isSaved, const Sources &rolledBack);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);

@@ -93,6 +93,10 @@ protected:
         case QEvent::MouseButtonRelease:
         case QEvent::MouseMove:
             break;
+        case QEvent::Timer: // also scrolls on while a finger selects
+            if (!onEdit)
+                return true; // the edit has ended, and its text may be gone
+            [[fallthrough]];
         default:
             return Widget::event(event);
         }

@@ -225,6 +225,7 @@ private slots:
     void modeAfterSave();
     void secondTableRefused_data() { addPlaces(); }
     void secondTableRefused();
+    void fileTakesNothing();
     void widgetsHearTheOutcome_data();
     void widgetsHearTheOutcome();
     void xmlTransactions_data();
@@ -659,6 +660,35 @@ void tst_FormRecords::secondTableRefused()
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onegood");
+}
+
+// As when the disk is full, all that the save had written is undone. The next one does it again.
+void tst_FormRecords::fileTakesNothing()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    set(form, "PART", "001");
+    const QString stored = "SELECT group_concat(BODY || MORE) FROM NOTE, PART";
+    for (const QString &value : {QString("a"), QString("b")}) { // of a new note, which is changed afterwards
+        set(form, "BODY", value);
+        set(form, "MORE", value);
+        const QString before = shop.value(stored);
+        for (const QString &event : {QString("INSERT"), QString("UPDATE")}) {
+            shop.run("CREATE TRIGGER ON_" + event + " BEFORE " + event +
+                     " ON PART BEGIN SELECT RAISE(ROLLBACK, 'full'); END");
+        }
+        QCOMPARE(saveAndKeep(form), -1);
+        QVERIFY(!alertText().isEmpty());
+        plat::answer(0);
+        QCOMPARE(shop.value(stored), before);
+        QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), value == "a" ? "0" : "1");
+        shop.run("DROP TRIGGER ON_INSERT");
+        shop.run("DROP TRIGGER ON_UPDATE");
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(shop.value(stored), value + value);
+    }
 }
 
 void tst_FormRecords::widgetsHearTheOutcome_data()

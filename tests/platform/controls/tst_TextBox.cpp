@@ -88,6 +88,7 @@ private slots:
     void editorCoversThePaintedText();
     void tapPutsTheCaret();
     void endsWhenItLeavesTheScreen();
+    void goesWhileTheFingerSelects();
     void takesKeysOfTheWindow();
 };
 
@@ -616,6 +617,25 @@ void tst_TextBox::endsWhenItLeavesTheScreen()
 }
 
 // The last one, since the window stays.
+// Beyond the edge Qt scrolls on by a timer, which must find no text that has gone.
+void tst_TextBox::goesWhileTheFingerSelects()
+{
+    plat::Bench bench;
+    auto *box = bench.screen().add<TextBox>(QRectF(0, 100, 200, 60), true);
+    box->setText("one\ntwo");
+    bench.tap(box);
+    bench.step();
+    plat::Screen::press({20, 110});
+    bench.step(1);
+    plat::Screen::move({20, 400});
+    box->leave();
+    box->remove();
+    bench.step();
+    QThread::msleep(150);
+    QCoreApplication::processEvents();
+    QVERIFY(!TextBox::focused());
+}
+
 void tst_TextBox::takesKeysOfTheWindow()
 {
     plat::Bench bench;

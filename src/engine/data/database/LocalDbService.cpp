@@ -2,6 +2,7 @@
 
 #include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/LocalTransaction.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/io/VxLog.h"
@@ -14,13 +15,17 @@ namespace {
 
 constexpr int kLongestWait = 600000; // milliseconds for a file that another program writes
 
-using Connection = std::shared_ptr<sqlite3>; // the file closes with its last user
+using Connection = LocalTransaction::File;
+enum class For { Reading, Writing };
 
-Connection openFile(const DataSourceInfo &source)
+Connection openFile(const DataSourceInfo &source, For use)
 {
     const QString path = source.getDbFullPath();
+    LocalTransaction *transaction = LocalTransaction::current();
     if (path.isEmpty())
         return nullptr;
+    if (transaction && transaction->holds(path))
+        return transaction->file(path);
     sqlite3 *db = nullptr;
     const int answer = sqlite3_open_v2(path.toUtf8().constData(), &db, SQLITE_OPEN_READWRITE, nullptr);
     Connection file(db, sqlite3_close_v2);
@@ -29,7 +34,7 @@ Connection openFile(const DataSourceInfo &source)
         return nullptr;
     }
     sqlite3_busy_timeout(db, kLongestWait);
-    return file;
+    return use == For::Reading || !transaction || transaction->add(path, file) ? file : nullptr;
 }
 
 // Whether the file itself is at fault, and not the statement.
@@ -43,7 +48,9 @@ bool isDamaged(sqlite3 *db)
 class Statement
 {
 public:
-    Statement(const QString &sql, const DataSourceInfo &source) : Statement(sql, openFile(source)) {}
+    Statement(const QString &sql, const DataSourceInfo &source, For use = For::Reading)
+        : Statement(sql, openFile(source, use))
+    {}
     Statement(const QString &sql, Connection file) : m_db(std::move(file))
     {
         if (!m_db)
@@ -183,13 +190,15 @@ QString write(const QString &sql, const Connection &file, const DataSourceInfo &
 QStringList LocalDbService::executeAll(const QStringList &statements, const DataSourceInfo &source)
 {
     QStringList answers;
-    const Connection file = openFile(source);
-    while (answers.size() < statements.size() && Statement("BEGIN IMMEDIATE", file).run()) {
+    const Connection file = openFile(source, For::Writing);
+    const auto isOpen = [&file] { return file && !sqlite3_get_autocommit(file.get()); };
+    const bool isJoined = isOpen(); // a transaction that others end
+    while (answers.size() < statements.size() && (isJoined ? isOpen() : Statement("BEGIN IMMEDIATE", file).run())) {
         // Some failures, such as a full disk, end the transaction and undo all that ran in it.
         const qsizetype first = answers.size();
-        while (answers.size() < statements.size() && !sqlite3_get_autocommit(file.get()))
+        while (answers.size() < statements.size() && isOpen())
             answers.append(write(statements.at(answers.size()), file, source, m_requestInfo));
-        if (sqlite3_get_autocommit(file.get()) || !Statement("COMMIT", file).run())
+        if (!isOpen() || (!isJoined && !Statement("COMMIT", file).run()))
             std::fill(answers.begin() + first, answers.end(), QString(Failed));
     }
     answers.resize(statements.size(), Failed);
@@ -236,19 +245,20 @@ QByteArray LocalDbService::openBlob(const QString &sql, DataSourceInfo &source)
 
 bool LocalDbService::execute(const QString &sql, DataSourceInfo &source)
 {
-    return Statement(sql, source).run();
+    return Statement(sql, source, For::Writing).run();
 }
 
 QString LocalDbService::executeKey(const QString &sql, DataSourceInfo &source)
 {
-    return write(sql, openFile(source), source, m_requestInfo);
+    return write(sql, openFile(source, For::Writing), source, m_requestInfo);
 }
 
 bool LocalDbService::executeBlob(const QByteArray &bytes, const QString &, const QString &, int,
                                  const QString &tableName, const QString &fieldName, const QString &whereClause,
                                  DataSourceInfo &source)
 {
-    Statement statement(QStringLiteral("UPDATE %1 SET %2=? WHERE %3").arg(tableName, fieldName, whereClause), source);
+    Statement statement(QStringLiteral("UPDATE %1 SET %2=? WHERE %3").arg(tableName, fieldName, whereClause), source,
+                        For::Writing);
     sqlite3_bind_blob64(statement.handle(), 1, bytes.constData(), sqlite3_uint64(bytes.size()), SQLITE_STATIC);
     return statement.run() && (!m_requestInfo.needsRow || statement.hasChangedRows());
 }
