@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
+#include "engine/widget/WeakPointer.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -90,8 +91,10 @@ bool CMultiMedia::takesInput() const
 void CMultiMedia::setMultiMedia()
 {
     stopSounds();
-    if (m_pTextField)
+    if (m_pTextField) {
+        m_pTextField->onChange = {}; // the value is another one by now
         m_pTextField->leave();
+    }
     if (m_pContent)
         m_pContent->remove();
     m_pContent = control()->add(control()->bounds());
@@ -221,6 +224,10 @@ void CMultiMedia::textButtonPressed()
         textFieldFinished();
         return true;
     };
+    m_pTextField->onChange = [this, self = WeakPointer<CAtom>(this)] {
+        if (self && m_shown)
+            takeLetters();
+    };
     m_pTextField->onBegin = [this] {
         if (FormController *form = getUIViewController())
             form->moveViewPosition(getOriginalRectangle().Bottom(), m_objDoc->getKeyBoardHeight());
@@ -232,6 +239,14 @@ void CMultiMedia::textButtonPressed()
     m_pTextField->focus();
     if (m_objDoc) // the field that had the focus may have closed the form
         m_objDoc->showToolbar();
+}
+
+// Each goes into the value at once: a button may save the record without ending the edit.
+void CMultiMedia::takeLetters()
+{
+    m_shown->value = m_pTextField->text(); // first, or the next drawing would end the edit
+    Touch::setContentString(m_shown->value, true);
+    m_shown->value = getContentString(false);
 }
 
 void CMultiMedia::textFieldFinished()

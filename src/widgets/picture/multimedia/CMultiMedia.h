@@ -53,6 +53,7 @@ private:
     void showChoices(bool shown);
 
     void textButtonPressed();
+    void takeLetters();
     void textFieldFinished();
     void pick(plat::Cameras::Source source, bool videosToo, const char *logLine);
     void menuSet();

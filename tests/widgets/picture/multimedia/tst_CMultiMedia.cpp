@@ -213,6 +213,7 @@ void tst_CMultiMedia::typing()
 
     form.press(TextButton);
     form.bench.type("A dent");
+    QCOMPARE(form.content(), "A dent"); // which a button may save at once
     form.media->refresh();
     form.bench.step();
     form.bench.type(" in the door\n");
