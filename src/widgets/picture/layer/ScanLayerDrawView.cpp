@@ -45,6 +45,13 @@ void ScanLayerDrawView::setEditMode(bool on)
         endTouch();
 }
 
+void ScanLayerDrawView::setDrawType(DrawType tool)
+{
+    m_type = tool;
+    if (tool != DrawType::Text)
+        m_text.clear(); // else no tap would select any more
+}
+
 void ScanLayerDrawView::changeLineColor(const QColor &colour)
 {
     if (!colour.isValid())
@@ -87,6 +94,13 @@ void ScanLayerDrawView::rotateImageTextObject()
     if (auto *picture = dynamic_cast<ImageTextDraw *>(selected()))
         picture->rotate();
     redraw();
+}
+
+DrawObjects ScanLayerDrawView::exchangeObjects(DrawObjects objects)
+{
+    endTouch();
+    initialObject();
+    return std::exchange(m_drawObjectArray, std::move(objects));
 }
 
 QByteArray ScanLayerDrawView::getObjectData()
@@ -137,6 +151,8 @@ void ScanLayerDrawView::setObjectHidden(bool hidden, int number)
 {
     for (const auto &object : section(number))
         object->hidden = hidden;
+    if (selected() && selected()->hidden)
+        initialObject();
     redraw();
 }
 
@@ -291,7 +307,7 @@ DrawObject *ScanLayerDrawView::getObjectInPoint(QPointF at)
     for (auto place = m_drawObjectArray.rbegin(); place != m_drawObjectArray.rend(); ++place) {
         DrawObject &object = **place;
         object.scale = m_scale;
-        if (object.editEnable && object.isTouches(at))
+        if (object.editEnable && !object.hidden && object.isTouches(at))
             return &object;
     }
     return nullptr;

@@ -19,7 +19,7 @@ public:
 
     bool editMode() const { return m_bEditMode; }
     void setEditMode(bool on);
-    void setDrawType(DrawType tool) { m_type = tool; }
+    void setDrawType(DrawType tool);
     void setText(const QString &text) { m_text = text; } // waits for the next touch of the text tool
     void setScale(float zoom) { m_scale = zoom; }
     void setContentOffsetPoint(QPointF offset) { m_contentOffsetPoint = offset; }
@@ -36,6 +36,7 @@ public:
     void rotateImageTextObject();
 
     const DrawObjects &drawObjectArray() const { return m_drawObjectArray; } // the lowest first
+    DrawObjects exchangeObjects(DrawObjects objects);                        // answers those before
     QByteArray getObjectData();
     // The blob that was last written or read changes nothing. False: it is damaged, and the drawing stays.
     bool setObjectData(const QByteArray &blob, bool keep);

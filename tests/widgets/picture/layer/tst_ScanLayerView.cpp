@@ -200,6 +200,13 @@ void tst_ScanLayerView::text()
     QCOMPARE(layer.count(), 1);
     stroke({{55, 65}});
     QVERIFY(layer.at(0).edit);
+
+    layer.press("T");
+    plat::answer(0, "Given up");
+    layer.bench.step(1);
+    layer.press("선");
+    stroke({{55, 65}});
+    QVERIFY(layer.at(0).edit);
 }
 
 void tst_ScanLayerView::groups()
@@ -308,6 +315,8 @@ void tst_ScanLayerView::sections()
     QCOMPARE(layer.bench.pixel(230, 100), Qt::white);
     QCOMPARE(layer.bench.pixel(330, 100), Qt::red);
     layer.edit();
+    stroke({{230, 120}});
+    QVERIFY(!layer.at(2).edit);
     layer.press("번호");
     stroke({{400, 200}, {440, 240}});
     QCOMPARE(layer.at<LayerNumberDraw>(5).layerIndex, 3);
