@@ -21,10 +21,10 @@ namespace {
 constexpr double kMaxZoom = 4;
 constexpr double kMostSurfacePixels = 16e6;
 
-void centreContent(plat::ScrollView &view)
+void centreContent(plat::ScrollView &view, bool atAnyZoom)
 {
     const QSizeF free = (view.frame().size() - view.content()).expandedTo({0, 0}) / 2;
-    view.setInset(view.zoom() < 1 ? QMarginsF(free.width(), free.height(), 0, 0) : QMarginsF());
+    view.setInset(atAnyZoom || view.zoom() < 1 ? QMarginsF(free.width(), free.height(), 0, 0) : QMarginsF());
     view.setOffset(view.inside(view.offset()));
 }
 
@@ -91,7 +91,7 @@ plat::View *PictureDisplay::zoomed(plat::ScrollView &)
 
 void PictureDisplay::zoomChanged(plat::ScrollView &view)
 {
-    centreContent(view);
+    centreContent(view, false);
 }
 
 void PictureDisplay::decode()
@@ -145,7 +145,7 @@ void PictureDisplay::buildZoomView()
     m_pContentView->addGesture<plat::Tap>()->onChange = [this](plat::Gesture &) { plat::notify(onTap); };
     if (m_look.startsSmall)
         m_pScrollView->setZoom(m_pScrollView->minZoom);
-    centreContent(*m_pScrollView);
+    centreContent(*m_pScrollView, !m_look.startsSmall);
     m_pWatermarkView->toFront();
 }
 

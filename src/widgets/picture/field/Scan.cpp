@@ -161,7 +161,7 @@ void Scan::setContentString(const QString &text, bool)
 
 bool Scan::clearContent(bool, bool isNotClearValue)
 {
-    if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
+    if ((isNotClearValue && !isDBIO()) || notClearField() || getRowScroll()) // a list empties its rows itself
         return true;
     recordChanged();
     m_strImageOrgURL.clear(); // or the next record's picture would replace that file
@@ -184,6 +184,8 @@ void Scan::refresh()
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
+    if (record() && record()->isHidden())
+        removePad(); // or the form would not scroll any more
     Touch::refresh();
 }
 
@@ -245,11 +247,7 @@ void Scan::assignText(const QString &text)
         if (scan.getContentString(false) == content) // else another value has come since
             scan.loadAssigned(text, before);
     };
-    if (getRowScroll())
-        m_calls.after(0, later<Scan>(load), kQueue);
-    else
-        m_calls.after(
-            0, [this, load] { load(*this); }, kQueue);
+    runLater(0, load, kQueue);
 }
 
 void Scan::loadAssigned(const QString &text, const QString &before)
@@ -281,9 +279,19 @@ void Scan::stopQueue()
     m_calls.cancel(kQueue);
 }
 
+// In a list, for the row that the widget stands for now.
+void Scan::runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name)
+{
+    if (getRowScroll())
+        m_calls.after(seconds, later<Scan>(work), name);
+    else
+        m_calls.after(
+            seconds, [this, work] { work(*this); }, name);
+}
+
 void Scan::raiseChangeLater()
 {
-    m_calls.after(0.05, [this] { raiseNestedEvent(WidgetEvent::ValueChanged); });
+    runLater(0.05, [](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); });
 }
 
 // Load and save
@@ -487,13 +495,11 @@ QByteArray Scan::getSwipeImageData(plat::Swipe::Way way, int &row, int &column)
     const QList<CAtom *> columns = rows->getScrollBindedAtom();
     const int count = int(columns.size()), step = way == plat::Swipe::Left ? 1 : -1;
     for (int cell = row * count + column - 1 + step; cell >= 0 && cell < rows->builtContent() * count; cell += step) {
-        if (!dynamic_cast<Scan *>(columns[cell % count]))
-            continue;
-        const QByteArray bytes = rows->getImageData(cell / count, cell % count + 1, getProperVar(), "");
-        if (!bytes.isEmpty()) {
+        auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
+        if (scan && scan->asyncLoadEnding()) { // a row that has not been on the screen loads it now
             row = cell / count;
             column = cell % count + 1;
-            return bytes;
+            return scan->getImageData();
         }
     }
     plat::toast(plat::Bundle::text(step > 0 ? "End of the material" : "Begining of the material"), 1,

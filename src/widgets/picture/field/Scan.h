@@ -77,6 +77,7 @@ private:
     void loadAssigned(const QString &text, const QString &before);
     bool loadCell(bool inBackground);
     int saveRows();
+    void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
     void raiseChangeLater();
 
     // ScanDisplay.cpp

@@ -25,7 +25,12 @@ void Scan::setRunmode()
 
 void Scan::initControl()
 {
+    std::optional<DrawObjects> marks; // with those that are not handed over yet
+    if (m_scanLayerView)
+        marks = m_scanLayerView->drawView().exchangeObjects({});
     PictureField::initControl();
+    if (marks && layerView())
+        m_scanLayerView->drawView().exchangeObjects(std::move(*marks));
     setScreenGuard();
 }
 
@@ -133,7 +138,6 @@ ScanLayerView *Scan::layerView()
     if (m_scanLayerView)
         return m_scanLayerView;
     m_scanLayerView = addCanvas<ScanLayerView>();
-    m_scanLayerView->setBackground(record()->getColorBack().getColor());
     m_scanLayerView->getMainViewController = [this] { return screen(); };
     m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
         setLayerData(blob);
@@ -146,6 +150,7 @@ ScanLayerView *Scan::layerView()
 void Scan::drawLayer(const QByteArray &photo)
 {
     ScanLayerView &view = *layerView();
+    view.setBackground(record()->getColorBack().getColor());
     if (const QByteArray blob = layerData(); blob != m_layerData) { // it shows another row now
         m_layerData = blob;
         view.drawView().deleteAll();

@@ -166,6 +166,12 @@ private slots:
     void zoom();
     void gifPlays();
     void watermark();
+    void marksSurviveANewSize();
+    void hiddenPadStops();
+    void pictureOfTheOpenerStays();
+    void eventsOfRowsBelow();
+    void swipesToRowsBelow_data() { addDatabases(); }
+    void swipesToRowsBelow();
     void resizeAndCrop();
     void fileServer_data() { addDatabases(); }
     void fileServer();
@@ -484,6 +490,11 @@ void tst_PictureFields::zoom()
     form.bench.tap(scan.getAtomView());
     form.bench.step(0.5);
     QCOMPARE(form.raisedCount(53), 1);
+
+    scan.setImageData(plainPicture(Qt::red, {200, 201}));
+    scan.setProperty(301, {}, 401);
+    form.bench.step();
+    QCOMPARE(shown<plat::ScrollView>(*scan.getAtomView()).at(0)->offset(), QPointF(0, -100));
 }
 
 void tst_PictureFields::gifPlays()
@@ -519,6 +530,80 @@ void tst_PictureFields::watermark()
     form.bench.step();
     QCOMPARE(form.bench.pixel(50, 50), QColor(Qt::blue));
     QCOMPARE(scan.getAttrib<ScanAttrib>()->imagePath(), "mark.png"); // which a list's copy takes over
+}
+
+void tst_PictureFields::marksSurviveANewSize()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.inputType = sample::ScanAttrib::Layer;
+    Scan &scan = *form.add<Scan>(description);
+    scan.setProperty(564, CVarArrayX::arguments({0, true, false, QString("선"), 0, 100, 300, 100, 9}), {});
+    scan.setProperty(300, {}, 400);
+    form.bench.step();
+    QVERIFY(form.bench.pixel(150, 100).lightness() < 40);
+}
+
+void tst_PictureFields::hiddenPadStops()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.inputType = sample::ScanAttrib::SignaturePad;
+    Scan &scan = *form.add<Scan>(description);
+    form.bench.step();
+    form.bench.tap(buttonTitled("Start Signing"));
+    for (const bool hidden : {true, false}) {
+        scan.setProperty(286, {}, hidden);
+        form.bench.step();
+    }
+    QVERIFY(buttonTitled("Start Signing"));
+}
+
+void tst_PictureFields::pictureOfTheOpenerStays()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false, {}, 4000), File);
+    const QString text = plainPicture(Qt::red).toBase64();
+    const auto source = std::make_shared<Scan>();
+    source->initAttrib();
+    source->getAttrib()->setProperVar("PHOTO");
+    source->setDisplayData(text);
+    form.find<CAtom>("NO")->setContentString("9", true);
+    form.document->onLoad({source}, nullptr);
+    QCOMPARE(form.find<Scan>("PHOTO")->getImageData(), plainPicture(Qt::red));
+}
+
+void tst_PictureFields::eventsOfRowsBelow()
+{
+    sample::Form description = carForm<sample::Scan>(Record::Image, true);
+    description.script.text = R"(var rows = ""; on ROWS.98(row) { rows = rows & row & " "; })";
+    CarForm form(std::move(description), File);
+    for (const int row : {0, 5, 6}) {
+        form.rows().setContentString("a", "REMARK", row);
+        form.cell<Scan>(row).setProperty(283, {}, 1138);
+    }
+    form.bench.step(0.1);
+    QCOMPARE(form.value("rows"), "0 5 6 ");
+}
+
+void tst_PictureFields::swipesToRowsBelow()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, true), database);
+    for (int row = 0; row < 8; ++row)
+        form.rows().setContentString("a", "REMARK", row);
+    for (const int row : {0, 1, 7})
+        form.cell<Scan>(row).setImageData(plainPicture(QColor(row * 20, 0, 0)));
+    QVERIFY(form.save());
+    form.load(1);
+    form.cell<Scan>(0).openCamera();
+    const ScanImageView &viewer = *shown<ScanImageView>(*form.screen.screen()->view()).at(0);
+    int row = 0, column = 1;
+    for (const int next : {1, 7}) {
+        QCOMPARE(viewer.getSwipeImageData(plat::Swipe::Left, row, column), plainPicture(QColor(next * 20, 0, 0)));
+        QCOMPARE(row, next);
+    }
 }
 
 void tst_PictureFields::resizeAndCrop()
