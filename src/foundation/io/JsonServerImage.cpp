@@ -46,10 +46,19 @@ QString JsonServerImage::getFileDownLoadUrl(const QString &server, const QString
     return server + "/Download.do?fileInfo=" + URLEncoding::queryValue(fileName);
 }
 
+void JsonServerImage::stop()
+{
+    m_connection.reset();
+    m_address.clear();
+}
+
 void JsonServerImage::imageDownloadToUri(const QString &server, const QString &fileName)
 {
     const QUrl address(server + "/view/" + URLEncoding::escaped(fileName, "-._~!$&'()*+,;=:@/%"));
+    if (std::exchange(m_address, address) == address)
+        return;
     const auto ends = [this, fileName](const plat::Reply &reply) {
+        m_address.clear();
         if (reply.status >= 200 && reply.status <= 299 && !reply.body.isEmpty())
             plat::notify(setPictureData, reply.body, fileName);
     };

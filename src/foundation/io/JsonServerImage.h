@@ -2,6 +2,7 @@
 
 #include <QByteArray>
 #include <QString>
+#include <QUrl>
 
 #include <functional>
 #include <memory>
@@ -22,11 +23,12 @@ public:
                                          const QByteArray &imageData);
     static QString getFileDownLoadUrl(const QString &server, const QString &fileName);
 
-    // Fetches a file in the background. The next fetch takes its place, and it ends with this object.
+    // Fetches a file in the background. A fetch of another one takes its place, and it ends with this object.
     void imageDownloadToUri(const QString &server, const QString &fileName);
-    void stop() { m_connection.reset(); }
+    void stop();
     std::function<void(const QByteArray &bytes, const QString &fileName)> setPictureData; // not after a failure
 
 private:
     std::shared_ptr<void> m_connection;
+    QUrl m_address; // that it is fetching
 };

@@ -134,7 +134,6 @@ bool Picture::asyncLoadEnding()
 
 void Picture::imageDownLoad()
 {
-    m_fetch.stop();
     m_bIsAsked = true;
     if (!getImageData().isEmpty())
         setImageData({});

@@ -179,6 +179,8 @@ private slots:
     void refusedUpload();
     void fileServerInRows_data() { addDatabases(); }
     void fileServerInRows();
+    void slowFileServer_data();
+    void slowFileServer();
 };
 
 void tst_PictureFields::savedWithTheRecord_data()
@@ -680,6 +682,33 @@ void tst_PictureFields::fileServerInRows()
     form.rows().setImageDataForScanCharType(bytes, "PHOTO", 2); // without a reference to the file server
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE PHOTO IS NULL"), "1");
+}
+
+void tst_PictureFields::slowFileServer_data()
+{
+    QTest::addColumn<bool>("hasRows");
+    QTest::newRow("a record") << false;
+    QTest::newRow("a row") << true;
+}
+
+// However often the picture is drawn meanwhile.
+void tst_PictureFields::slowFileServer()
+{
+    QFETCH(bool, hasRows);
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, hasRows), Json);
+    form.server.on("/view/*", TestServer::Reply(plainPicture(Qt::red)).late(0.3));
+    form.run("INSERT INTO CAR VALUES (2, 'photos/a.jpg$a.jpg$1')");
+    form.run("INSERT INTO LINE VALUES (2, 1, 'photos/a.jpg$a.jpg$1', 'a')");
+    form.find<CAtom>("NO")->setContentString("2", true);
+    form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    form.bench.step();
+    Picture &picture = hasRows ? form.cell<Picture>(0) : *form.find<Picture>("PHOTO");
+    for (int count = 0; count < 6; ++count) {
+        picture.refresh();
+        form.bench.step();
+        QTest::qWait(100);
+    }
+    QCOMPARE(picture.getImageData(), plainPicture(Qt::red));
 }
 
 static const TestCase s_case = testCase<tst_PictureFields>();
