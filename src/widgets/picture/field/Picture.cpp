@@ -220,12 +220,13 @@ void Picture::drawItem()
     const int type = record()->pictureType();
     PictureDisplay::Look look{.bytes = size.isEmpty() ? QByteArray() : bytes};
     if (size.isEmpty()) {
+        fitWidth({});
         look.placeholder = record()->isReadOnly() ? "" : PictureInputType::placeholder(record()->defaultInputType());
     } else if (VxGifInfo::isGIFImageWithGIFData(bytes)) {
         look.displayMode = Draw::Stretch;
         look.moves = true;
     } else if (type == PictureDisplay::FitsWidth) {
-        fitWidth(size, 0);
+        fitWidth(size);
         look.displayMode = Draw::Stretch;
         look.inset = record()->getBorderStyle() != 0 ? QMarginsF(2, 2, 2, 2) : QMarginsF();
     } else {

@@ -96,17 +96,20 @@ PictureDisplay *PictureField::framedDisplay() const
 
 void PictureField::fitWidth(QSize picture, int margin)
 {
-    if (picture.isEmpty() || !control())
+    const bool isFitted = !picture.isEmpty();
+    if (!control() || (!isFitted && !m_fittedHeight))
         return;
     const int width = getRectangle().Width();
-    const int height = int(qBound(1.0, double(picture.height()) * width / picture.width(), kMostFittedHeight));
+    const int height = isFitted
+                           ? int(qBound(1.0, double(picture.height()) * width / picture.width(), kMostFittedHeight))
+                           : getOriginalRectangle().Height();
     control()->setFrame({control()->frame().topLeft(), QSizeF(width, height)});
     if (isScrollBinded() || !m_atomView)
         return; // a row has its own height
 
     const int diff = height - m_fittedHeight.value_or(m_rc.Height());
-    m_fittedHeight = height;
-    m_rc.setHeight(height + margin);
+    m_fittedHeight = isFitted ? std::optional(height) : std::nullopt;
+    m_rc.setHeight(height + (isFitted ? margin : 0));
     m_rc.calcBottomRight();
     if (const QRectF frame(m_atomView->frame().topLeft(), QSizeF(width, height)); frame != m_atomView->frame())
         m_atomView->setFrame(frame);

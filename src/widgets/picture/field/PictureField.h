@@ -54,8 +54,9 @@ protected:
     void recordChanged() { ++m_nRecord; }
 
     PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view
-    // Gives the widget the height of that picture at its width, and moves the bound widgets by the change.
-    void fitWidth(QSize picture, int margin);
+    // Gives the widget the height of that picture at its width, without a picture its own one again, and moves the
+    // bound widgets by the change.
+    void fitWidth(QSize picture, int margin = 0);
     void openViewer();
     void closeScanImageView();
 

@@ -51,6 +51,8 @@ void Scan::drawItem()
     if (!display)
         return;
     const QByteArray bytes = getImageData();
+    if (bytes.isEmpty())
+        fitWidth({});
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !record()->isDisabled();
     if (!hasPad || m_nPadRow != row())
         removePad();

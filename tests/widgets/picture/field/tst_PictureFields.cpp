@@ -473,6 +473,10 @@ void tst_PictureFields::fitWidth()
         QCOMPARE(scan.getRectangle().Height(), height + 10);
         QCOMPARE(form.find<CAtom>("NOTE")->getAtomView()->frame().top(), height + 10);
     }
+    scan.clearContent(true, false); // the next record has none
+    form.bench.step();
+    QCOMPARE(scan.getAtomView()->frame().height(), 100);
+    QCOMPARE(form.find<CAtom>("NOTE")->getAtomView()->frame().top(), 110);
 }
 
 void tst_PictureFields::zoom()
