@@ -62,7 +62,8 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
     m_bHasStatement = false;
     if (!query || !database)
         return "";
-    query->setModifyPartSQL(DocQueryMgr::OrderBy, true, query->aliased(orderby));
+    // Behind the designer's own order the user's would change nothing.
+    query->setModifyPartSQL(DocQueryMgr::OrderBy, orderby.isEmpty(), query->aliased(orderby));
     const QString sql =
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");

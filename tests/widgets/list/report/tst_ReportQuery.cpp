@@ -29,7 +29,7 @@ public:
     }
 };
 
-int addQuery(sample::Form &form, const QList<sample::SqlField> &fields)
+int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QString &order = {})
 {
     const auto table = std::make_shared<sample::SqlTable>("T");
     for (const sample::SqlField &field : fields) {
@@ -38,6 +38,8 @@ int addQuery(sample::Form &form, const QList<sample::SqlField> &fields)
     }
     const auto query = std::make_shared<sample::Query>("Q");
     query->statement.tables.push_back(table);
+    if (!order.isEmpty())
+        query->statement.orderBy = {std::make_shared<sample::OrderBy>(order)};
     return form.data.add(query);
 }
 
@@ -100,7 +102,7 @@ void tst_ReportQuery::cursorBlocksAndServerSort()
     Server server(500);
     server.setBlockSize(100);
     sample::Form form;
-    addList(form, {"NO"}).listSqlIndex = addQuery(form, {sample::SqlField("NO")});
+    addList(form, {"NO"}).listSqlIndex = addQuery(form, {sample::SqlField("NO")}, "ⓐNO");
     ReportForm test(std::move(form), &server, AppServer::Xml);
     test.list->browseStartWithWhere("T.K = 'x'", false);
     test.bench.step();
