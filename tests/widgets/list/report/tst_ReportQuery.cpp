@@ -55,6 +55,8 @@ private slots:
     void cursorBlocksAndServerSort();
     void failuresLoseNothing();
     void bindsReplyColumns();
+    void bindsColumnsOfOneName_data();
+    void bindsColumnsOfOneName();
     void sumsOfColumns_data();
     void sumsOfColumns();
     void scriptsRepeatTheSearch();
@@ -169,6 +171,30 @@ void tst_ReportQuery::bindsReplyColumns()
     test.list->browseStart(0);
     QCOMPARE(test.list->getRowData(0), (QStringList{"x", "1", "10", ""}));
     QCOMPARE(test.list->makeChartDataTable()->columnNameList().first(), "K");
+}
+
+void tst_ReportQuery::bindsColumnsOfOneName_data()
+{
+    QTest::addColumn<QStringList>("variables");
+    QTest::addColumn<QStringList>("row");
+    QTest::newRow("by their variables") << QStringList{"LIST.B", "LIST.A"} << QStringList{"x", "1"};
+    QTest::newRow("by their places") << QStringList{"", ""} << QStringList{"1", "x"};
+}
+
+void tst_ReportQuery::bindsColumnsOfOneName()
+{
+    QFETCH(QStringList, variables);
+    Server server(1);
+    sample::SqlField number("NO", variables[0]), kind("K", variables[1]);
+    number.alias = kind.alias = "NAME";
+    sample::Form form;
+    auto &list = addList(form, {"NAME", "NAME"});
+    list.attrib.columns[0]->name = "A";
+    list.attrib.columns[1]->name = "B";
+    list.listSqlIndex = addQuery(form, {number, kind});
+    ReportForm test(std::move(form), &server);
+    test.list->browseStart(0);
+    QTEST(test.list->getRowData(0), "row");
 }
 
 void tst_ReportQuery::sumsOfColumns_data()
