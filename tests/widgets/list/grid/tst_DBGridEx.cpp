@@ -118,7 +118,7 @@ private:
         for (const QString field : {"ID", "NAME", "UNIT", "QTY"}) {
             auto &column = grid.attrib.addColumn("T", field, field == "ID" || field == "QTY" ? "int" : "char");
             column.columnName = field;
-            column.width = 80;
+            column.gridWidth = 80;
         }
         grid.attrib.columns[2]->display = "$USER:1=box,2=pack";
         grid.attrib.columns[2]->flags = sample::BrowseAtom::HidesRepeated;
@@ -492,7 +492,7 @@ void tst_DBGridEx::header()
         grid.attrib.headerRows = 2;
         grid.attrib.fixedColumns = 1;
         grid.attrib.columns[0]->hidden = true;
-        grid.attrib.columns[3]->width = 0;
+        grid.attrib.columns[3]->gridWidth = 0;
         grid.attrib.merge("Both", 2, 3);
     });
     QCOMPARE(form.titles(form.view().fixedHeader()), "NAME@40");
