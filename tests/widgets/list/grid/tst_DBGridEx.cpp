@@ -253,7 +253,7 @@ void tst_DBGridEx::statements()
     QFETCH(QStringList, values);
     QFETCH(QStringList, old);
     GridForm form([](sample::Form &, sample::DBGridEx &grid) {
-        grid.attrib.columns.pop_back();
+        grid.attrib.columns[3]->columnName = QString(); // neither written nor tested
         grid.attrib.columns[1]->columnName = "ID2";
         grid.attrib.columns[2]->columnName = "DAY";
         grid.attrib.columns[2]->type = "datetime";
@@ -434,6 +434,10 @@ void tst_DBGridEx::scriptsWriteRows()
     QVERIFY(form.save());
     QCOMPARE(form.grid->getTotalCount(), 0);
     QCOMPARE(form.stored("NAME"), "typed;x;whole");
+
+    form.set(203, {100}, arrayOf({"4", "added", "2", "5"}));
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "typed;x;whole;added");
 }
 
 void tst_DBGridEx::importedRowsAreInserted()
