@@ -287,7 +287,9 @@ void tst_ReportBrowse::sumRowsHaveNoRecord()
 {
     sample::Form form;
     sample::ReportBrowseAttrib &record = addList(form, {"DEPT"}).attrib;
-    record.addColumn("T", "AMOUNT", "int").flags = sample::BrowseAtom::Summed;
+    sample::BrowseAtom &amount = record.addColumn("T", "AMOUNT", "float");
+    amount.flags = sample::BrowseAtom::Summed;
+    amount.decimals = 2;
     record.sums = {"Subtotal@T.DEPT"};
     ReportForm test(std::move(form));
     test.fill("A,1000;A,234;B,5");
@@ -295,7 +297,7 @@ void tst_ReportBrowse::sumRowsHaveNoRecord()
     QCOMPARE(test.raisedCount(WidgetEvent::Click), 0);
     test.tap(test.cell(3));
     QCOMPARE(test.list->getSelectedRowData(), (QStringList{"B", "5"}));
-    QCOMPARE(test.list->makeChartDataTable()->getRow(2)->toStringList(), (QStringList{"Subtotal", "1,234"}));
+    QCOMPARE(test.list->makeChartDataTable()->getRow(2)->toStringList(), (QStringList{"Subtotal", "1,234.00"}));
 }
 
 void tst_ReportBrowse::detailFormGetsTheLoadFields()
