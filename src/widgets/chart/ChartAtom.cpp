@@ -117,8 +117,10 @@ void ChartAtom::serialize(CArchiveX &archive)
 
 void ChartAtom::initControl()
 {
+    const bool isNew = !control(); // else only its size has changed
     makeControl<ChartContainer>();
-    loadChartProperty();
+    if (isNew)
+        loadChartProperty();
     makeGLView();
 }
 

@@ -159,16 +159,21 @@ void tst_ChartAtom::savedSettings()
     const QString path = plat::Device::temporary() + "/Sales.v2.properties";
     open.document->setUIViewController(&screen);
     ChartSettings &look = open.chart->settings();
+    const auto start = [&open] {
+        open.chart->removeControl();
+        open.chart->initControl();
+    };
 
     FileLib::makeFile(path, "OTHER=5$$$$0$0\nCHART=3$Too short\n");
-    open.chart->initControl();
+    start();
     QCOMPARE(look.chartTitle, "Designed");
 
     FileLib::makeFile(path, "OTHER=5$$$$0$0\nCHART=3$Sales$Month$$2$1\n");
-    open.chart->initControl();
+    start();
     QCOMPARE(open.chart->getChartItem()[2]->chartType, ChartType::Line);
     look.chartTitle = "US$";
-    open.fill(); // a new view does not bring the saved title back
+    open.fill(); // neither a new view nor a new size brings the saved title back
+    open.chart->setProperty(300, {}, 200);
     open.chart->openChartBuilder(ChartBuilderDelegate::SaveSettings);
     QFile file(path);
     QVERIFY(file.open(QIODevice::ReadOnly));
