@@ -161,6 +161,7 @@ bool ChartAtom::browseStartWithWhere(const QString &where, bool)
 void ChartAtom::clear()
 {
     setDataTable(std::make_shared<VxDataTable>());
+    makeGLView();
 }
 
 bool ChartAtom::setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode)
@@ -264,7 +265,7 @@ std::shared_ptr<VxDataTable> ChartAtom::onSearchDBIOWithWhere(const QString &whe
 VxDataTable &ChartAtom::ownTable()
 {
     if (!dataTable())
-        clear();
+        setDataTable(std::make_shared<VxDataTable>());
     return *dataTable();
 }
 

@@ -44,6 +44,7 @@ public:
     bool browseStart(int operation) override;
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
     void clear() override;
+    void reloadDataTable() override { makeGLView(); }
     bool setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode) override;
     QStringList makeChartBrowseVarOfColumnList() const override;
 

@@ -42,6 +42,7 @@ private slots:
     void scriptMembers_data();
     void scriptMembers();
     void scriptChangeShows();
+    void rowActionsShow();
     void newSizeInAListRow();
     void rowsShowTheDesignedChart();
 };
@@ -285,6 +286,20 @@ void tst_ChartAtom::scriptChangeShows()
     open.chart->setProperty(279, {}, QString("Sums"));
     open.chart->setProperty(527, {}, true);
     QCOMPARE(open.chart->chartView()->renderer().glFrame().size(), 3);
+}
+
+void tst_ChartAtom::rowActionsShow()
+{
+    enum { Clear = 273, InsertRow = 378 };
+    sample::Form form;
+    addChart(form);
+    ChartForm open(std::move(form));
+    open.fill("a,1,2");
+    VariantX answer;
+    open.chart->action(InsertRow, CVarArrayX::arguments({0, ChartForm::cells("b,3,4")}), answer);
+    QCOMPARE(open.drawn(), "3 4 1 2");
+    open.chart->action(Clear, {}, answer);
+    QVERIFY(!open.chart->chartView());
 }
 
 void tst_ChartAtom::newSizeInAListRow()
