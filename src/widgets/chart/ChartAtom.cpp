@@ -13,6 +13,9 @@
 #include "widgets/chart/ChartItemAttribList.h"
 #include "widgets/chart/builder/ChartBuilder.h"
 #include "widgets/chart/builder/ChartToolbar.h"
+#include "widgets/chart/scene/ChartMaker.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -88,7 +91,7 @@ void ChartAtom::executeChartAction(const Browse &list, const ActionAttrib *butto
     const QStringList lines = ChartItemAttribList::linesOf(*button->chartItems());
     m_alChartItem = ChartItemAttribList::makeItemAttribList(lines);
     m_alChartItemOrigin = ChartItemAttribList::makeItemAttribList(lines);
-    settings().arColName = makeChartBrowseVarOfColumnList();
+    settings().arColName = columnNames(list.makeChartBrowseVarOfColumnList());
     makeGLView();
 }
 
@@ -153,8 +156,8 @@ bool ChartAtom::browseStart(int operation)
 bool ChartAtom::browseStartWithWhere(const QString &where, bool)
 {
     const Stay stay(this);
-    if (std::shared_ptr<VxDataTable> table = onSearchDBIOWithWhere(where))
-        showRows(std::move(table), makeChartBrowseVarOfColumnList());
+    if (const std::shared_ptr<VxDataTable> table = onSearchDBIOWithWhere(where))
+        showRows(table, columnNames(table->columnNameList()));
     return true;
 }
 
@@ -280,6 +283,16 @@ void ChartAtom::resetChartDataTable()
         table->addRow(list->getArrayOfTextByDataType(getRowData(row)));
     setDataTable(table);
     settings().arColName = list->makeChartBrowseVarOfColumnList();
+}
+
+// Otherwise the columns are taken to stand in the order of the items.
+QStringList ChartAtom::columnNames(const QStringList &ofTable) const
+{
+    QList<int> columns = ChartMaker::makeChartItemIndex(ofTable, m_alChartItem);
+    std::ranges::sort(columns);
+    const bool isClear =
+        !columns.contains(CategoryDataSet::noColumn) && std::ranges::adjacent_find(columns) == columns.end();
+    return isClear ? ofTable : makeChartBrowseVarOfColumnList();
 }
 
 void ChartAtom::dropChartView()

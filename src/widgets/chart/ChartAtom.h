@@ -69,6 +69,7 @@ private:
     std::shared_ptr<VxDataTable> onSearchDBIOWithWhere(const QString &where) const; // null: it failed
     VxDataTable &ownTable();                                                        // made when there is none
     void resetChartDataTable();
+    QStringList columnNames(const QStringList &ofTable) const; // these, if each item finds a column of its own
     void dropChartView();
     void makeToolbar();
     void placeToolbar();

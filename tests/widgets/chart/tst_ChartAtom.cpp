@@ -1,5 +1,7 @@
 #include "ChartForm.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionAttrib.h"
 #include "foundation/io/FileLib.h"
 #include "samples/widgets/ReportList.h"
 #include "samples/widgets/Scrolls.h"
@@ -36,6 +38,7 @@ private slots:
     void recordVersions();
     void oneItemIsNoChart();
     void followsItsListAndNoOther();
+    void columnsAreFoundByTheirNames();
     void savedSettings();
     void toolbarStaysWithTheWidget();
     void scriptReadsAndWritesRows();
@@ -148,6 +151,35 @@ void tst_ChartAtom::followsItsListAndNoOther()
     open.find<Browse>("LIST")->clear();
     open.find<Browse>("LIST")->showChart();
     QVERIFY(!open.chart->chartView());
+}
+
+void tst_ChartAtom::columnsAreFoundByTheirNames()
+{
+    sample::Form form;
+    addChart(form);
+    auto &list = form.add<sample::ReportBrowse>("LIST", {0, 400, 320, 200});
+    for (const QString field : {"A", "K", "B"})
+        list.attrib.addColumn("T", field, field == "K" ? "char" : "int");
+    auto &button = form.add<sample::Action>("BUTTON", {0, 620, 100, 40}).attrib;
+    button.action = 8;
+    button.chartItems = sample::chartObjects(sample::chartLines("T", {"K", "B"}));
+    ChartForm open(std::move(form));
+    open.find<Browse>("LIST")->setRowData(-1, QStringList{"5", "a", "7"}, true);
+    open.find<Browse>("LIST")->reloadDataTable();
+
+    const std::shared_ptr<ChartAtom> large = ChartAtom::makeAtRunTime(open.bench.screen());
+    large->setDocument(open.document.get());
+    large->initControl();
+    large->executeChartAction(*open.find<Browse>("LIST"), open.find<Action>("BUTTON")->getAttrib<ActionAttrib>());
+    QCOMPARE(ChartForm::drawn(*large), "7");
+
+    const auto found = std::make_shared<VxDataTable>(); // as a query of its own gives it
+    found->setColumnNameList({"A", "B", "K"});
+    found->setColumnCount(3);
+    found->addRow(QStringList{"5", "7", "a"});
+    open.chart->setDataTable(found);
+    open.chart->setProperty(203, CVarArrayX::arguments({0, 1}), 8);
+    QCOMPARE(open.drawn(), "5 8");
 }
 
 void tst_ChartAtom::savedSettings()
