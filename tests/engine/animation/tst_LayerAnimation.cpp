@@ -26,6 +26,7 @@ private slots:
     void stop_data();
     void stop();
     void flightAfterStop();
+    void turnedWidgetIsMoved();
     void pause();
     void waitingWithoutSpeed();
     void circleWithoutSpeed();
@@ -190,6 +191,23 @@ void tst_LayerAnimation::flightAfterStop()
     scene.play();
     QCOMPARE(scene.look(), "at -50 230");
     QCOMPARE(scene.lookAfter(1), "plain");
+}
+
+void tst_LayerAnimation::turnedWidgetIsMoved()
+{
+    constexpr int place = 251, left = 1089, top = 1095;
+    Scene scene({sample::rotate(30)});
+    scene.play();
+    scene.bench.step(2);
+    for (const int x : {110, 120})
+        scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({left}), x);
+    scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({top}), 250);
+    QCOMPARE(scene.look(), "at 170 280, turn 30");
+    QCOMPARE(scene.view().bounds().size(), QSizeF(100, 60));
+    VariantX moved;
+    scene.atom()->raw_MoveAtom(CVarArrayX::arguments({5, 5}), moved);
+    QCOMPARE(scene.look(), "at 175 285, turn 30");
+    QCOMPARE(scene.view().bounds().size(), QSizeF(100, 60));
 }
 
 void tst_LayerAnimation::pause()
