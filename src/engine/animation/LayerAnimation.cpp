@@ -35,6 +35,21 @@ void LayerAnimation::resume()
         view->resume();
 }
 
+void LayerAnimation::clearDeparture(plat::View &view)
+{
+    if (m_phase == Phase::Ended)
+        removeFrom(view);
+}
+
+void LayerAnimation::removeFrom(plat::View &view)
+{
+    view.stop(key());
+    if (view.mask())
+        view.mask()->stop(key());
+    if (m_pHelper)
+        m_pHelper->removeFrom(view);
+}
+
 QString LayerAnimation::zeroSpeedLogLine() const
 {
     return m_strLogPrefix + " : runZeroSpeedAnimation";

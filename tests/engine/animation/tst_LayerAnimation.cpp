@@ -26,6 +26,8 @@ private slots:
     void stop_data();
     void stop();
     void flightAfterStop();
+    void comesBackInAnotherWay_data();
+    void comesBackInAnotherWay();
     void turnedWidgetIsMoved();
     void pause();
     void waitingWithoutSpeed();
@@ -191,6 +193,30 @@ void tst_LayerAnimation::flightAfterStop()
     scene.play();
     QCOMPARE(scene.look(), "at -50 230");
     QCOMPARE(scene.lookAfter(1), "plain");
+}
+
+void tst_LayerAnimation::comesBackInAnotherWay_data()
+{
+    QTest::addColumn<Animation>("leaves");
+    QTest::newRow("flown away") << sample::fly(out, Way::Right, 40, true);
+    QTest::newRow("faded") << sample::fade(out);
+    QTest::newRow("gone at once") << sample::fade(out, false);
+    QTest::newRow("folded") << sample::spread(out, sample::Edge::Left);
+    QTest::newRow("closed") << sample::rectangle(out);
+}
+
+void tst_LayerAnimation::comesBackInAnotherWay()
+{
+    QFETCH(Animation, leaves);
+    for (const Animation &back : {sample::fly(in, Way::Left), sample::fade(in), sample::spread(in, sample::Edge::Top),
+                                  sample::rectangle(in), with(sample::fade(in), [](auto &a) { a.speed = 0; })}) {
+        Scene scene({leaves, back});
+        scene.play(0);
+        QCOMPARE(scene.lookAfter(1.5), "hidden");
+        scene.play(1);
+        QCOMPARE(scene.lookAfter(1.5), "plain");
+        QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
+    }
 }
 
 void tst_LayerAnimation::turnedWidgetIsMoved()
