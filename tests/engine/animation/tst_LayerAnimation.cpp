@@ -10,6 +10,8 @@
 #include <QDir>
 #include <QTest>
 
+#include <numbers>
+
 using sample::Animation;
 using sample::Way;
 
@@ -28,6 +30,7 @@ private slots:
     void flightAfterStop();
     void comesBackInAnotherWay_data();
     void comesBackInAnotherWay();
+    void turnedAlongAPath();
     void turnedWidgetIsMoved();
     void pause();
     void waitingWithoutSpeed();
@@ -217,6 +220,21 @@ void tst_LayerAnimation::comesBackInAnotherWay()
         QCOMPARE(scene.lookAfter(1.5), "plain");
         QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
     }
+}
+
+void tst_LayerAnimation::turnedAlongAPath()
+{
+    const Animation down = sample::customPath({{150, 230}, {150, 330}}, false, true);
+    Scene scene({down, sample::flicker()});
+    scene.view().setPose({.turnZ = std::numbers::pi / 4}); // as it was designed
+    scene.play(0);
+    scene.play(1);
+    QCOMPARE(scene.lookAfter(3), "at 150 330, turn 135");
+    for (const int number : {1, 0, 0})
+        scene.animation(number).stop();
+    QCOMPARE(scene.look(), "at 150 330, turn 135");
+    scene.play(0);
+    QCOMPARE(scene.lookAfter(3), "at 150 330, turn 135");
 }
 
 void tst_LayerAnimation::turnedWidgetIsMoved()
