@@ -42,7 +42,8 @@ LauncherStore::LauncherStore(VeltraViewController &home) : QObject(home.view()),
 
 void LauncherStore::prepareMarket()
 {
-    if (!m_pMarket)
+    const bool isMissed = m_pMarket && m_pMarket->autoLogin() && !m_pMarket->isLogin(); // there was no network
+    if (!m_pMarket || isMissed)
         m_pMarket = std::make_shared<MarketManager>();
     m_pMarket->setCustomerLicenseString(EnginePreferenceManager::getMarketSettingInfo().customerCode);
 }
