@@ -42,8 +42,9 @@ LauncherStore::LauncherStore(VeltraViewController &home) : QObject(home.view()),
 
 void LauncherStore::prepareMarket()
 {
-    const bool isMissed = m_pMarket && m_pMarket->autoLogin() && !m_pMarket->isLogin(); // there was no network
-    if (!m_pMarket || isMissed)
+    if (m_pMarket)
+        m_pMarket->loginAutomatically();
+    else
         m_pMarket = std::make_shared<MarketManager>();
     m_pMarket->setCustomerLicenseString(EnginePreferenceManager::getMarketSettingInfo().customerCode);
 }
