@@ -95,6 +95,23 @@ sample::Form drawerForm(int edge, int anchorSize = 150)
     return form;
 }
 
+// A text and a container that grow, and a button below them.
+template <class Pane> sample::Form paneForm()
+{
+    sample::Form form;
+    auto &pane = form.add<Pane>("PANE", {0, 0, 300, 200});
+    const int page = form.addPage(pane, {});
+    auto &notes = form.add<sample::Input>("NOTES", {10, 10, 200, 40}, page).attrib;
+    notes.readOnly = notes.autoSize = notes.multiline = true;
+    notes.boundsStatus = {follower("BOX").front(), follower("BELOW").front()};
+    auto &box = form.add<sample::ExpandView>("BOX", {10, 60, 200, 52}, page);
+    box.attrib.boundsStatus = follower("BELOW");
+    form.addPage(box, {});
+    form.add<sample::Action>("INSIDE", {0, 0, 50, 300}, form.addPage(box, {}));
+    form.add<sample::Action>("BELOW", {10, 120, 100, 40}, page);
+    return form;
+}
+
 } // namespace
 
 class tst_Containers : public QObject
@@ -112,6 +129,8 @@ private slots:
     void hiddenTable();
     void tableFieldsAreSavedAndLoaded();
     void scrollViewContent();
+    void paneGrowsWithItsWidgets_data();
+    void paneGrowsWithItsWidgets();
     void expands_data();
     void expands();
     void collapsesWhereItWasMoved();
@@ -190,6 +209,26 @@ void tst_Containers::scrollViewContent()
     const QString before = form.atom("FAR").getContentString(false);
     form.tap(form.view("FAR"));
     QVERIFY(form.atom("FAR").getContentString(false) != before);
+}
+
+void tst_Containers::paneGrowsWithItsWidgets_data()
+{
+    QTest::addColumn<bool>("isDrawer");
+    QTest::newRow("scroll view") << false;
+    QTest::newRow("drawer") << true;
+}
+
+void tst_Containers::paneGrowsWithItsWidgets()
+{
+    QFETCH(bool, isDrawer);
+    Shown form(isDrawer ? paneForm<sample::SlidingView>() : paneForm<sample::ScrollViewAtom>());
+    const auto content = [&form] { return form.atom("PANE").scrollView()->content().height(); };
+    form.atom("NOTES").setContentString(QString("a long text ").repeated(100), true);
+    form.bench.step();
+    QVERIFY(form.frame("BELOW").top() > 500);
+    QCOMPARE(content(), form.frame("BELOW").bottom());
+    form.run("BOX", 582);
+    QCOMPARE(content(), form.frame("BELOW").bottom());
 }
 
 void tst_Containers::expands_data()

@@ -8,6 +8,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/Growth.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Toolbar.h"
@@ -198,8 +199,7 @@ void Input::fitHeight()
         return;
     const Stay stay(this);
     BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
-    if (FormController *form = getUIViewController())
-        form->autoSizeChanged(diff);
+    growRoom(*this, diff);
 }
 
 // The list gives its row the room, and moves the widgets that are bound to this one: it knows how far they have moved.
