@@ -98,7 +98,8 @@ QString Input::getPrefix() const
 QString Input::shownText() const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    const QString value = getContentString(false);
+    // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
+    const QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }
