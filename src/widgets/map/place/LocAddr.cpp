@@ -1,6 +1,7 @@
 #include "widgets/map/place/LocAddr.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -37,19 +38,27 @@ QString number(double value)
     return QString::number(value, 'f', 6);
 }
 
-QString addressOfType(const VxAddress &place, int displayType)
+// What a widget of that kind shows of a place, unless it shows the position.
+QString VxAddress::*addressOfType(int displayType)
 {
     switch (displayType) {
     case LocAddrAttrib::PostalCode:
-        return place.postalCode;
+        return &VxAddress::postalCode;
     case LocAddrAttrib::AdmcodeAddress:
-        return place.addressAdmcode;
+        return &VxAddress::addressAdmcode;
     case LocAddrAttrib::LotAddress:
-        return place.addressAddr;
+        return &VxAddress::addressAddr;
     case LocAddrAttrib::RoadAddress:
-        return place.addressRoadAddr;
+        return &VxAddress::addressRoadAddr;
     }
-    return place.address;
+    return &VxAddress::address;
+}
+
+QString valueOf(const VxAddress &place, int displayType)
+{
+    if (displayType != LocAddrAttrib::Coordinates)
+        return place.*addressOfType(displayType);
+    return number(place.latitude) + u',' + number(place.longitude) + u',' + number(place.altitude);
 }
 
 QString positionText(const VxAddress &place)
@@ -83,6 +92,12 @@ const ScriptAction<LocAddr> LocAddr::s_actions[] = {
     {26, Direction, &LocAddr::raw_Action},
 };
 
+// The notice that there is no place belongs on the screen, and into no column.
+QString LocAddr::getContentString(bool) const
+{
+    return isDBIO() && m_strLocValue == valueOf({}, getDispleyType()) ? "" : m_strLocValue;
+}
+
 void LocAddr::setContentString(const QString &text, bool)
 {
     static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
@@ -91,6 +106,28 @@ void LocAddr::setContentString(const QString &text, bool)
     else if (!rules().followsDevice())
         forgetPlace();
     displayValue();
+}
+
+bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
+{
+    if (hasRecordPlace() && !notClearField() && m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex())) {
+        forgetPlace();
+        showPlace();
+    }
+    return true;
+}
+
+// A load fills the column alone.
+bool LocAddr::loadEnding()
+{
+    if (!hasRecordPlace())
+        return false;
+    const Stay stay(this);
+    const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
+    setContentString(stored, false);
+    if (getContentString(true).isEmpty() && !stored.isEmpty())
+        keepStored(stored);
+    return false;
 }
 
 void LocAddr::setRunmode()
@@ -248,6 +285,25 @@ void LocAddr::forgetPlace()
     m_objAddress = {};
 }
 
+bool LocAddr::hasRecordPlace() const
+{
+    return m_objDBMaster && isDBIO() && !isScrollBinded() && !rules().followsDevice();
+}
+
+// What could not be looked up would else be lost with the next save.
+void LocAddr::keepStored(const QString &text)
+{
+    if (getDispleyType() == LocAddrAttrib::Coordinates) {
+        const QStringList parts = text.split(u',');
+        setPosition({.latitude = parts[0].toDouble(), .longitude = parts.value(1).toDouble()});
+        m_objAddress.altitude = parts.value(2).toDouble();
+    } else {
+        m_objAddress.*addressOfType(getDispleyType()) = text;
+        m_bHasPlace = true;
+    }
+    displayValue();
+}
+
 void LocAddr::setPosition(const Fix &fix)
 {
     m_bHasPlace = true;
@@ -270,11 +326,8 @@ void LocAddr::showFailure(const char *textKey)
 void LocAddr::showPlace()
 {
     const VxAddress &place = m_objAddress;
-    const bool showsPosition = getDispleyType() == LocAddrAttrib::Coordinates;
-    m_strLocValue = showsPosition
-                        ? number(place.latitude) + u',' + number(place.longitude) + u',' + number(place.altitude)
-                        : addressOfType(place, getDispleyType());
-    const QString text = showsPosition ? positionText(place) : m_strLocValue;
+    m_strLocValue = valueOf(place, getDispleyType());
+    const QString text = getDispleyType() == LocAddrAttrib::Coordinates ? positionText(place) : m_strLocValue;
     if (auto *box = control<plat::TextBox>(); box && box->text() != text)
         box->setText(text);
 }
