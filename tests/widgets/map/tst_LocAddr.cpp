@@ -114,25 +114,38 @@ void tst_LocAddr::deadServiceIsToldOnce()
 
 void tst_LocAddr::recordKeepsItsPlace_data()
 {
-    QTest::addColumn<int>("display");
+    QTest::addColumn<int>("display"); // below 0: it follows the device
     QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("written");
     QTest::addColumn<QString>("saved");
     QTest::newRow("a known address") << 1 << "Hall"
+                                     << ""
                                      << "Seoul";
     QTest::newRow("an unknown one") << 1 << "Old lane 7"
+                                    << ""
                                     << "Old lane 7";
+    QTest::newRow("a script writes another") << 1 << "Hall"
+                                             << "New lane 8"
+                                             << "New lane 8";
     QTest::newRow("a postal code") << 2 << "123-456"
+                                   << ""
                                    << "123-456";
     QTest::newRow("a position") << 0 << "1.5,2.5,3"
+                                << ""
                                 << "1.500000,2.500000,3.000000";
     QTest::newRow("nothing") << 1 << ""
+                             << ""
                              << "";
+    QTest::newRow("the device is not found") << -1 << "Old lane 7"
+                                             << ""
+                                             << "Old lane 7";
 }
 
 void tst_LocAddr::recordKeepsItsPlace()
 {
     QFETCH(int, display);
     QFETCH(QString, stored);
+    QFETCH(QString, written);
     TestServer server;
     server.on("/find", [](const TestServer::Request &request) {
         return request.value("query") == "Hall" ? R"({"addresses": [{"x": "127.1", "y": "37.5"}]})" : "{}";
@@ -147,7 +160,8 @@ void tst_LocAddr::recordKeepsItsPlace()
     visit.data.tie(visit.add<sample::Input>("NO", {20, 20, 200, 60}),
                    {"VISIT", "NO", sample::InputScndAttrib::Int, 3, sample::InputScndAttrib::LoadField});
     auto &place = visit.add<sample::LocAddr>("PLACE", {20, 100, 400, 60});
-    place.attrib.display = display;
+    place.attrib.display = qAbs(display);
+    place.attrib.followsDevice = display < 0;
     visit.data.tie(place, {"VISIT", "PLACE"});
     TestForm form(std::move(visit));
     plat::Bundle::setProperty("map.naver.geocode", server.url("/find"));
@@ -166,6 +180,8 @@ void tst_LocAddr::recordKeepsItsPlace()
         form.find<CAtom>("NO")->setContentString(number, true);
         QCOMPARE(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr), 1);
     }
+    form.bench.step(1);
+    form.find<LocAddr>("PLACE")->setProperty(203, {}, written);
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QTEST(file.openScalar("SELECT PLACE FROM VISIT WHERE NO = 1"), "saved");
 }

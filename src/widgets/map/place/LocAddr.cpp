@@ -33,6 +33,9 @@ enum Member {
     PostalCode,
 };
 
+constexpr char NoPosition[] = "GPS cannot locate"; // keys of texts
+constexpr char NoAddress[] = "Cannot transform address";
+
 QString number(double value)
 {
     return QString::number(value, 'f', 6);
@@ -92,15 +95,18 @@ const ScriptAction<LocAddr> LocAddr::s_actions[] = {
     {26, Direction, &LocAddr::raw_Action},
 };
 
-// The notice that there is no place belongs on the screen, and into no column.
-QString LocAddr::getContentString(bool) const
+// A notice in place of an address belongs on the screen. The column keeps what it was given.
+QString LocAddr::getContentString(bool includePrefix) const
 {
-    return isDBIO() && m_strLocValue == valueOf({}, getDispleyType()) ? "" : m_strLocValue;
+    return hasColumn() && !showsKnownPlace() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix)
+                                             : m_strLocValue;
 }
 
 void LocAddr::setContentString(const QString &text, bool)
 {
     static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
+    if (hasColumn())
+        m_objDBMaster->setFieldValue(text, getFieldIndex());
     if (text.contains(u',') || (!text.isEmpty() && !text.contains(oldPostalCode)))
         takeValue(text);
     else if (!rules().followsDevice())
@@ -110,23 +116,24 @@ void LocAddr::setContentString(const QString &text, bool)
 
 bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
 {
-    if (hasRecordPlace() && !notClearField() && m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex())) {
+    if (!hasColumn() || notClearField() || !m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex()))
+        return true;
+    if (!rules().followsDevice())
         forgetPlace();
-        showPlace();
-    }
+    showPlace();
     return true;
 }
 
 // A load fills the column alone.
 bool LocAddr::loadEnding()
 {
-    if (!hasRecordPlace())
+    if (!hasColumn() || rules().followsDevice())
         return false;
     const Stay stay(this);
     const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
     setContentString(stored, false);
-    if (getContentString(true).isEmpty() && !stored.isEmpty())
-        keepStored(stored);
+    if (!showsKnownPlace() && !stored.isEmpty())
+        showStored(stored);
     return false;
 }
 
@@ -213,13 +220,13 @@ void LocAddr::moved(const Fix &fix)
 
 void LocAddr::positionFailed()
 {
-    showFailure("GPS cannot locate");
+    showFailure(NoPosition);
 }
 
 void LocAddr::addressAnswered(const plat::Location::Address *address)
 {
     if (!address) {
-        showFailure("Cannot transform address");
+        showFailure(NoAddress);
         return;
     }
     const QString text = QStringList{address->area, address->city, address->quarter, address->street}.join(u' ');
@@ -285,13 +292,20 @@ void LocAddr::forgetPlace()
     m_objAddress = {};
 }
 
-bool LocAddr::hasRecordPlace() const
+bool LocAddr::hasColumn() const
 {
-    return m_objDBMaster && isDBIO() && !isScrollBinded() && !rules().followsDevice();
+    return m_objDBMaster && isDBIO() && !isScrollBinded();
 }
 
-// What could not be looked up would else be lost with the next save.
-void LocAddr::keepStored(const QString &text)
+bool LocAddr::showsKnownPlace() const
+{
+    const QStringList others{"", valueOf({}, getDispleyType()), plat::Bundle::text(NoPosition),
+                             plat::Bundle::text(NoAddress)};
+    return !others.contains(m_strLocValue);
+}
+
+// In place of an address that could not be looked up.
+void LocAddr::showStored(const QString &text)
 {
     if (getDispleyType() == LocAddrAttrib::Coordinates) {
         const QStringList parts = text.split(u',');

@@ -43,8 +43,9 @@ private:
     void takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found);
     void takeValue(const QString &text);
     void forgetPlace();
-    bool hasRecordPlace() const; // it shows a column of the form's record
-    void keepStored(const QString &text);
+    bool hasColumn() const; // in the form's record
+    bool showsKnownPlace() const;
+    void showStored(const QString &text);
     void setPosition(const Fix &fix);
     void locate(const Fix &fix); // and asks the device for its address
     void showFailure(const char *textKey);
