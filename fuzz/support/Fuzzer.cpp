@@ -130,7 +130,8 @@ static void chooseFasterSchedule(int *argc, char ***argv)
 }
 
 // Freed memory is kept for a while, to find who still uses it. No input frees as much as usual.
-extern "C" const char *__asan_default_options()
+// A fuzzer may have options of its own.
+extern "C" [[gnu::weak]] const char *__asan_default_options()
 {
     return "quarantine_size_mb=16:thread_local_quarantine_size_kb=64:malloc_context_size=10:max_malloc_fill_size=0";
 }

@@ -44,7 +44,7 @@ void EBookSettingViewController::addTitle(double top)
 
 void EBookSettingViewController::addChoices(double top)
 {
-    auto *panel = view()->add<plat::View>(QRectF(20, top + 93, 270, 220));
+    auto *panel = view()->add<plat::View>(QRectF(20, top + 113, 270, 220));
     panel->setBorder(2, darkGrey);
     panel->add<plat::Label>(QRectF(0, 10, 240, 40), "Select Alignment Type")->setAlign(Qt::AlignCenter);
     for (const char *title : {"Page Screen Align Top", "Page Screen Align Center", "Page Screen Align Full"}) {

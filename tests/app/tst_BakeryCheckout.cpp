@@ -102,14 +102,17 @@ void tst_BakeryCheckout::kakaoPayEndsOnAScreen()
     server.on(ready, [](const TestServer::Request &request) {
         if (request.value("partner_user_id") == "Ann")
             return TestServer::Reply("<script>webkit.messageHandlers.approval.postMessage('')</script>");
+        if (request.value("partner_user_id") == "Bob")
+            return TestServer::Reply("<script>webkit.messageHandlers.fail.postMessage('')</script>");
         return TestServer::Reply::failure(302).with("Location", "/QU_kakaopay_cancel.jsp");
     });
     const QStringList pay{"tap KAKAO", "texts", "press 확인"};
-    const QStringList lines = checkOut(server, pay + QStringList{"type BUYER Bob"} + pay);
+    const QStringList lines =
+        checkOut(server, pay + QStringList{"type BUYER Bob"} + pay + QStringList{"type BUYER Cy"} + pay);
     const TestServer::Request request = server.requests(ready).value(0);
-    for (const QString &text :
-         QStringList{request.value("partner_order_id"), "12000", "사용자의 요청에 의해 결제가 취소되었습니다."})
+    for (const QString &text : {request.value("partner_order_id"), QString("12000")})
         QVERIFY2(lines.contains(text), qPrintable(lines.join('\n')));
+    QCOMPARE(lines.count("사용자의 요청에 의해 결제가 취소되었습니다."), 2);
     const QString key = plat::Bundle::property("foundation.aesKey").toString();
     QCOMPARE(AES128::AES128DecryptString(request.value("admin_key"), key), "sample%20key");
 }

@@ -3,6 +3,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Bindatom.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/archive/RuntimeClasses.h"
@@ -31,6 +32,7 @@ class tst_WidgetsInRows : public QObject
     Q_OBJECT
 
 private slots:
+    void cellsHaveWholeRecords();
     void eachRowShowsItsValue_data() { addKindsWithField(); }
     void eachRowShowsItsValue();
     void scriptWritesOneRow_data() { addKindsWithField(); }
@@ -280,6 +282,20 @@ void tst_WidgetsInRows::addKinds(bool withField)
         if (standsInRows(kind) && (!withField || showsField(kind)))
             QTest::newRow(qPrintable(kind.name)) << kind;
     }
+}
+
+void tst_WidgetsInRows::cellsHaveWholeRecords()
+{
+    const AppBench bench;
+    QStringList incomplete;
+    for (const WidgetKind &kind : everyWidget()) {
+        const auto object = RuntimeClasses::getRuntimeClass(sample::makeWidget(kind.id)->record()->id)->create();
+        auto &record = dynamic_cast<Attrib &>(*object);
+        record.setOpacity(37);
+        if (RecordClasses::copyForCell(record)->getOpacity() != 37)
+            incomplete << kind.name;
+    }
+    QCOMPARE(incomplete.join(' '), "");
 }
 
 void tst_WidgetsInRows::eachRowShowsItsValue()

@@ -2,6 +2,28 @@
 
 #include "foundation/io/VxLog.h"
 
+namespace {
+
+// Takes a motion off the view, which keeps what that one has done to its size, angle and flight. Other motions on it
+// go on adding their part by themselves.
+void takeOver(plat::View &view, const QString &motion)
+{
+    const plat::Pose with = view.shown().pose;
+    view.stop(motion);
+    const plat::Pose without = view.shown().pose;
+    plat::Pose own = view.state().pose;
+    using Part = double plat::Pose::*;
+    for (const Part part :
+         {Part(&plat::Pose::scaleX), Part(&plat::Pose::scaleY), Part(&plat::Pose::turnX), Part(&plat::Pose::turnY),
+          Part(&plat::Pose::turnZ), Part(&plat::Pose::x), Part(&plat::Pose::y), Part(&plat::Pose::z)}) {
+        if (with.*part != without.*part)
+            own.*part = with.*part;
+    }
+    view.setPose(own);
+}
+
+} // namespace
+
 LayerAnimation::LayerAnimation(std::shared_ptr<AnimationBaseAttrib> attrib, const char *name, const char *logPrefix,
                                Reach reach)
     : TargetAnimation(std::move(attrib)), m_strName(name), m_strLogPrefix(logPrefix), m_reach(reach)
@@ -12,13 +34,9 @@ void LayerAnimation::stop()
     TargetAnimation::stop();
     if (m_pHelper)
         m_pHelper->stop();
-    if (!m_animatedViews.isEmpty()) {
-        for (plat::View *view : targetViews())
-            view->setPose(view->shown().pose);
-    }
     for (plat::View *view : std::exchange(m_animatedViews, {})) {
         if (view)
-            view->stop(key());
+            takeOver(*view, key());
     }
     resume(); // or nothing would ever move in these views again
 }
@@ -33,6 +51,21 @@ void LayerAnimation::resume()
 {
     for (plat::View *view : targetViews())
         view->resume();
+}
+
+void LayerAnimation::clearDeparture(plat::View &view)
+{
+    if (m_phase == Phase::Ended)
+        removeFrom(view);
+}
+
+void LayerAnimation::removeFrom(plat::View &view)
+{
+    view.stop(key());
+    if (view.mask())
+        view.mask()->stop(key());
+    if (m_pHelper)
+        m_pHelper->removeFrom(view);
 }
 
 QString LayerAnimation::zeroSpeedLogLine() const

@@ -4,14 +4,15 @@
 #include "platform/view/View.h"
 
 // The life of all kinds that move, turn, scale, wipe or fade the views of widgets. A kind says in makeMotion() what
-// happens to one view. The last picture of a motion stays until the animation is stopped or played again; the view's own
-// place and look are not changed by it.
+// happens to one view. The last picture of a motion stays until the animation is stopped or played again, or another one
+// shows a widget that it has hidden; the view's own place and look are not changed by it.
 class LayerAnimation : public TargetAnimation
 {
 public:
     void stop() override; // size, angle and flight stay as they are at this moment
     void pause() override;
     void resume() override;
+    void clearDeparture(plat::View &view) override;
 
 protected:
     enum class Reach { GroupMembers, OneWidget }; // what moves when the target is a group of widgets
@@ -22,9 +23,10 @@ protected:
     // The motion comes with the record's times and runs, and keeps its end.
     virtual void makeMotion(plat::Animation &motion, plat::View &view) = 0;
     virtual plat::View &animatedView(plat::View &view) { return view; }
-    virtual void animationDidRun() {}       // the motions are on their views and wait for the begin time
-    virtual void animationDidStart() {}     // the begin time is over
-    virtual void jumpToEnd(plat::View &) {} // in place of the motion when the speed is 0
+    virtual void animationDidRun() {}          // the motions are on their views and wait for the begin time
+    virtual void animationDidStart() {}        // the begin time is over
+    virtual void jumpToEnd(plat::View &) {}    // in place of the motion when the speed is 0
+    virtual void removeFrom(plat::View &view); // the last picture that stays
     virtual QString zeroSpeedLogLine() const;
 
     void runAnimation() override;

@@ -1,5 +1,6 @@
 #include "engine/animation/TargetAnimation.h"
 
+#include "engine/animation/AnimationManager.h"
 #include "platform/view/View.h"
 
 void TargetAnimation::play()
@@ -47,9 +48,22 @@ void TargetAnimation::setTargetsHidden(bool hidden) const
         if (Attrib *record = atom->getAttrib())
             record->setHidden(hidden);
         if (plat::View *view = atom->getOwnView()) {
+            if (view->isHidden() && !hidden)
+                clearDepartures(*view);
             view->redraw();
             view->setHidden(hidden);
         }
+    }
+}
+
+// One that has faded or flown away would else stay out of sight when it comes back in another way.
+void TargetAnimation::clearDepartures(plat::View &view) const
+{
+    if (!animationManager())
+        return;
+    for (const auto &other : animationManager()->aniList()) {
+        if (other.get() != this && other->attrib().animationMajorType == Disappears)
+            other->clearDeparture(view);
     }
 }
 

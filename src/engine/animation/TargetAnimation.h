@@ -36,5 +36,7 @@ protected:
     void after(double seconds, std::function<void()> call); // likewise
 
 private:
+    void clearDepartures(plat::View &view) const;
+
     unsigned m_nPlay = 0;
 };

@@ -48,7 +48,7 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
     if (m_pInformation)
         m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
     if (isHit)
-        playAnimation(AnimationTrigger::Tap);
+        CAtom::onCheckTap();
     return false;
 }
 

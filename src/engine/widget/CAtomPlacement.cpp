@@ -172,14 +172,21 @@ QRectF CAtom::place()
     return frame;
 }
 
-// After a change of the loaded rectangle.
+// After a change of the loaded rectangle. A widget that was turned is placed upright and then turned again: the box
+// around it tells nothing of its size.
 void CAtom::placeAnew()
 {
     const QRectF frame = place();
-    if (m_atomView)
-        m_atomView->setFrame(frame);
-    else
+    if (!m_atomView) {
         refreshControl(); // in a list row
+        return;
+    }
+    const plat::Pose turned = m_atomView->state().pose;
+    plat::Pose upright = turned;
+    upright.turnX = upright.turnY = upright.turnZ = 0;
+    m_atomView->setPose(upright);
+    m_atomView->setFrame(frame);
+    m_atomView->setPose(turned);
 }
 
 void CAtom::setRectangleAtomInMenuArea()

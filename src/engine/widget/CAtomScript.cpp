@@ -19,6 +19,14 @@ int sum(int first, int second)
     return int(qint64(first) + second);
 }
 
+// Where the view would stand if nothing had turned it.
+QRectF uprightFrame(const plat::View &view)
+{
+    plat::State state = view.state();
+    state.pose.turnX = state.pose.turnY = state.pose.turnZ = 0;
+    return state.frame();
+}
+
 ObjectFont *fontOf(const Attrib &attrib)
 {
     return attrib.getFont(attrib.getGDIKey(Attrib::FontKind));
@@ -222,7 +230,7 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
         }
     }
     // The view may stand elsewhere than designed, as below an input that has grown. Only the edge that is set goes back.
-    QPointF shift = m_atomView ? m_atomView->frame().topLeft() - place().topLeft() : QPointF();
+    QPointF shift = m_atomView ? uprightFrame(*m_atomView).topLeft() - place().topLeft() : QPointF();
     if (id == MemberId::Place && args[1].toInt() == Left)
         shift.setX(0);
     if (id == MemberId::Place && args[1].toInt() == Top)
@@ -230,7 +238,7 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
     m_original_rc = rect;
     placeAnew();
     if (m_atomView)
-        m_atomView->setFrame(m_atomView->frame().translated(shift));
+        m_atomView->setPosition(m_atomView->state().position + shift);
     stopEmphasisAnimation(false);
     if (!isScrollBinded())
         initControl();

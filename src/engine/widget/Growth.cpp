@@ -1,6 +1,7 @@
 #include "engine/widget/Growth.h"
 
 #include "engine/roles/FormController.h"
+#include "engine/roles/TabPages.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/CAtom.h"
 
@@ -10,6 +11,13 @@ void growBy(CAtom &atom, const CObArray &boundsList, double diff)
 {
     const CAtom::Stay stay(&atom);
     BoundsStatusManager().changeBoundStatus(&atom, boundsList, std::trunc(diff));
+    growRoom(atom, diff);
+}
+
+void growRoom(CAtom &atom, double diff)
+{
     if (FormController *form = atom.getUIViewController())
         form->autoSizeChanged(diff);
+    if (CAtom *pane = atom.getScrollViewAtom())
+        pane->asTabPages()->setScrollViewContentSize({-1, -1});
 }

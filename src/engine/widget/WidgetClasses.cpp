@@ -13,7 +13,7 @@ void registerWidgetClasses()
 {
     RuntimeClasses::add<Visual>(32);
     RuntimeClasses::add<Action>(46);
-    RuntimeClasses::add<Attrib>(70);
+    RecordClasses::add<Attrib>(70);
     RecordClasses::add<DecorAttrib>(72);
     RecordClasses::add<LookAttrib>(74);
     RecordClasses::add<ActionAttrib>(85);

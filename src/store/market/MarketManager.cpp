@@ -34,8 +34,7 @@ MarketManager::MarketManager(const QString &customerLicense)
       m_login(MarketLogin::loadProperty())
 {
     m_httpLib.setDelegate(this);
-    if (m_login.autoLogin)
-        std::ignore = login(m_login.ID, m_login.password);
+    loginAutomatically();
 }
 
 bool MarketManager::isDefaultMarket() const
@@ -64,6 +63,12 @@ std::optional<QString> MarketManager::login(const QString &typedId, const QStrin
     m_login = wanted;
     m_login.saveProperty();
     return std::nullopt;
+}
+
+void MarketManager::loginAutomatically()
+{
+    if (m_login.autoLogin && !m_bLoggedIn)
+        std::ignore = login(m_login.ID, m_login.password);
 }
 
 void MarketManager::logout()

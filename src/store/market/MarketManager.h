@@ -50,6 +50,7 @@ public:
     [[nodiscard]] std::optional<QString> login(const QString &memberId, const QString &scrambledPassword);
     [[nodiscard]] std::optional<QString> login(const QString &typedId, const QString &password, bool autoLogin,
                                                bool saveID);
+    void loginAutomatically(); // if the member wants that, and is not logged in
     void logout();
     const QString &ID() const { return m_login.ID; }
     QString typedId() const { return m_login.typedId(); }

@@ -193,8 +193,10 @@ void MarketRows::readDetails(const QString &reply, MarketAppInfo &app)
     if (rows.isEmpty())
         return;
     const QMap<QString, QString> &cells = rows.first();
-    for (const TextColumn &column : g_detailColumns)
-        app.*column.field = cells[column.name];
+    for (const TextColumn &column : g_detailColumns) {
+        const QString cell = cells[column.name];
+        app.*column.field = cell.isNull() ? "" : cell; // it has come, and is empty
+    }
     app.price = Kiss::toInt32(cells["SALES_PRICE"]);
     app.canUsePoint = allowsPoints(cells["POINTSALE_LIMIT"]);
     const auto readPath = [&](const char *column, QString &field) {

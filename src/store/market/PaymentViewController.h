@@ -2,6 +2,7 @@
 
 #include "engine/roles/PaymentScreen.h"
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 #include "store/market/BusyIndicator.h"
 
 #include <optional>
@@ -11,7 +12,7 @@ class WebView;
 }
 
 // Shows the market's page on which a member buys an app or charges cash, until it or a payment app names a result.
-class PaymentViewController : public plat::Controller, public PaymentScreen
+class PaymentViewController : public plat::Controller, public plat::BackKeyTaker, public PaymentScreen
 {
 public:
     ~PaymentViewController() override;
@@ -26,6 +27,7 @@ public:
     void calledByJavascrip(const QString &escapedResult);
 
     void loadView() override;
+    void backKeyPressed() override { onActionClose(); }
     void reloadWebpageURL(const QString &) override {} // the market's pages need no way back from a bank
     void didRecievedZorelResult(const QString &result) override;
 

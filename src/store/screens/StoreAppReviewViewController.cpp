@@ -24,7 +24,7 @@ void addReview(plat::View &row, double width, const MarketReview &review)
         qMin(plat::textSize(review.userName, plat::systemFont(14)).width(), width - dayWidth - 90);
     StoreLook::addLabel(row, {kMargin, 10, writerWidth, 20}, review.userName, 14, {56, 140, 199});
     StoreLook::addLabel(row, {writerWidth + 15, 10, dayWidth, 20}, day, 14, ScreenLook::text);
-    ScreenLook::addScore(row, {writerWidth + 20 + dayWidth, 14}, review.point);
+    ScreenLook::addScore(row, {writerWidth + 20 + dayWidth, 10}, review.point);
     StoreLook::addParagraph(row, {kMargin, 30}, width - 2 * kMargin, review.text, 14, ScreenLook::text);
 }
 

@@ -76,6 +76,8 @@ DOZStoreAppBookView::DOZStoreAppBookView(const QRectF &frame, int listType, std:
 
 void DOZStoreAppBookView::loadAppList()
 {
+    if (m_bDisplayed)
+        return;
     m_favorites.onAnswer = [this] { displayData(); };
     m_newest.onAnswer = [this] {
         m_favorites.refresh({.condition = MarketQuery::recommendedCondition(),
@@ -104,6 +106,7 @@ void DOZStoreAppBookView::addCategoryBar()
 
 void DOZStoreAppBookView::displayData()
 {
+    m_bDisplayed = true;
     const QString kind = m_bBooks ? " Book" : " App";
     if (!m_newest.apps().isEmpty()) {
         addSection(m_newest.apps(), {.title = plat::Bundle::text("New") + kind});

@@ -12,7 +12,7 @@ public:
     // `listType` is AppTag or BookTag. Details are laid over `tab`, which holds this page.
     DOZStoreAppBookView(const QRectF &frame, int listType, std::shared_ptr<MarketManager> market, plat::View &tab);
 
-    void loadAppList();
+    void loadAppList(); // nothing once they show
 
     std::function<void(const StoreListContent &)> onOpenList;
 
@@ -24,5 +24,6 @@ private:
     bool m_bBooks;
     std::shared_ptr<MarketManager> m_pMarket;
     AppPages m_newest, m_favorites;
+    bool m_bDisplayed = false;
     AppDetailOpener m_details;
 };

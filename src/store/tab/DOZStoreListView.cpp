@@ -35,10 +35,12 @@ DOZStoreListView::DOZStoreListView(const QRectF &frame, int listType, std::share
     m_pages.onAnswer = [this] { didGetAppList(); };
 }
 
-void DOZStoreListView::open(plat::View &host, int listType, std::shared_ptr<MarketManager> market,
-                            const StoreListContent &content)
+DOZStoreListView *DOZStoreListView::open(plat::View &host, int listType, std::shared_ptr<MarketManager> market,
+                                         const StoreListContent &content)
 {
-    host.add<DOZStoreListView>(host.bounds(), listType, std::move(market), content)->refreshAppList();
+    auto *list = host.add<DOZStoreListView>(host.bounds(), listType, std::move(market), content);
+    list->refreshAppList();
+    return list;
 }
 
 void DOZStoreListView::refreshAppList()

@@ -19,8 +19,8 @@ public:
     DOZStoreListView(const QRectF &frame, int listType, std::shared_ptr<MarketManager> market,
                      const StoreListContent &content);
     // Lays a list over the whole of `host`, and loads it.
-    static void open(plat::View &host, int listType, std::shared_ptr<MarketManager> market,
-                     const StoreListContent &content);
+    static DOZStoreListView *open(plat::View &host, int listType, std::shared_ptr<MarketManager> market,
+                                  const StoreListContent &content);
 
     void refreshAppList();
     void onAppBookButtonClick(plat::Button &button) override;

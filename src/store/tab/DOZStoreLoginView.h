@@ -18,6 +18,7 @@ public:
                                   std::function<void()> onLogin, std::function<void()> loginCancel = {});
 
     void touchEnded(const plat::Fingers &) override;
+    void backKeyPressed() override { close(m_onCancel); }
 
 private:
     DOZStoreLoginView(std::shared_ptr<MarketManager> market, const QString &refusal);

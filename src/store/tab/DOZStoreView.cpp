@@ -109,9 +109,10 @@ void DOZStoreView::addSwitchBar()
 
 void DOZStoreView::openFrontPage()
 {
-    auto *page = m_stroreListView->add<DOZStoreAppBookView>(m_stroreListView->bounds(), m_nListType, m_pMarket, *this);
-    page->onOpenList = [this](const StoreListContent &content) { loadAppList(content); };
-    page->loadAppList();
+    m_pFrontPage =
+        m_stroreListView->add<DOZStoreAppBookView>(m_stroreListView->bounds(), m_nListType, m_pMarket, *this);
+    m_pFrontPage->onOpenList = [this](const StoreListContent &content) { loadAppList(content); };
+    m_pFrontPage->loadAppList();
 }
 
 void DOZStoreView::openMyRoomView()
@@ -132,5 +133,8 @@ void DOZStoreView::loadAppList(StoreListContent content)
     // Under a title the keyword would not show, and yet take the place of the list's own condition.
     if (content.title.isEmpty())
         content.searchKeyword = m_searchView->text();
-    DOZStoreListView::open(*this, m_nListType, m_pMarket, content);
+    const DOZStoreListView *list = DOZStoreListView::open(*this, m_nListType, m_pMarket, content);
+    // The market answers one list at a time, so a front page that was still waiting asks again when it is back.
+    if (m_pFrontPage)
+        connect(list, &QObject::destroyed, m_pFrontPage, &DOZStoreAppBookView::loadAppList);
 }

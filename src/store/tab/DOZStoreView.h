@@ -2,6 +2,7 @@
 
 #include "launcher/VeltraToolbarView.h"
 
+class DOZStoreAppBookView;
 class MarketManager;
 class StoreSearchBox;
 struct StoreListContent;
@@ -31,8 +32,9 @@ private:
     void loadAppList(StoreListContent content);
 
     std::shared_ptr<MarketManager> m_pMarket;
-    int m_nListType = AppTag;     // the tag of the button that was pressed last
-    plat::View *m_stroreListView; // the area below the switch; all three belong to this view
+    int m_nListType = AppTag;                   // the tag of the button that was pressed last
+    plat::View *m_stroreListView;               // the area below the switch; these views belong to this one
+    QPointer<DOZStoreAppBookView> m_pFrontPage; // nullptr in the member's room
     StoreSearchBox *m_searchView;
     plat::Button *m_appButton;
 };

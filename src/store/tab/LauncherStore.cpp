@@ -42,7 +42,9 @@ LauncherStore::LauncherStore(VeltraViewController &home) : QObject(home.view()),
 
 void LauncherStore::prepareMarket()
 {
-    if (!m_pMarket)
+    if (m_pMarket)
+        m_pMarket->loginAutomatically();
+    else
         m_pMarket = std::make_shared<MarketManager>();
     m_pMarket->setCustomerLicenseString(EnginePreferenceManager::getMarketSettingInfo().customerCode);
 }

@@ -15,6 +15,7 @@ RelatedAppsPage::RelatedAppsPage(int width, std::shared_ptr<MarketManager> marke
     : View(QRectF(0, 0, width, 0)),
       m_pMarket(std::move(market)),
       m_host(host),
+      m_bBooks(m_pMarket->isBookRequest()),
       m_wholeList{.title = sellerId + ' ' + plat::Bundle::text("'s contents"),
                   .conditionEx = MarketQuery::sellerCondition(sellerId)},
       m_sellerAppList(m_pMarket),
@@ -23,7 +24,7 @@ RelatedAppsPage::RelatedAppsPage(int width, std::shared_ptr<MarketManager> marke
     m_sellerAppList.onAnswer = [this] { displayReleateContentData(); };
     m_sellerAppList.refresh({.condition = m_wholeList.conditionEx,
                              .order = MarketQuery::order(StoreSortOption::Popular),
-                             .isBook = m_pMarket->isBookRequest()});
+                             .isBook = m_bBooks});
 }
 
 void RelatedAppsPage::displayReleateContentData()
@@ -33,7 +34,8 @@ void RelatedAppsPage::displayReleateContentData()
     const double width = bounds().width();
     StoreLook::addBoldLabel(*this, {0, 0, width - 50, 30}, m_wholeList.title, 13, StoreLook::darkGrey);
     StoreLook::addMoreButton(*this, {width - 80, 0, 80, 30}, [this] {
-        DOZStoreListView::open(m_host, VeltraToolbarView::AppTag, m_pMarket, m_wholeList);
+        DOZStoreListView::open(m_host, m_bBooks ? VeltraToolbarView::BookTag : VeltraToolbarView::AppTag, m_pMarket,
+                               m_wholeList);
     })->setAlign(Qt::AlignRight | Qt::AlignVCenter);
 
     auto *strip = add<DOZStoreHorizontalListView>(QRectF(0, 30, width, DOZStoreHorizontalListView::Height));

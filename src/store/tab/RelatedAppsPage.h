@@ -18,6 +18,7 @@ private:
 
     std::shared_ptr<MarketManager> m_pMarket;
     plat::View &m_host;
+    bool m_bBooks; // as in the list that was asked for last
     StoreListContent m_wholeList;
     AppPages m_sellerAppList;
     AppDetailOpener m_details;

@@ -1,5 +1,6 @@
 #include "widgets/calendar/CalendarClasses.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "widgets/calendar/Calendar.h"
 #include "widgets/calendar/CalendarAtrrib.h"
@@ -8,5 +9,5 @@ void registerCalendarClasses()
 {
     // In the order of their numbers.
     RuntimeClasses::add<Calendar>(664);
-    RuntimeClasses::add<CalendarAtrrib>(665);
+    RecordClasses::add<CalendarAtrrib>(665);
 }

@@ -13,6 +13,9 @@
 #include "widgets/chart/ChartItemAttribList.h"
 #include "widgets/chart/builder/ChartBuilder.h"
 #include "widgets/chart/builder/ChartToolbar.h"
+#include "widgets/chart/scene/ChartMaker.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -88,7 +91,7 @@ void ChartAtom::executeChartAction(const Browse &list, const ActionAttrib *butto
     const QStringList lines = ChartItemAttribList::linesOf(*button->chartItems());
     m_alChartItem = ChartItemAttribList::makeItemAttribList(lines);
     m_alChartItemOrigin = ChartItemAttribList::makeItemAttribList(lines);
-    settings().arColName = makeChartBrowseVarOfColumnList();
+    settings().arColName = columnNames(list.makeChartBrowseVarOfColumnList());
     makeGLView();
 }
 
@@ -117,8 +120,10 @@ void ChartAtom::serialize(CArchiveX &archive)
 
 void ChartAtom::initControl()
 {
+    const bool isNew = !control(); // else only its size has changed
     makeControl<ChartContainer>();
-    loadChartProperty();
+    if (isNew)
+        loadChartProperty();
     makeGLView();
 }
 
@@ -151,14 +156,15 @@ bool ChartAtom::browseStart(int operation)
 bool ChartAtom::browseStartWithWhere(const QString &where, bool)
 {
     const Stay stay(this);
-    if (std::shared_ptr<VxDataTable> table = onSearchDBIOWithWhere(where))
-        showRows(std::move(table), makeChartBrowseVarOfColumnList());
+    if (const std::shared_ptr<VxDataTable> table = onSearchDBIOWithWhere(where))
+        showRows(table, columnNames(table->columnNameList()));
     return true;
 }
 
 void ChartAtom::clear()
 {
     setDataTable(std::make_shared<VxDataTable>());
+    makeGLView();
 }
 
 bool ChartAtom::setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode)
@@ -262,7 +268,7 @@ std::shared_ptr<VxDataTable> ChartAtom::onSearchDBIOWithWhere(const QString &whe
 VxDataTable &ChartAtom::ownTable()
 {
     if (!dataTable())
-        clear();
+        setDataTable(std::make_shared<VxDataTable>());
     return *dataTable();
 }
 
@@ -277,6 +283,16 @@ void ChartAtom::resetChartDataTable()
         table->addRow(list->getArrayOfTextByDataType(getRowData(row)));
     setDataTable(table);
     settings().arColName = list->makeChartBrowseVarOfColumnList();
+}
+
+// Otherwise the columns are taken to stand in the order of the items.
+QStringList ChartAtom::columnNames(const QStringList &ofTable) const
+{
+    QList<int> columns = ChartMaker::makeChartItemIndex(ofTable, m_alChartItem);
+    std::ranges::sort(columns);
+    const bool isClear =
+        !columns.contains(CategoryDataSet::noColumn) && std::ranges::adjacent_find(columns) == columns.end();
+    return isClear ? ofTable : makeChartBrowseVarOfColumnList();
 }
 
 void ChartAtom::dropChartView()

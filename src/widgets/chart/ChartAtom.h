@@ -44,6 +44,7 @@ public:
     bool browseStart(int operation) override;
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
     void clear() override;
+    void reloadDataTable() override { makeGLView(); }
     bool setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode) override;
     QStringList makeChartBrowseVarOfColumnList() const override;
 
@@ -68,6 +69,7 @@ private:
     std::shared_ptr<VxDataTable> onSearchDBIOWithWhere(const QString &where) const; // null: it failed
     VxDataTable &ownTable();                                                        // made when there is none
     void resetChartDataTable();
+    QStringList columnNames(const QStringList &ofTable) const; // these, if each item finds a column of its own
     void dropChartView();
     void makeToolbar();
     void placeToolbar();

@@ -117,7 +117,7 @@ ScriptResult ChartAtom::set_Value(int, const CVarArrayX &args, const VariantX &v
     if (settings().chartDataType == 1)
         resetChartDataTable();
     else
-        settings().arColName = makeChartBrowseVarOfColumnList();
+        settings().arColName = columnNames(ownTable().columnNameList());
     makeGLView();
     return ScriptResult::Done;
 }

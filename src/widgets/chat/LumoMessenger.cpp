@@ -183,7 +183,7 @@ void LumoMessenger::editingEnded()
 
 void LumoMessenger::exitRoom(int roomId, const MessengerRoomData &last)
 {
-    if (m_pRoomList)
+    if (m_pRoomList && m_pDatabase->hasPreviousMessages()) // else the room only looks empty
         m_pRoomList->updateRoomsInfo(roomId, last.summary(), last.timeStamp);
     closeRoom();
 }

@@ -212,7 +212,7 @@ void MessengerFIRDatabase::readRooms(int roomId)
             ids.size() == 2 && ids.contains(m_strSender) ? ids[0] != m_strSender : names[1] == m_strSenderUserName;
         const int mine = isSecond ? 1 : 0;
         const int other = 1 - mine;
-        m_roomInfo.insert(roomId, {names[other], other, mine});
+        m_roomInfo.insert(roomId, {names[mine], names[other], other, mine});
 
         MessengerRoomListData row{.roomID = roomId,
                                   .profileImg = pairOf(room, "profileImg").value(other),
@@ -271,6 +271,6 @@ void MessengerFIRDatabase::takeRoomChanges(int roomId, const QJsonObject &change
 void MessengerFIRDatabase::writeSenderLastVisitDateTime(int roomId)
 {
     const QString now = MessengerDateLib::getCurrentDateTime();
-    tree().set({"rooms", QString::number(roomId), visitKey(m_strSenderUserName)}, now);
+    tree().set({"rooms", QString::number(roomId), visitKey(m_open.myName)}, now);
     m_delegate.replaceLastVisitOfRoomListData(roomId, m_open.myIndex, now);
 }

@@ -29,6 +29,7 @@ public:
 // Who is who in a room. The indexes count in the room's pairs, where its creator stands first.
 struct MessengerRoomInfomation
 {
+    QString myName; // under which the room knows the user: the present one may be another
     QString otherName;
     int otherIndex = -1;
     int myIndex = -1;
@@ -52,6 +53,7 @@ public:
 
     void loadPreviousMessages(const MessengerRoomListData &room); // and follows the room, until
     void removeObserverHandel();
+    bool hasPreviousMessages() const { return m_bReadPreviosMessage; } // the open room shows all that is stored
     void writeMessage(int roomId, const MessengerRoomData &message);
 
 private:

@@ -32,5 +32,5 @@ void registerContainerClasses()
     RuntimeClasses::add<TabView>(50);
     RecordClasses::add<TabViewAttrib>(101);
     RuntimeClasses::add<WebQuickLink>(312);
-    RuntimeClasses::add<WebQuickLinkAtrib>(342);
+    RecordClasses::add<WebQuickLinkAtrib>(342);
 }

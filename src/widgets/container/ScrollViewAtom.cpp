@@ -64,11 +64,7 @@ void ScrollViewAtom::fitContent()
     const auto *attrib = getAttrib<ScrollViewAtomAttrib>();
     if (!attrib || !m_scrollView)
         return;
-    QSizeF extent = widgetsExtent();
-    for (const CAtom *atom : atomListInTabView()) { // views grow and move without their rectangles
-        if (const plat::View *view = atom->isScrollBinded() ? nullptr : atom->getAtomView())
-            extent = extent.expandedTo({view->frame().right(), view->frame().bottom()});
-    }
+    const QSizeF extent = widgetsExtent().expandedTo(paneExtent());
     const QSizeF content(attrib->HorzScroll() ? extent.width() : size().width(),
                          attrib->VertScroll() ? extent.height() : size().height());
     m_scrollView->setContent(content.expandedTo(m_wanted));

@@ -105,10 +105,11 @@ void SlidingView::setScrollViewContentSize(QSizeF wanted)
 {
     if (!m_scrollView)
         return;
-    const QSizeF extent = widgetsExtent();
-    const double designed = record().VertScroll() ? extent.height() - m_dTopMenu - m_dBottomMenu : size().height();
-    m_scrollView->setContent(
-        {record().HorzScroll() ? extent.width() : size().width(), wanted.height() > 0 ? wanted.height() : designed});
+    const QSizeF menus(0, m_dTopMenu + m_dBottomMenu);
+    const QSizeF inPane = paneExtent(); // nothing while it is being built
+    const QSizeF extent = inPane.isEmpty() ? widgetsExtent() - menus : inPane.expandedTo(size() - menus);
+    const double height = record().VertScroll() ? extent.height() : size().height();
+    m_scrollView->setContent({record().HorzScroll() ? extent.width() : size().width(), qMax(height, wanted.height())});
     if (m_pPicture)
         m_pPicture->setFrame({QPointF(), m_scrollView->content()});
 }

@@ -158,12 +158,21 @@ QSizeF TabView::widgetsExtent() const
     return extent;
 }
 
+QSizeF TabView::paneExtent() const
+{
+    QSizeF extent(0, 0);
+    for (const CAtom *atom : atomListInTabView()) {
+        const plat::View *view = atom->getScrollViewAtom() == this ? atom->getAtomView() : nullptr;
+        if (view)
+            extent = extent.expandedTo({view->frame().right(), view->frame().bottom()});
+    }
+    return extent;
+}
+
 void TabView::grow(double diff)
 {
     if (const CObArray *followers = m_pAttrib->oaBoundsStatus())
         growBy(*this, *followers, diff);
-    if (CAtom *outer = getScrollViewAtom())
-        outer->asTabPages()->setScrollViewContentSize({-1, -1});
 }
 
 QRectF TabView::getTabViewRect() const

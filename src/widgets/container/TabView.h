@@ -47,7 +47,8 @@ protected:
     plat::View *borderView() const { return m_pBorder; }
     QList<CAtom *> atomsOnPage(int page) const;
     QSizeF widgetsExtent() const; // its own size, or more where the rectangles of its widgets reach further
-    void grow(double diff);       // it has become higher by that much: the widgets that its record names follow
+    QSizeF paneExtent() const; // of the widgets that scroll in it by now: they grow and move without their rectangles
+    void grow(double diff);    // it has become higher by that much: the widgets that its record names follow
     static QRectF notNegative(const QRectF &rect) { return {rect.topLeft(), rect.size().expandedTo({0, 0})}; }
 
     // A call-back for a view. The view may outlast its widget, and the script that runs may remove the widget.

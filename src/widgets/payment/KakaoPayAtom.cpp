@@ -35,7 +35,7 @@ void KakaoPayAtom::openApproval()
 
 void KakaoPayAtom::openFail(const QString &message)
 {
-    present(std::make_shared<KakaoPayFailView>(message.isNull() ? g_cancelled : message));
+    present(std::make_shared<KakaoPayFailView>(message.isEmpty() ? g_cancelled : message));
 }
 
 void KakaoPayAtom::onPayment()

@@ -8,7 +8,7 @@ class KakaoPayAtom : public PaymentButton
     STORED_CLASS(KakaoPayAtom, PaymentButton)
 public:
     void openApproval();
-    void openFail(const QString &message = {}); // null: the user has cancelled
+    void openFail(const QString &message = {}); // none: the user has cancelled
 
 private:
     void onPayment() override;

@@ -19,7 +19,7 @@ void registerPaymentClasses()
     RuntimeClasses::add<KakaoPayAtom>(627);
     RecordClasses::add<KakaoPayAttrib>(628);
     RuntimeClasses::add<SoftBankAtom>(656);
-    RuntimeClasses::add<SoftBankAtrrib>(657);
+    RecordClasses::add<SoftBankAtrrib>(657);
     RuntimeClasses::add<IamportAtom>(716);
     RecordClasses::add<IamportAtomAttrib>(717);
 }

@@ -94,7 +94,7 @@ ScriptResult Scrollable::get_ScrollProperty(int id, const CVarArrayX &args, Vari
     case MemberId::Value:
         if (args.argCount() >= 2) {
             const CellArguments cell(args);
-            setReturnValue(findColumn(cell.name) + 1, getContent(cell.name, rowOrSelected(cell.row), true), value);
+            getCellProperty(cell.name, rowOrSelected(cell.row), id, value, -1);
         }
         break;
     case AllRow:
@@ -148,6 +148,10 @@ ScriptResult Scrollable::set_ScrollProperty(int id, const CVarArrayX &args, cons
             return ScriptResult::BadArguments;
         const CellArguments cell(args);
         const int row = rowOrSelected(cell.row);
+        if (value.type() == VariantX::EngineObject) { // a picture
+            setCellValue(cell.name, row, value);
+            break;
+        }
         setContentString(value.toStringX(), cell.name, row);
         VariantX unused;
         runCellAction(cell.name, row, MemberId::RunFormulas, unused);

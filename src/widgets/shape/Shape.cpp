@@ -32,6 +32,11 @@ void Shape::initControl()
 void Shape::drawItem()
 {
     Look::drawItem();
+    if (m_pLetters && !getContentString(false).isEmpty()) { // they show the text before this one
+        m_effects.setLabels({});
+        m_pLetters->remove();
+        m_pLetters = nullptr;
+    }
     if (auto *view = control())
         view->redraw();
 }

@@ -10,6 +10,8 @@
 #include <QDir>
 #include <QTest>
 
+#include <numbers>
+
 using sample::Animation;
 using sample::Way;
 
@@ -26,6 +28,10 @@ private slots:
     void stop_data();
     void stop();
     void flightAfterStop();
+    void comesBackInAnotherWay_data();
+    void comesBackInAnotherWay();
+    void turnedAlongAPath();
+    void turnedWidgetIsMoved();
     void pause();
     void waitingWithoutSpeed();
     void circleWithoutSpeed();
@@ -190,6 +196,62 @@ void tst_LayerAnimation::flightAfterStop()
     scene.play();
     QCOMPARE(scene.look(), "at -50 230");
     QCOMPARE(scene.lookAfter(1), "plain");
+}
+
+void tst_LayerAnimation::comesBackInAnotherWay_data()
+{
+    QTest::addColumn<Animation>("leaves");
+    QTest::newRow("flown away") << sample::fly(out, Way::Right, 40, true);
+    QTest::newRow("faded") << sample::fade(out);
+    QTest::newRow("gone at once") << sample::fade(out, false);
+    QTest::newRow("folded") << sample::spread(out, sample::Edge::Left);
+    QTest::newRow("closed") << sample::rectangle(out);
+}
+
+void tst_LayerAnimation::comesBackInAnotherWay()
+{
+    QFETCH(Animation, leaves);
+    for (const Animation &back : {sample::fly(in, Way::Left), sample::fade(in), sample::spread(in, sample::Edge::Top),
+                                  sample::rectangle(in), with(sample::fade(in), [](auto &a) { a.speed = 0; })}) {
+        Scene scene({leaves, back});
+        scene.play(0);
+        QCOMPARE(scene.lookAfter(1.5), "hidden");
+        scene.play(1);
+        QCOMPARE(scene.lookAfter(1.5), "plain");
+        QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
+    }
+}
+
+void tst_LayerAnimation::turnedAlongAPath()
+{
+    const Animation down = sample::customPath({{150, 230}, {150, 330}}, false, true);
+    Scene scene({down, sample::flicker()});
+    scene.view().setPose({.turnZ = std::numbers::pi / 4}); // as it was designed
+    scene.play(0);
+    scene.play(1);
+    QCOMPARE(scene.lookAfter(3), "at 150 330, turn 135");
+    for (const int number : {1, 0, 0})
+        scene.animation(number).stop();
+    QCOMPARE(scene.look(), "at 150 330, turn 135");
+    scene.play(0);
+    QCOMPARE(scene.lookAfter(3), "at 150 330, turn 135");
+}
+
+void tst_LayerAnimation::turnedWidgetIsMoved()
+{
+    constexpr int place = 251, left = 1089, top = 1095;
+    Scene scene({sample::rotate(30)});
+    scene.play();
+    scene.bench.step(2);
+    for (const int x : {110, 120})
+        scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({left}), x);
+    scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({top}), 250);
+    QCOMPARE(scene.look(), "at 170 280, turn 30");
+    QCOMPARE(scene.view().bounds().size(), QSizeF(100, 60));
+    VariantX moved;
+    scene.atom()->raw_MoveAtom(CVarArrayX::arguments({5, 5}), moved);
+    QCOMPARE(scene.look(), "at 175 285, turn 30");
+    QCOMPARE(scene.view().bounds().size(), QSizeF(100, 60));
 }
 
 void tst_LayerAnimation::pause()

@@ -1,5 +1,6 @@
 #include "MarketBench.h"
 #include "platform/controls/WebView.h"
+#include "platform/screen/Keys.h"
 #include "store/market/PaymentViewController.h"
 #include "store/market/StoreInstall.h"
 #include "support/TestCase.h"
@@ -128,6 +129,11 @@ void tst_PaymentViewController::deadMarketCanBeLeft()
     bench.wait();
     QCOMPARE(bench.busyCount(), 0);
     bench.tap(page->view(), {page->view()->bounds().width() - 30, bench.page()->frame().bottom() + 22});
+    bench.step(1);
+    QVERIFY(!bench.home->presented());
+
+    bench.home->present(std::make_shared<PaymentViewController>(), false);
+    plat::pressBackKey();
     bench.step(1);
     QVERIFY(!bench.home->presented());
 }

@@ -209,6 +209,10 @@ void tst_DOZStoreAppDetailView::related()
     QVERIFY(bench.label("Shapes, buttons and motion") && !bench.label("Customers"));
     plat::pressBackKey();
     QVERIFY(bench.label("(2)"));
+
+    plat::pressBackKey();
+    bench.press({"Store", "◼︎ Book", "The Moon", "Related", "More ❯"});
+    QVERIFY(bench.label("Four pages about the moon"));
 }
 
 static const TestCase s_case = testCase<tst_DOZStoreAppDetailView>();

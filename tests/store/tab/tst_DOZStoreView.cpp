@@ -32,12 +32,14 @@ class tst_DOZStoreView : public QObject
 
 private slots:
     void frontPage();
+    void frontPageBehindAList();
     void openedLists_data();
     void openedLists();
     void filters();
     void search();
     void paging();
     void login();
+    void automaticLogin();
     void myRoom();
     void deleteTestApp_data();
     void deleteTestApp();
@@ -65,6 +67,22 @@ void tst_DOZStoreView::frontPage()
     bench.tap(bench.label("Library"));
     bench.rest();
     QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_DOZStoreView::frontPageBehindAList()
+{
+    StoreBench bench;
+    bench.server.spoil("ProductList", TestServer::Reply("").late(1));
+    bench.tap(bench.label("Store"));
+    QTRY_COMPARE(bench.lists().size(), 1);
+    bench.press({"Education"}); // while the front page still waits
+    QVERIFY(bench.label("O'B & 100%"));
+    goBack(bench);
+    QVERIFY(bench.label("New App") && bench.label("Recommend App"));
+
+    bench.press({"Education"});
+    goBack(bench);
+    QVERIFY(bench.sent("co").contains("104")); // and nobody has asked for the front page again
 }
 
 void tst_DOZStoreView::openedLists_data()
@@ -167,6 +185,21 @@ void tst_DOZStoreView::login()
     bench.press({"Cancel"});
     QVERIFY(bench.label("New App"));
     QCOMPARE(bench.shown<plat::TextBox>().size(), 1);
+    bench.press({"◼︎ My Room"});
+    plat::pressBackKey();
+    bench.rest();
+    QVERIFY(bench.label("New App"));
+}
+
+void tst_DOZStoreView::automaticLogin()
+{
+    StoreBench bench;
+    QVERIFY(bench.logIn(true));
+    bench.server.die();
+    bench.press({"Store"});
+    bench.server.revive();
+    bench.press({"Library", "Store", "◼︎ My Room"});
+    QVERIFY(bench.label("Logout"));
 }
 
 void tst_DOZStoreView::myRoom()

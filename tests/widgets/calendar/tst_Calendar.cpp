@@ -222,6 +222,8 @@ void tst_Calendar::moves()
     QCOMPARE(form.call(Move), "refused");
     form.call(Move, {"202412"});
     QCOMPARE(form.call(203), "20241201");
+    form.calendar->initControl(); // for a new size
+    QVERIFY(form.label("2024년 12월"));
     form.bench.drag(form.label("20"), {-200, 0});
     QCOMPARE(form.call(203), "20250101");
     form.call(Move, {"2412"}); // no date

@@ -1,5 +1,7 @@
 #include "ChartForm.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionAttrib.h"
 #include "foundation/io/FileLib.h"
 #include "samples/widgets/ReportList.h"
 #include "samples/widgets/Scrolls.h"
@@ -36,12 +38,14 @@ private slots:
     void recordVersions();
     void oneItemIsNoChart();
     void followsItsListAndNoOther();
+    void columnsAreFoundByTheirNames();
     void savedSettings();
     void toolbarStaysWithTheWidget();
     void scriptReadsAndWritesRows();
     void scriptMembers_data();
     void scriptMembers();
     void scriptChangeShows();
+    void rowActionsShow();
     void newSizeInAListRow();
     void rowsShowTheDesignedChart();
 };
@@ -149,6 +153,35 @@ void tst_ChartAtom::followsItsListAndNoOther()
     QVERIFY(!open.chart->chartView());
 }
 
+void tst_ChartAtom::columnsAreFoundByTheirNames()
+{
+    sample::Form form;
+    addChart(form);
+    auto &list = form.add<sample::ReportBrowse>("LIST", {0, 400, 320, 200});
+    for (const QString field : {"A", "K", "B"})
+        list.attrib.addColumn("T", field, field == "K" ? "char" : "int");
+    auto &button = form.add<sample::Action>("BUTTON", {0, 620, 100, 40}).attrib;
+    button.action = 8;
+    button.chartItems = sample::chartObjects(sample::chartLines("T", {"K", "B"}));
+    ChartForm open(std::move(form));
+    open.find<Browse>("LIST")->setRowData(-1, QStringList{"5", "a", "7"}, true);
+    open.find<Browse>("LIST")->reloadDataTable();
+
+    const std::shared_ptr<ChartAtom> large = ChartAtom::makeAtRunTime(open.bench.screen());
+    large->setDocument(open.document.get());
+    large->initControl();
+    large->executeChartAction(*open.find<Browse>("LIST"), open.find<Action>("BUTTON")->getAttrib<ActionAttrib>());
+    QCOMPARE(ChartForm::drawn(*large), "7");
+
+    const auto found = std::make_shared<VxDataTable>(); // as a query of its own gives it
+    found->setColumnNameList({"A", "B", "K"});
+    found->setColumnCount(3);
+    found->addRow(QStringList{"5", "7", "a"});
+    open.chart->setDataTable(found);
+    open.chart->setProperty(203, CVarArrayX::arguments({0, 1}), 8);
+    QCOMPARE(open.drawn(), "5 8");
+}
+
 void tst_ChartAtom::savedSettings()
 {
     sample::Form form;
@@ -159,16 +192,21 @@ void tst_ChartAtom::savedSettings()
     const QString path = plat::Device::temporary() + "/Sales.v2.properties";
     open.document->setUIViewController(&screen);
     ChartSettings &look = open.chart->settings();
+    const auto start = [&open] {
+        open.chart->removeControl();
+        open.chart->initControl();
+    };
 
     FileLib::makeFile(path, "OTHER=5$$$$0$0\nCHART=3$Too short\n");
-    open.chart->initControl();
+    start();
     QCOMPARE(look.chartTitle, "Designed");
 
     FileLib::makeFile(path, "OTHER=5$$$$0$0\nCHART=3$Sales$Month$$2$1\n");
-    open.chart->initControl();
+    start();
     QCOMPARE(open.chart->getChartItem()[2]->chartType, ChartType::Line);
     look.chartTitle = "US$";
-    open.fill(); // a new view does not bring the saved title back
+    open.fill(); // neither a new view nor a new size brings the saved title back
+    open.chart->setProperty(300, {}, 200);
     open.chart->openChartBuilder(ChartBuilderDelegate::SaveSettings);
     QFile file(path);
     QVERIFY(file.open(QIODevice::ReadOnly));
@@ -280,6 +318,20 @@ void tst_ChartAtom::scriptChangeShows()
     open.chart->setProperty(279, {}, QString("Sums"));
     open.chart->setProperty(527, {}, true);
     QCOMPARE(open.chart->chartView()->renderer().glFrame().size(), 3);
+}
+
+void tst_ChartAtom::rowActionsShow()
+{
+    enum { Clear = 273, InsertRow = 378 };
+    sample::Form form;
+    addChart(form);
+    ChartForm open(std::move(form));
+    open.fill("a,1,2");
+    VariantX answer;
+    open.chart->action(InsertRow, CVarArrayX::arguments({0, ChartForm::cells("b,3,4")}), answer);
+    QCOMPARE(open.drawn(), "3 4 1 2");
+    open.chart->action(Clear, {}, answer);
+    QVERIFY(!open.chart->chartView());
 }
 
 void tst_ChartAtom::newSizeInAListRow()

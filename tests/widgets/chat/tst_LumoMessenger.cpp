@@ -156,6 +156,8 @@ private slots:
     void groupsAndGrows();
     void theFormIsLiftedWhileTheUserTypes();
     void nothingIsLostWhileTheServerIsAway();
+    void unreadableRoomKeepsItsRow();
+    void openRoomOutlastsItsUser();
 };
 
 void tst_LumoMessenger::signsInOnceAndRenews()
@@ -365,6 +367,27 @@ void tst_LumoMessenger::nothingIsLostWhileTheServerIsAway()
     QTRY_VERIFY(chat.texts(chat.ann).contains("Here"));
     QCOMPARE(chat.texts(chat.ann).count("Hello?"), 1);
     QCOMPARE(chat.server.at("rooms/-7/lastMessage").toString(), "Hello?");
+}
+
+void tst_LumoMessenger::unreadableRoomKeepsItsRow()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.server.put("rooms/-7/lastMessage", "Rye?");
+    chat.server.on("/db/message/*", TestServer::Reply::failure(403));
+    chat.enter(chat.ann, "ann");
+    chat.press(chat.ann, "");
+    QVERIFY(chat.texts(chat.ann).contains("Rye?"));
+}
+
+void tst_LumoMessenger::openRoomOutlastsItsUser()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    chat.list(chat.ann, "bob"); // the script has another user log in
+    chat.server.put("message/-7/z", message("Bob", "Here", stamp(9)));
+    QTRY_COMPARE((chat.settle(), chat.server.written()), QStringList{"rooms/-7/lastVisit_Ann"});
 }
 
 static const TestCase s_case = testCase<tst_LumoMessenger>();

@@ -2,9 +2,11 @@
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
+#include "samples/widgets/PictureFields.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -12,6 +14,8 @@
 #include "widgets/container/GridTableAttrib.h"
 #include "widgets/container/TabView.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/picture/PictureClasses.h"
+#include "widgets/picture/field/Scan.h"
 
 #include <QTest>
 
@@ -95,6 +99,24 @@ sample::Form drawerForm(int edge, int anchorSize = 150)
     return form;
 }
 
+// A text, a container and a photo that grow, and a button below the first two.
+template <class Pane> sample::Form paneForm()
+{
+    sample::Form form;
+    auto &pane = form.add<Pane>("PANE", {0, 0, 300, 200});
+    const int page = form.addPage(pane, {});
+    auto &notes = form.add<sample::Input>("NOTES", {10, 10, 200, 40}, page).attrib;
+    notes.readOnly = notes.autoSize = notes.multiline = true;
+    notes.boundsStatus = {follower("BOX").front(), follower("BELOW").front()};
+    auto &box = form.add<sample::ExpandView>("BOX", {10, 60, 200, 52}, page);
+    box.attrib.boundsStatus = follower("BELOW");
+    form.addPage(box, {});
+    form.add<sample::Action>("INSIDE", {0, 0, 50, 300}, form.addPage(box, {}));
+    form.add<sample::Action>("BELOW", {10, 120, 100, 40}, page);
+    form.add<sample::Scan>("PHOTO", {10, 160, 200, 20}, page).attrib.displayType = sample::FitWidth;
+    return form;
+}
+
 } // namespace
 
 class tst_Containers : public QObject
@@ -106,12 +128,15 @@ private slots:
     {
         registerContainerClasses();
         registerInputClasses();
+        registerPictureClasses();
     }
     void tableDrawsAndHoldsWidgets_data();
     void tableDrawsAndHoldsWidgets();
     void hiddenTable();
     void tableFieldsAreSavedAndLoaded();
     void scrollViewContent();
+    void paneGrowsWithItsWidgets_data();
+    void paneGrowsWithItsWidgets();
     void expands_data();
     void expands();
     void collapsesWhereItWasMoved();
@@ -190,6 +215,37 @@ void tst_Containers::scrollViewContent()
     const QString before = form.atom("FAR").getContentString(false);
     form.tap(form.view("FAR"));
     QVERIFY(form.atom("FAR").getContentString(false) != before);
+}
+
+void tst_Containers::paneGrowsWithItsWidgets_data()
+{
+    QTest::addColumn<bool>("isDrawer");
+    QTest::newRow("scroll view") << false;
+    QTest::newRow("drawer") << true;
+}
+
+void tst_Containers::paneGrowsWithItsWidgets()
+{
+    QFETCH(bool, isDrawer);
+    Shown form(isDrawer ? paneForm<sample::SlidingView>() : paneForm<sample::ScrollViewAtom>());
+    if (isDrawer) {
+        form.bench.screen().insert(form.screen.screen()->view());
+        form.run("PANE", 582); // opens it
+    }
+    const auto content = [&form] { return form.atom("PANE").scrollView()->content().height(); };
+    form.atom("NOTES").setContentString(QString("a long text ").repeated(100), true);
+    form.bench.step();
+    QVERIFY(form.frame("BELOW").top() > 500);
+    QCOMPARE(content(), form.frame("BELOW").bottom());
+    form.run("BOX", 582);
+    QCOMPARE(content(), form.frame("BELOW").bottom());
+
+    QImage tower(2, 80, QImage::Format_RGB32);
+    tower.fill(Qt::red);
+    form.find<Scan>("PHOTO")->setImageData(plat::png(tower));
+    form.find<Scan>("PHOTO")->refresh();
+    form.bench.step();
+    QCOMPARE(content(), 160 + 8000);
 }
 
 void tst_Containers::expands_data()

@@ -1,11 +1,17 @@
+#include "engine/app/AppSetting.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/place/LocAddr.h"
 
@@ -16,10 +22,16 @@ class tst_LocAddr : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerMapClasses(); }
+    void initTestCase()
+    {
+        registerInputClasses();
+        registerMapClasses();
+    }
     void valueIsLookedUp_data();
     void valueIsLookedUp();
     void deadServiceIsToldOnce();
+    void recordKeepsItsPlace_data();
+    void recordKeepsItsPlace();
     void deviceIsFollowed_data();
     void deviceIsFollowed();
     void addressServiceIsTriedTenTimes();
@@ -98,6 +110,80 @@ void tst_LocAddr::deadServiceIsToldOnce()
     QVERIFY(!isTold("nowhere"));
     server.on("/find", TestServer::Reply::failure(500));
     QVERIFY(isTold("Hall"));
+}
+
+void tst_LocAddr::recordKeepsItsPlace_data()
+{
+    QTest::addColumn<int>("display"); // below 0: it follows the device
+    QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("written");
+    QTest::addColumn<QString>("saved");
+    QTest::newRow("a known address") << 1 << "Hall"
+                                     << ""
+                                     << "Seoul";
+    QTest::newRow("an unknown one") << 1 << "Old lane 7"
+                                    << ""
+                                    << "Old lane 7";
+    QTest::newRow("a script writes another") << 1 << "Hall"
+                                             << "New lane 8"
+                                             << "New lane 8";
+    QTest::newRow("a postal code") << 2 << "123-456"
+                                   << ""
+                                   << "123-456";
+    QTest::newRow("a position") << 0 << "1.5,2.5,3"
+                                << ""
+                                << "1.500000,2.500000,3.000000";
+    QTest::newRow("nothing") << 1 << ""
+                             << ""
+                             << "";
+    QTest::newRow("the device is not found") << -1 << "Old lane 7"
+                                             << ""
+                                             << "Old lane 7";
+}
+
+void tst_LocAddr::recordKeepsItsPlace()
+{
+    QFETCH(int, display);
+    QFETCH(QString, stored);
+    QFETCH(QString, written);
+    TestServer server;
+    server.on("/find", [](const TestServer::Request &request) {
+        return request.value("query") == "Hall" ? R"({"addresses": [{"x": "127.1", "y": "37.5"}]})" : "{}";
+    });
+    server.on("/reverse", [](const TestServer::Request &request) {
+        return request.value("coords") == "127.1,37.5"
+                   ? R"({"results": [{"name": "legalcode", "region": {"area1": {"name": "Seoul"}}}]})"
+                   : "";
+    });
+    sample::Form visit("Visit");
+    visit.dataSources = {"SHOP"};
+    visit.data.tie(visit.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"VISIT", "NO", sample::InputScndAttrib::Int, 3, sample::InputScndAttrib::LoadField});
+    auto &place = visit.add<sample::LocAddr>("PLACE", {20, 100, 400, 60});
+    place.attrib.display = qAbs(display);
+    place.attrib.followsDevice = display < 0;
+    visit.data.tie(place, {"VISIT", "PLACE"});
+    TestForm form(std::move(visit));
+    plat::Bundle::setProperty("map.naver.geocode", server.url("/find"));
+    plat::Bundle::setProperty("map.naver.reverseGeocode", server.url("/reverse"));
+
+    const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+    source->setDbFullPath(plat::Device::temporary() + "/shop.db");
+    form.appSetting->setDataSourceInfo(0, source);
+    form.document->initDbIndexToKeyArray();
+    SqliteLib file;
+    QVERIFY(file.open(source->getDbFullPath()));
+    QVERIFY(file.execute("CREATE TABLE VISIT (NO INTEGER PRIMARY KEY, PLACE TEXT)"));
+    QVERIFY(file.execute("INSERT INTO VISIT VALUES (1, '" + stored + "'), (2, 'Hall')"));
+    form.open();
+    for (const QString &number : {QString("2"), QString("1")}) {
+        form.find<CAtom>("NO")->setContentString(number, true);
+        QCOMPARE(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr), 1);
+    }
+    form.bench.step(1);
+    form.find<LocAddr>("PLACE")->setProperty(203, {}, written);
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QTEST(file.openScalar("SELECT PLACE FROM VISIT WHERE NO = 1"), "saved");
 }
 
 void tst_LocAddr::deviceIsFollowed_data()

@@ -207,18 +207,22 @@ void tst_ExtensionScroll::sideways()
 void tst_ExtensionScroll::selection_data()
 {
     QTest::addColumn<unsigned>("options");
-    QTest::newRow("table") << 0u;
-    QTest::newRow("wrap panel") << unsigned(Option::Wraps);
-    QTest::newRow("strip") << unsigned(Option::Horizontal);
+    QTest::addColumn<bool>("hasPicture");
+    QTest::newRow("table") << 0u << true;
+    QTest::newRow("table without a picture for it") << 0u << false;
+    QTest::newRow("wrap panel") << unsigned(Option::Wraps) << true;
+    QTest::newRow("strip") << unsigned(Option::Horizontal) << true;
 }
 
 void tst_ExtensionScroll::selection()
 {
     QFETCH(unsigned, options);
+    QFETCH(bool, hasPicture);
     Cards cards(options);
     cards.form.versions["__ExtensionScrollAttrib"] = 100;
     cards.scroll.attrib.uncheckImageKey = cards.form.gdi.add(plain(Qt::red));
-    cards.scroll.attrib.checkImageKey = cards.form.gdi.add(plain(Qt::blue));
+    if (hasPicture)
+        cards.scroll.attrib.checkImageKey = cards.form.gdi.add(plain(Qt::blue));
     cards.scroll.attrib.displayType = 1; // stretched
     CardsForm form(std::move(cards.form), {"a", "b", "c"});
     for (const int row : {1, 2}) {
@@ -226,7 +230,7 @@ void tst_ExtensionScroll::selection()
         form.bench.step(0.5);
         QCOMPARE(form.cards().getSelectedIndex(), row);
         for (int each = 0; each < 3; ++each)
-            QCOMPARE(form.bench.pixel(105 + 100 * each, 65), each == row ? Qt::blue : Qt::red);
+            QCOMPARE(form.bench.pixel(105 + 100 * each, 65), each == row && hasPicture ? Qt::blue : Qt::red);
     }
 }
 

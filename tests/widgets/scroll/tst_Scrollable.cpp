@@ -8,6 +8,7 @@
 #include "engine/widget/bases/Touch.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/text/DateLib.h"
+#include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VariantX.h"
 #include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
@@ -306,6 +307,11 @@ void tst_Scrollable::picturesByScript()
     lines.getCellProperty("PHOTO", 2, MemberId::Value, value, -1);
     lines.cellPropertyChange("PHOTO", 1, MemberId::Value, value);
     QCOMPARE(lines.getImageData(1, Photo, "", ""), "logo");
+
+    VariantX same; // by the scroll's own value
+    lines.getProperty(MemberId::Value, CVarArrayX::arguments({2, QString("PHOTO")}), same);
+    lines.setProperty(MemberId::Value, CVarArrayX::arguments({0, QString("PHOTO")}), same);
+    QCOMPARE(lines.getImageData(0, Photo, "", ""), "logo");
 
     lines.cellPropertyChange("PHOTO", 2, MemberId::Value, QString("@GALLERY:/../download/logo.png"));
     QCOMPARE(lines.getImageData(2, Photo, "", ""), "");

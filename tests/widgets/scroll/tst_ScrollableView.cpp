@@ -69,6 +69,9 @@ void tst_ScrollableView::typing()
     QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "14.00");
     QCOMPARE(form.flags(3), "I#1 N#2 I#3");
     QVERIFY(form.lines().findCheckBoxStatus(1, "PAID"));
+    form.lines().setContentString("7.5", "AMOUNT", 4); // as a table has it
+    form.bench.step();
+    QCOMPARE(shownText(form.cell("AMOUNT", 4)), "7.50");
 }
 
 void tst_ScrollableView::typedTextStaysInItsRow()

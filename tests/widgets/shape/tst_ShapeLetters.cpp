@@ -78,6 +78,7 @@ private slots:
     void withoutLetters();
     void laterRequestReplacesWaitingOne();
     void lettersOutliveTheControl();
+    void newTextTakesTheirPlace();
 };
 
 void tst_ShapeLetters::lines_data()
@@ -225,6 +226,18 @@ void tst_ShapeLetters::lettersOutliveTheControl()
     stage.shape->setProperty(300, {}, 250); // width
     QCOMPARE(stage.typedAfter(1), "AB");
     QCOMPARE(stage.ends, 1);
+}
+
+void tst_ShapeLetters::newTextTakesTheirPlace()
+{
+    Stage stage("AB");
+    stage.shape->playTypingAnimation(stage.run(0.2, 0, 1));
+    QCOMPARE(stage.typedAfter(1), "AB");
+    stage.shape->setProperty(203, {}, QString("CDE")); // value
+    QCOMPARE(stage.typedAfter(0.1), "");
+    stage.shape->playTypingAnimation(stage.run(0.2, 0, 1));
+    QCOMPARE(stage.typedAfter(2), "CDE");
+    QCOMPARE(stage.ends, 2);
 }
 
 static const TestCase s_case = testCase<tst_ShapeLetters>();

@@ -36,6 +36,13 @@ void FadeInOutAnimation::makeMotion(plat::Animation &motion, plat::View &view)
     }
 }
 
+void FadeInOutAnimation::removeFrom(plat::View &view)
+{
+    LayerAnimation::removeFrom(view);
+    if (record<FadeInOutAnimationAttrib>().m_nFadeInOut == AtOnce && view.state().alpha == 0)
+        view.setAlpha(1);
+}
+
 QString FadeInOutAnimation::zeroSpeedLogLine() const
 {
     return "FadeInOut: runZeroSpeedAnimation";

@@ -11,6 +11,7 @@ public:
 
 protected:
     void makeMotion(plat::Animation &motion, plat::View &view) override;
+    void removeFrom(plat::View &view) override;
     QString zeroSpeedLogLine() const override;
     void animationEndProcess() override;
     void targetsDidEnd() override;

@@ -106,7 +106,7 @@ void LetterEffects::addLoadingView()
     plat::View *view = m_owner.view();
     if (!view)
         return;
-    m_pCover = view->add(QRectF({0, 0}, view->bounds().size()));
+    m_pCover = view->add(m_owner.coverArea ? m_owner.coverArea() : QRectF({0, 0}, view->bounds().size()));
     m_pCover->tag = coverTag;
     m_pCover->setBackground(m_owner.coverColour());
     m_pCover->setAlpha(0.9);

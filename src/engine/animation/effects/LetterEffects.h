@@ -18,7 +18,8 @@ public:
     {
         std::function<plat::View *()> view; // to be covered; may be nullptr
         std::function<QColor()> coverColour;
-        std::function<Labels()> buildLabels; // and places them
+        std::function<Labels()> buildLabels;    // and places them
+        std::function<QRectF()> coverArea = {}; // in the view; without it all of that
     };
 
     explicit LetterEffects(Owner owner) : m_owner(std::move(owner)) {}

@@ -33,6 +33,15 @@ CustomPathAnimation::CustomPathAnimation(std::shared_ptr<CustomPathAnimationAttr
     : PathAnimation(std::move(attrib), "CustomPathAnimation", "CustomPath")
 {}
 
+void CustomPathAnimation::stop()
+{
+    for (const plat::View *view : targetViews())
+        m_leftTurns[view] -= view->state().pose.turnZ;
+    PathAnimation::stop();
+    for (const plat::View *view : targetViews())
+        m_leftTurns[view] += view->state().pose.turnZ;
+}
+
 void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
     const auto &path = record<CustomPathAnimationAttrib>();
@@ -47,7 +56,7 @@ void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
     } else if (path.bRotate) {
         motion.turnsAlongPath = true;
         plat::Pose pose = view.state().pose;
-        pose.turnZ = 0; // a stopped run leaves its angle, which would add to that of the line
+        pose.turnZ -= m_leftTurns.take(&view); // which would add to that of the line
         view.setPose(pose);
     }
 }

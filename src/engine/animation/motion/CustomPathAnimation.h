@@ -3,11 +3,15 @@
 #include "engine/animation/motion/CustomPathAnimationAttrib.h"
 #include "engine/animation/motion/PathAnimation.h"
 
+#include <QHash>
+
 // A widget moves along a drawn line, in twice the time that its record names, and stays at the last point.
 class CustomPathAnimation : public PathAnimation
 {
 public:
     explicit CustomPathAnimation(std::shared_ptr<CustomPathAnimationAttrib> attrib);
+
+    void stop() override;
 
 protected:
     void makeMotion(plat::Animation &motion, plat::View &view) override;
@@ -15,4 +19,7 @@ protected:
     void jumpToEnd(plat::View &view) override;
     void playSound() override;
     void targetsDidEnd() override;
+
+private:
+    QHash<const plat::View *, double> m_leftTurns; // the angles that stopped runs have left
 };

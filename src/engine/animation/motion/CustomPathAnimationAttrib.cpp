@@ -17,6 +17,7 @@ void CustomPathAnimationAttrib::serialize(CArchiveX &archive)
     for (; left > 0 && !archive.atEnd(); --left) {
         const int x = archive.toInt();
         const int y = archive.toInt();
+        logged("CustomPath#X", QStringLiteral("%1#Y#%2").arg(x).arg(y));
         pointCollection.append({x, y});
     }
     if (version >= 108) {

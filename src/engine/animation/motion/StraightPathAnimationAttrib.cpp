@@ -20,6 +20,7 @@ void StraightPathAnimationAttrib::serialize(CArchiveX &archive)
         return;
     nMoveDirection = logged("StraightPath#nMoveDirection", archive.toInt());
     const qint64 points = archive.toInt64();
+    logged("StraightPath#lData", QString::number(points));
     startPoint = {coordinate(points, 3), coordinate(points, 2)};
     endPoint = {coordinate(points, 1), coordinate(points, 0)};
     for (const char *field : {"StraightPath#dWidth", "StraightPath#dMarginLeft", "StraightPath#dMarginTop",

@@ -86,6 +86,7 @@ void ChartDataSelectDialog::confirmAxis(int axis, int originIndex, int function)
     const auto item = std::make_shared<ChartItemAttrib>(*delegate->getChartItemOrigin()[originIndex]);
     item->chartCategory = QString::number(axis);
     item->chartFunction = function;
+    item->chartType = m_chartItem[axis]->chartType; // a bar among lines would not show
     m_chartItem[axis] = item;
     showSubject(axis);
 }

@@ -217,7 +217,7 @@ bool ChartSeries::sharesOneScale() const
         return true;
     const ChartItemAttrib &first = itemOf(0), &second = itemOf(1);
     return first.yRangeLow == second.yRangeLow && first.yRangeHigh == second.yRangeHigh &&
-           first.yLowType == ChartLowType::Automatic && second.yLowType == ChartLowType::Automatic;
+           std::max(first.yLowType, second.yLowType) <= ChartLowType::Automatic;
 }
 
 // The scale begins at 0, or at a negative minimum.

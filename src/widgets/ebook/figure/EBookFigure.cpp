@@ -1,6 +1,5 @@
 #include "widgets/ebook/figure/EBookFigure.h"
 
-#include "engine/animation/AnimationTrigger.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/graphics/ObjectBrush.h"
@@ -114,7 +113,7 @@ bool EBookFigure::hitTestEnded(const plat::Fingers &touches)
 void EBookFigure::onCheckTap()
 {
     const Stay stay(this);
-    playAnimation(AnimationTrigger::Tap);
+    EBookTouch::onCheckTap();
     if (narratesAtTap())
         playSounds();
 }

@@ -8,6 +8,22 @@
 
 #include <QScopedValueRollback>
 
+namespace {
+
+// Not every widget serves these members by itself, and some that do answer as if they did not.
+void setFlag(CAtom &member, int id, const CVarArrayX &args, const VariantX &value)
+{
+    const auto isSet = [&] {
+        const Attrib *attrib = member.getAttrib();
+        return attrib && (id == MemberId::Hidden ? attrib->isHidden() : attrib->isDisabled());
+    };
+    const bool wasSet = isSet();
+    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() == wasSet)
+        member.set_GdiProperty(id, args, value);
+}
+
+} // namespace
+
 const ScriptMember<EBookAnimationGroup> EBookAnimationGroup::s_members[] = {
     // short number, id, read, write
     {0, MemberId::Hidden, &EBookAnimationGroup::get_GdiProperty, &EBookAnimationGroup::set_GroupProperty},
@@ -111,7 +127,7 @@ ScriptResult EBookAnimationGroup::set_GroupProperty(int id, const CVarArrayX &ar
         return ScriptResult::Done;
     const QScopedValueRollback handingOn(m_bHandingOn, true);
     for (CAtom *member : getGroupAtoms()) {
-        member->setProperty(id, args, value);
+        setFlag(*member, id, args, value);
         if (id == MemberId::Hidden) {
             member->setBecomeFirst(true);
             member->drawItem();

@@ -1,7 +1,6 @@
 #include "widgets/ebook/picture/EBookAvatar.h"
 
 #include "engine/animation/AnimationManager.h"
-#include "engine/animation/AnimationTrigger.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -62,7 +61,7 @@ bool EBookAvatar::hitTestEnded(const plat::Fingers &touches)
     if (!isInBook() || !m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isUnder(touches))
         return false;
     const Stay stay(this);
-    playAnimation(AnimationTrigger::Tap);
+    onCheckTap();
     tellEvent(WidgetEvent::Click);
     return true;
 }

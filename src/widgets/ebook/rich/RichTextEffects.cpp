@@ -45,9 +45,10 @@ double placeLetters(StyledLetters text, plat::View &container, LetterEffects::La
 } // namespace
 
 RichTextEffects::RichTextEffects()
-    : m_effects({.view = [this] { return m_stage.atom ? m_stage.atom->getOwnView() : nullptr; },
+    : m_effects({.view = [this] { return m_stage.textView ? m_stage.textView->parentView() : nullptr; },
                  .coverColour = [this] { return coverColour(); },
-                 .buildLabels = [this] { return makeWaveAnimationTextView(); }})
+                 .buildLabels = [this] { return makeWaveAnimationTextView(); },
+                 .coverArea = [this] { return m_stage.rtfRect; }})
 {}
 
 void RichTextEffects::playTypingAnimation(const Run &run)
@@ -98,6 +99,7 @@ LetterEffects::Labels RichTextEffects::makeWaveAnimationTextView()
                                                                        : 0;
     container->setFrame({0, top, room.width(), height});
     scroll->setContent(container->bounds().size());
+    scroll->setClips(spare == 0); // the letters jump over the edge
     scroll->addGesture<plat::Tap>()->onChange = [atom = WeakPointer<CAtom>(m_stage.atom)](plat::Gesture &) {
         if (atom)
             atom->onCheckTap();

@@ -134,8 +134,8 @@ QRectF EBookSlideImage::pageArea(QSizeF widget) const
 {
     const Record &attrib = record();
     const QSizeF bar = m_pBar->bounds().size();
-    const double top = attrib.titleHeight() + (attrib.nButtonPosition == Record::Top ? bar.height() : 0);
     const bool hasRow = attrib.hasRow() && attrib.nButtonType != Record::NoButtons;
+    const double top = attrib.titleHeight() + (hasRow && attrib.nButtonPosition == Record::Top ? bar.height() : 0);
     const double height = widget.height() - attrib.titleHeight() - (hasRow ? bar.height() : 0);
     if (attrib.nButtonType == Record::Arrows) {
         const double width = std::trunc(widget.width() - bar.width());

@@ -8,6 +8,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/Growth.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Toolbar.h"
@@ -97,7 +98,8 @@ QString Input::getPrefix() const
 QString Input::shownText() const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    const QString value = getContentString(false);
+    // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
+    const QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }
@@ -198,8 +200,7 @@ void Input::fitHeight()
         return;
     const Stay stay(this);
     BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
-    if (FormController *form = getUIViewController())
-        form->autoSizeChanged(diff);
+    growRoom(*this, diff);
 }
 
 // The list gives its row the room, and moves the widgets that are bound to this one: it knows how far they have moved.

@@ -61,9 +61,10 @@ void Browse::serialize(CArchiveX &archive)
     m_shownRows.initSumInfo();
 }
 
-QString Browse::getColumnContentString(const QString &field, bool) const
+QString Browse::getColumnContentString(const QString &name, bool) const
 {
-    return getSelectedRowData().value(getHeaderLoadProperVar(false).indexOf(field), "");
+    const qsizetype field = getHeaderLoadProperVar(false).indexOf(name);
+    return getSelectedRowData().value(field >= 0 ? field : getColIDFromName(name), "");
 }
 
 QStringList Browse::getColumnVars() const

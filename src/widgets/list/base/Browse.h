@@ -21,7 +21,7 @@ class Browse : public See, public DataList
     STORED_CLASS(Browse, See)
 public:
     void serialize(CArchiveX &archive) override;
-    QString getColumnContentString(const QString &field, bool includePrefix) const override;
+    QString getColumnContentString(const QString &name, bool includePrefix) const override; // of its field or variable
     QStringList getColumnVars() const override;
     void checkColumnSum(const QString &inputVar, const QString &refVar) override;
     bool directExecute() override;

@@ -63,7 +63,8 @@ public:
     Qt::Alignment alignment() const;
     int width() const { return m_nRealLen; }
     void setWidth(int width);
-    int ColumnWidth() const { return m_nColumnWidth; }
+    int ColumnWidth() const { return m_nColumnWidth; } // in a grid
+    void setColumnWidth(int width) { m_nColumnWidth = width; }
     int displayOrHide() const { return m_nDisplayOrHide; }
     void setDisplayOrHide(int state) { m_nDisplayOrHide = state; }
     bool isShown() const { return m_nDisplayOrHide == 0; }

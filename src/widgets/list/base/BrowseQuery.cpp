@@ -62,7 +62,8 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
     m_bHasStatement = false;
     if (!query || !database)
         return "";
-    query->setModifyPartSQL(DocQueryMgr::OrderBy, true, query->aliased(orderby));
+    // Behind the designer's own order the user's would change nothing.
+    query->setModifyPartSQL(DocQueryMgr::OrderBy, orderby.isEmpty(), query->aliased(orderby));
     const QString sql =
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");
@@ -218,16 +219,29 @@ void BrowseQuery::initQueryBindIndex(const QStringList &replyNames)
         if (name.startsWith(prefix))
             name.remove(0, prefix.size());
     }
-    const auto replyColumn = [&](const BrowseAtom &column) {
-        for (int i = 0; i < std::max(replyNames.size(), fed.size()); ++i) {
-            const QString name = replyNames.value(i);
-            if (isSameName(name, column.field()) || isSameName(name, column.label()) ||
-                isSameName(fed.value(i), column.browseVar()))
+    const int count = int(std::max(replyNames.size(), fed.size()));
+    const auto replyColumn = [&](int place) {
+        const BrowseAtom &column = *m_list.findBrowseAtomWithID(place);
+        const auto isFed = [&](int i) { return isSameName(fed.value(i), column.browseVar()); };
+        int first = 0;
+        for (; first < count && !isFed(first); ++first) {
+            if (isSameName(replyNames.value(first), column.field()) ||
+                isSameName(replyNames.value(first), column.label()))
+                break;
+        }
+        if (first == count)
+            return -1;
+        // Fields of several tables may have one name. Then the variable tells them apart, or else their order.
+        const auto hasThatName = [&](int i) {
+            return i == first || isSameName(replyNames.value(i), replyNames.value(first));
+        };
+        for (int i = first; i < count; ++i) {
+            if (hasThatName(i) && isFed(i))
                 return i;
         }
-        return -1;
+        return place > first && hasThatName(place) ? place : first;
     };
     m_arQueryBindIndex.emplace();
-    for (const auto &column : m_list.getColumnList())
-        m_arQueryBindIndex->append(replyColumn(*column));
+    for (int column = 0; column < m_list.columnCount(); ++column)
+        m_arQueryBindIndex->append(replyColumn(column));
 }

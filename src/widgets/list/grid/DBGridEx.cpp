@@ -56,7 +56,7 @@ void DBGridEx::setTypedText(int row, int column, const QString &text)
     if (row >= dataRowCount())
         return;
     GridEdits::Row &edit = openRow(row);
-    edit.markUpdated();
+    edit.markChanged();
     if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that was only looked at stays one
         edit.typed.remove(column);
     else
@@ -151,7 +151,7 @@ bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
         QStringList cells;
         for (int column = 0; column < columnCount(); ++column)
             cells.append(StringLib::nonString(fields.value(column)));
-        m_edits.open(table->getRowCount(), std::nullopt).mark = GridEdits::Imported;
+        m_edits.open(table->getRowCount(), std::nullopt).mark = GridEdits::Added;
         table->addRow(cells);
     }
     setDataTable(table);

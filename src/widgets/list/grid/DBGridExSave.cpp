@@ -60,9 +60,8 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
         const GridStatements maker(getColumnList(), *source);
         const QStringList cells = getRowData(row);
         const QStringList values = edit.withTyped(cells);
-        const QString sql = edit.mark == GridEdits::Imported
-                                ? maker.insert(insertQuery, values)
-                                : maker.update(updateQuery, values, oldValues(edit.loaded.value_or(cells)));
+        const QString sql = edit.mark == GridEdits::Added ? maker.insert(insertQuery, values)
+                                                          : maker.update(updateQuery, values, oldValues(*edit.loaded));
         if (sql.isEmpty()) {
             isComplete = false;
             continue;

@@ -131,7 +131,7 @@ void DBGridEx::writeRow(int row, const QStringList &cells)
     GridEdits::Row &edit = openRow(isAppended ? dataRowCount() : row);
     edit.typed.clear();
     edit.toggled.clear();
-    edit.markUpdated();
+    edit.markChanged();
     setRowData(row, cells, false);
 }
 
@@ -147,7 +147,7 @@ void DBGridEx::writeColumn(int column, const QStringList &cells)
 
 void DBGridEx::writeCell(int row, int column, const QString &text)
 {
-    openCell(row, column).markUpdated();
+    openCell(row, column).markChanged();
     setData(text, row, column);
     if (row >= dataRowCount()) // it was refused
         m_edits.rows().erase(row);

@@ -12,10 +12,10 @@
 class GridEdits
 {
 public:
-    enum Mark { Unchanged, Updated, Imported };
+    enum Mark { Unchanged, Updated, Added }; // the last is still to be inserted
     struct Row
     {
-        void markUpdated() { mark = mark == Imported ? Imported : Updated; } // an imported row is still to be inserted
+        void markChanged() { mark = loaded ? Updated : Added; }
         QStringList withTyped(QStringList cells) const;
 
         Mark mark = Unchanged;

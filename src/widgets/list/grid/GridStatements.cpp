@@ -23,9 +23,13 @@ QString GridStatements::update(const QString &pattern, const QStringList &values
         const QString old = oldValues.value(column);
         // Files and servers give "" for NULL. Only the column itself knows which of the two it holds.
         const bool staysEmpty = value.isEmpty() && old.isEmpty();
-        literals.append(staysEmpty ? m_columns[column]->columnName() : literal(column, value));
-        terms.append(term(column, old));
+        const QString &name = m_columns[column]->columnName();
+        literals.append(staysEmpty ? name : literal(column, value));
+        if (!name.isEmpty()) // else it is worked out, and the table has no such column
+            terms.append(term(column, old));
     }
+    if (terms.isEmpty())
+        return "";
     return filled(withoutCondition(pattern), "_New", literals) + " WHERE " + terms.join(u" AND ");
 }
 

@@ -46,10 +46,11 @@ UIDBGridExAtom::UIDBGridExAtom(DBGridEx &grid)
       m_pEditor(table()->add<plat::TextBox>())
 {
     for (const auto &column : grid.getColumnList()) {
-        if (column->width() < 1)
-            column->setWidth(DefaultWidth);
+        if (column->ColumnWidth() < 1)
+            column->setColumnWidth(DefaultWidth);
     }
-    m_columns = ColumnLayout(grid.getColumnList(), {.fixedColumns = m_attrib.fixedColumn()});
+    m_columns = ColumnLayout(grid.getColumnList(),
+                             {.fixedColumns = m_attrib.fixedColumn(), .widthOf = &BrowseAtom::ColumnWidth});
     if (!m_attrib.headerHidden())
         m_nHeaderRowHeight = std::max(0.0, lineHeight(m_headerFont.pixelSize(), m_attrib.rowHeight()));
     setMeasures({.headerHeight = m_nHeaderRowHeight * grid.headerCells().rowCount(),

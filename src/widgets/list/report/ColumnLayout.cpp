@@ -7,7 +7,7 @@ ColumnLayout::ColumnLayout(const BrowseColumns &columns, const Rules &rules)
     for (int column = 0; column < int(columns.size()); ++column) {
         if (!columns[column]->isShown())
             continue;
-        const double width = columns[column]->width();
+        const double width = (*columns[column].*rules.widthOf)();
         if (rules.wraps && !m_places.empty() && left + width > rules.width) {
             left = rules.indentsAllLines ? rules.indent : 0;
             ++line;

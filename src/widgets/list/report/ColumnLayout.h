@@ -15,6 +15,7 @@ public:
         bool indentsAllLines = true;
         int fixedColumns = 0;
         bool wraps = false; // then no column is fixed
+        int (BrowseAtom::*widthOf)() const = &BrowseAtom::width;
     };
     struct Place
     {

@@ -59,12 +59,14 @@ QString integerText(const QString &text)
     return isNumber(text) ? StringLib::insertComma(QString::number(LeadingNumber(whole).toInt64())) : text;
 }
 
-QString fractionText(QString text, const QString &display)
+QString fractionText(QString text, const BrowseAtom &column)
 {
     if (!isNumber(text))
         return text;
-    if (display.startsWith(DisplayKind::Period))
-        text = StringLib::handlePeriod(text, StringLib::trimCharacters(display, DisplayKind::Period));
+    if (column.display().startsWith(DisplayKind::Period))
+        text = StringLib::handlePeriod(text, StringLib::trimCharacters(column.display(), DisplayKind::Period));
+    else if (column.period() > 0) // a sum has more
+        text = StringLib::handlePeriod(text, QString::number(column.period()));
     // Separators would cut into an exponent.
     return text.contains(u'e', Qt::CaseInsensitive) ? text : StringLib::insertComma(text);
 }
@@ -85,6 +87,6 @@ QString CellText::getTextBydataType(const QString &value, const BrowseAtom &colu
     if (type == u"int")
         return column.display().startsWith(DisplayKind::User) ? value : integerText(StringLib::trimAll(value));
     if (type == u"float" || type == u"double")
-        return fractionText(StringLib::trimAll(value), column.display());
+        return fractionText(StringLib::trimAll(value), column);
     return StringLib::trimAll(value);
 }

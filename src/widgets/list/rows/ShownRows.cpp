@@ -9,15 +9,9 @@ void ShownRows::initSumInfo()
     const auto *attrib = m_list.getAttrib<BrowseAttrib>();
     if (m_sumInfoManager || !attrib || attrib->sumInfo().isEmpty())
         return;
-    QStringList fieldNames;
-    QStringList sumFields;
-    for (const auto &column : attrib->getColumnList()) {
-        fieldNames.append(column->field());
-        if (column->isSumCheck())
-            sumFields.append(column->field());
-    }
-    if (!sumFields.isEmpty())
-        m_sumInfoManager.emplace(attrib->sumInfo(), fieldNames, sumFields);
+    const BrowseColumns &columns = attrib->getColumnList();
+    if (std::ranges::any_of(columns, [](const auto &column) { return column->isSumCheck(); }))
+        m_sumInfoManager.emplace(attrib->sumInfo(), columns);
     forgetSums();
 }
 

@@ -15,17 +15,23 @@ double toSixDecimals(double sum)
 
 } // namespace
 
-SumInfo::SumInfo(const QString &title, const QString &info, const QStringList &fieldNames, const QStringList &sumFields)
-    : m_title(title)
+SumInfo::SumInfo(const QString &title, const QString &info, const BrowseColumns &columns) : m_title(title)
 {
     const bool hasGroups = info != u"TOTAL" && info.indexOf(u'$', 1) < 0;
+    const QString groupTable = info.section(u'.', 0, 0);
     const QString groupField = info.section(u'.', 1);
-    for (int i = 0; i < fieldNames.size(); ++i) {
-        if (sumFields.contains(fieldNames[i]))
+    QList<int> ofTable; // another table may have a field of that name
+    for (int i = 0; i < int(columns.size()); ++i) {
+        if (columns[i]->isSumCheck())
             m_sumFieldIndexes.append(i);
-        if (hasGroups && fieldNames[i] == groupField)
-            m_comparisonIndexes.append(i);
+        if (!hasGroups || columns[i]->field() != groupField)
+            continue;
+        m_comparisonIndexes.append(i);
+        if (columns[i]->table() == groupTable)
+            ofTable.append(i);
     }
+    if (!ofTable.isEmpty())
+        m_comparisonIndexes = ofTable;
 }
 
 bool SumInfo::reads(int column) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QStringList>
+#include "widgets/list/base/BrowseAttrib.h"
 
 #include <optional>
 
@@ -9,7 +9,7 @@ class SumInfo
 {
 public:
     // `info` is "TOTAL", or names the column whose values make the groups as "TABLE.FIELD".
-    SumInfo(const QString &title, const QString &info, const QStringList &fieldNames, const QStringList &sumFields);
+    SumInfo(const QString &title, const QString &info, const BrowseColumns &columns);
 
     bool reads(int column) const;
     void clearSumInfo() { m_fieldDatas.reset(); }

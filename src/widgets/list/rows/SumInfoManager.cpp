@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-SumInfoManager::SumInfoManager(const QStringList &definitions, const QStringList &fieldNames,
-                               const QStringList &sumFields)
+SumInfoManager::SumInfoManager(const QStringList &definitions, const BrowseColumns &columns)
 {
     for (const QString &definition : definitions) {
         const QStringList parts = definition.split(u'@');
         if (parts.size() == 2)
-            m_sumInfos.emplace_back(parts[0], parts[1], fieldNames, sumFields);
+            m_sumInfos.emplace_back(parts[0], parts[1], columns);
     }
 }
 

@@ -9,7 +9,7 @@ class SumInfoManager
 {
 public:
     // A definition is "title@group key"; other texts are passed over.
-    SumInfoManager(const QStringList &definitions, const QStringList &fieldNames, const QStringList &sumFields);
+    SumInfoManager(const QStringList &definitions, const BrowseColumns &columns);
 
     bool reads(int column) const; // the cells of other columns may stay empty in the rows
     void clearSumInfo();

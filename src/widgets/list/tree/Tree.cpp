@@ -179,10 +179,28 @@ bool Tree::loadChildNodes(TreeNode &node, bool isTop)
     const std::shared_ptr<VxDataTable> table = query.run(sql);
     if (!table || start != m_nStarts || !m_objDoc || hasLeft())
         return false;
+    std::vector<std::unique_ptr<TreeNode>> nodes;
     for (const VxDataTable::Row &row : table->rowList())
-        node.addChildNode(std::make_unique<TreeNode>(modifyRowDataValueByType(row->toStringList())));
+        nodes.push_back(std::make_unique<TreeNode>(modifyRowDataValueByType(row->toStringList())));
+    addNodes(node, std::move(nodes));
     node.setDoneDBIO(isTop || node.hasChildNodes());
     return true;
+}
+
+// Where keys are not filled up, the condition for the top holds for the rows of all levels.
+void Tree::addNodes(TreeNode &top, std::vector<std::unique_ptr<TreeNode>> nodes) const
+{
+    const auto keyOf = [this](const auto &node) { return m_conditions.levelKeyOf(node->dataRow()); };
+    std::ranges::stable_sort(nodes, {}, [&](const auto &node) { return keyOf(node).size(); });
+    QHash<QString, TreeNode *> byKey;
+    for (std::unique_ptr<TreeNode> &node : nodes) {
+        const QString key = keyOf(node);
+        TreeNode *parent = byKey.value(m_conditions.keyAbove(key), &top);
+        parent->setDoneDBIO(true);
+        TreeNode *added = parent->addChildNode(std::move(node));
+        if (!key.isEmpty())
+            byKey.insert(key, added);
+    }
 }
 
 void Tree::nodesChanged()

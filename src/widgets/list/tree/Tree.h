@@ -23,6 +23,7 @@ public:
     bool isTree() const override { return true; }
     void reloadTableView() override;
     void refreshHeaderColumn() override;
+    QStringList getSelectedRowData() const override { return m_loadFieldValue; }
     void reDBIO(const QStringList &cells) override;
 
     // For its view
@@ -42,6 +43,7 @@ private:
     void makeRootNode();
     // false: its query has failed, or the node may have gone while it ran.
     [[nodiscard]] bool loadChildNodes(TreeNode &node, bool isTop);
+    void addNodes(TreeNode &top, std::vector<std::unique_ptr<TreeNode>> nodes) const;
     void nodesChanged();
 
     ScriptResult set_ColumnState(int id, const CVarArrayX &args, const VariantX &value);

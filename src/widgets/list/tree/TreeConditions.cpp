@@ -71,6 +71,16 @@ QString TreeConditions::withoutFill(const QString &value, int column) const
     return column == m_nLevelColumn && level < m_objTreeParam.maxLevel() ? m_objTreeParam.getKey(value, level) : value;
 }
 
+QString TreeConditions::levelKeyOf(const QStringList &row) const
+{
+    return withoutFill(row.value(m_nLevelColumn), m_nLevelColumn);
+}
+
+QString TreeConditions::keyAbove(const QString &levelKey) const
+{
+    return m_objTreeParam.getKey(levelKey, m_objTreeParam.getLevel(levelKey) - 1);
+}
+
 // The pattern of the keys one level below.
 QString TreeConditions::makeKey(int level, const QString &key) const
 {

@@ -20,6 +20,8 @@ public:
     std::optional<QString> ofChildren(const QString &key, const DataSourceInfo *source) const; // none: it has none
     // What the keys of the node and of all below it begin with; the values of other columns stay whole.
     QString withoutFill(const QString &value, int column) const;
+    QString levelKeyOf(const QStringList &row) const; // without fill; "": the keys of this tree have no levels
+    QString keyAbove(const QString &levelKey) const;  // "": it stands at the top
 
 private:
     QString makeKey(int level, const QString &key) const;

@@ -122,12 +122,17 @@ plat::Cell *UITree::cell(plat::Table &rows, int row)
     cell->expandButton->setBack(expandPicture(node));
 
     const std::vector<ColumnLayout::Place> &places = m_columns.places();
+    // The root item has nothing but a title, which must not stand in a hidden column.
+    const bool isTitle = node.dataRow().size() == 1;
+    const auto valueAt = [&](const ColumnLayout::Place &place) {
+        return isTitle && place.column == places.front().column ? 0 : place.column;
+    };
     cell->setLabelCount(std::ranges::count_if(
-        places, [&node](const ColumnLayout::Place &place) { return place.column < node.dataRow().size(); }));
+        places, [&](const ColumnLayout::Place &place) { return valueAt(place) < node.dataRow().size(); }));
     for (size_t i = 0; i < cell->labels().size(); ++i) {
         const BrowseAtom &column = *m_tree.findBrowseAtomWithID(places[i].column);
         plat::Label &label = *cell->labels()[i];
-        showText(label, CellText::getTextBydataType(node.dataRow()[places[i].column], column), m_nPixelSize,
+        showText(label, CellText::getTextBydataType(node.dataRow()[valueAt(places[i])], column), m_nPixelSize,
                  attrib().getColorFore(), placeOf(places[i], std::floor(button.right())));
         label.setAlign((i == 0 ? Qt::AlignLeft : column.alignment()) | Qt::AlignVCenter);
     }

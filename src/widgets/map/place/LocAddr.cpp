@@ -1,6 +1,7 @@
 #include "widgets/map/place/LocAddr.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -32,24 +33,35 @@ enum Member {
     PostalCode,
 };
 
+constexpr char NoPosition[] = "GPS cannot locate"; // keys of texts
+constexpr char NoAddress[] = "Cannot transform address";
+
 QString number(double value)
 {
     return QString::number(value, 'f', 6);
 }
 
-QString addressOfType(const VxAddress &place, int displayType)
+// What a widget of that kind shows of a place, unless it shows the position.
+QString VxAddress::*addressOfType(int displayType)
 {
     switch (displayType) {
     case LocAddrAttrib::PostalCode:
-        return place.postalCode;
+        return &VxAddress::postalCode;
     case LocAddrAttrib::AdmcodeAddress:
-        return place.addressAdmcode;
+        return &VxAddress::addressAdmcode;
     case LocAddrAttrib::LotAddress:
-        return place.addressAddr;
+        return &VxAddress::addressAddr;
     case LocAddrAttrib::RoadAddress:
-        return place.addressRoadAddr;
+        return &VxAddress::addressRoadAddr;
     }
-    return place.address;
+    return &VxAddress::address;
+}
+
+QString valueOf(const VxAddress &place, int displayType)
+{
+    if (displayType != LocAddrAttrib::Coordinates)
+        return place.*addressOfType(displayType);
+    return number(place.latitude) + u',' + number(place.longitude) + u',' + number(place.altitude);
 }
 
 QString positionText(const VxAddress &place)
@@ -83,14 +95,46 @@ const ScriptAction<LocAddr> LocAddr::s_actions[] = {
     {26, Direction, &LocAddr::raw_Action},
 };
 
+// A notice in place of an address belongs on the screen. The column keeps what it was given.
+QString LocAddr::getContentString(bool includePrefix) const
+{
+    return hasColumn() && !showsKnownPlace() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix)
+                                             : m_strLocValue;
+}
+
 void LocAddr::setContentString(const QString &text, bool)
 {
     static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
+    if (hasColumn())
+        m_objDBMaster->setFieldValue(text, getFieldIndex());
     if (text.contains(u',') || (!text.isEmpty() && !text.contains(oldPostalCode)))
         takeValue(text);
     else if (!rules().followsDevice())
         forgetPlace();
     displayValue();
+}
+
+bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
+{
+    if (!hasColumn() || notClearField() || !m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex()))
+        return true;
+    if (!rules().followsDevice())
+        forgetPlace();
+    showPlace();
+    return true;
+}
+
+// A load fills the column alone.
+bool LocAddr::loadEnding()
+{
+    if (!hasColumn() || rules().followsDevice())
+        return false;
+    const Stay stay(this);
+    const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
+    setContentString(stored, false);
+    if (!showsKnownPlace() && !stored.isEmpty())
+        showStored(stored);
+    return false;
 }
 
 void LocAddr::setRunmode()
@@ -176,13 +220,13 @@ void LocAddr::moved(const Fix &fix)
 
 void LocAddr::positionFailed()
 {
-    showFailure("GPS cannot locate");
+    showFailure(NoPosition);
 }
 
 void LocAddr::addressAnswered(const plat::Location::Address *address)
 {
     if (!address) {
-        showFailure("Cannot transform address");
+        showFailure(NoAddress);
         return;
     }
     const QString text = QStringList{address->area, address->city, address->quarter, address->street}.join(u' ');
@@ -248,6 +292,32 @@ void LocAddr::forgetPlace()
     m_objAddress = {};
 }
 
+bool LocAddr::hasColumn() const
+{
+    return m_objDBMaster && isDBIO() && !isScrollBinded();
+}
+
+bool LocAddr::showsKnownPlace() const
+{
+    const QStringList others{"", valueOf({}, getDispleyType()), plat::Bundle::text(NoPosition),
+                             plat::Bundle::text(NoAddress)};
+    return !others.contains(m_strLocValue);
+}
+
+// In place of an address that could not be looked up.
+void LocAddr::showStored(const QString &text)
+{
+    if (getDispleyType() == LocAddrAttrib::Coordinates) {
+        const QStringList parts = text.split(u',');
+        setPosition({.latitude = parts[0].toDouble(), .longitude = parts.value(1).toDouble()});
+        m_objAddress.altitude = parts.value(2).toDouble();
+    } else {
+        m_objAddress.*addressOfType(getDispleyType()) = text;
+        m_bHasPlace = true;
+    }
+    displayValue();
+}
+
 void LocAddr::setPosition(const Fix &fix)
 {
     m_bHasPlace = true;
@@ -270,11 +340,8 @@ void LocAddr::showFailure(const char *textKey)
 void LocAddr::showPlace()
 {
     const VxAddress &place = m_objAddress;
-    const bool showsPosition = getDispleyType() == LocAddrAttrib::Coordinates;
-    m_strLocValue = showsPosition
-                        ? number(place.latitude) + u',' + number(place.longitude) + u',' + number(place.altitude)
-                        : addressOfType(place, getDispleyType());
-    const QString text = showsPosition ? positionText(place) : m_strLocValue;
+    m_strLocValue = valueOf(place, getDispleyType());
+    const QString text = getDispleyType() == LocAddrAttrib::Coordinates ? positionText(place) : m_strLocValue;
     if (auto *box = control<plat::TextBox>(); box && box->text() != text)
         box->setText(text);
 }

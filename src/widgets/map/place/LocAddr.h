@@ -13,8 +13,10 @@ class LocAddr : public Label, public PlaceWidget, private PlaceTracker::Owner
 {
     STORED_CLASS(LocAddr, Label)
 public:
-    QString getContentString(bool) const override { return m_strLocValue; }
+    QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;
+    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
+    bool loadEnding() override;
     void setRunmode() override;
     void initControl() override;
     void closeAtom() override { m_tracker.close(); }
@@ -41,6 +43,9 @@ private:
     void takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found);
     void takeValue(const QString &text);
     void forgetPlace();
+    bool hasColumn() const; // in the form's record
+    bool showsKnownPlace() const;
+    void showStored(const QString &text);
     void setPosition(const Fix &fix);
     void locate(const Fix &fix); // and asks the device for its address
     void showFailure(const char *textKey);

@@ -116,8 +116,8 @@ void PictureField::fitWidth(QSize picture, int margin)
     if (diff == 0)
         return;
     BoundsStatusManager().changeBoundStatus(this, *m_pAttrib->oaBoundsStatus(), diff);
-    if (CAtom *tabs = getTabViewAtom(); tabs && tabs->asTabPages() && !tabs->asTabPages()->isSlidingView())
-        tabs->asTabPages()->setScrollViewContentSize({-1, -1});
+    if (CAtom *pane = getScrollViewAtom())
+        pane->asTabPages()->setScrollViewContentSize({-1, -1});
 }
 
 void PictureField::openViewer()

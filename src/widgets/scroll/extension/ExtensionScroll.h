@@ -46,7 +46,10 @@ public:
     int callMagHandler(CAtom *atom, int eventId, int parameter) override;
     // Whether a widget has told of a row's click by itself since the last call.
     bool takeToldClick() { return std::exchange(m_bHasToldClick, false); }
-    const QImage &backgroundImage(int row) const { return row == m_nRowSel ? m_checkImage : m_unCheckImage; }
+    const QImage &backgroundImage(int row) const
+    {
+        return row == m_nRowSel && !m_checkImage.isNull() ? m_checkImage : m_unCheckImage;
+    }
     bool isMarked(int row) const; // its line has the selection's colour
     bool isMorePosition() const;  // it has been scrolled to its end
     void movePrevPageScrollPosition() { movePage(-1); }

@@ -1,6 +1,5 @@
 // The room that the texts in an extension scroll take, and what has to move for it.
 
-#include "engine/roles/TabPages.h"
 #include "engine/widget/BoundsStatus.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Growth.h"
@@ -121,11 +120,8 @@ void ExtensionScroll::growTo(double height)
     const double diff = height - std::exchange(m_grownHeight, height).value_or(m_dVisibleHeight);
     control()->setFrame({control()->frame().topLeft(), QSizeF(pageWidth(), height)});
     view->setFrame({view->frame().topLeft(), QSizeF(pageWidth(), height)});
-    if (diff == 0)
-        return;
-    if (CAtom *tabView = isOnTabView() && arrangement() == GrowingTable ? getTabViewAtom() : nullptr)
-        tabView->asTabPages()->setScrollViewContentSize({-1, view->frame().bottom()});
-    growBy(*this, followers, diff);
+    if (diff != 0)
+        growBy(*this, followers, diff);
 }
 
 // Widths

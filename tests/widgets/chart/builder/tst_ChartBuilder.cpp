@@ -180,6 +180,8 @@ void tst_ChartBuilder::axisTakesAnotherItem()
     QFETCH(QByteArray, button);
     QFETCH(QString, shown);
     User user(ChartBuilderDelegate::DataPage, "LIST");
+    for (const auto &item : user.chart->getChartItem())
+        item->chartType = ChartType::HorzBar;
     user.press("Setting", axis);
     user.press("B");
     user.press("Sum");
@@ -192,6 +194,7 @@ void tst_ChartBuilder::axisTakesAnotherItem()
     user.press(button.constData());
     user.chart->makeGLView();
     QTEST(user.drawn(), "drawn");
+    QCOMPARE(user.chart->getChartItem()[1]->chartType, ChartType::HorzBar); // the type that the user has chosen stays
 }
 
 void tst_ChartBuilder::pageOutlastsItsChart()

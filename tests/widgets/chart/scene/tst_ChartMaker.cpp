@@ -194,6 +194,10 @@ void tst_ChartMaker::seriesInOwnBands()
     chart.items[1]->yRangeHigh = chart.items[2]->yRangeLow = 50;
     QCOMPARE(boxesOf(chart.plot()), QStringList({"0..0 6..6", "0..0 9..9"}));
     QCOMPARE(textsOf(chart.plot()), "A"); // no axis fits both
+
+    TestChart ofBook("A|10|5", ChartType::Line);
+    ofBook.items[1]->yLowType = ofBook.items[2]->yLowType = -1;
+    QCOMPARE(textsOf(ofBook.plot()), "0 2 4 6 8 10 A");
 }
 
 void tst_ChartMaker::axisAndCategoryTexts()

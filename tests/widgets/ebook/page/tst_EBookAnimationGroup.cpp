@@ -24,7 +24,8 @@ struct Page : TestForm
         for (int i = 0; i < 3; ++i)
             form.add<sample::Action>(QChar('A' + i), {20, 100 + 60 * i, 100, 50});
         auto &group = form.add<sample::EBookAnimationGroup>("GROUP", {0, 80, 300, 300});
-        group.members = {"A", "GONE", "B", "GROUP"};
+        form.add<sample::EBookVoice>("VOICE", {20, 300, 50, 50}); // has no such members of its own
+        group.members = {"A", "GONE", "B", "GROUP", "VOICE"};
         group.attrib.toggleButton = true;
         group.attrib.flags = flags;
         form.script.text = R"(var heard = ""; on GROUP.click(name) { heard = heard & name; })";
@@ -92,8 +93,11 @@ void tst_EBookAnimationGroup::storedHidden()
     page.tap("A");
     QCOMPARE(page.hidden(), "");
     QCOMPARE(page.value("heard"), "A");
+    const plat::View *voice = page.find<CAtom>("VOICE")->getAtomView();
+    QVERIFY(!voice->isHidden());
     page.group->setProperty(0, {}, -1);
     QCOMPARE(page.hidden(), "AB");
+    QVERIFY(voice->isHidden());
     QVERIFY(page.group->getAttrib()->isHidden());
 }
 

@@ -2,6 +2,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/EBookFigures.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -70,6 +71,8 @@ private slots:
     void steps();
     void scriptDisablesAnArmedButton();
     void popupsCloseEachOther();
+    void tapClosesPopup_data();
+    void tapClosesPopup();
     void conditionKeepsHidden();
 };
 
@@ -134,6 +137,31 @@ void tst_EBookCourseStudyManager::popupsCloseEachOther()
     course.press("2");
     QCOMPARE(course.shown(), "XZ");
     QCOMPARE(course.value("heard"), "");
+    course.bench.tap(course.find<CAtom>("Z")->getAtomView());
+    QCOMPARE(course.shown(), "X");
+}
+
+void tst_EBookCourseStudyManager::tapClosesPopup_data()
+{
+    QTest::addColumn<QPointF>("at");
+    QTest::newRow("on the text of a figure") << QPointF(50, 25);
+    QTest::newRow("beside it") << QPointF(5, 5);
+}
+
+void tst_EBookCourseStudyManager::tapClosesPopup()
+{
+    QFETCH(QPointF, at);
+    sample::Form form = described({{.show = "HELLO", .autoClose = true}});
+    auto &figure = form.add<sample::EBookFigure>("HELLO", {200, 60, 100, 50});
+    figure.textMargins = {20, 10, 20, 10};
+    figure.attrib.rtf = sample::rtf("Hello", 10);
+    figure.attrib.flags = sample::Attrib::Hidden;
+    Course course(std::move(form), "0");
+    course.press("1");
+    const plat::View *view = course.find<CAtom>("HELLO")->getAtomView();
+    QVERIFY(!view->isHidden());
+    course.bench.tap(course.find<CAtom>("HELLO")->getAtomView(), at);
+    QVERIFY(view->isHidden());
 }
 
 void tst_EBookCourseStudyManager::conditionKeepsHidden()

@@ -165,6 +165,7 @@ void tst_Browse::handsItsRowToTheForm()
     QCOMPARE(shop.text("NAME"), "Weber");
     QCOMPARE(shop.value("seen"), "C");
     QCOMPARE(list->getColumnContentString("CUSTOMER", true), "003");
+    QCOMPARE(list->getColumnContentString("CODE", true), "003");
 }
 
 void tst_Browse::linkedSearchFindsJustTheValue_data()

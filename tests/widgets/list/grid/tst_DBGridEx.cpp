@@ -118,7 +118,7 @@ private:
         for (const QString field : {"ID", "NAME", "UNIT", "QTY"}) {
             auto &column = grid.attrib.addColumn("T", field, field == "ID" || field == "QTY" ? "int" : "char");
             column.columnName = field;
-            column.width = 80;
+            column.gridWidth = 80;
         }
         grid.attrib.columns[2]->display = "$USER:1=box,2=pack";
         grid.attrib.columns[2]->flags = sample::BrowseAtom::HidesRepeated;
@@ -253,7 +253,7 @@ void tst_DBGridEx::statements()
     QFETCH(QStringList, values);
     QFETCH(QStringList, old);
     GridForm form([](sample::Form &, sample::DBGridEx &grid) {
-        grid.attrib.columns.pop_back();
+        grid.attrib.columns[3]->columnName = QString(); // neither written nor tested
         grid.attrib.columns[1]->columnName = "ID2";
         grid.attrib.columns[2]->columnName = "DAY";
         grid.attrib.columns[2]->type = "datetime";
@@ -434,6 +434,10 @@ void tst_DBGridEx::scriptsWriteRows()
     QVERIFY(form.save());
     QCOMPARE(form.grid->getTotalCount(), 0);
     QCOMPARE(form.stored("NAME"), "typed;x;whole");
+
+    form.set(203, {100}, arrayOf({"4", "added", "2", "5"}));
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "typed;x;whole;added");
 }
 
 void tst_DBGridEx::importedRowsAreInserted()
@@ -492,7 +496,7 @@ void tst_DBGridEx::header()
         grid.attrib.headerRows = 2;
         grid.attrib.fixedColumns = 1;
         grid.attrib.columns[0]->hidden = true;
-        grid.attrib.columns[3]->width = 0;
+        grid.attrib.columns[3]->gridWidth = 0;
         grid.attrib.merge("Both", 2, 3);
     });
     QCOMPARE(form.titles(form.view().fixedHeader()), "NAME@40");

@@ -1,9 +1,14 @@
+#include "engine/document/page/AtomList.h"
+#include "engine/document/page/LightDMTView.h"
 #include "engine/widget/Events.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/archive/RuntimeClasses.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
+#include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestOpener.h"
+#include "widgets/input/text/Input.h"
 #include "widgets/list/report/ReportBrowseAttrib.h"
 #include "widgets/list/report/ReportForm.h"
 
@@ -23,6 +28,18 @@ const char *const Diary = R"(
     on LIST.91(row, isOn) { told = told & "box" & row; if (isOn) { told = told & "+ "; } else { told = told & "- "; } }
 )";
 
+// A script that writes to it removes all widgets of the form, itself too.
+class Remover : public Input
+{
+    STORED_CLASS(Remover, Input)
+public:
+    void setContentString(const QString &, bool) override
+    {
+        const Stay stay(this);
+        getDocument()->getFirstView()->getAtomList()->removeAll();
+    }
+};
+
 // Each text with the place of its column in the frame: "a@0,0".
 QString places(const plat::View *parent, const UIReportBrowse &frame, double lineHeight)
 {
@@ -40,7 +57,11 @@ class tst_ReportBrowse : public QObject
 {
     Q_OBJECT
 private slots:
-    void initTestCase() { ReportForm::registerClasses(); }
+    void initTestCase()
+    {
+        ReportForm::registerClasses();
+        RuntimeClasses::add<Remover>(2003);
+    }
     void readsEveryVersion_data();
     void readsEveryVersion();
     void titlesStandOverTheirColumns_data();
@@ -50,6 +71,8 @@ private slots:
     void gridLines();
     void presses();
     void handlerClearsTheList();
+    void handlerRemovesTheList_data();
+    void handlerRemovesTheList();
     void checkBoxes();
     void headerSorts();
     void sumRowsHaveNoRecord();
@@ -243,6 +266,42 @@ void tst_ReportBrowse::handlerClearsTheList()
     QCOMPARE(test.screen.waits, 0);
 }
 
+void tst_ReportBrowse::handlerRemovesTheList_data()
+{
+    QTest::addColumn<int>("event");
+    for (int event : {52, 83, 53, 54, 50, 91, 80})
+        QTest::addRow("%d", event) << event;
+}
+
+void tst_ReportBrowse::handlerRemovesTheList()
+{
+    QFETCH(int, event);
+    sample::Form form;
+    addList(form, {"A"}).attrib.listFlags = Flag::CheckBoxes;
+    form.add<sample::Input>("REMOVER", {0, 320, 100, 40}).id = 2003;
+    form.script.text = QString("on LIST.%1() { REMOVER.203 = 1; }").arg(event);
+    AppServer server;
+    server.run("CREATE TABLE T (A); INSERT INTO T VALUES (1), (2)");
+    ReportForm test(std::move(form), &server);
+    const QPointer<plat::View> view(&test.view());
+    test.fill("a;b");
+    if (event == 91) {
+        test.tap(test.cell(1)->checkBox);
+    } else if (event == 80) {
+        test.list->browseStart(0);
+    } else if (event == 50) {
+        test.bench.hold(test.cell(1));
+    } else {
+        if (event == 54)
+            test.bench.tap(test.cell(1));
+        test.tap(test.cell(1));
+    }
+    test.bench.step(0.5);
+    QVERIFY(!test.find<CAtom>("LIST"));
+    QVERIFY(!view);
+    QCOMPARE(test.screen.waits, 0);
+}
+
 void tst_ReportBrowse::checkBoxes()
 {
     sample::Form form;
@@ -287,7 +346,9 @@ void tst_ReportBrowse::sumRowsHaveNoRecord()
 {
     sample::Form form;
     sample::ReportBrowseAttrib &record = addList(form, {"DEPT"}).attrib;
-    record.addColumn("T", "AMOUNT", "int").flags = sample::BrowseAtom::Summed;
+    sample::BrowseAtom &amount = record.addColumn("T", "AMOUNT", "float");
+    amount.flags = sample::BrowseAtom::Summed;
+    amount.decimals = 2;
     record.sums = {"Subtotal@T.DEPT"};
     ReportForm test(std::move(form));
     test.fill("A,1000;A,234;B,5");
@@ -295,7 +356,7 @@ void tst_ReportBrowse::sumRowsHaveNoRecord()
     QCOMPARE(test.raisedCount(WidgetEvent::Click), 0);
     test.tap(test.cell(3));
     QCOMPARE(test.list->getSelectedRowData(), (QStringList{"B", "5"}));
-    QCOMPARE(test.list->makeChartDataTable()->getRow(2)->toStringList(), (QStringList{"Subtotal", "1,234"}));
+    QCOMPARE(test.list->makeChartDataTable()->getRow(2)->toStringList(), (QStringList{"Subtotal", "1,234.00"}));
 }
 
 void tst_ReportBrowse::detailFormGetsTheLoadFields()

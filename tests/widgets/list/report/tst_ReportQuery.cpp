@@ -29,7 +29,7 @@ public:
     }
 };
 
-int addQuery(sample::Form &form, const QList<sample::SqlField> &fields)
+int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QString &order = {})
 {
     const auto table = std::make_shared<sample::SqlTable>("T");
     for (const sample::SqlField &field : fields) {
@@ -38,6 +38,8 @@ int addQuery(sample::Form &form, const QList<sample::SqlField> &fields)
     }
     const auto query = std::make_shared<sample::Query>("Q");
     query->statement.tables.push_back(table);
+    if (!order.isEmpty())
+        query->statement.orderBy = {std::make_shared<sample::OrderBy>(order)};
     return form.data.add(query);
 }
 
@@ -53,6 +55,8 @@ private slots:
     void cursorBlocksAndServerSort();
     void failuresLoseNothing();
     void bindsReplyColumns();
+    void bindsColumnsOfOneName_data();
+    void bindsColumnsOfOneName();
     void sumsOfColumns_data();
     void sumsOfColumns();
     void scriptsRepeatTheSearch();
@@ -100,7 +104,7 @@ void tst_ReportQuery::cursorBlocksAndServerSort()
     Server server(500);
     server.setBlockSize(100);
     sample::Form form;
-    addList(form, {"NO"}).listSqlIndex = addQuery(form, {sample::SqlField("NO")});
+    addList(form, {"NO"}).listSqlIndex = addQuery(form, {sample::SqlField("NO")}, "ⓐNO");
     ReportForm test(std::move(form), &server, AppServer::Xml);
     test.list->browseStartWithWhere("T.K = 'x'", false);
     test.bench.step();
@@ -167,6 +171,30 @@ void tst_ReportQuery::bindsReplyColumns()
     test.list->browseStart(0);
     QCOMPARE(test.list->getRowData(0), (QStringList{"x", "1", "10", ""}));
     QCOMPARE(test.list->makeChartDataTable()->columnNameList().first(), "K");
+}
+
+void tst_ReportQuery::bindsColumnsOfOneName_data()
+{
+    QTest::addColumn<QStringList>("variables");
+    QTest::addColumn<QStringList>("row");
+    QTest::newRow("by their variables") << QStringList{"LIST.B", "LIST.A"} << QStringList{"x", "1"};
+    QTest::newRow("by their places") << QStringList{"", ""} << QStringList{"1", "x"};
+}
+
+void tst_ReportQuery::bindsColumnsOfOneName()
+{
+    QFETCH(QStringList, variables);
+    Server server(1);
+    sample::SqlField number("NO", variables[0]), kind("K", variables[1]);
+    number.alias = kind.alias = "NAME";
+    sample::Form form;
+    auto &list = addList(form, {"NAME", "NAME"});
+    list.attrib.columns[0]->name = "A";
+    list.attrib.columns[1]->name = "B";
+    list.listSqlIndex = addQuery(form, {number, kind});
+    ReportForm test(std::move(form), &server);
+    test.list->browseStart(0);
+    QTEST(test.list->getRowData(0), "row");
 }
 
 void tst_ReportQuery::sumsOfColumns_data()

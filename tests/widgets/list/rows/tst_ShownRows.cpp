@@ -38,6 +38,7 @@ private slots:
     void cellText();
     void sumRows_data();
     void sumRows();
+    void fieldOfAnotherTableMakesNoGroups();
     void mapsRowsAndFollowsChanges();
     void longSumsStayExact();
 };
@@ -126,6 +127,17 @@ void tst_ShownRows::sumRows()
     auto *list = form.add<PlainList>(sales(sums, summed));
     list->fill(rows);
     QTEST(textOf(list->shownRows()), "shown");
+}
+
+void tst_ShownRows::fieldOfAnotherTableMakesNoGroups()
+{
+    PlainList::Description description = sales({"Sub@T.DEPT"});
+    description.attrib.columns[2]->table = "U";
+    description.attrib.columns[2]->field = "DEPT";
+    TestForm form;
+    auto *list = form.add<PlainList>(description);
+    list->fill("A,10,x;A,20,y");
+    QCOMPARE(textOf(list->shownRows()), "A,10,x;A,20,y;Sub,30.000000,-");
 }
 
 void tst_ShownRows::mapsRowsAndFollowsChanges()

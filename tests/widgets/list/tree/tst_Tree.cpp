@@ -75,6 +75,7 @@ private slots:
     void foldsAndLeadsItsList();
     void hostileKeysHaveTheirOwnChildren();
     void rootItemLoadsTheTopLevel();
+    void keysWithoutFillHaveLevels();
     void failuresLoseNothing();
     void scriptBuildsIt();
     void deepTreeNeedsNoStack();
@@ -164,6 +165,7 @@ void tst_Tree::foldsAndLeadsItsList()
     QCOMPARE(labels[1]->frame().left(), titles[1]->frame().left());
     form.tap(form.rows().cellAt(1));
     QCOMPARE(form.column(1), "3000");
+    QCOMPARE(form.tree->getColumnContentString("K", true), odd);
     form.bench.hold(form.rows().cellAt(3));
     form.bench.step(0.5);
     QCOMPARE(form.value("told"), "tap1long3");
@@ -218,6 +220,25 @@ void tst_Tree::rootItemLoadsTheTopLevel()
     QCOMPARE(form.keys(), "All|>1**|>>12*|>2**");
     form.tap(form.rows().cellAt(1));
     QCOMPARE(form.column(1), "1,2");
+
+    form.tree->setProperty(ColumnState, CVarArrayX::arguments({QString("K")}), 1201);
+    form.bench.step();
+    QCOMPARE(ReportForm::all<plat::Label>(form.rows().cellAt(0)->content).first()->text(), "All");
+}
+
+void tst_Tree::keysWithoutFillHaveLevels()
+{
+    AppServer server;
+    server.run("CREATE TABLE T (K, P, N); INSERT INTO T VALUES ('0102', '', 1), ('02', '', 2), ('01', '', 3), "
+               "('010203', '', 4), ('0301', '', 5)");
+    sample::Form design;
+    addTree(design, sample::TreeAttrib::LevelKey, "2,2,2");
+    TreeForm form(std::move(design), &server);
+    form.tree->browseStart(0);
+    QCOMPARE(form.keys(), "02|01|0301");
+    form.fold(1);
+    form.fold(2);
+    QCOMPARE(form.keys(), "02|01|>0102|>>010203|0301");
 }
 
 void tst_Tree::failuresLoseNothing()
