@@ -36,10 +36,18 @@ CustomPathAnimation::CustomPathAnimation(std::shared_ptr<CustomPathAnimationAttr
 void CustomPathAnimation::stop()
 {
     for (const plat::View *view : targetViews())
-        m_leftTurns[view] -= view->state().pose.turnZ;
+        leftTurn(view) -= view->state().pose.turnZ;
     PathAnimation::stop();
     for (const plat::View *view : targetViews())
-        m_leftTurns[view] += view->state().pose.turnZ;
+        leftTurn(view) += view->state().pose.turnZ;
+}
+
+double &CustomPathAnimation::leftTurn(const plat::View *view)
+{
+    LeftTurn &turn = m_leftTurns[view];
+    if (!turn.view)
+        turn = {view}; // what stood at this address has gone
+    return turn.angle;
 }
 
 void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
@@ -56,7 +64,7 @@ void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
     } else if (path.bRotate) {
         motion.turnsAlongPath = true;
         plat::Pose pose = view.state().pose;
-        pose.turnZ -= m_leftTurns.take(&view); // which would add to that of the line
+        pose.turnZ -= std::exchange(leftTurn(&view), 0); // which would add to that of the line
         view.setPose(pose);
     }
 }

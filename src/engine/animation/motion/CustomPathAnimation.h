@@ -4,6 +4,7 @@
 #include "engine/animation/motion/PathAnimation.h"
 
 #include <QHash>
+#include <QPointer>
 
 // A widget moves along a drawn line, in twice the time that its record names, and stays at the last point.
 class CustomPathAnimation : public PathAnimation
@@ -21,5 +22,12 @@ protected:
     void targetsDidEnd() override;
 
 private:
-    QHash<const plat::View *, double> m_leftTurns; // the angles that stopped runs have left
+    struct LeftTurn
+    {
+        QPointer<const plat::View> view;
+        double angle = 0;
+    };
+    double &leftTurn(const plat::View *view); // the angle that stopped runs have left
+
+    QHash<const plat::View *, LeftTurn> m_leftTurns;
 };
