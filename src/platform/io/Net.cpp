@@ -78,6 +78,8 @@ QList<QString> Net::addressesOf(const QString &host)
     QList<QString> found;
     if (Device::current().network == 0)
         return found;
+    if (host == "localhost")
+        return {"127.0.0.1"}; // also where the system has no list of hosts
     for (const QHostAddress &address : QHostInfo::fromName(host).addresses()) {
         if (address.protocol() == QAbstractSocket::IPv4Protocol)
             found << address.toString();
