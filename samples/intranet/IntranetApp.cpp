@@ -20,7 +20,8 @@ App intranet(const QString &server)
     offerHandbook(app);
     offerPost(app);
     offerNews(app);
-    offerPhotos(app, server);
+    if (!server.isEmpty())
+        offerPhotos(app, server); // a gallery shows pictures of web servers only
     return app;
 }
 

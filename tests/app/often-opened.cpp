@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
+#include "platform/controls/WebView.h"
 #include "platform/core/Program.h"
 #include "support/Held.h"
 #include "support/Loopback.h"
@@ -50,6 +51,8 @@ public:
             watch();
         }
         clearUp();
+        pages += m_pages.size();
+        m_pages.clear();
         for (Watched *watched : {&m_screens, &m_documents, &m_apps})
             std::erase_if(*watched, [](const auto &object) { return object.expired(); });
     }
@@ -65,12 +68,21 @@ public:
     }
 
     int opened = 0;
+    qint64 pages = 0; // of the web engine
 
 private:
     using Watched = std::set<std::weak_ptr<const void>, std::owner_less<>>;
 
+    void watchPages(const plat::View &view)
+    {
+        if (dynamic_cast<const plat::WebView *>(&view))
+            m_pages << &view;
+        for (const plat::View *inside : view.views())
+            watchPages(*inside);
+    }
     void watch()
     {
+        watchPages(plat::Screen::root());
         ModelViewController *form = VeltraViewController::frontForm();
         if (!form || !m_screens.insert(form->weak_from_this()).second)
             return;
@@ -82,6 +94,7 @@ private:
 
     Driver m_driver;
     Watched m_screens, m_documents, m_apps;
+    QSet<const plat::View *> m_pages;
 };
 
 } // namespace
@@ -107,6 +120,7 @@ int main(int count, char **words)
     const qint64 heapBefore = heapBytes();
     qint64 heapAfter = std::numeric_limits<qint64>::max();
     user.opened = 0;
+    user.pages = 0;
     for (int i = 1; i <= rounds; ++i) {
         user.makeRound(run.steps);
         run.forgetRequests();
@@ -122,8 +136,10 @@ int main(int count, char **words)
     const Counts after = user.count();
     for (const QString &name : after.keys())
         std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
-    static constexpr qint64 play = 200'000; // of stores that fill up to a limit; over many rounds, a few bytes a form
+    // Stores fill up to a limit, which over many rounds is a few bytes a form. And the web engine keeps some 2.7 kB of
+    // every page that it has ever made.
+    const qint64 play = 200'000 + 3'500 * user.pages;
     const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
-    std::printf("The heap has grown by %lld bytes\n", growth);
+    std::printf("The heap has grown by %lld bytes, with %lld web pages\n", growth, user.pages);
     return !stayed.isEmpty() || growth > play;
 }
