@@ -7,6 +7,7 @@
 #include "engine/roles/TabPages.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/device/SystemLib.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/TextBox.h"
 #include "platform/controls/Toolbar.h"
@@ -303,6 +304,6 @@ int FormKeyboard::getDeviceToolBarGapHeight() const
         {"iPhone11 Pro", {75, -60}},    {"iPhoneX", {75, -60}},     {"iPhoneXS", {75, -60}},
     };
     const FormController *controller = m_document.getUIViewController();
-    const Gap gap = gaps.value(plat::Device::current().model);
+    const Gap gap = gaps.value(SystemLib::deviceType());
     return !controller || controller->viewOrientation() == 1 ? gap.upright : gap.other;
 }
