@@ -136,7 +136,7 @@ CDataTableServer *CScriptDoc::findQueryResult(const QString &columnName) const
 {
     for (const auto &[key, result] : m_mapQueryResult) {
         const VxDataTable *table = result->dataTable();
-        if (table && table->columnNameList().contains(columnName))
+        if (table && table->getColumnIndexOfColumnName(columnName) != -1) // files of the device answer in small letters
             return result.get();
     }
     return nullptr;

@@ -68,7 +68,7 @@ void GPSService::initGPSService(bool on, int time, int distance, ServiceDoc *doc
         stopGPSService();
         return;
     }
-    m_pDoc = document;
+    setDocument(document);
     startGPSServiceWithDistance(distance > 0 ? distance : qMax(0, time));
 }
 
@@ -86,13 +86,15 @@ void GPSService::stopGPSService()
     m_bAlive = false;
     if (m_pLocManager)
         m_pLocManager->stop();
+    setDocument(nullptr);
 }
 
 void GPSService::initLocationManager()
 {
     static const bool isCleared = (qAddPostRoutine([] { // before the application, whose devices it uses
                                        sharedInstance().m_pLocManager.reset();
-                                       sharedInstance().m_pResumedApp.reset();
+                                       sharedInstance().m_pDoc.reset();
+                                       sharedInstance().m_pApp.reset();
                                    }),
                                    true);
     Q_UNUSED(isCleared);
@@ -107,6 +109,14 @@ void GPSService::initLocationManager()
     m_pLocManager->onRegion = [](const QString &, bool inside) {
         VxLog::debug(inside ? "did Enter Region" : "did Exit Region");
     };
+}
+
+// The script goes on when the user leaves its app, and when he opens that anew.
+void GPSService::setDocument(CScriptDoc *document)
+{
+    m_pDoc = shared(document);
+    AppSetting *app = document ? document->appSetting() : nullptr;
+    plat::Turn::discard(std::exchange(m_pApp, app ? app->weak_from_this().lock() : nullptr)); // its script may run now
 }
 
 void GPSService::startUpdates()
@@ -124,12 +134,11 @@ void GPSService::applicationDidFinishLaunching(const QString &reason)
     const QString file = stored["file"].toString();
     m_nDistance = plat::Defaults::value(s_distanceKey).toInt();
     initLocationManager();
-    m_pResumedApp = AppManager().getInstalledApp(stored["appId"].toString());
-    if (m_pResumedApp) {
-        m_pResumedApp->loadGlobalScript();
-        const auto script = m_pResumedApp->scriptApp()->openServiceScriptServer(
-            nullptr, QFileInfo(file).completeBaseName(), file, false);
-        m_pDoc = script ? script->getDocument() : nullptr;
+    if (const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp(stored["appId"].toString())) {
+        app->loadGlobalScript();
+        const auto script =
+            app->scriptApp()->openServiceScriptServer(nullptr, QFileInfo(file).completeBaseName(), file, false);
+        setDocument(script ? script->getDocument() : nullptr);
     }
     startUpdates();
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/script/DocumentLink.h"
 #include "platform/core/Calls.h"
 #include "platform/services/Location.h"
 
 class AppSetting;
+class CScriptDoc;
 class ServiceDoc;
 
 // Tells a service script where the device is, also while other apps are in front. There is one script at a time.
@@ -22,6 +22,7 @@ public:
 private:
     GPSService();
     void initLocationManager();
+    void setDocument(CScriptDoc *document);
     void startUpdates();
 
     // The app's life
@@ -37,9 +38,9 @@ private:
     bool m_bAlive = false;
     bool m_bRequestPermission = false;             // the next answer is to a question of ours
     std::shared_ptr<plat::Location> m_pLocManager; // its own, since other users set other distances
-    DocumentLink m_pDoc;
-    std::shared_ptr<AppSetting> m_pResumedApp; // whose script went on without the app
-    int m_nDistance = 0;                       // metres
+    std::shared_ptr<AppSetting> m_pApp;            // of the document
+    std::shared_ptr<CScriptDoc> m_pDoc;
+    int m_nDistance = 0; // metres
     plat::Location::Fix m_recent;
     QDateTime m_recentUpdateDate;
     plat::Calls m_calls;

@@ -9,7 +9,7 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/DateLib.h"
 #include "foundation/values/CVarArrayX.h"
-#include "foundation/values/Kiss.h"
+#include "foundation/values/LeadingNumber.h"
 #include "platform/core/Calls.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
@@ -115,7 +115,7 @@ QDateTime timeOf(const QString &when)
     const QDateTime now = plat::Device::now();
     if (date.isValid())
         return QDateTime(date.date(), date.time(), now.timeZone());
-    const int seconds = Kiss::toInt32(when) / 1000;
+    const qint64 seconds = LeadingNumber(when).toInt64() / 1000; // a month has more milliseconds than an int
     return seconds > 0 ? now.addSecs(seconds) : QDateTime();
 }
 

@@ -245,7 +245,8 @@ ScriptResult raw_ContactSearch(FuncServer &server, int, const CVarArrayX &args, 
         std::make_shared<CDataTableServer>(server.getDocument() && server.getDocument()->isEblSource());
     const std::optional<VxDataTable> table =
         args.argCount() == 0 ? std::optional(ContactLib::searchAll()) : std::nullopt;
-    if (!contacts->attach(table ? &*table : nullptr))
+    contacts->attach(table ? &*table : nullptr);
+    if (!table)
         VxLog::error("DataTableServer attach ERROR");
     value.setValueWithCObjectX(contacts);
     return ScriptResult::Done;

@@ -21,6 +21,7 @@ private slots:
     void distance();
     void lowPower();
     void permission();
+    void outlivesItsApp();
     void goesOnAfterTheEnd();
 
 private:
@@ -130,6 +131,22 @@ void tst_GPSService::permission()
     QCOMPARE(plat::Defaults::value("platform.location").toInt(), int(plat::Access::Always));
     switchSensor(m_pScript, true, -1, 0);
     QVERIFY(GPSService::sharedInstance().isAlive());
+}
+
+// Who leaves the app, or opens it anew, is still followed.
+void tst_GPSService::outlivesItsApp()
+{
+    switchSensor(m_pScript, true, -1, 0);
+    const std::weak_ptr<ScriptServer> script = m_pScript;
+    m_pScript.reset();
+    m_pPhone->setting->loadGlobalScript();
+    m_pPhone->setting.reset();
+    m_pPhone->bench.step(4);
+    QVERIFY(!script.expired());
+    QCOMPARE(logOf(script.lock()), "37.500000 37.500333 ");
+    GPSService::sharedInstance().stopGPSService();
+    m_pPhone->bench.step(1);
+    QVERIFY(script.expired());
 }
 
 // The phone brings the app back when the device has moved.

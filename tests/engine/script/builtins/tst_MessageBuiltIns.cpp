@@ -176,6 +176,8 @@ void tst_MessageBuiltIns::notification_data()
                                << "=1" << 60.;
     QTest::newRow("in milliseconds") << R"(ShowNotification(1101, "id", "T", "Body", "5900"))"
                                      << "=1" << 5.;
+    QTest::newRow("in thirty days") << R"(ShowNotification(1101, "id", "T", "Body", "2592000000"))"
+                                    << "=1" << 2592000.;
     QTest::newRow("less than a second") << R"(ShowNotification(1101, "id", "T", "Body", 500))"
                                         << "=1" << 0.;
     QTest::newRow("a date that is over") << R"(ShowNotification(1101, "id", "T", "Body", "20240515"))"

@@ -160,13 +160,13 @@ void tst_ScriptObjects::rowKeepsItsTable()
 // A field name stands for that column of the form's last query.
 void tst_ScriptObjects::field()
 {
-    ScriptForm form(
-        "field AGE; function cell(row) { return \"=\" & AGE.0(row); } function first() { return AGE.0(); }");
+    ScriptForm form("field AGE; field name; function cell(row) { return \"=\" & AGE.0(row); } function first() { "
+                    "return name.0(); }");
     QCOMPARE(form.call("cell", {1}), ""); // no query had such a column
     const VxDataTable table = people();
     form.addQueryResult(0, std::make_shared<CDataTableServer>(&table, false));
     QCOMPARE(form.call("cell", {1}), "=7");
-    QCOMPARE(form.call("first"), "41");
+    QCOMPARE(form.call("first"), "Kim"); // a file of the device does not keep the case of its columns
 }
 
 void tst_ScriptObjects::widget()
