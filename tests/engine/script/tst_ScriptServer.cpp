@@ -15,6 +15,7 @@ private slots:
     void indexText_data();
     void indexText();
     void emptyPlaces();
+    void blockInItself();
     void cutFile();
     void fewSymbols();
 };
@@ -93,6 +94,16 @@ void tst_ScriptServer::emptyPlaces()
     QCOMPARE(ScriptForm(script, tables).call("test"), "");
     tables.statements[1].next = 3;
     QCOMPARE(ScriptForm(script, tables).call("test"), "5");
+}
+
+void tst_ScriptServer::blockInItself()
+{
+    const sample::Script script{"function test() { if (0) { return 1; } else { return 2; } }"};
+    sample::ScriptTables tables = script.tables();
+    QCOMPARE(ScriptForm(script, tables).call("test"), "2");
+    const int otherwise = tables.statements[1].branch;
+    tables.statements[otherwise].next = otherwise;
+    QCOMPARE(ScriptForm(script, tables).call("test"), "-");
 }
 
 // What is left of a file runs as far as it goes.

@@ -84,6 +84,7 @@ void ScriptCompiler::follow(int statement, int context, int from)
             }
             return;
         }
+        addWork(10); // the block of a damaged script may hold itself
         loop.label = newLabel();
         bind(loop.label);
         const int holder = blockOf(statement, place);
