@@ -20,5 +20,6 @@ public:
     QString getCellDataAtRowIndex(int, const QString &) const override { return ""; }
     void setData(const QString &, int, const QString &) override {}
     void reloadDataTable() override {}
+    void reloadTableView() override {}
     void setIsOpenApi(bool) override {}
 };

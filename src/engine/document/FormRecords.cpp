@@ -647,6 +647,7 @@ ScriptResult FormRecords::raw_StructDataQuery(int, const CVarArrayX &args, Varia
 {
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
+    value = failed;
     const QString name = StringLib::trimAll(args[1].toStringX().toUpper());
     StructDataService service(m_document.getDBMaster());
     const VariantX result = service.execute(m_document.getStructDataManager(), name);

@@ -27,17 +27,13 @@ QString joined(const SQLNode::NodeList &nodes)
     return texts.join(", ");
 }
 
-// Each condition begins with its own AND or OR; the first one loses it for good.
+// Each condition begins with its own AND or OR.
 QString conditionsOf(const SQLNode::NodeList &nodes)
 {
     QString text;
-    if (!nodes.empty()) {
-        if (auto *first = dynamic_cast<SqlConditionExprNode *>(nodes.front().get()))
-            first->setAndOr(SqlConditionExprNode::NoConnector);
-    }
     for (const auto &node : nodes)
         text += node->toQuery();
-    return text;
+    return SqlConditionExprNode::withoutConnector(text);
 }
 
 QString clause(const QString &word, const QString &text)

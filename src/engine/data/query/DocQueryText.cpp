@@ -22,15 +22,6 @@ namespace {
 
 const QString g_subQuery = QStringLiteral("#부질의("); // "sub-query", with the name of a query behind it
 
-QString withoutConnector(const QString &condition)
-{
-    for (const char *connector : {" AND ", " OR "}) {
-        if (condition.startsWith(QLatin1String(connector)))
-            return condition.sliced(qstrlen(connector));
-    }
-    return condition;
-}
-
 // In a second pair of parentheses only the first row of a query would count.
 bool isInParentheses(QStringView before, QStringView after)
 {
@@ -111,7 +102,7 @@ QString makeConditions(const SQLNode::NodeList &nodes)
     QString text;
     for (const auto &node : nodes)
         text += makeConditionQuery(*node);
-    return withoutConnector(text);
+    return SqlConditionExprNode::withoutConnector(text);
 }
 
 // Whether a list of columns has these already, in whatever direction it sorts by them.

@@ -45,6 +45,15 @@ QStringList SqlConditionExprNode::getExpressions() const
     return expressionsIn({m_firstOperand, m_secondOperand, m_thirdOperand});
 }
 
+QString SqlConditionExprNode::withoutConnector(const QString &conditions)
+{
+    for (const char *connector : {" AND ", " OR "}) {
+        if (conditions.startsWith(QLatin1String(connector)))
+            return conditions.sliced(qstrlen(connector));
+    }
+    return conditions;
+}
+
 std::shared_ptr<SQLNode> SqlConditionExprNode::openOperand(const std::shared_ptr<SQLNode> &source)
 {
     return source ? copyNode<DBMgrNode, SqlExpressionNode>(*source, *this) : nullptr;

@@ -16,7 +16,7 @@ public:
     QList<int> indexOfTableArray() const override; // each once
     QStringList getExpressions() const override;
 
-    void setAndOr(int connector) { m_nAndOr = connector; }
+    static QString withoutConnector(const QString &conditions); // the first one ties to nothing
     int getAndOr() const { return m_nAndOr; }
     int getOperator() const { return m_nOperator; }
     const SQLNode *getFirstOperand() const { return m_firstOperand.get(); } // null: none

@@ -142,9 +142,12 @@ void StructDataValues::bindText(const QString &text, const QString &target, int 
 
 void StructDataValues::applyBrowseAtomValue()
 {
-    for (const QString &name : std::as_const(m_targetBrowseAtomVarNameList)) {
+    for (const QString &name : std::exchange(m_targetBrowseAtomVarNameList, {})) {
         CAtom *atom = findAtom(name);
-        if (DataList *list = atom ? atom->asDataList() : nullptr)
+        DataList *list = atom ? atom->asDataList() : nullptr;
+        if (list && m_bKeepsRows && list->getTotalCount() > 0)
+            list->reloadTableView();
+        else if (list)
             list->reloadDataTable();
     }
 }

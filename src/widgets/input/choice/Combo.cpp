@@ -109,10 +109,15 @@ void Combo::setBufferData(const VxDataTable &table, int colIndex)
     refresh();
 }
 
+// The items of a new reply take the place of those before.
 void Combo::addMemoryHelpItem(const QString &text, int row)
 {
-    if (auto *attrib = getAttrib<ComboAttrib>())
-        attrib->insertMemory(text, row);
+    auto *attrib = getAttrib<ComboAttrib>();
+    if (!attrib)
+        return;
+    if (row >= 0 && !std::exchange(m_bIsFilling, true))
+        attrib->dropInserted();
+    attrib->insertMemory(text, row);
 }
 
 // Look
@@ -126,6 +131,7 @@ void Combo::initControl()
 void Combo::drawItem()
 {
     Entry::drawItem();
+    m_bIsFilling = false;
     auto *view = control<ValueView>();
     const auto *attrib = getAttrib<ComboAttrib>();
     if (!view || !attrib)

@@ -41,4 +41,5 @@ private:
 
     QPointer<SimplePopupView> m_pList; // belongs to the form's screen
     ComboAttrib::Rows m_offered;       // its rows
+    bool m_bIsFilling = false;         // services have given it items since it was drawn
 };

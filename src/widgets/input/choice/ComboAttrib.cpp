@@ -16,7 +16,8 @@ void ComboAttrib::serialize(CArchiveX &archive)
     m_nKind = archive.toInt();
     m_nListSqlIndex = archive.toInt();
     m_bSort = archive.toBoolean();
-    m_saMemoryList.serialize(archive);
+    m_saDesignedList.serialize(archive);
+    m_saMemoryList = m_saDesignedList;
     m_rows.reset();
 }
 
@@ -29,6 +30,7 @@ void ComboAttrib::copyStruct(const Attrib *source)
     m_nKind = other->m_nKind;
     m_nListSqlIndex = other->m_nListSqlIndex;
     m_bSort = other->m_bSort;
+    m_saDesignedList = other->m_saDesignedList;
     m_saMemoryList = other->m_saMemoryList;
     m_rows.reset();
 }
@@ -42,6 +44,12 @@ void ComboAttrib::insertMemory(const QString &item, int row)
         m_saMemoryList.insertAt(row, item);
     else
         m_saMemoryList.setAtGrow(row < 0 ? size : row, item);
+    m_rows.reset();
+}
+
+void ComboAttrib::dropInserted()
+{
+    m_saMemoryList = m_saDesignedList;
     m_rows.reset();
 }
 

@@ -18,6 +18,7 @@ public:
     int listSqlIndex() const { return m_nListSqlIndex; }
     const CStringArray &memoryList() const { return m_saMemoryList; } // "value$text", or a text that is both
     void insertMemory(const QString &item, int row);                  // -1: at the end
+    void dropInserted();
     Rows memoryRows() const;
 
     const std::optional<Rows> &rows() const { return m_rows; } // nothing: not loaded yet
@@ -28,6 +29,7 @@ private:
     int m_nKind = 0;
     int m_nListSqlIndex = -1;
     bool m_bSort = false;
-    CStringArray m_saMemoryList;
+    CStringArray m_saDesignedList;
+    CStringArray m_saMemoryList; // with what was inserted
     std::optional<Rows> m_rows;
 };

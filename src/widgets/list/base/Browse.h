@@ -85,7 +85,7 @@ public:
     void reloadDataTable() override {}
 
     // What a list with a view does
-    virtual void reloadTableView() {}     // marks or looks have changed, the rows have not
+    void reloadTableView() override {}
     virtual void refreshHeaderColumn() {} // a label has changed
     virtual void resetSelectedRow(int /*row*/) {}
     virtual void didSelectedRowByScript(int /*row*/) {} // as if it were tapped

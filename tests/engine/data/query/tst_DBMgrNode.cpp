@@ -106,6 +106,11 @@ void tst_DBMgrNode::clauses()
     statement.having = {condition("COUNT(ⓐID)", SqlCondition::Greater, "1")};
     QCOMPARE(readNode<DBMgrNode>(statement)->toQuery(), "SELECT DISTINCT CITY\r\nFROM EMP");
 
+    statement.where = {condition("", SqlCondition::Equal, ""),
+                       condition("ⓐID", SqlCondition::Equal, "1", SqlCondition::And)};
+    QCOMPARE(readNode<DBMgrNode>(statement)->toQuery(), "SELECT DISTINCT CITY\r\nFROM EMP\r\nWHERE ID = 1");
+    statement.where.clear();
+
     statement.groupBy = {std::make_shared<Expression>("ⓐCITY"), std::make_shared<Expression>("ⓐZIP")};
     statement.orderBy = {std::make_shared<OrderBy>("ⓐCITY", false), std::make_shared<OrderBy>("", false)};
     statement.unions = {std::make_shared<Statement>(staff()), std::make_shared<Statement>(staff())};

@@ -1,6 +1,8 @@
 #include "engine/app/AppManager.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -35,7 +37,8 @@ void tst_FormServices::replyFillsTheWidgets()
         on ASK.click() {
             var answer = form.802("weather");
             sky = CITY.value & ": " & DEGREES.value & " " & wind;
-        })";
+        }
+        on 96() { sky = form.802("tides"); })";
     sample::ServiceCall call{.name = "Weather", .regNum = "R7", .function = "today"};
     call.parameters = {{"city", "#CITY"}};
     call.receive = {{.name = "degrees", .variable = "#DEGREES"},
@@ -67,6 +70,9 @@ void tst_FormServices::replyFillsTheWidgets()
     QCOMPARE(test.value("sky"), "서울: 21 west");
     const auto *days = test.find<Combo>("DAY")->getAttrib<ComboAttrib>();
     QCOMPARE(days->memoryRows(), (ComboAttrib::Rows{{"Mon", "Mon"}, {"Tue", "Tue"}}));
+
+    test.document->callMsgHandlerWithEventId(FormEvent::InputEnded, {});
+    QCOMPARE(test.value("sky"), "-1"); // there is no such call
 }
 
 static const TestCase s_case = testCase<tst_FormServices>();

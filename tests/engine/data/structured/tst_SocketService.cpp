@@ -230,7 +230,7 @@ void tst_SocketService::quotes()
     sample::ServiceCall call;
     call.parameters = {{"real_gubun", "K3_"}, {"REAL_GUBUN", "no"}};
     call.send = {field("005930", 0)};
-    call.receive = {field("#A", 4), field("#COL", 5)};
+    call.receive = {field("#A", 4), field("#COL", 5), field("#LIST.C", 0)};
     ServiceForm form(call, at(server.address(), 11));
     form.scroll().cells[{1, "COL"}] = "stays";
     auto service = std::make_unique<StructDataService>(form.document->getDBMaster());
@@ -254,6 +254,7 @@ void tst_SocketService::quotes()
     QVERIFY(waitFor([&] { return form.a().text == "현대"; }));
     QCOMPARE(form.raisedCount(96), before + 2);
     QCOMPARE(form.scroll().cells.texts(), (QStringList{"0.COL=100  ", "1.COL=stays"}));
+    QCOMPARE(form.list().reloads, 0); // which would take its reader to the top and drop what was typed
 
     server.send(quote("LG  3    ").left(9));
     form.bench.settle(0.05);

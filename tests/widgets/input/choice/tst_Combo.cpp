@@ -103,6 +103,11 @@ void tst_Combo::memory()
     size->addMemoryHelpItem("8$last", -1);
     size->setContentString("8", false);
     QCOMPARE(size->displayValue(), "last");
+
+    form.bench.step();
+    size->addMemoryHelpItem("7$next", 0);
+    size->addMemoryHelpItem("6$other", 1);
+    QCOMPARE(size->getAttrib<ComboAttrib>()->memoryList().toStringList(), QStringList({"7$next", "6$other"}) + items);
 }
 
 void tst_Combo::textOfTheValue()
