@@ -236,6 +236,8 @@ private slots:
     void brokenTransaction();
     void userQueries_data();
     void userQueries();
+    void procedures_data();
+    void procedures();
 };
 
 void tst_FormRecords::initTestCase()
@@ -865,6 +867,64 @@ void tst_FormRecords::userQueries()
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(form.value("result"), "-1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+void tst_FormRecords::procedures_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<QString>("reply");
+    QTest::addColumn<QString>("sent"); // what the request has of the amount
+    QTest::newRow("a server that speaks JSON")
+        << int(Json) << "/QueryService.do"
+        << R"({"RESULT_CODE":"1","RESULT_DATA":[["a"]],"RESULT_COLUMN_NAME":["X"],
+              "PROCEDURE_DATA":[{"NEW":1234567.5,"TEXT":"done"}]})"
+        << "\"AMOUNT\":1000000";
+    QTest::newRow("a server that speaks XML")
+        << int(Xml) << "/ups/WebQueryService.do"
+        << R"(<R><WebQuery><Result colCount="1"><colName>X</colName><Row><C>a</C></Row><param>)"
+           "<Row><C>AMOUNT;1081;0;1000000;1327</C></Row><Row><C>NEW;1081;0;1234567.5;1328</C></Row>"
+           "<Row><C>TEXT;1082;9;done;1328</C></Row></param></Result></WebQuery></R>"
+        << "Value=\"1000000\"";
+}
+
+// A stored procedure gets values of the form, and gives some back.
+void tst_FormRecords::procedures()
+{
+    QFETCH(int, place);
+    QFETCH(QString, path);
+    QFETCH(QString, reply);
+    QFETCH(QString, sent);
+    Shop shop((Place(place)));
+    sample::Form description("Procedures");
+    description.dataSources = {"SHOP"};
+    description.add<sample::Input>("AMOUNT", {20, 20, 200, 60});
+    description.add<sample::Input>("TEXT", {20, 120, 200, 60});
+    const auto query = std::make_shared<sample::Query>("Raise", sample::Statement::CallProcedure);
+    const auto procedure = std::make_shared<sample::Procedure>("RAISE");
+    const auto add = [&procedure](const char *name, int direction, int dataType, const char *variable) {
+        const auto parameter = std::make_shared<sample::SqlParameter>(name);
+        parameter->direction = direction;
+        parameter->dataType = dataType;
+        parameter->variables = {variable};
+        procedure->parameters.push_back(parameter);
+    };
+    add("AMOUNT", 0, 4, "#AMOUNT");
+    add("NEW", 2, 4, "#sum");
+    add("TEXT", 2, 8, "#TEXT");
+    query->statement.procedures = {procedure};
+    description.data.add(query);
+    description.script.text = R"( var sum; var rows; var result; on 96() { result = form.225("raise", rows); } )";
+    TestForm form(std::move(description));
+    shop.open(form);
+    shop.server.on(path, TestServer::Reply(reply.toUtf8()));
+    set(form, "AMOUNT", "1000000");
+    form.document->onCallMsgHandler(96, {});
+    const QByteArray request = shop.server.last().value("DATA").toUtf8() + shop.server.last().body;
+    QVERIFY2(request.contains(sent.toUtf8()), request.constData());
+    QCOMPARE(form.value("result"), "1");
+    QCOMPARE(form.value("sum"), "1234567.5");
+    QCOMPARE(text(form, "TEXT"), "done");
 }
 
 static const TestCase s_case = testCase<tst_FormRecords>();

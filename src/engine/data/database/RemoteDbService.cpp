@@ -179,7 +179,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QLi
         list += element("Param",
                         {{"DataType", QString::number(param.dataType)},
                          {"DataLength", QString::number(param.dataLength)},
-                         {"Value", param.value.toString()},
+                         {"Value", Kiss::toString(param.value)},
                          {"Direction", QString::number(param.direction)}},
                         xml(param.name));
     const QString request = queryRequest(queryAttributes("Procedure", name, source), element("ParamInfo", {}, list));
