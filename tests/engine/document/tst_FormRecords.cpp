@@ -845,14 +845,16 @@ void tst_FormRecords::userQueries()
     const auto find = std::make_shared<sample::Query>("Find");
     const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
     table->fields = {std::make_shared<sample::SqlField>("NAME", "NAME"),
-                     std::make_shared<sample::SqlField>("CITY", "city")};
-    find->fieldIndexes = {name.fieldIndex, -1};
+                     std::make_shared<sample::SqlField>("CITY", "city"),
+                     std::make_shared<sample::SqlField>("3000000000", "sum")};
+    find->fieldIndexes = {name.fieldIndex, -1, -1};
     find->statement.tables = {table};
     find->statement.where = {std::make_shared<sample::SqlCondition>("ⓐCODE", sample::SqlCondition::Equal, "'001'")};
     sampleForm.data.add(find);
     sampleForm.script.text = R"(
-        var city; var rows; var result;
+        var city; var sum; var rows; var result;
         on 96() {
+            sum = 0;
             result = form.763("find", rows);
         }
     )";
@@ -862,6 +864,7 @@ void tst_FormRecords::userQueries()
     QCOMPARE(form.value("result"), "1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(form.value("city"), "Busan");
+    QCOMPARE(form.value("sum"), "3000000000"); // has no room in a script's integers
 
     shop.run("ALTER TABLE CUSTOMER RENAME TO GUEST");
     form.document->onCallMsgHandler(96, {});
