@@ -5,6 +5,7 @@
 #include "engine/widget/action/Action.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
@@ -234,6 +235,8 @@ private slots:
     void refused();
     void brokenTransaction_data();
     void brokenTransaction();
+    void unreachable_data();
+    void unreachable();
     void userQueries_data();
     void userQueries();
     void procedures_data();
@@ -826,6 +829,28 @@ void tst_FormRecords::brokenTransaction()
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(alertText(), QString());
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
+}
+
+void tst_FormRecords::unreachable_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a server that speaks JSON") << int(Json);
+    QTest::newRow("a server that speaks XML") << int(Xml);
+}
+
+// An empty form alone would say that there is no such record.
+void tst_FormRecords::unreachable()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(noteForm());
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.open(form);
+    QCOMPARE(alertText(), "");
+    shop.server.TestServer::die();
+    set(form, "NO", "001");
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
 }
 
 void tst_FormRecords::userQueries_data()

@@ -270,7 +270,7 @@ QString RemoteDbJsonService::makeRequest(const QString &sql, const QString &, Da
 
 QString RemoteDbJsonService::sendHttpRequest(const QString &request) const
 {
-    return checkServerError(HttpLib().post(address("DATA", request), "", HttpLib::Text).toString());
+    return read(address("DATA", request), "");
 }
 
 QString RemoteDbJsonService::checkServerError(const QString &reply) const
