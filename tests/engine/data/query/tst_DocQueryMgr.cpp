@@ -277,7 +277,8 @@ void tst_DocQueryMgr::navigation_data()
     QTest::addColumn<int>("operation");
     QTest::addColumn<QString>("order"); // of the query itself
     QTest::addColumn<QString>("expected");
-    QTest::newRow("the present record") << sqlite << -1 << "" << "SELECT A FROM T WHERE C = 1 AND A = 5";
+    QTest::newRow("the present record") << sqlite << -1 << ""
+                                        << "SELECT A FROM T WHERE C = 1 AND A = 5";
     QTest::newRow("previous, SQLite") << sqlite << 1 << ""
                                       << "SELECT A FROM T WHERE C = 1 AND A = (SELECT MAX(A) FROM T WHERE C = 1 AND "
                                          "A < 5) ORDER BY A DESC";
