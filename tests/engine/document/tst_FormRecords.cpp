@@ -208,6 +208,8 @@ private slots:
     void newKeys();
     void valueBeginsLikeItsPrefix();
     void numberBeginsLikeItsPrefix();
+    void prefixes_data();
+    void prefixes();
     void numberThatIsNoKey();
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
@@ -406,6 +408,43 @@ void tst_FormRecords::numberBeginsLikeItsPrefix()
     shop.run("INSERT INTO NOTE VALUES ('0009', 'meanwhile')");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
+}
+
+void tst_FormRecords::prefixes_data()
+{
+    using Record = sample::InputScndAttrib;
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("a text has it in the database") << int(Record::Char) << "$5";
+    QTest::newRow("a long text too") << int(Record::Text) << "$5";
+    QTest::newRow("an amount only on the screen") << int(Record::Int) << "5";
+}
+
+// However often the record is saved.
+void tst_FormRecords::prefixes()
+{
+    QFETCH(int, type);
+    QFETCH(QString, stored);
+    Shop shop(Json);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, V)");
+    shop.run("INSERT INTO NOTE VALUES (1, '" + stored + "')");
+    using Record = sample::InputScndAttrib;
+    sample::Form description("Notes");
+    description.dataSources = {"SHOP"};
+    auto &number = description.add<sample::Input>("NO", {20, 20, 200, 60});
+    description.data.tie(number, {"NOTE", "NO", Record::Int, 3, Record::LoadField});
+    auto &value = description.add<sample::Input>("V", {20, 100, 200, 60});
+    value.attrib.prefix = "\"$\"";
+    description.data.tie(value, {"NOTE", "V", Record::Type(type)});
+    TestForm form(std::move(description));
+    shop.open(form);
+    set(form, "NO", "1");
+    for (int i = 0; i < 2; ++i) {
+        form.document->DBIO(true, 0, nullptr, nullptr);
+        QCOMPARE(form.find<Input>("V")->VxTextView()->text(), "$5");
+        QCOMPARE(saveAndKeep(form), 1);
+    }
+    QCOMPARE(shop.value("SELECT V FROM NOTE"), stored);
 }
 
 // Raising it would never make the record differ from the one with the same load field.
