@@ -24,6 +24,7 @@
 #include "foundation/values/Kiss.h"
 #include "foundation/values/VariantX.h"
 #include "foundation/values/VxDataTable.h"
+#include "foundation/values/WholeNumber.h"
 
 #include <QSet>
 
@@ -275,7 +276,7 @@ void DBMaster::fillQueryDataAtScriptSymbol(const VxDataTable &table, const DocQu
             }
             const int type = m_objDoc->getSymbolType(symbol);
             m_objDoc->setSymbolValue(type == VariantX::Double    ? VariantX(Kiss::toDouble(text))
-                                     : type == VariantX::Integer ? VariantX(Kiss::toInt32(text))
+                                     : type == VariantX::Integer ? wholeNumber(text)
                                                                  : VariantX(text),
                                      symbol);
         }

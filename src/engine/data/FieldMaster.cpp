@@ -62,6 +62,7 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
         text.remove(0, 1);
     while (text.endsWith(u'\n'))
         text.chop(1);
+    text = removePrefix(text, globalInfo);
     if (const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get())) {
         switch (attrib->getType()) {
         case InputScndAttrib::Float:
@@ -72,7 +73,6 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
             text = text.section(u'.', 0, 0);
             break;
         case InputScndAttrib::Char:
-            text = removePrefix(text, globalInfo);
             if (isDate(*attrib) && attrib->getFieldLen() > 0 && text.size() > attrib->getFieldLen())
                 text.remove(u'-').remove(u'/');
             text = shortened(text, attrib->getFieldLen());
@@ -112,11 +112,12 @@ bool FieldMaster::hasBytes() const
     return hasType(m_pAttrib.get(), InputScndAttrib::Image);
 }
 
-// A text in double quotes, the global value of that name, or the text itself.
+// A text in double quotes, the global value of that name, or the text itself. In front of a number, such as an amount,
+// it is only shown.
 QString FieldMaster::getPrefix(GlobalInfo *globalInfo) const
 {
     const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());
-    const QString text = attrib ? attrib->getDefaultString() : "";
+    const QString text = attrib && attrib->isCharType() ? attrib->getDefaultString() : "";
     if (text.size() >= 2 && text.startsWith(u'"') && text.endsWith(u'"'))
         return text.sliced(1, text.size() - 2);
     return globalInfo && globalInfo->containsGlobalInfo(text) ? globalInfo->lookupGlobalInfo(text) : text;

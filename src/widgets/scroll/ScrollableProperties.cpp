@@ -8,6 +8,7 @@
 #include "engine/widget/bases/Touch.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
+#include "foundation/values/WholeNumber.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/RowLayout.h"
@@ -99,7 +100,7 @@ void Scrollable::setReturnValue(int column, const QString &text, VariantX &value
     const auto *field = found ? dynamic_cast<const InputScndAttrib *>(found->record.get()) : nullptr;
     const int type = field ? field->getType() : InputScndAttrib::Char;
     if (type == InputScndAttrib::Int)
-        value.setValueWithInt(Kiss::toInt32(text));
+        value = wholeNumber(text);
     else if (type == InputScndAttrib::Float || type == InputScndAttrib::Double)
         value.setValueWithDouble(Kiss::toDouble(text));
     else

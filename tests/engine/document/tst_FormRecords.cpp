@@ -5,6 +5,7 @@
 #include "engine/widget/action/Action.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
@@ -207,6 +208,8 @@ private slots:
     void newKeys();
     void valueBeginsLikeItsPrefix();
     void numberBeginsLikeItsPrefix();
+    void prefixes_data();
+    void prefixes();
     void numberThatIsNoKey();
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
@@ -234,8 +237,12 @@ private slots:
     void refused();
     void brokenTransaction_data();
     void brokenTransaction();
+    void unreachable_data();
+    void unreachable();
     void userQueries_data();
     void userQueries();
+    void procedures_data();
+    void procedures();
 };
 
 void tst_FormRecords::initTestCase()
@@ -401,6 +408,43 @@ void tst_FormRecords::numberBeginsLikeItsPrefix()
     shop.run("INSERT INTO NOTE VALUES ('0009', 'meanwhile')");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
+}
+
+void tst_FormRecords::prefixes_data()
+{
+    using Record = sample::InputScndAttrib;
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("a text has it in the database") << int(Record::Char) << "$5";
+    QTest::newRow("a long text too") << int(Record::Text) << "$5";
+    QTest::newRow("an amount only on the screen") << int(Record::Int) << "5";
+}
+
+// However often the record is saved.
+void tst_FormRecords::prefixes()
+{
+    QFETCH(int, type);
+    QFETCH(QString, stored);
+    Shop shop(Json);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, V)");
+    shop.run("INSERT INTO NOTE VALUES (1, '" + stored + "')");
+    using Record = sample::InputScndAttrib;
+    sample::Form description("Notes");
+    description.dataSources = {"SHOP"};
+    auto &number = description.add<sample::Input>("NO", {20, 20, 200, 60});
+    description.data.tie(number, {"NOTE", "NO", Record::Int, 3, Record::LoadField});
+    auto &value = description.add<sample::Input>("V", {20, 100, 200, 60});
+    value.attrib.prefix = "\"$\"";
+    description.data.tie(value, {"NOTE", "V", Record::Type(type)});
+    TestForm form(std::move(description));
+    shop.open(form);
+    set(form, "NO", "1");
+    for (int i = 0; i < 2; ++i) {
+        form.document->DBIO(true, 0, nullptr, nullptr);
+        QCOMPARE(form.find<Input>("V")->VxTextView()->text(), "$5");
+        QCOMPARE(saveAndKeep(form), 1);
+    }
+    QCOMPARE(shop.value("SELECT V FROM NOTE"), stored);
 }
 
 // Raising it would never make the record differ from the one with the same load field.
@@ -826,6 +870,28 @@ void tst_FormRecords::brokenTransaction()
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
 }
 
+void tst_FormRecords::unreachable_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a server that speaks JSON") << int(Json);
+    QTest::newRow("a server that speaks XML") << int(Xml);
+}
+
+// An empty form alone would say that there is no such record.
+void tst_FormRecords::unreachable()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(noteForm());
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.open(form);
+    QCOMPARE(alertText(), "");
+    shop.server.TestServer::die();
+    set(form, "NO", "001");
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+}
+
 void tst_FormRecords::userQueries_data()
 {
     addPlaces();
@@ -843,14 +909,16 @@ void tst_FormRecords::userQueries()
     const auto find = std::make_shared<sample::Query>("Find");
     const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
     table->fields = {std::make_shared<sample::SqlField>("NAME", "NAME"),
-                     std::make_shared<sample::SqlField>("CITY", "city")};
-    find->fieldIndexes = {name.fieldIndex, -1};
+                     std::make_shared<sample::SqlField>("CITY", "city"),
+                     std::make_shared<sample::SqlField>("3000000000", "sum")};
+    find->fieldIndexes = {name.fieldIndex, -1, -1};
     find->statement.tables = {table};
     find->statement.where = {std::make_shared<sample::SqlCondition>("ⓐCODE", sample::SqlCondition::Equal, "'001'")};
     sampleForm.data.add(find);
     sampleForm.script.text = R"(
-        var city; var rows; var result;
+        var city; var sum; var rows; var result;
         on 96() {
+            sum = 0;
             result = form.763("find", rows);
         }
     )";
@@ -860,11 +928,70 @@ void tst_FormRecords::userQueries()
     QCOMPARE(form.value("result"), "1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(form.value("city"), "Busan");
+    QCOMPARE(form.value("sum"), "3000000000"); // has no room in a script's integers
 
     shop.run("ALTER TABLE CUSTOMER RENAME TO GUEST");
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(form.value("result"), "-1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+void tst_FormRecords::procedures_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<QString>("reply");
+    QTest::addColumn<QString>("sent"); // what the request has of the amount
+    QTest::newRow("a server that speaks JSON")
+        << int(Json) << "/QueryService.do"
+        << R"({"RESULT_CODE":"1","RESULT_DATA":[["a"]],"RESULT_COLUMN_NAME":["X"],
+              "PROCEDURE_DATA":[{"NEW":1234567.5,"TEXT":"done"}]})"
+        << "\"AMOUNT\":1000000";
+    QTest::newRow("a server that speaks XML")
+        << int(Xml) << "/ups/WebQueryService.do"
+        << R"(<R><WebQuery><Result colCount="1"><colName>X</colName><Row><C>a</C></Row><param>)"
+           "<Row><C>AMOUNT;1081;0;1000000;1327</C></Row><Row><C>NEW;1081;0;1234567.5;1328</C></Row>"
+           "<Row><C>TEXT;1082;9;done;1328</C></Row></param></Result></WebQuery></R>"
+        << "Value=\"1000000\"";
+}
+
+// A stored procedure gets values of the form, and gives some back.
+void tst_FormRecords::procedures()
+{
+    QFETCH(int, place);
+    QFETCH(QString, path);
+    QFETCH(QString, reply);
+    QFETCH(QString, sent);
+    Shop shop((Place(place)));
+    sample::Form description("Procedures");
+    description.dataSources = {"SHOP"};
+    description.add<sample::Input>("AMOUNT", {20, 20, 200, 60});
+    description.add<sample::Input>("TEXT", {20, 120, 200, 60});
+    const auto query = std::make_shared<sample::Query>("Raise", sample::Statement::CallProcedure);
+    const auto procedure = std::make_shared<sample::Procedure>("RAISE");
+    const auto add = [&procedure](const char *name, int direction, int dataType, const char *variable) {
+        const auto parameter = std::make_shared<sample::SqlParameter>(name);
+        parameter->direction = direction;
+        parameter->dataType = dataType;
+        parameter->variables = {variable};
+        procedure->parameters.push_back(parameter);
+    };
+    add("AMOUNT", 0, 4, "#AMOUNT");
+    add("NEW", 2, 4, "#sum");
+    add("TEXT", 2, 8, "#TEXT");
+    query->statement.procedures = {procedure};
+    description.data.add(query);
+    description.script.text = R"( var sum; var rows; var result; on 96() { result = form.225("raise", rows); } )";
+    TestForm form(std::move(description));
+    shop.open(form);
+    shop.server.on(path, TestServer::Reply(reply.toUtf8()));
+    set(form, "AMOUNT", "1000000");
+    form.document->onCallMsgHandler(96, {});
+    const QByteArray request = shop.server.last().value("DATA").toUtf8() + shop.server.last().body;
+    QVERIFY2(request.contains(sent.toUtf8()), request.constData());
+    QCOMPARE(form.value("result"), "1");
+    QCOMPARE(form.value("sum"), "1234567.5");
+    QCOMPARE(text(form, "TEXT"), "done");
 }
 
 static const TestCase s_case = testCase<tst_FormRecords>();

@@ -220,7 +220,7 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::procedure(const QString &name,
         info->paramName = param.name;
         info->dataType = param.dataType;
         info->dataLength = param.dataLength;
-        info->value = answers.contains(param.name) ? textOf(answers[param.name]) : param.value.toString();
+        info->value = answers.contains(param.name) ? textOf(answers[param.name]) : Kiss::toString(param.value);
         info->parameterType = param.direction;
         table->setProcedureParams(info);
     }
@@ -270,7 +270,7 @@ QString RemoteDbJsonService::makeRequest(const QString &sql, const QString &, Da
 
 QString RemoteDbJsonService::sendHttpRequest(const QString &request) const
 {
-    return checkServerError(HttpLib().post(address("DATA", request), "", HttpLib::Text).toString());
+    return read(address("DATA", request), "");
 }
 
 QString RemoteDbJsonService::checkServerError(const QString &reply) const

@@ -179,7 +179,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QLi
         list += element("Param",
                         {{"DataType", QString::number(param.dataType)},
                          {"DataLength", QString::number(param.dataLength)},
-                         {"Value", param.value.toString()},
+                         {"Value", Kiss::toString(param.value)},
                          {"Direction", QString::number(param.direction)}},
                         xml(param.name));
     const QString request = queryRequest(queryAttributes("Procedure", name, source), element("ParamInfo", {}, list));
@@ -277,7 +277,16 @@ QString RemoteDbService::makeRequest(const QString &sql, const QString &eventNam
 
 QString RemoteDbService::sendHttpRequest(const QString &request) const
 {
-    return checkServerError(HttpLib().post(queryUrl(), request, HttpLib::Text).toString());
+    return read(queryUrl(), request);
+}
+
+QString RemoteDbService::read(const QString &url, const QString &request) const
+{
+    HttpLib http;
+    const QString reply = http.post(url, request, HttpLib::Text).toString();
+    if (reply.isNull() && !http.isTimedOut()) // or the user would think that there are no data
+        showOnce(plat::Bundle::text("Data not received"));
+    return checkServerError(reply);
 }
 
 QString RemoteDbService::checkServerError(const QString &reply) const

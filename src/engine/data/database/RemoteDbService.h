@@ -36,6 +36,7 @@ protected:
     virtual QString makeRequest(const QString &sql, const QString &eventName, DataSourceInfo &source,
                                 int cursorSize = 0) const;
     virtual QString sendHttpRequest(const QString &request) const;
+    QString read(const QString &url, const QString &request) const;
     virtual QString checkServerError(const QString &reply) const; // null after an error
     virtual QString readScalar(const QString &reply) const;
     virtual QStringList readRow(const QString &reply) const;

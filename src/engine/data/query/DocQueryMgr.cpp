@@ -15,6 +15,7 @@
 #include "foundation/containers/CObArray.h"
 #include "foundation/values/Kiss.h"
 #include "foundation/values/VariantX.h"
+#include "foundation/values/WholeNumber.h"
 
 #include <QCollator>
 
@@ -232,7 +233,7 @@ QList<ProcedureParam> DocQueryMgr::createParamList(DBMaster *master, int dbKind)
         const bool isNumber = type == Integer || type == Double;
         QVariant value = isNull(text) ? "" : text;
         if (isNumber && (isVariable || !isNull(text)))
-            value = type == Integer ? QVariant(Kiss::toInt32(text)) : QVariant(Kiss::toDouble(text));
+            value = type == Integer ? wholeNumber(text).getValue() : QVariant(Kiss::toDouble(text));
         params.append({node->getText(), getCoreDataType(type), type == Text ? node->getDataLength() : 0, value,
                        getCoreParameterType(node->getParameterType())});
     }
@@ -255,7 +256,7 @@ void DocQueryMgr::setOutParameter(DBMaster *master, const QList<ProcedureParam> 
         const int type = node->getDataType();
         setValueOfVariable(master, variable.sliced(1),
                            type == Double    ? VariantX(Kiss::toDouble(text))
-                           : type == Integer ? VariantX(Kiss::toInt32(text))
+                           : type == Integer ? wholeNumber(text)
                                              : VariantX(text));
     }
 }

@@ -402,11 +402,15 @@ void DocQueryMgr::makePrevNextExpr(const Build &build, QString &fields, QString 
 
     QString wanted = QString(present).replace(u'=', isPrevious ? u'<' : u'>');
     const QString order = key + (isPrevious ? " DESC" : " ASC");
-    if (!orderBy.contains(order))
-        orderBy += orderBy.isEmpty() ? order : ", " + order;
-    if (build.dbKind == DataSourceInfo::MsSql)
+    const bool isMsSql = build.dbKind == DataSourceInfo::MsSql;
+    const bool hasOrder = !orderBy.isEmpty(); // of its own, in which the first row may be another record
+    if (!hasOrder)
+        orderBy = order;
+    else if (!isMsSql && !orderBy.contains(order)) // MS SQL refuses to sort by a column twice
+        orderBy += ", " + order;
+    if (isMsSql && !hasOrder)
         fields.prepend("TOP 1 ");
-    else if (QList<int>{1, DataSourceInfo::MySql, DataSourceInfo::Sqlite}.contains(build.dbKind))
+    else if (QList<int>{DataSourceInfo::MsSql, 1, DataSourceInfo::MySql, DataSourceInfo::Sqlite}.contains(build.dbKind))
         wanted = QStringLiteral("%1 = (SELECT %2(%1) FROM %3 WHERE %4)")
                      .arg(key, QString(isPrevious ? "MAX" : "MIN"), from, with(wanted));
     where = with(wanted);

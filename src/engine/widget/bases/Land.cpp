@@ -16,6 +16,7 @@
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
+#include "foundation/values/WholeNumber.h"
 
 #include <QFileInfo>
 #include <QScopedValueRollback>
@@ -78,7 +79,7 @@ void Land::setTypedValue(const QString &text, VariantX &value) const
     const auto *attrib = getAttrib<InputScndAttrib>();
     switch (attrib ? attrib->getType() : InputScndAttrib::Char) {
     case InputScndAttrib::Int:
-        value.setValueWithInt(Kiss::toInt32(text));
+        value = wholeNumber(text);
         break;
     case InputScndAttrib::Float:
     case InputScndAttrib::Double:

@@ -49,7 +49,8 @@ QString beforePoint(const QString &number)
 QString Input::getContentString(bool includePrefix) const
 {
     const QString value = StringLib::trimRight(Entry::getContentString(false));
-    return value.isEmpty() ? "" : includePrefix ? getPrefix() + value : value;
+    const bool isNumber = getAttrib() && !getAttrib()->isCharType(); // whose prefix is only shown
+    return value.isEmpty() ? "" : includePrefix && !isNumber ? getPrefix() + value : value;
 }
 
 void Input::setContentString(const QString &text, bool changeFlag)

@@ -275,16 +275,21 @@ void tst_DocQueryMgr::navigation_data()
 {
     QTest::addColumn<int>("dbKind");
     QTest::addColumn<int>("operation");
+    QTest::addColumn<QString>("order"); // of the query itself
     QTest::addColumn<QString>("expected");
-    QTest::newRow("the present record") << sqlite << -1 << "SELECT A FROM T WHERE C = 1 AND A = 5";
-    QTest::newRow("previous, SQLite") << sqlite << 1
+    QTest::newRow("the present record") << sqlite << -1 << ""
+                                        << "SELECT A FROM T WHERE C = 1 AND A = 5";
+    QTest::newRow("previous, SQLite") << sqlite << 1 << ""
                                       << "SELECT A FROM T WHERE C = 1 AND A = (SELECT MAX(A) FROM T WHERE C = 1 AND "
                                          "A < 5) ORDER BY A DESC";
-    QTest::newRow("next, MySQL") << mySql << 2
+    QTest::newRow("next, MySQL") << mySql << 2 << ""
                                  << "SELECT A FROM shop.T WHERE C = 1 AND A = (SELECT MIN(A) FROM shop.T WHERE C = 1 "
                                     "AND A > 5) ORDER BY A ASC";
-    QTest::newRow("previous, MS SQL") << msSql << 1
+    QTest::newRow("previous, MS SQL") << msSql << 1 << ""
                                       << "SELECT TOP 1 A FROM shop.dbo.T WHERE C = 1 AND A < 5 ORDER BY A DESC";
+    QTest::newRow("in another order") << msSql << 1 << "ⓐB"
+                                      << "SELECT A FROM shop.dbo.T WHERE C = 1 AND A = (SELECT MAX(A) FROM shop.dbo.T "
+                                         "WHERE C = 1 AND A < 5) ORDER BY B";
 }
 
 // Walks by the last key, within the others.
@@ -292,6 +297,7 @@ void tst_DocQueryMgr::navigation()
 {
     QFETCH(int, dbKind);
     QFETCH(int, operation);
+    QFETCH(QString, order);
     QFETCH(QString, expected);
     Queries queries;
     const auto group = std::make_shared<SqlCondition>("ⓐC", SqlCondition::Equal, "#W", SqlCondition::And);
@@ -299,6 +305,8 @@ void tst_DocQueryMgr::navigation()
     const auto query = queries.add("Q");
     query->statement.where = {group, key};
     query->navigationKeys = {group, key};
+    if (!order.isEmpty())
+        query->statement.orderBy = {std::make_shared<sample::OrderBy>(order)};
     queries.open(dbKind);
     queries.set("V", "5");
     queries.set("W", "1");
