@@ -226,7 +226,7 @@ ScriptResult Entry::get_Value(int, const CVarArrayX &, VariantX &value)
     if (attrib->isFormatData())
         value.setValueWithString(shownText());
     else
-        setReturnValue(getContentString(attrib->isCharType()), value); // a number has no prefix
+        setReturnValue(getContentString(true), value);
     return ScriptResult::Done;
 }
 

@@ -9,6 +9,7 @@
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/writer/Files.h"
+#include "samples/writer/Layout.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -207,6 +208,8 @@ private slots:
     void newKeys();
     void valueBeginsLikeItsPrefix();
     void numberBeginsLikeItsPrefix();
+    void fieldWithPrefix_data();
+    void fieldWithPrefix();
     void numberThatIsNoKey();
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
@@ -401,6 +404,39 @@ void tst_FormRecords::numberBeginsLikeItsPrefix()
     shop.run("INSERT INTO NOTE VALUES ('0009', 'meanwhile')");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
+}
+
+void tst_FormRecords::fieldWithPrefix_data()
+{
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("a number is stored without it") << int(sample::InputScndAttrib::Int) << "15";
+    QTest::newRow("a long text has it once") << int(sample::InputScndAttrib::Text) << "$15";
+}
+
+void tst_FormRecords::fieldWithPrefix()
+{
+    QFETCH(int, type);
+    sample::Form notes = noteForm();
+    auto &price = notes.add<sample::Input>("PRICE", {20, 180, 200, 60});
+    price.attrib.prefix = "$";
+    notes.data.tie(price, {"NOTE", "PRICE", sample::InputScndAttrib::Type(type)});
+    sample::setFormula(notes.add<sample::Input>("DOUBLE").attrib, "PRICE+PRICE", "PRICE PRICE +");
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT, PRICE)");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', '', '5')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    for (const char *value : {"1", "15"}) {
+        form.find<Input>("NO")->setContentString("001", false);
+        form.document->DBIO(true, 0, nullptr, nullptr);
+        ::type(form, "PRICE", value);
+        QCOMPARE(saveAndKeep(form), 1);
+    }
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    QTEST(shop.value("SELECT PRICE FROM NOTE WHERE NO = 'N-001'"), "stored");
+    QCOMPARE(form.find<Input>("PRICE")->VxTextView()->text(), "$15");
+    QCOMPARE(text(form, "DOUBLE"), type == sample::InputScndAttrib::Int ? "30.0000000000" : "$15$15");
 }
 
 // Raising it would never make the record differ from the one with the same load field.

@@ -46,10 +46,12 @@ QString beforePoint(const QString &number)
 
 // The value
 
+// A number shows its prefix, such as "$", but formulas and the database need the number alone.
 QString Input::getContentString(bool includePrefix) const
 {
+    const auto *attrib = getAttrib<InputAttrib>();
     const QString value = StringLib::trimRight(Entry::getContentString(false));
-    return value.isEmpty() ? "" : includePrefix ? getPrefix() + value : value;
+    return value.isEmpty() ? "" : includePrefix && attrib && !attrib->isNumber() ? getPrefix() + value : value;
 }
 
 void Input::setContentString(const QString &text, bool changeFlag)
@@ -78,8 +80,9 @@ bool Input::loadEnding()
     const auto *attrib = getAttrib<InputAttrib>();
     if (attrib && attrib->getType() == InputScndAttrib::Text) {
         const QString text = loadTextData();
+        const QString prefix = getPrefix(); // saved with it
         if (!text.isNull()) {
-            Entry::setContentString(text, false);
+            Entry::setContentString(text.startsWith(prefix) ? text.sliced(prefix.size()) : text, false);
             getDBMaster()->setStored(getFieldIndex());
         }
     }
