@@ -204,8 +204,7 @@ bool Action::atomExcute()
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰이 기입되어있지 않습니다."));
         return false;
     }
-    CAtom *atom =
-        isScrollBinded() ? getRowScroll()->findAtom(getRefProperVar(), rowIndex()) : findAtom<CAtom>(getRefProperVar());
+    CAtom *atom = atomBeside(*this, getRefProperVar());
     if (!atom) {
         // "the widget to run was not found"
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰을 찾지 못했습니다."));
