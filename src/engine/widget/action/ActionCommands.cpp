@@ -169,7 +169,9 @@ int Action::onFormView()
         QStringList values;
         for (const CAtom *atom : popup->getBindedAtom()) {
             if (dynamic_cast<const Touch *>(atom))
-                values.append(atom->getContentString(false));
+                values.append(atom->isScrollBinded()
+                                  ? atom->getRowScroll()->getData(rowIndex(), atom->getProperVar(), false)
+                                  : atom->getContentString(false));
         }
         popup->onFormView(values.join(QStringLiteral("$$")));
     }
