@@ -50,7 +50,7 @@ QString beforePoint(const QString &number)
 QString Input::getContentString(bool includePrefix) const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    const QString value = StringLib::trimRight(Entry::getContentString(false));
+    const QString value = Entry::getContentString(false);
     return value.isEmpty() ? "" : includePrefix && attrib && !attrib->isNumber() ? getPrefix() + value : value;
 }
 
