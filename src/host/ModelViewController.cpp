@@ -41,7 +41,7 @@ QString ModelViewController::findModel(const QString &model, const QString &appI
     const QString ending = QFileInfo(name).suffix().toUpper();
     if (ending == "QPG" || ending == "QWP")
         name.chop(4);
-    if (ending.isEmpty() || ending == "QPG" || ending == "QWP")
+    if (!QStringList{"QPM", "QEB", "QEBP"}.contains(ending)) // a name may hold points, as in "1. Orders"
         name += ".QPM";
     return AppManager::getModelPath(name, appId);
 }

@@ -138,7 +138,7 @@ void tst_AppViewController::names_data()
 {
     QTest::addColumn<QString>("name");
     QTest::addColumn<bool>("exists");
-    for (const char *name : {"B", "B.QPM", "B.QPG", "DB:/B", "@PATH:/B", "B&&3"})
+    for (const char *name : {"B", "B.QPM", "B.QPG", "DB:/B", "@PATH:/B", "B&&3", "1. B"})
         QTest::newRow(name) << name << true;
     for (const char *name : {"X", "", "../../../other/assets/model_archive/B", "/etc/passwd"})
         QTest::newRow(*name ? name : "no name") << name << false;
@@ -148,7 +148,10 @@ void tst_AppViewController::names()
 {
     QFETCH(QString, name);
     QFETCH(bool, exists);
-    App app;
+    sample::Package package = App::letters();
+    package.add("1. B", sample::Form("B"));
+    package.startForm = "A";
+    App app(package);
     QCOMPARE(app.open(name) != nullptr, exists);
     QCOMPARE(app.shown(), exists ? "A B" : "A");
     QCOMPARE(plat::shownAlert() == nullptr, exists);

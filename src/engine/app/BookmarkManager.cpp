@@ -3,6 +3,7 @@
 #include "platform/core/Device.h"
 
 #include <QFileInfo>
+#include <QRegularExpression>
 #include <QUrl>
 
 namespace {
@@ -10,7 +11,8 @@ namespace {
 // Unpacked forms carry the escaped form of the name by which scripts ask for them.
 QString keyOf(QString model)
 {
-    return QUrl::fromPercentEncoding(QFileInfo(model.replace('\\', '/')).completeBaseName().toUtf8());
+    static const QRegularExpression ending("\\.Q[A-Z]+$", QRegularExpression::CaseInsensitiveOption);
+    return QUrl::fromPercentEncoding(QFileInfo(model.replace('\\', '/')).fileName().remove(ending).toUtf8());
 }
 
 } // namespace

@@ -101,3 +101,6 @@ public:
 
     virtual int callMagHandler(CAtom *atom, int eventId, int parameter) = 0; // an event of the atom's row
 };
+
+// The widget of that name in the atom's own row, when that stands in a list which has one; else that of the form.
+CAtom *atomBeside(const CAtom &atom, const QString &name);

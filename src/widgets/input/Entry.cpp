@@ -7,6 +7,7 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Colours.h"
 #include "platform/view/View.h"
@@ -20,6 +21,11 @@ constexpr QColor DisabledBack(242, 242, 247);
 constexpr QColor MissingBorder(255, 59, 48);
 
 } // namespace
+
+QString Entry::getContentString(bool includePrefix) const
+{
+    return StringLib::trimRight(Touch::getContentString(includePrefix));
+}
 
 bool Entry::takesInput() const
 {

@@ -9,6 +9,7 @@ class Entry : public Touch
 {
     STORED_CLASS(Entry, Touch)
 public:
+    QString getContentString(bool includePrefix) const override; // without the blanks that fill up a CHAR column
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;

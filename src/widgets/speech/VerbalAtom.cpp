@@ -3,6 +3,7 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/EBookOutlineView.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/text/StringLib.h"
@@ -106,7 +107,7 @@ void VerbalAtom::setIndicatorImage(const QString &name) const
 
 CAtom *VerbalAtom::findExactly(const QString &name, const StoredClass &type) const
 {
-    CAtom *atom = m_objDoc && !name.isEmpty() ? m_objDoc->getAtomByVaName(name) : nullptr;
+    CAtom *atom = atomBeside(*this, name);
     return atom && qstrcmp(atom->storedClass().name, type.name) == 0 ? atom : nullptr;
 }
 

@@ -331,15 +331,15 @@ void tst_AppManager::paths()
 void tst_AppManager::escapedNames()
 {
     sample::Package package = notes();
-    package.files["주문.QPM"] = "x";
+    package.files["1. 주문.QPM"] = "x";
     QVERIFY(AppManager().install(write("notes.apk", package.file())));
-    const QString path = AppManager::getModelPath("주문.QPM", "notes");
+    const QString path = AppManager::getModelPath("1. 주문.QPM", "notes");
     QVERIFY(QFile::exists(path));
-    QCOMPARE(AppManager::getAbsolutePath("notes", "@PATH:/주문.QPM"), path);
+    QCOMPARE(AppManager::getAbsolutePath("notes", "@PATH:/1. 주문.QPM"), path);
 
     BookmarkManager history;
     history.OpenModelHistory(path, 3); // forms are opened by path, and asked for by name
-    QCOMPARE(history.GetRecentPageNumber("주문"), 3);
+    QCOMPARE(history.GetRecentPageNumber("1. 주문"), 3);
     QCOMPARE(AppManager::getModelPath("../../../apps.db", "notes"), "");
 }
 

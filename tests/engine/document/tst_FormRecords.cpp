@@ -10,6 +10,7 @@
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/writer/Files.h"
+#include "samples/writer/Layout.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -208,8 +209,8 @@ private slots:
     void newKeys();
     void valueBeginsLikeItsPrefix();
     void numberBeginsLikeItsPrefix();
-    void prefixes_data();
-    void prefixes();
+    void fieldWithPrefix_data();
+    void fieldWithPrefix();
     void numberThatIsNoKey();
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
@@ -410,41 +411,45 @@ void tst_FormRecords::numberBeginsLikeItsPrefix()
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
 }
 
-void tst_FormRecords::prefixes_data()
+void tst_FormRecords::fieldWithPrefix_data()
 {
     using Record = sample::InputScndAttrib;
+    QTest::addColumn<int>("place");
     QTest::addColumn<int>("type");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("a text has it in the database") << int(Record::Char) << "$5";
-    QTest::newRow("a long text too") << int(Record::Text) << "$5";
-    QTest::newRow("an amount only on the screen") << int(Record::Int) << "5";
+    for (const auto &[name, place] : {std::pair("a file of this device", File), std::pair("a server", Json)}) {
+        QTest::addRow("a number is stored without it: %s", name) << int(place) << int(Record::Int) << "15";
+        QTest::addRow("a text has it once: %s", name) << int(place) << int(Record::Char) << "$15";
+        QTest::addRow("a long text, too: %s", name) << int(place) << int(Record::Text) << "$15";
+    }
 }
 
 // However often the record is saved.
-void tst_FormRecords::prefixes()
+void tst_FormRecords::fieldWithPrefix()
 {
+    QFETCH(int, place);
     QFETCH(int, type);
-    QFETCH(QString, stored);
-    Shop shop(Json);
-    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, V)");
-    shop.run("INSERT INTO NOTE VALUES (1, '" + stored + "')");
-    using Record = sample::InputScndAttrib;
-    sample::Form description("Notes");
-    description.dataSources = {"SHOP"};
-    auto &number = description.add<sample::Input>("NO", {20, 20, 200, 60});
-    description.data.tie(number, {"NOTE", "NO", Record::Int, 3, Record::LoadField});
-    auto &value = description.add<sample::Input>("V", {20, 100, 200, 60});
-    value.attrib.prefix = "\"$\"";
-    description.data.tie(value, {"NOTE", "V", Record::Type(type)});
-    TestForm form(std::move(description));
+    sample::Form notes = noteForm();
+    auto &price = notes.add<sample::Input>("PRICE", {20, 180, 200, 60});
+    price.attrib.prefix = "$";
+    notes.data.tie(price, {"NOTE", "PRICE", sample::InputScndAttrib::Type(type), 8});
+    sample::setFormula(notes.add<sample::Input>("DOUBLE").attrib, "PRICE+PRICE", "PRICE PRICE +");
+    Shop shop{Place(place)};
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT, PRICE)");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', '', '5')");
+    TestForm form(std::move(notes));
     shop.open(form);
-    set(form, "NO", "1");
-    for (int i = 0; i < 2; ++i) {
+    for (const char *value : {"1", "15", ""}) {
+        form.find<Input>("NO")->setContentString("001", false);
         form.document->DBIO(true, 0, nullptr, nullptr);
-        QCOMPARE(form.find<Input>("V")->VxTextView()->text(), "$5");
+        if (*value)
+            ::type(form, "PRICE", value);
         QCOMPARE(saveAndKeep(form), 1);
     }
-    QCOMPARE(shop.value("SELECT V FROM NOTE"), stored);
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    QTEST(shop.value("SELECT PRICE FROM NOTE WHERE NO = 'N-001'"), "stored");
+    QCOMPARE(form.find<Input>("PRICE")->VxTextView()->text(), "$15");
+    QCOMPARE(text(form, "DOUBLE"), type == sample::InputScndAttrib::Int ? "30.0000000000" : "$15$15");
 }
 
 // Raising it would never make the record differ from the one with the same load field.

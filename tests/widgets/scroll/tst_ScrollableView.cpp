@@ -6,6 +6,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
+#include "platform/services/Contacts.h"
 #include "support/TestCase.h"
 #include "widgets/input/choice/Radio.h"
 #include "widgets/input/lookup/BindPopup.h"
@@ -52,6 +53,7 @@ private slots:
     void focusMoves();
     void cellProperties();
     void buttonInRow();
+    void buttonFillsItsRow();
     void shownBeforeItStarts();
     void matrix();
 };
@@ -274,6 +276,30 @@ void tst_ScrollableView::buttonInRow()
     form.bench.step();
     form.tap(form.cell("GO", 5));
     QCOMPARE(form.value("heard"), "6GO");
+}
+
+void tst_ScrollableView::buttonFillsItsRow()
+{
+    struct Book : plat::Contacts
+    {
+        QList<Person> all() override { return {}; }
+        bool add(const Person &) override { return false; }
+        void pick(std::function<void(const Person *)> done) override
+        {
+            const Person person{.name = "Kim"};
+            done(&person);
+        }
+    };
+    Lines lines;
+    auto &find = lines.column<sample::Action>("FIND", 340, 40).attrib;
+    find.action = 46; // a contact
+    find.typeTexts = {"ITEM", "", "", "", ""};
+    LinesForm form(std::move(lines.form));
+    plat::slot<plat::Contacts>() = std::make_unique<Book>();
+    form.tap(form.cell("FIND", 2));
+    QCOMPARE(form.text("ITEM", 0), "");
+    QCOMPARE(form.text("ITEM", 2), "Kim");
+    QCOMPARE(form.flags(3), "N#1 N#2 I#3"); // it will be saved
 }
 
 void tst_ScrollableView::shownBeforeItStarts()

@@ -1,5 +1,8 @@
 #include "SpeechForm.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
 #include "widgets/speech/VerbalTTS.h"
 
 #include <QTest>
@@ -13,6 +16,7 @@ private slots:
     void initTestCase() { SpeechForm::registerClasses(); }
     void source_data();
     void source();
+    void inRow();
     void stopCostsTheNextEndEvent();
     void members();
     void closingSilences();
@@ -58,6 +62,22 @@ void tst_VerbalTTS::source()
     QCOMPARE(spoken(), text.isEmpty() ? QStringList() : QStringList{"en " + text});
     QCOMPARE(form.value("told"), text);
     QCOMPARE(form.raisedCount(WidgetEvent::SpeakingEnded), text.isEmpty() ? 0 : 1);
+}
+
+void tst_VerbalTTS::inRow()
+{
+    registerScrollClasses();
+    sample::Form words("Words");
+    auto &list = words.add<sample::Scrollable>("LIST", {20, 20, 300, 60});
+    list.bind(words.add<sample::Input>("WORD", {20, 20, 200, 60}));
+    auto &speaker = words.add<sample::VerbalTTS>("IT", {230, 20, 60, 60});
+    speaker.attrib.input = "WORD";
+    list.bind(speaker);
+    words.script.text = R"(on open() { "WORD"[0].value = "one"; "WORD"[1].value = "two"; })";
+    SpeechForm form(std::move(words));
+    form.bench.tap(form.find<Scrollable>("LIST")->findAtom("IT", 1)->getOwnView());
+    form.bench.step(2);
+    QCOMPARE(spoken(), QStringList{"en two"});
 }
 
 void tst_VerbalTTS::stopCostsTheNextEndEvent()

@@ -169,7 +169,9 @@ int Action::onFormView()
         QStringList values;
         for (const CAtom *atom : popup->getBindedAtom()) {
             if (dynamic_cast<const Touch *>(atom))
-                values.append(atom->getContentString(false));
+                values.append(atom->isScrollBinded()
+                                  ? atom->getRowScroll()->getData(rowIndex(), atom->getProperVar(), false)
+                                  : atom->getContentString(false));
         }
         popup->onFormView(values.join(QStringLiteral("$$")));
     }
@@ -204,8 +206,7 @@ bool Action::atomExcute()
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰이 기입되어있지 않습니다."));
         return false;
     }
-    CAtom *atom =
-        isScrollBinded() ? getRowScroll()->findAtom(getRefProperVar(), rowIndex()) : findAtom<CAtom>(getRefProperVar());
+    CAtom *atom = atomBeside(*this, getRefProperVar());
     if (!atom) {
         // "the widget to run was not found"
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰을 찾지 못했습니다."));

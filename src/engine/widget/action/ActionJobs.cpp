@@ -22,11 +22,6 @@
 
 namespace {
 
-CAtom *atomNamed(const Action &button, const QString &name)
-{
-    return button.getDocument() ? button.getDocument()->getAtomByVaName(name) : nullptr;
-}
-
 void present(const Action &button, std::shared_ptr<plat::Controller> screen)
 {
     FormController *form = button.getUIViewController();
@@ -48,7 +43,7 @@ template <class... Args> auto later(Action &button, void (*call)(Action &, Args.
 
 void takeCode(Action &button, const QString &text)
 {
-    CAtom *target = atomNamed(button, button.getRefProperVar());
+    CAtom *target = atomBeside(button, button.getRefProperVar());
     if (isA(target, AtomKind::Input)) {
         const CAtom::Stay stay(target);
         target->setContentString(text, true);
@@ -73,10 +68,12 @@ void takeContact(Action &button, const plat::Contacts::Person *person)
     for (const auto &phone : person->phones)
         numbers << phone.second;
     const ContactButtonInfo targets = attrib->contactButtonInfo();
-    if (CAtom *target = atomNamed(button, targets.DisplayName))
-        target->setContentString(person->name, false);
-    if (CAtom *target = atomNamed(button, targets.PhoneNumber))
-        target->setContentString(numbers.join(u','), false);
+    const auto fill = [&button](const QString &name, const QString &text) {
+        if (CAtom *target = atomBeside(button, name))
+            target->setContentString(text, target->isScrollBinded()); // a list saves only rows that have changed
+    };
+    fill(targets.DisplayName, person->name);
+    fill(targets.PhoneNumber, numbers.join(u','));
 }
 
 // Escapes what an address must not hold, and leaves its escapes alone.
@@ -104,9 +101,7 @@ void ActionJobs::registerAll()
 
 void ActionJobs::runInputLink(Action &button)
 {
-    const QString name = button.getRefProperVar();
-    CAtom *target =
-        button.isScrollBinded() ? button.getRowScroll()->findAtom(name, button.rowIndex()) : atomNamed(button, name);
+    CAtom *target = atomBeside(button, button.getRefProperVar());
     KeyboardField *field = isA(target, AtomKind::Input) ? target->asKeyboardField() : nullptr;
     const CAtom::Stay stay(target);
     if (field)
@@ -137,7 +132,7 @@ void ActionJobs::readCode(Action &button)
 
 void ActionJobs::openCamera(Action &button)
 {
-    CAtom *target = atomNamed(button, button.getRefProperVar());
+    CAtom *target = atomBeside(button, button.getRefProperVar());
     const CAtom::Stay stay(target);
     if (isA(target, AtomKind::Scan))
         target->actionAtomExecute(&button);
@@ -163,7 +158,7 @@ void ActionJobs::share(Action &button)
         return;
     const ShareButtonInfo &info = attrib->shareButtonInfo();
     QVariantList items = {button.getValueWithProperty(info.title), button.getValueWithProperty(info.message)};
-    const CAtom *picture = info.imagePath.isEmpty() ? nullptr : atomNamed(button, info.imagePath);
+    const CAtom *picture = atomBeside(button, info.imagePath);
     if (isA(picture, AtomKind::Scan) && picture->getAttrib() && !picture->getAttrib()->isCharType()) {
         const QImage image = QImage::fromData(picture->getImageData());
         if (!image.isNull())
@@ -178,7 +173,7 @@ void ActionJobs::sendTalkMessage(Action &button)
     if (!attrib)
         return;
     const auto value = [&button](const QString &text) {
-        const CAtom *atom = text.isEmpty() ? nullptr : atomNamed(button, text);
+        const CAtom *atom = atomBeside(button, text);
         return atom ? atom->getContentString(false) : text;
     };
     TalkMessage{value(attrib->message()), value(attrib->messageUrl()), value(attrib->imageUrl())}.send();

@@ -2,6 +2,7 @@
 
 #include "engine/document/VudirERer.h"
 #include "engine/roles/PlaceFinder.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
@@ -129,8 +130,8 @@ void ActionJobs::openMap(Action &button)
     if (!document || !document->appSetting() || !attrib || button.getRefProperVar().isEmpty())
         return;
     const QStringList names = button.getRefProperVar().split(u',');
-    const CAtom *start = document->getAtomByVaName(names[0].trimmed());
-    const CAtom *end = document->getAtomByVaName(names.value(1).trimmed());
+    const CAtom *start = atomBeside(button, names[0].trimmed());
+    const CAtom *end = atomBeside(button, names.value(1).trimmed());
     if (!start)
         return;
 

@@ -1,6 +1,6 @@
 #include "engine/widget/action/PostalWebView.h"
 
-#include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/action/ActionDetails.h"
 #include "foundation/io/VxLog.h"
@@ -30,8 +30,7 @@ void PostalAddress::setResult(const CAtom &atom, const PostalButtonInfo &targets
     const std::pair<QString, QString> results[] = {
         {targets.PostalCode, postalCode}, {targets.Address, address}, {targets.ExtraAddress, extraAddress}};
     for (const auto &[name, text] : results) {
-        const VudirERer *document = atom.getDocument();
-        CAtom *target = document && !name.isEmpty() ? document->getAtomByVaName(name) : nullptr;
+        CAtom *target = atomBeside(atom, name);
         if (!target)
             continue;
         const CAtom::Stay stay(target);

@@ -203,10 +203,11 @@ QString funcToScroll(const AtomMap *varMap, const QString &properVar, int type)
     return numberText(type == Compiler::Average ? sum / count : type == Compiler::Max ? most : least);
 }
 
+// Databases write dates with separators, and often with a time behind.
 QDateTime dateOrToday(const QString &text)
 {
-    const QString date = text.trimmed();
-    return DateLib::dateWithString(date.isEmpty() ? DateLib::getCurrentDate() : date);
+    return DateLib::dateWithString(text.trimmed().isEmpty() ? DateLib::getCurrentDate()
+                                                            : StringLib::digits(text).left(8));
 }
 
 QString dateAmount(const QString &days, const QString &date)

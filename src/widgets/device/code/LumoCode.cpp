@@ -4,6 +4,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/MsgHandler.h"
@@ -112,17 +113,12 @@ ScriptResult LumoCode::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
-CAtom *LumoCode::atomNamed(const QString &name) const
-{
-    return m_objDoc && !name.isEmpty() ? m_objDoc->getAtomByVaName(name) : nullptr;
-}
-
 void LumoCode::setDefaultValue()
 {
     const auto *attrib = getAttrib<LumoCodeAttrib>();
     if (!attrib || attrib->functionKind() != LumoCodeAttrib::Generate || attrib->inputValue().isEmpty())
         return;
-    const CAtom *input = atomNamed(attrib->inputValue());
+    const CAtom *input = atomBeside(*this, attrib->inputValue());
     changeValue(input ? input->getContentString(true) : attrib->inputValue());
 }
 
@@ -179,7 +175,7 @@ void LumoCode::takeScan(const QString &text)
 {
     const Stay stay(this);
     const auto *attrib = getAttrib<LumoCodeAttrib>();
-    if (CAtom *output = attrib ? atomNamed(attrib->outputValue()) : nullptr)
+    if (CAtom *output = attrib ? atomBeside(*this, attrib->outputValue()) : nullptr)
         output->setContentString(text, true);
     MsgHandler::CALL_MSG_HANDLER(this, WidgetEvent::CodeScanned, CVarArrayX::arguments({text}));
 }

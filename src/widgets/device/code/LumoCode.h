@@ -32,7 +32,6 @@ protected:
     virtual QImage getDefaultImage() const = 0;
 
 private:
-    CAtom *atomNamed(const QString &name) const;
     void setDefaultValue();
     void changeValue(const QString &text);
     [[nodiscard]] bool saveFileImage(const QString &path) const;

@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
@@ -66,7 +67,7 @@ bool Combo::loadRows() const
         return false;
     ComboAttrib::Rows rows = ListQuery::rowsOf(*table);
     for (QStringList &row : rows)
-        row = {row.value(0), row.value(row.size() > 1 ? 1 : 0)};
+        row = {StringLib::trimRight(row.value(0)), row.value(row.size() > 1 ? 1 : 0)};
     attrib->setRows(rows);
     return true;
 }

@@ -8,6 +8,7 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/containers/CMapStringToStringX.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/controls/Button.h"
@@ -182,7 +183,7 @@ bool BindPopup::loadEnding()
     QStringList found;
     if (!value.isEmpty()) {
         for (const QStringList &row : rows()) {
-            if (row.value(0) == value) {
+            if (StringLib::trimRight(row.value(0)) == value) {
                 found = row;
                 break;
             }

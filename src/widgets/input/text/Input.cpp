@@ -46,10 +46,11 @@ QString beforePoint(const QString &number)
 
 // The value
 
+// A number shows its prefix, such as "$", but formulas and the database need the number alone.
 QString Input::getContentString(bool includePrefix) const
 {
-    const QString value = StringLib::trimRight(Entry::getContentString(false));
-    const bool isNumber = getAttrib() && !getAttrib()->isCharType(); // whose prefix is only shown
+    const QString value = Entry::getContentString(false);
+    const bool isNumber = getAttrib() && !getAttrib()->isCharType();
     return value.isEmpty() ? "" : includePrefix && !isNumber ? getPrefix() + value : value;
 }
 
@@ -79,8 +80,9 @@ bool Input::loadEnding()
     const auto *attrib = getAttrib<InputAttrib>();
     if (attrib && attrib->getType() == InputScndAttrib::Text) {
         const QString text = loadTextData();
+        const QString prefix = getPrefix(); // saved with it
         if (!text.isNull()) {
-            Entry::setContentString(text, false);
+            Entry::setContentString(text.startsWith(prefix) ? text.sliced(prefix.size()) : text, false);
             getDBMaster()->setStored(getFieldIndex());
         }
     }

@@ -169,7 +169,7 @@ void tst_Calculate::results()
     const plat::Bench bench; // today is 15 May 2024
     const std::pair<QString, QString> values[] = {
         {"price", "1500"},          {"qty", "2"},       {"abc", "abc"},         {"day", "20240131"},
-        {"newYear", "20240101"},    {"time", "093000"}, {"term", "013015"},     {"late", "233000"},
+        {"newYear", "2024-01-01"},  {"time", "093000"}, {"term", "013015"},     {"late", "233000"},
         {"hour", "010000"},         {"noon", "120000"}, {"exact", "1234.5678"}, {"empty", ""},
         {"equator", "0, 10, Here"}, {"degree", "0, 11"}};
     std::vector<std::shared_ptr<Touch>> widgets;

@@ -121,7 +121,7 @@ void tst_Choice::checkByScript()
     QFETCH(int, number);
     TestForm form;
     auto *check = form.add<Check>();
-    check->setContentString("Y", false);
+    check->setContentString("Y  ", false); // as a CHAR column has it
     check->setProperty(369, {}, VariantX(number));
     QTEST(stateOf(check), "state");
 }

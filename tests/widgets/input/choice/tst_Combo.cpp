@@ -74,6 +74,8 @@ void tst_Combo::memory_data()
     const QStringList sizes{"2$large", "1$Small", "other"};
     QTest::newRow("a value with its text") << sizes << false << "1"
                                            << "Small" << QStringList{"large", "Small", "other"};
+    QTest::newRow("as a CHAR column has it") << sizes << false << "1  "
+                                             << "Small" << QStringList{"large", "Small", "other"};
     QTest::newRow("a text that is both") << sizes << false << "other"
                                          << "other" << QStringList{"large", "Small", "other"};
     QTest::newRow("not in the list") << sizes << false << "7"
