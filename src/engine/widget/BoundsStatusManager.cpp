@@ -67,6 +67,12 @@ void rebuild(CAtom &atom)
         atom.initControl();
 }
 
+// Widgets beside the form are out of sight, and stay there.
+void markChanged(CAtom &atom)
+{
+    atom.setDoBoundsStatus(atom.isContainedAtomInView() || atom.canMoveOutOfBound());
+}
+
 CObArray getLocateBoundsStatus(const CObArray &array)
 {
     CObArray moving;
@@ -115,12 +121,12 @@ void BoundsStatusManager::changeBoundStatus(CAtom *atom, const BoundsStatus &bou
 {
     if (isDone(atom, boundStatus.boundStatus()))
         return;
-    atom->setDoBoundsStatus(true);
+    markChanged(*atom);
     const bool passesOn = isOneOf(atom, {AtomKind::Input, AtomKind::Picture});
     if (boundStatus.boundStatus() == BoundsStatus::MoveDown && !atom->isScrollBinded()) {
         moveView(*atom, 0, diff);
-        if (isOneOf(atom, {AtomKind::Square, AtomKind::Radio, AtomKind::Check, AtomKind::Scan, AtomKind::Picture,
-                           AtomKind::Combo})) {
+        if (atom->doBoundsStatus() && isOneOf(atom, {AtomKind::Square, AtomKind::Radio, AtomKind::Check, AtomKind::Scan,
+                                                     AtomKind::Picture, AtomKind::Combo})) {
             VxRectangle loaded = atom->getOriginalRectangleForBoundsStatus();
             loaded.setTop(int(loaded.Top() + diff));
             loaded.setBottom(int(loaded.Bottom() + diff));
@@ -163,7 +169,7 @@ double BoundsStatusManager::changeBoundStatus(CAtom *atom, const BoundsStatus &b
 {
     if (isDone(atom, boundStatus.boundStatus()))
         return 0;
-    atom->setDoBoundsStatus(true);
+    markChanged(*atom);
     switch (boundStatus.boundStatus()) {
     case BoundsStatus::GrowHeight:
         return changeHeight(*atom, diff);
