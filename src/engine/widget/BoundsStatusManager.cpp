@@ -60,13 +60,6 @@ QRectF viewFrame(const CAtom &atom)
     return view ? view->frame() : QRectF();
 }
 
-void rebuild(CAtom &atom)
-{
-    const Attrib *attrib = atom.getAttrib();
-    if (attrib && !attrib->isHidden())
-        atom.initControl();
-}
-
 // Widgets beside the form are out of sight, and stay there.
 void markChanged(CAtom &atom)
 {
@@ -200,7 +193,7 @@ double BoundsStatusManager::changeHeight(CAtom &atom, double diff)
         atom.refreshControl();
         return atom.getRectangleForBoundsStatus().Height();
     }
-    rebuild(atom);
+    atom.initControl();
     return viewFrame(atom).height();
 }
 
@@ -211,7 +204,7 @@ double BoundsStatusManager::moveDown(CAtom &atom, double diff)
         cell.setTop(int(cell.Top() + diff));
         cell.setBottom(int(cell.Bottom() + diff));
         atom.setAtomRectangleToScroll(cell);
-        rebuild(atom);
+        atom.initControl();
         return atom.getRectangleForBoundsStatus().Height();
     }
     moveView(atom, 0, diff);
@@ -237,7 +230,7 @@ double BoundsStatusManager::changeWidth(CAtom &atom, double diff)
         atom.refreshControl();
         return atom.getRectangleForBoundsStatus().Width();
     }
-    rebuild(atom);
+    atom.initControl();
     if (isA(&atom, AtomKind::Input))
         changeBoundStatus(&atom, ownList(atom), diff, false);
     return viewFrame(atom).width();

@@ -75,6 +75,7 @@ private slots:
     void circle();
     void pictureShrinks();
     void pushedBelowTheForm();
+    void grownWhileHidden();
 };
 
 void tst_BoundsStatusManager::inputGrows()
@@ -148,6 +149,17 @@ void tst_BoundsStatusManager::pushedBelowTheForm()
         QVERIFY(last->isSeen());
         QVERIFY(!beside->isSeen());
     }
+}
+
+void tst_BoundsStatusManager::grownWhileHidden()
+{
+    TestForm form;
+    Input *grown = add(form, "GROWN");
+    const Check *hidden = addCheck(form, "HIDDEN", 200);
+    hidden->getAttrib()->setHidden(true);
+    grown->bind({"HIDDEN 0"});
+    BoundsStatusManager().changeBoundStatus(grown, grown->record->list, 20, false);
+    QCOMPARE(hidden->control()->frame().height(), 70);
 }
 
 static const TestCase s_case = testCase<tst_BoundsStatusManager>();
