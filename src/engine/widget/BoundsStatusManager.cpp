@@ -60,11 +60,10 @@ QRectF viewFrame(const CAtom &atom)
     return view ? view->frame() : QRectF();
 }
 
-void rebuild(CAtom &atom)
+// Widgets beside the form are out of sight, and stay there.
+void markChanged(CAtom &atom)
 {
-    const Attrib *attrib = atom.getAttrib();
-    if (attrib && !attrib->isHidden())
-        atom.initControl();
+    atom.setDoBoundsStatus(atom.isContainedAtomInView() || atom.canMoveOutOfBound());
 }
 
 CObArray getLocateBoundsStatus(const CObArray &array)
@@ -115,12 +114,12 @@ void BoundsStatusManager::changeBoundStatus(CAtom *atom, const BoundsStatus &bou
 {
     if (isDone(atom, boundStatus.boundStatus()))
         return;
-    atom->setDoBoundsStatus(true);
+    markChanged(*atom);
     const bool passesOn = isOneOf(atom, {AtomKind::Input, AtomKind::Picture});
     if (boundStatus.boundStatus() == BoundsStatus::MoveDown && !atom->isScrollBinded()) {
         moveView(*atom, 0, diff);
-        if (isOneOf(atom, {AtomKind::Square, AtomKind::Radio, AtomKind::Check, AtomKind::Scan, AtomKind::Picture,
-                           AtomKind::Combo})) {
+        if (atom->doBoundsStatus() && isOneOf(atom, {AtomKind::Square, AtomKind::Radio, AtomKind::Check, AtomKind::Scan,
+                                                     AtomKind::Picture, AtomKind::Combo})) {
             VxRectangle loaded = atom->getOriginalRectangleForBoundsStatus();
             loaded.setTop(int(loaded.Top() + diff));
             loaded.setBottom(int(loaded.Bottom() + diff));
@@ -163,7 +162,7 @@ double BoundsStatusManager::changeBoundStatus(CAtom *atom, const BoundsStatus &b
 {
     if (isDone(atom, boundStatus.boundStatus()))
         return 0;
-    atom->setDoBoundsStatus(true);
+    markChanged(*atom);
     switch (boundStatus.boundStatus()) {
     case BoundsStatus::GrowHeight:
         return changeHeight(*atom, diff);
@@ -194,7 +193,7 @@ double BoundsStatusManager::changeHeight(CAtom &atom, double diff)
         atom.refreshControl();
         return atom.getRectangleForBoundsStatus().Height();
     }
-    rebuild(atom);
+    atom.initControl();
     return viewFrame(atom).height();
 }
 
@@ -205,7 +204,7 @@ double BoundsStatusManager::moveDown(CAtom &atom, double diff)
         cell.setTop(int(cell.Top() + diff));
         cell.setBottom(int(cell.Bottom() + diff));
         atom.setAtomRectangleToScroll(cell);
-        rebuild(atom);
+        atom.initControl();
         return atom.getRectangleForBoundsStatus().Height();
     }
     moveView(atom, 0, diff);
@@ -231,7 +230,7 @@ double BoundsStatusManager::changeWidth(CAtom &atom, double diff)
         atom.refreshControl();
         return atom.getRectangleForBoundsStatus().Width();
     }
-    rebuild(atom);
+    atom.initControl();
     if (isA(&atom, AtomKind::Input))
         changeBoundStatus(&atom, ownList(atom), diff, false);
     return viewFrame(atom).width();

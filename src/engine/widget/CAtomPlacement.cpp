@@ -238,7 +238,10 @@ bool CAtom::isContainedAtomInView() const
     if (!frame)
         return true;
     const VxSize size = frame->getFrameSize();
-    return QRectF(0, 0, size.Width(), size.Height()).intersects(getOriginalRectangle().getRect());
+    const QRectF rect = getOriginalRectangle().getRect();
+    // One that has been pushed down is still on the form: its room has grown too.
+    const double height = m_bDoBoundsStatus ? qMax<double>(size.Height(), rect.bottom()) : size.Height();
+    return QRectF(0, 0, size.Width(), height).intersects(rect);
 }
 
 bool CAtom::isContainedAtomInTopView() const

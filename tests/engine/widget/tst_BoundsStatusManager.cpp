@@ -1,4 +1,5 @@
 #include "TestWidgets.h"
+#include "engine/document/FrameAttrib.h"
 #include "engine/widget/BoundsStatus.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "support/TestCase.h"
@@ -35,6 +36,23 @@ public:
     std::shared_ptr<InputRecord> record = std::make_shared<InputRecord>();
 };
 
+class Check : public Card
+{
+    STORED_CLASS(Check, Card)
+public:
+    bool isSeen() const { return !control()->isHidden(); }
+};
+
+Check *addCheck(TestForm &form, const QString &name, int top)
+{
+    if (!RuntimeClasses::getRuntimeClass(9202))
+        RuntimeClasses::add<Check>(9202);
+    sample::WidgetOf<sample::ActionAttrib> written(9202);
+    written.attrib.name = name;
+    written.rect = {10, top, 200, 50};
+    return form.add<Check>(written);
+}
+
 Input *add(TestForm &form, const QString &name)
 {
     if (!RuntimeClasses::getRuntimeClass(9201))
@@ -56,6 +74,8 @@ private slots:
     void inputGrows();
     void circle();
     void pictureShrinks();
+    void pushedBelowTheForm();
+    void grownWhileHidden();
 };
 
 void tst_BoundsStatusManager::inputGrows()
@@ -111,6 +131,35 @@ void tst_BoundsStatusManager::pictureShrinks()
     BoundsStatusManager().changeBoundStatus(picture, picture->record->list, -60);
     QCOMPARE(smaller->frame(), QRectF(10, 100, 200, 0));
     QCOMPARE(below->frame(), QRectF(10, 40, 200, 50)); // no change of width here
+}
+
+void tst_BoundsStatusManager::pushedBelowTheForm()
+{
+    TestForm form;
+    Input *panel = add(form, "PANEL");
+    const int height = form.document->getFrameAttrib()->getFrameSize().Height();
+    const Check *last = addCheck(form, "LAST", height - 60);
+    const Check *beside = addCheck(form, "BESIDE", height + 10);
+    panel->bind({"LAST 1", "BESIDE 1"});
+    for (const int diff : {500, -500, 500, -500}) {
+        BoundsStatusManager().changeBoundStatus(panel, panel->record->list, diff);
+        form.document->getAtomByVaName("LAST")->refresh();
+        form.document->getAtomByVaName("BESIDE")->refresh();
+        form.bench.step();
+        QVERIFY(last->isSeen());
+        QVERIFY(!beside->isSeen());
+    }
+}
+
+void tst_BoundsStatusManager::grownWhileHidden()
+{
+    TestForm form;
+    Input *grown = add(form, "GROWN");
+    const Check *hidden = addCheck(form, "HIDDEN", 200);
+    hidden->getAttrib()->setHidden(true);
+    grown->bind({"HIDDEN 0"});
+    BoundsStatusManager().changeBoundStatus(grown, grown->record->list, 20, false);
+    QCOMPARE(hidden->control()->frame().height(), 70);
 }
 
 static const TestCase s_case = testCase<tst_BoundsStatusManager>();

@@ -4,6 +4,7 @@
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Containers.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/PageContainers.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -98,6 +99,7 @@ private slots:
     void keyOnTwoPages();
     void missingValue();
     void nextKey();
+    void nextKeyInALongPane();
     void leavingThePage();
     void keyboardLift();
 };
@@ -181,6 +183,22 @@ void tst_FormPages::nextKey()
     QCOMPARE(form.raisedCount(67), 1);
     form.tabs->setProperty(286, {}, true); // hidden, with all that it holds
     QVERIFY(!form.focus("CITY"));
+}
+
+void tst_FormPages::nextKeyInALongPane()
+{
+    sample::Form design("Long");
+    auto &pane = design.add<sample::ScrollViewAtom>("PANE", {10, 10, 300, 300});
+    const int page = design.addPage(pane, {.name = "One"});
+    const int below = 2 * design.frame.size.height();
+    design.add<sample::Input>("FIRST", {10, 10, 200, 40}, page);
+    design.add<sample::Input>("LAST", {10, below, 200, 40}, page);
+    TestForm form(std::move(design));
+    form.open();
+    form.bench.step();
+    QVERIFY(form.find<Input>("FIRST")->becomeFirstResponder());
+    form.find<Input>("FIRST")->keyboardButton(KeyboardField::MoveNextTabAtom);
+    QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("LAST"));
 }
 
 void tst_FormPages::leavingThePage()

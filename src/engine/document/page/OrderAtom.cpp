@@ -41,7 +41,7 @@ CAtom *OrderAtom::getAtomFromIndex(int order) const
 }
 
 // Walks through the order numbers, from the widget's or without one from 0, to the next widget that takes input. One
-// outside the form's frame ends the walk.
+// that is hidden beside the form ends the walk.
 CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
 {
     CAtom *const start = atom;
@@ -57,7 +57,7 @@ CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
             ++step; // also on the way back, so a missing number there leads to the widget itself
             continue;
         }
-        if (!candidate->isContainedAtomInView())
+        if (!candidate->isContainedAtomInView() && !candidate->canMoveOutOfBound())
             return atom;
         if (next == atomOrder)
             return candidate;

@@ -150,6 +150,8 @@ void WebIFrame::initControl()
     QRectF frame = getRectangle().getRect().normalized();
     frame.setHeight(qMax(0.0, frame.height() - kBottomGap));
     page->setFrame(frame);
+    if (keepsPage)
+        refresh(); // it may have stood beside the form, where widgets are hidden
     if (keepsPage || !web())
         return;
     page->onLoaded = [this] { pageFinished(); };

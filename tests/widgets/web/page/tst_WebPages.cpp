@@ -105,6 +105,11 @@ void tst_WebPages::historyAndSize()
     QCOMPARE(form.read(page, "document.body.innerText"), "/one");
     QCOMPARE(form.pageIn(page->getAtomView())->bounds().size(),
              QSizeF(page->getRectangle().Width(), page->getRectangle().Height() - 10));
+    for (const int left : {5000, 0}) { // beside the form it is hidden
+        page->setProperty(251, CVarArrayX::arguments({1089}), left);
+        form.bench.step();
+        QCOMPARE(page->getAtomView()->views().front()->isHidden(), left > 0);
+    }
     form.act(page, 306, {1155});
     QVERIFY(form.get(page, 785).contains("two"));
     form.set(page, 203, QString("missing.html"));
