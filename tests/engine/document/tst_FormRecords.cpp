@@ -236,6 +236,8 @@ private slots:
     void brokenTransaction();
     void userQueries_data();
     void userQueries();
+    void queryWithoutSave_data() { addPlaces(); }
+    void queryWithoutSave();
 };
 
 void tst_FormRecords::initTestCase()
@@ -865,6 +867,46 @@ void tst_FormRecords::userQueries()
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(form.value("result"), "-1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// A server that speaks JSON holds the transaction open for further queries. The opener's list shows the row all the same.
+void tst_FormRecords::queryWithoutSave()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    const auto add = std::make_shared<sample::Query>("ADD");
+    add->statement.mode = sample::Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
+    table->fields = {std::make_shared<sample::SqlField>("CODE", "CODE"),
+                     std::make_shared<sample::SqlField>("NAME", "NAME")};
+    add->statement.tables = {table};
+    sample::Form sampleForm("Guest");
+    sampleForm.dataSources = {"SHOP"};
+    for (const QString &name : {QString("CODE"), QString("NAME")})
+        sampleForm.data.tie(sampleForm.add<sample::Input>(name, {20, 20, 200, 60}), {"CUSTOMER", name});
+    sampleForm.data.add(add);
+    sampleForm.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
+    sample::Form openerForm("Guests");
+    openerForm.dataSources = {"SHOP"};
+    openerForm.script.text = R"(
+        var names;
+        on 86() {
+            var rows;
+            var shop = GetDatabase(0);
+            shop.execute("SELECT NAME FROM CUSTOMER WHERE CODE = '009'", rows);
+            names = rows.at(0, 0);
+        }
+    )";
+    TestForm opener(std::move(openerForm));
+    shop.open(opener);
+    TestForm form(std::move(sampleForm));
+    shop.open(form);
+    form.document->setParentDoc(opener.document);
+    set(form, "CODE", "009");
+    set(form, "NAME", "Kim");
+    QCOMPARE(form.document->processEvent(0, 96), 1);
+    form.document->closeModel();
+    QCOMPARE(opener.value("names"), "Kim");
 }
 
 static const TestCase s_case = testCase<tst_FormRecords>();
