@@ -2,7 +2,6 @@
 
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/EmphasisAnimationManager.h"
-#include "engine/data/DBMaster.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
 #include "engine/document/VudirERer.h"
@@ -12,7 +11,6 @@
 #include "engine/roles/TabPages.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/Information.h"
 #include "engine/widget/bases/Touch.h"
 
 // Pages and their views
@@ -204,15 +202,6 @@ MultiList VudirERer::getLoadFieldAtomList() const
     MultiList atoms;
     for (const auto &page : m_pViewList)
         atoms.addRange(*page->getLoadFieldAtomList());
-    return atoms;
-}
-
-MultiList VudirERer::getMultiList() const
-{
-    MultiList atoms;
-    const Information *information = getDBMaster() ? getDBMaster()->getInformation() : nullptr;
-    if (const AtomList *loadFields = information ? information->getLoadFieldAtomList() : nullptr)
-        atoms.addRange(*loadFields);
     return atoms;
 }
 

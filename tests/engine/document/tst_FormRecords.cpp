@@ -2,18 +2,21 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/text/Input.h"
+#include "widgets/scroll/ScrollClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
 #include <QTest>
@@ -238,11 +241,14 @@ private slots:
     void userQueries();
     void queryWithoutSave_data() { addPlaces(); }
     void queryWithoutSave();
+    void twoLists_data();
+    void twoLists();
 };
 
 void tst_FormRecords::initTestCase()
 {
     registerInputClasses();
+    registerScrollClasses();
     registerShapeClasses();
 }
 
@@ -907,6 +913,62 @@ void tst_FormRecords::queryWithoutSave()
     QCOMPARE(form.document->processEvent(0, 96), 1);
     form.document->closeModel();
     QCOMPARE(opener.value("names"), "Kim");
+}
+
+void tst_FormRecords::twoLists_data()
+{
+    QTest::addColumn<QList<int>>("pages"); // where the lists stand
+    QTest::addColumn<int>("lastPage");
+    QTest::newRow("on the only page") << QList{0, 0} << 0;
+    QTest::newRow("before a further page") << QList{0, 0} << 1;
+    QTest::newRow("on two pages") << QList{0, 1} << 1;
+    QTest::newRow("on a page between others") << QList{1, 1} << 2;
+}
+
+// An order has lines and payments. Both lists are loaded and saved with it, and deleted before it.
+void tst_FormRecords::twoLists()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(QList<int>, pages);
+    QFETCH(int, lastPage);
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    for (int i = 0; i < lastPage; ++i)
+        orders.addPage();
+    auto &number = orders.add<sample::Input>("NO", {10, 10, 100, 42});
+    orders.data.tie(number, {"HEAD", "NO", Record::Int, 3, Record::LoadField});
+    Shop shop(File);
+    shop.run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
+    shop.run("INSERT INTO HEAD VALUES (1), (2)");
+    for (const QString &table : {QString("LINE"), QString("PAID")}) {
+        const int page = pages.takeFirst();
+        auto &item = orders.add<sample::Input>(table + "_ITEM", {10, 200, 100, 42}, page);
+        auto &rows = orders.add<sample::ExtensionScroll>(table, {0, 200, 370, 60}, page);
+        orders.data.tieRows(rows, {table, "SERIAL", Record::Int, 4, Record::LoadField});
+        orders.data.relate(rows, number);
+        orders.data.tie(item, {table, "ITEM"});
+        rows.bind(item);
+        shop.run("CREATE TABLE " + table + " (NO INTEGER, SERIAL INTEGER, ITEM TEXT)");
+        shop.run("INSERT INTO " + table + " VALUES (1, 1, 'old'), (2, 1, 'other')");
+        shop.run("CREATE TRIGGER HAS_" + table + " BEFORE DELETE ON HEAD WHEN EXISTS (SELECT 1 FROM " + table +
+                 " WHERE NO = OLD.NO) BEGIN SELECT RAISE(ABORT, 'It has rows'); END");
+    }
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "NO", "1");
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    for (const char *table : {"LINE", "PAID"}) {
+        RowScroll *rows = form.find<CAtom>(table)->asRowScroll();
+        QCOMPARE(rows->getData(0, QString(table) + "_ITEM", false), "old");
+        rows->setData("new", 0, 1, true);
+    }
+    const QString stored =
+        "SELECT (SELECT group_concat(ITEM) FROM LINE) || ' ' || (SELECT group_concat(ITEM) FROM PAID)";
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value(stored), "new,other new,other");
+    QVERIFY(form.document->DBIO(false, 3, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value(stored), "other other");
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "2");
 }
 
 static const TestCase s_case = testCase<tst_FormRecords>();

@@ -54,7 +54,6 @@ public:
     OperateList *getOperateList() { return &m_operateList; }
     const AtomMap *getProperVarMap();
     const AtomList *getLoadFieldAtomList();   // outside repeating scrolls
-    MultiList getMultiList() const;           // the load fields of the page that the data binding knows
     static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds it, or is it
     const AtomList *getAtomListInCurrentTabView();
     bool fillDocInfo(CDocInfo &info);
