@@ -26,6 +26,18 @@
 
 #include <QMap>
 
+namespace {
+
+// In a list the row that the user is in takes the value.
+CAtom &cellOf(CAtom &atom)
+{
+    RowScroll *list = atom.isScrollBinded() ? atom.getRowScroll() : nullptr;
+    CAtom *cell = list ? list->findAtom(atom.getProperVar(), qMax(list->getSelectedIndex(), 0)) : nullptr;
+    return cell ? *cell : atom;
+}
+
+} // namespace
+
 FormRun::FormRun(VudirERer &document) : m_document(document) {}
 
 void FormRun::forgetAtom(CAtom *atom)
@@ -186,13 +198,14 @@ void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, 
         CAtom *target = text.isEmpty() ? nullptr : findTarget(*source);
         if (!target)
             continue;
-        target->setContentString(text, true);
-        if (const RadioMember *radio = target->asRadioMember()) {
+        CAtom &holder = cellOf(*target);
+        holder.setContentString(text, true);
+        if (const RadioMember *radio = holder.asRadioMember()) {
             for (CAtom *member : radio->getGroupList())
                 member->refresh();
         }
         if (!isOnlySetValue)
-            target->onRunOperate();
+            holder.onRunOperate();
         if (isRefAtom)
             target->setIsRefAtom(true);
         if (!m_listNotClearAtom.contains(target))
