@@ -218,6 +218,10 @@ MultiList VudirERer::searchLoadField()
 
 std::vector<MultiList> VudirERer::searchLoadFieldArray()
 {
+    for (const auto &page : m_pViewList) {
+        if (page->hasRecord())
+            return page->searchLoadFieldArray();
+    }
     std::vector<MultiList> groups;
     for (const auto &page : m_pViewList) {
         groups = page->searchLoadFieldArray();

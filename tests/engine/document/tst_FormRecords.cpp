@@ -917,12 +917,13 @@ void tst_FormRecords::queryWithoutSave()
 
 void tst_FormRecords::twoLists_data()
 {
-    QTest::addColumn<QList<int>>("pages"); // where the lists stand
+    QTest::addColumn<QList<int>>("pages"); // where the number and the lists stand
     QTest::addColumn<int>("lastPage");
-    QTest::newRow("on the only page") << QList{0, 0} << 0;
-    QTest::newRow("before a further page") << QList{0, 0} << 1;
-    QTest::newRow("on two pages") << QList{0, 1} << 1;
-    QTest::newRow("on a page between others") << QList{1, 1} << 2;
+    QTest::newRow("on the only page") << QList{0, 0, 0} << 0;
+    QTest::newRow("before a further page") << QList{0, 0, 0} << 1;
+    QTest::newRow("on two pages") << QList{0, 0, 1} << 1;
+    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2;
+    QTest::newRow("before their record") << QList{1, 0, 0} << 1;
 }
 
 // An order has lines and payments. Both lists are loaded and saved with it, and deleted before it.
@@ -935,7 +936,7 @@ void tst_FormRecords::twoLists()
     orders.dataSources = {"SHOP"};
     for (int i = 0; i < lastPage; ++i)
         orders.addPage();
-    auto &number = orders.add<sample::Input>("NO", {10, 10, 100, 42});
+    auto &number = orders.add<sample::Input>("NO", {10, 10, 100, 42}, pages.takeFirst());
     orders.data.tie(number, {"HEAD", "NO", Record::Int, 3, Record::LoadField});
     Shop shop(File);
     shop.run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");

@@ -81,6 +81,7 @@ public:
     int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
     MultiList searchLoadField();                   // the widgets of the first group
     std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record
+    bool hasRecord();                              // one that is no row of a list
     enum EmptyOption { SpareReferenced = 0x1, ClearPopupInputs = 0x10, ClearLoadFields = 0x100 };
     void emptyAtomList(const AtomList *atoms, int dwOption, bool isNotClear = true); // nullptr: all of the page
 

@@ -121,6 +121,12 @@ std::vector<MultiList> LightDMTView::searchLoadFieldArray()
     return m_poaOwnerAtom;
 }
 
+bool LightDMTView::hasRecord()
+{
+    needGroups();
+    return !std::all_of(m_poaOwnerAtom.begin(), m_poaOwnerAtom.end(), holdsScrollAtom);
+}
+
 // Loading
 
 // What has been loaded so far.
