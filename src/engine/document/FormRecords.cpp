@@ -166,7 +166,7 @@ void FormRecords::setInsertModes(const QList<int> &modes)
 
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *, CAtom *ownerAtom)
 {
-    const SpeedLog log("[RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
+    const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     const CScriptDoc::Stay stay(&m_document);
     if (!m_document.getDBMaster())
         return 1;
