@@ -77,6 +77,18 @@ void emptyFields(Page &page, int option)
     page.emptyAtomList(&fields, option);
 }
 
+// The rows of a list follow the record that they belong to, also where that stands on a later page.
+std::vector<Page *> inOrder(const VudirERer &document)
+{
+    std::vector<Page *> pages;
+    for (const auto &page : document.getViewList())
+        pages.push_back(page.get());
+    const auto record = std::ranges::find_if(pages, &Page::hasRecord);
+    if (record != pages.end() && std::any_of(pages.begin(), record, [](Page *page) { return hasKey(*page); }))
+        std::rotate(pages.begin(), record, record + 1);
+    return pages;
+}
+
 // The rows of a list have their own way to the database, unless the widget only finds a number for them.
 bool isScrollList(const MultiList &loadFields)
 {
@@ -154,7 +166,7 @@ void FormRecords::setInsertModes(const QList<int> &modes)
 
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *, CAtom *ownerAtom)
 {
-    const SpeedLog log("[RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
+    const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     const CScriptDoc::Stay stay(&m_document);
     if (!m_document.getDBMaster())
         return 1;
@@ -295,11 +307,14 @@ int FormRecords::loadPages(int operation)
             emptyFields(*page, Page::SpareReferenced);
     }
     int result = 1;
-    for (const auto &page : m_document.getViewList()) {
-        const bool follows = page.get() != first && hasKey(*first);
-        result = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
-        if (result == 0 && isMove)
+    const std::vector<Page *> pages = inOrder(m_document);
+    for (Page *page : pages) {
+        const bool follows = page != pages.front() && hasKey(*pages.front());
+        const int answer = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
+        if (answer == 0 && isMove)
             return 0;
+        if (page == m_document.getViewList().back().get())
+            result = answer;
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (isInput(atom))
                 atom->onRunOperate(1, FormulaRun::WithoutFields);
@@ -364,10 +379,12 @@ int FormRecords::savePages(int operation)
     const int failures = master.failedLongFields();
     int result = 1;
     QList<int> savedTables;
-    for (const auto &page : m_document.getViewList()) {
-        result = hasKey(*page) ? page->saveOrDelete(operation, m_document.appSetting(), savedTables) : 1;
-        if (result == failed || master.failedLongFields() != failures)
+    for (Page *page : inOrder(m_document)) {
+        const int answer = hasKey(*page) ? page->saveOrDelete(operation, m_document.appSetting(), savedTables) : 1;
+        if (answer == failed || master.failedLongFields() != failures)
             return failed;
+        if (page == m_document.getViewList().back().get())
+            result = answer;
         for (const CAtom *key : *page->getLoadFieldAtomList()) {
             if (key->canSave() && !key->getScrollAtom())
                 savedTables.append(key->getTableIndex());

@@ -26,6 +26,18 @@
 
 #include <QMap>
 
+namespace {
+
+// In a list the row that the user is in takes the value.
+CAtom &cellOf(CAtom &atom)
+{
+    RowScroll *list = atom.isScrollBinded() ? atom.getRowScroll() : nullptr;
+    CAtom *cell = list ? list->findAtom(atom.getProperVar(), qMax(list->getSelectedIndex(), 0)) : nullptr;
+    return cell ? *cell : atom;
+}
+
+} // namespace
+
 FormRun::FormRun(VudirERer &document) : m_document(document) {}
 
 void FormRun::forgetAtom(CAtom *atom)
@@ -186,13 +198,14 @@ void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, 
         CAtom *target = text.isEmpty() ? nullptr : findTarget(*source);
         if (!target)
             continue;
-        target->setContentString(text, true);
-        if (const RadioMember *radio = target->asRadioMember()) {
+        CAtom &holder = cellOf(*target);
+        holder.setContentString(text, true);
+        if (const RadioMember *radio = holder.asRadioMember()) {
             for (CAtom *member : radio->getGroupList())
                 member->refresh();
         }
         if (!isOnlySetValue)
-            target->onRunOperate();
+            holder.onRunOperate();
         if (isRefAtom)
             target->setIsRefAtom(true);
         if (!m_listNotClearAtom.contains(target))
@@ -292,6 +305,7 @@ void FormRun::closeModel()
         return;
     }
     m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
+    m_document.onAutoTransCommit(); // what its queries have written, before the opener looks for it
     tellParent(true);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) {
@@ -316,6 +330,7 @@ void FormRun::closeModel(const RefAtoms &returnList)
     m_nModelStatus = VudirERer::Closing;
     if (m_document.processEvent(Processing::Before, FormEvent::Close) != Processing::Cancelled)
         m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
+    m_document.onAutoTransCommit();
     tellParent(false);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) { atom->closeAtom(); });

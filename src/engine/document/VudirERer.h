@@ -112,7 +112,6 @@ public:
     const AtomList &getTabViewAtomList() const;
     const AtomList &getQuickLinkAtomList() const;
     MultiList getLoadFieldAtomList() const;
-    MultiList getMultiList() const; // the load fields of the page that the data binding knows
     MultiList searchLoadField();
     std::vector<MultiList> searchLoadFieldArray();
     AtomList getAllChildren() const; // of the first page, with what its tab views and scrolls hold

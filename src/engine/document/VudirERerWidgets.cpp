@@ -2,7 +2,6 @@
 
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/EmphasisAnimationManager.h"
-#include "engine/data/DBMaster.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
 #include "engine/document/VudirERer.h"
@@ -12,7 +11,6 @@
 #include "engine/roles/TabPages.h"
 #include "engine/script/ScriptServer.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/Information.h"
 #include "engine/widget/bases/Touch.h"
 
 // Pages and their views
@@ -207,15 +205,6 @@ MultiList VudirERer::getLoadFieldAtomList() const
     return atoms;
 }
 
-MultiList VudirERer::getMultiList() const
-{
-    MultiList atoms;
-    const Information *information = getDBMaster() ? getDBMaster()->getInformation() : nullptr;
-    if (const AtomList *loadFields = information ? information->getLoadFieldAtomList() : nullptr)
-        atoms.addRange(*loadFields);
-    return atoms;
-}
-
 MultiList VudirERer::searchLoadField()
 {
     MultiList atoms;
@@ -229,6 +218,10 @@ MultiList VudirERer::searchLoadField()
 
 std::vector<MultiList> VudirERer::searchLoadFieldArray()
 {
+    for (const auto &page : m_pViewList) {
+        if (page->hasRecord())
+            return page->searchLoadFieldArray();
+    }
     std::vector<MultiList> groups;
     for (const auto &page : m_pViewList) {
         groups = page->searchLoadFieldArray();

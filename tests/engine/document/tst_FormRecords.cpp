@@ -2,6 +2,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -9,6 +10,7 @@
 #include "platform/screen/Alert.h"
 #include "samples/customers/Customers.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
 #include "support/AppServer.h"
@@ -16,6 +18,7 @@
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/text/Input.h"
+#include "widgets/scroll/ScrollClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
 #include <QTest>
@@ -244,11 +247,16 @@ private slots:
     void userQueries();
     void procedures_data();
     void procedures();
+    void queryWithoutSave_data() { addPlaces(); }
+    void queryWithoutSave();
+    void twoLists_data();
+    void twoLists();
 };
 
 void tst_FormRecords::initTestCase()
 {
     registerInputClasses();
+    registerScrollClasses();
     registerShapeClasses();
 }
 
@@ -997,6 +1005,103 @@ void tst_FormRecords::procedures()
     QCOMPARE(form.value("result"), "1");
     QCOMPARE(form.value("sum"), "1234567.5");
     QCOMPARE(text(form, "TEXT"), "done");
+}
+
+// A server that speaks JSON holds the transaction open for further queries. The opener's list shows the row all the same.
+void tst_FormRecords::queryWithoutSave()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    const auto add = std::make_shared<sample::Query>("ADD");
+    add->statement.mode = sample::Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
+    table->fields = {std::make_shared<sample::SqlField>("CODE", "CODE"),
+                     std::make_shared<sample::SqlField>("NAME", "NAME")};
+    add->statement.tables = {table};
+    sample::Form sampleForm("Guest");
+    sampleForm.dataSources = {"SHOP"};
+    for (const QString &name : {QString("CODE"), QString("NAME")})
+        sampleForm.data.tie(sampleForm.add<sample::Input>(name, {20, 20, 200, 60}), {"CUSTOMER", name});
+    sampleForm.data.add(add);
+    sampleForm.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
+    sample::Form openerForm("Guests");
+    openerForm.dataSources = {"SHOP"};
+    openerForm.script.text = R"(
+        var names;
+        on 86() {
+            var rows;
+            var shop = GetDatabase(0);
+            shop.execute("SELECT NAME FROM CUSTOMER WHERE CODE = '009'", rows);
+            names = rows.at(0, 0);
+        }
+    )";
+    TestForm opener(std::move(openerForm));
+    shop.open(opener);
+    TestForm form(std::move(sampleForm));
+    shop.open(form);
+    form.document->setParentDoc(opener.document);
+    set(form, "CODE", "009");
+    set(form, "NAME", "Kim");
+    QCOMPARE(form.document->processEvent(0, 96), 1);
+    form.document->closeModel();
+    QCOMPARE(opener.value("names"), "Kim");
+}
+
+void tst_FormRecords::twoLists_data()
+{
+    QTest::addColumn<QList<int>>("pages"); // where the number and the lists stand
+    QTest::addColumn<int>("lastPage");
+    QTest::newRow("on the only page") << QList{0, 0, 0} << 0;
+    QTest::newRow("before a further page") << QList{0, 0, 0} << 1;
+    QTest::newRow("on two pages") << QList{0, 0, 1} << 1;
+    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2;
+    QTest::newRow("before their record") << QList{1, 0, 0} << 1;
+}
+
+// An order has lines and payments. Both lists are loaded and saved with it, and deleted before it.
+void tst_FormRecords::twoLists()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(QList<int>, pages);
+    QFETCH(int, lastPage);
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    for (int i = 0; i < lastPage; ++i)
+        orders.addPage();
+    auto &number = orders.add<sample::Input>("NO", {10, 10, 100, 42}, pages.takeFirst());
+    orders.data.tie(number, {"HEAD", "NO", Record::Int, 3, Record::LoadField});
+    Shop shop(File);
+    shop.run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
+    shop.run("INSERT INTO HEAD VALUES (1), (2)");
+    for (const QString &table : {QString("LINE"), QString("PAID")}) {
+        const int page = pages.takeFirst();
+        auto &item = orders.add<sample::Input>(table + "_ITEM", {10, 200, 100, 42}, page);
+        auto &rows = orders.add<sample::ExtensionScroll>(table, {0, 200, 370, 60}, page);
+        orders.data.tieRows(rows, {table, "SERIAL", Record::Int, 4, Record::LoadField});
+        orders.data.relate(rows, number);
+        orders.data.tie(item, {table, "ITEM"});
+        rows.bind(item);
+        shop.run("CREATE TABLE " + table + " (NO INTEGER, SERIAL INTEGER, ITEM TEXT)");
+        shop.run("INSERT INTO " + table + " VALUES (1, 1, 'old'), (2, 1, 'other')");
+        shop.run("CREATE TRIGGER HAS_" + table + " BEFORE DELETE ON HEAD WHEN EXISTS (SELECT 1 FROM " + table +
+                 " WHERE NO = OLD.NO) BEGIN SELECT RAISE(ABORT, 'It has rows'); END");
+    }
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "NO", "1");
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    for (const char *table : {"LINE", "PAID"}) {
+        RowScroll *rows = form.find<CAtom>(table)->asRowScroll();
+        QCOMPARE(rows->getData(0, QString(table) + "_ITEM", false), "old");
+        rows->setData("new", 0, 1, true);
+    }
+    const QString stored =
+        "SELECT (SELECT group_concat(ITEM) FROM LINE) || ' ' || (SELECT group_concat(ITEM) FROM PAID)";
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value(stored), "new,other new,other");
+    QVERIFY(form.document->DBIO(false, 3, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value(stored), "other other");
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "2");
 }
 
 static const TestCase s_case = testCase<tst_FormRecords>();

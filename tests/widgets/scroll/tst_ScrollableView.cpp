@@ -51,6 +51,7 @@ private slots:
     void radioGroups();
     void lookup();
     void focusMoves();
+    void takesReturnedValues();
     void cellProperties();
     void buttonInRow();
     void buttonFillsItsRow();
@@ -238,6 +239,20 @@ void tst_ScrollableView::focusMoves()
         QCOMPARE(plat::TextBox::focused(), form.cell(name, row));
         form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
     }
+}
+
+// Another form was opened from the second row.
+void tst_ScrollableView::takesReturnedValues()
+{
+    LinesForm form(std::move(Lines().form));
+    form.lines().setContentString("first", "ITEM", 0);
+    form.tap(form.cell("ITEM", 1));
+    const auto carrier = std::make_shared<CAtom>();
+    carrier->getAttrib()->setProperVar("ITEM");
+    carrier->setDisplayData("chosen");
+    form.document->loadRefAtomList({carrier}, true);
+    QCOMPARE(form.text("ITEM", 0), "first");
+    QCOMPARE(form.text("ITEM", 1), "chosen");
 }
 
 void tst_ScrollableView::cellProperties()

@@ -4,11 +4,13 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Keys.h"
 #include "samples/widgets/Decorations.h"
+#include "samples/widgets/PictureFields.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Gif.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
+#include "widgets/picture/PictureClasses.h"
 #include "widgets/shape/DecorImage.h"
 #include "widgets/shape/DecorImgAttrib.h"
 #include "widgets/shape/ShapeClasses.h"
@@ -76,7 +78,11 @@ class tst_DecorImage : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerShapeClasses(); }
+    void initTestCase()
+    {
+        registerPictureClasses();
+        registerShapeClasses();
+    }
     void versions_data();
     void versions();
     void members_data();
@@ -284,6 +290,7 @@ void tst_DecorImage::drop_data()
     QTest::addColumn<QString>("heard");
     QTest::addColumn<double>("seconds");
     QTest::newRow("the front one of two") << QList{1} << QPointF(0, 200) << "LOGO>FRONT" << 0.3;
+    QTest::newRow("an input for pictures") << QList{1} << QPointF(200, 0) << "LOGO>PHOTO" << 0.3;
     QTest::newRow("half its width is too far") << QList{1} << QPointF(-10, 200) << "LOGO>BACK" << 0.3;
     QTest::newRow("hidden pictures and shapes take nothing") << QList{1} << QPointF(0, 400) << "" << 0.3;
     QTest::newRow("so slowly that it is a long press first") << QList{1} << QPointF(0, 200) << "LOGO>FRONT" << 15.0;
@@ -300,6 +307,7 @@ void tst_DecorImage::drop()
         addPicture(form, "FRONT", {60, 300, 100, 60});
         addPicture(form, "HIDDEN", {20, 500, 100, 60}).flags = sample::Attrib::Hidden;
         form.add<sample::Square>("SHAPE", {20, 500, 100, 60});
+        form.add<sample::Scan>("PHOTO", {220, 100, 100, 60});
         form.script.text = R"(var heard = ""; on 46(one, other) { heard = heard & one & ">" & other; LOGO.841 = 0; })";
     });
     for (const int isOn : switches)

@@ -186,11 +186,6 @@ const AtomList *LightDMTView::getLoadFieldAtomList()
     return renewed(m_loadFieldAtomList, atoms);
 }
 
-MultiList LightDMTView::getMultiList() const
-{
-    return m_objDoc ? m_objDoc->getMultiList() : MultiList();
-}
-
 CAtom *LightDMTView::getScrollAtom(CAtom *atom)
 {
     while (atom && !atom->asRowScroll())

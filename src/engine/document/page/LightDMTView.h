@@ -54,7 +54,6 @@ public:
     OperateList *getOperateList() { return &m_operateList; }
     const AtomMap *getProperVarMap();
     const AtomList *getLoadFieldAtomList();   // outside repeating scrolls
-    MultiList getMultiList() const;           // the load fields of the page that the data binding knows
     static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds it, or is it
     const AtomList *getAtomListInCurrentTabView();
     bool fillDocInfo(CDocInfo &info);
@@ -82,6 +81,7 @@ public:
     int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
     MultiList searchLoadField();                   // the widgets of the first group
     std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record
+    bool hasRecord();                              // one that is no row of a list
     enum EmptyOption { SpareReferenced = 0x1, ClearPopupInputs = 0x10, ClearLoadFields = 0x100 };
     void emptyAtomList(const AtomList *atoms, int dwOption, bool isNotClear = true); // nullptr: all of the page
 

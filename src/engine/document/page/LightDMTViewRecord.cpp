@@ -14,8 +14,10 @@
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 
-#include <QMap>
 #include <QSet>
+
+#include <algorithm>
+#include <map>
 
 namespace {
 
@@ -25,20 +27,22 @@ void recalculate(CAtom &atom)
     atom.onRunOperate();
 }
 
-// The widgets of one record by order number. They share table and repeating scroll, and no two show the same field.
-using Group = QMap<int, CAtom *>;
+// The widgets of one record by order number, which fields of two scrolls may share. They show different fields of one
+// table and one repeating scroll.
+using Group = std::multimap<int, CAtom *>;
+using Groups = std::multimap<int, Group>; // by the order number of the widget that began the group
 
 // Where the widget belongs; nullptr: into a group of its own.
-Group *findGroup(QMap<int, Group> &groups, CAtom *atom)
+Group *findGroup(Groups &groups, CAtom *atom)
 {
     const QString table = atom->getDBInfo(DBInfo::Table);
     const QString field = atom->getDBInfo(DBInfo::Field);
     const CAtom *scroll = LightDMTView::getScrollAtom(atom);
-    for (Group &group : groups) {
-        CAtom *first = group.first();
+    for (auto &[groupOrder, group] : groups) {
+        CAtom *first = group.begin()->second;
         if (first->getDBInfo(DBInfo::Table) != table || LightDMTView::getScrollAtom(first) != scroll)
             continue;
-        for (const CAtom *member : group) {
+        for (const auto &[order, member] : group) {
             if (member->getDBInfo(DBInfo::Field) == field)
                 return nullptr; // a second record of the same table
         }
@@ -66,35 +70,36 @@ QString keyText(CAtom &atom)
 
 std::vector<MultiList> LightDMTView::seperateLoadField(bool isDelete) const
 {
+    // The rows of lists are deleted before the record that they belong to, also those on other pages.
+    const AtomList lists = isDelete && m_objDoc ? AtomList(m_objDoc->getLoadFieldAtomList()) : getAtomsWithEmbedded();
     QList<CAtom *> candidates = m_loadFields.getValues();
-    for (CAtom *atom : getMultiList()) {
+    for (CAtom *atom : lists) {
         const RowScroll *scroll = atom->asRowScroll();
         for (CAtom *field : scroll ? scroll->getRelationFieldsAtoms() : QList<CAtom *>()) {
-            if (!candidates.contains(field))
+            if (!candidates.contains(field)) // two lists of one record have fields of the same name
                 candidates.append(field);
         }
     }
 
-    QMap<int, Group> groups; // by the order number of the widget that began the group
+    Groups groups;
     for (CAtom *atom : candidates) {
         const int order = atom->getOrder();
         if (order < 0 || atom->getDBInfo(DBInfo::Table).isEmpty())
             continue;
         if (Group *group = findGroup(groups, atom))
-            group->insert(order, atom);
+            group->emplace(order, atom);
         else
-            groups.insert(order, {{order, atom}});
+            groups.emplace(order, Group{{order, atom}});
     }
 
     std::vector<MultiList> result;
-    for (const Group &group : groups) {
+    for (const auto &[groupOrder, group] : groups) {
         MultiList &list = result.emplace_back();
-        for (CAtom *atom : group)
+        for (const auto &[order, atom] : group)
             list.addTail(atom);
-        // The rows of a scroll are deleted before the record that they belong to.
-        if (isDelete && holdsScrollAtom(list))
-            std::swap(result.front(), result.back());
     }
+    if (isDelete)
+        std::stable_partition(result.begin(), result.end(), holdsScrollAtom);
     return result;
 }
 
@@ -114,6 +119,12 @@ std::vector<MultiList> LightDMTView::searchLoadFieldArray()
 {
     needGroups();
     return m_poaOwnerAtom;
+}
+
+bool LightDMTView::hasRecord()
+{
+    needGroups();
+    return !std::all_of(m_poaOwnerAtom.begin(), m_poaOwnerAtom.end(), holdsScrollAtom);
 }
 
 // Loading

@@ -33,6 +33,7 @@ public:
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     QByteArray getImageData() const override;
     bool isMissingInput() const override;
+    bool isDropTarget() const override { return true; }
     void setRunmode() override;
     void initControl() override;
     void removeControl() override;
