@@ -13,7 +13,7 @@ void addInspections(App &app)
     form.fillScreen();
     addTitle(form, "Inspections");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
-                  {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
+                  {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::Required});
     form.data.tie(addField(form, "Hive", "HIVE", {130, 150, 330, 50}), {"INSPECTIONS", "HIVE", Record::Char, 40});
     form.data.tie(form.add<EBookMultiMedia>("NOTE", {20, 210, 440, 240}), {"INSPECTIONS", "NOTE", Record::Char, 4000});
 
