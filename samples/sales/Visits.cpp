@@ -40,6 +40,11 @@ on CAL.1530(title, first, last, content, date) {
         while (i < title.count) { names = names & ", " & title.at(i); i = i + 1; }
         TAPPED.value = names;
     } else {
+        var whole; // first and last lie in the month that shows
+        var sales = GetDatabase(0);
+        sales.execute("SELECT Startdate, Enddate FROM Schedule WHERE Title = '" & MakeSQLString(title)
+                      & "' AND '" & date & "' BETWEEN Startdate AND Enddate", whole);
+        if (whole.count > 0) { first = whole.at(0, 0); last = whole.at(0, 1); }
         day = first;
         TITLE.value = title;
         LAST.value = last;

@@ -40,7 +40,7 @@ void tst_SalesVisits::visitAcrossTheEndOfTheMonth()
                "lift", "wait", "press 확인", "wait", "tap ADD", "wait", "swipe 330 420 60 420", "wait",
                "press Kim's day", "value TAPPED"});
     QVERIFY2(out.contains("04/13") && out.contains("Feast"), qPrintable(out.join('|')));
-    QCOMPARE(out.last(), "Kim's day: 20240601 - 20240620");
+    QCOMPARE(out.last(), "Kim's day: 20240520 - 20240620");
 }
 
 void tst_SalesVisits::markTellsWhatIsHidden()
