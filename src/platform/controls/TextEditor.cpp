@@ -121,9 +121,12 @@ protected:
         }
         const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
         const auto ask = onReturn;
-        if (!isReturn || !ask || !ask())
+        if (isReturn && ask && ask())
+            return;
+        if (!event->matches(QKeySequence::InsertParagraphSeparator) || !breakLine())
             Widget::keyPressEvent(event);
     }
+    virtual bool breakLine() { return false; } // false: Qt does what it does at the return key
     void focusOutEvent(QFocusEvent *event) override
     {
         Widget::focusOutEvent(event);
@@ -236,6 +239,14 @@ public:
     }
 
 protected:
+    // Qt would take the line height from an empty line, and add none.
+    bool breakLine() override
+    {
+        QTextCursor cursor = textCursor();
+        cursor.insertBlock();
+        setTextCursor(cursor);
+        return true;
+    }
     bool viewportEvent(QEvent *event) override
     {
         const bool isPress = event->type() == QEvent::MouseButtonPress;

@@ -321,12 +321,13 @@ void tst_TextBox::returnKey()
 
     auto *page = bench.screen().add<TextBox>(QRectF(0, 200, 200, 80), true);
     page->focus();
-    bench.type("a\nb");
-    QCOMPARE(page->text(), "a\nb");
+    bench.type("a\n\n\nb"); // each line as high as the first
+    QCOMPARE(page->text(), "a\n\n\nb");
+    QCOMPARE(page->styledText()->size().height(), 4 * plat::lineHeight(plat::systemFont(17)));
     page->onReturn = [] { return true; };
     bench.type("\n");
     QVERIFY(!TextBox::focused());
-    QCOMPARE(page->text(), "a\nb");
+    QCOMPARE(page->text(), "a\n\n\nb");
 }
 
 void tst_TextBox::barAboveTheKeyboard()
