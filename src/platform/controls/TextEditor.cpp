@@ -12,6 +12,7 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QPainter>
 #include <QProxyStyle>
 #include <QResizeEvent>
 #include <QTextBlock>
@@ -246,6 +247,15 @@ protected:
         cursor.insertBlock();
         setTextCursor(cursor);
         return true;
+    }
+    // Qt's own painting adds a thin caret wherever the page is scaled.
+    void paintEvent(QPaintEvent *event) override
+    {
+        QPainter painter(viewport());
+        QAbstractTextDocumentLayout::PaintContext context;
+        context.palette = palette();
+        context.clip = event->rect();
+        document()->documentLayout()->draw(&painter, context);
     }
     bool viewportEvent(QEvent *event) override
     {
