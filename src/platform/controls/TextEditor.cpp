@@ -12,6 +12,7 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QMimeData>
 #include <QPainter>
 #include <QProxyStyle>
 #include <QResizeEvent>
@@ -243,11 +244,11 @@ protected:
     // Qt would take the line height from an empty line, and add none.
     bool breakLine() override
     {
-        QTextCursor cursor = textCursor();
-        cursor.insertBlock();
-        setTextCursor(cursor);
+        put("\n");
         return true;
     }
+    // Qt would paste lines of another height.
+    void insertFromMimeData(const QMimeData *source) override { put(source->text()); }
     // Qt's own painting adds a thin caret wherever the page is scaled.
     void paintEvent(QPaintEvent *event) override
     {
@@ -267,6 +268,14 @@ protected:
         if (tell && (isPress || event->type() == QEvent::MouseButtonDblClick || event->type() == QEvent::MouseMove))
             tell();
         return isDone;
+    }
+
+private:
+    void put(const QString &text)
+    {
+        QTextCursor cursor = textCursor();
+        cursor.insertText(text);
+        setTextCursor(cursor);
     }
 };
 
