@@ -49,7 +49,8 @@ void addCourse(Form &form)
         addCard(form, card, steps[i].second);
         auto &button = addButton(form, QStringLiteral("STEP%1").arg(i + 1), steps[i].first, column(i, 172));
         const QString next = i < 2 ? QStringLiteral("STEP%1").arg(i + 2) : "";
-        makeStep(button, {.execute = card, .next = next, .hide = card, .starts = i == 0, .ends = i == 2});
+        makeStep(button,
+                 {.execute = card, .next = next, .hide = card, .starts = i == 0, .ends = i == 2, .autoClose = true});
     }
 }
 

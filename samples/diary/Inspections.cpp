@@ -13,9 +13,10 @@ void addInspections(App &app)
     form.fillScreen();
     addTitle(form, "Inspections");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
-                  {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
+                  {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::Required});
     form.data.tie(addField(form, "Hive", "HIVE", {130, 150, 330, 50}), {"INSPECTIONS", "HIVE", Record::Char, 40});
-    form.data.tie(form.add<EBookMultiMedia>("NOTE", {20, 210, 440, 240}), {"INSPECTIONS", "NOTE", Record::Char, 4000});
+    auto &note = form.add<EBookMultiMedia>("NOTE", {20, 210, 440, 240});
+    form.data.tie(note, {"INSPECTIONS", "NOTE", Record::Char, 4000});
 
     auto &photo = form.add<EBookMultiMedia>("PHOTO", {20, 460, 440, 240});
     photo.attrib.isSubText = true;
@@ -24,6 +25,7 @@ void addInspections(App &app)
     photo.attrib.thumbnailField = "THUMB";
     photo.attrib.thumbnailSize = {200, 200};
     photo.attrib.trimmingType = 1;
+    note.attrib.text = photo.attrib.text = std::make_shared<EBookTextAttrib>();
     form.data.tie(photo, {"INSPECTIONS", "PHOTO", Record::Char, 4000});
     addRecordButtons(form, 795, "Delete this inspection?");
     app.offer("Inspections", form);

@@ -14,13 +14,18 @@ constexpr char VisitsScript[] = R"(
 var day = "";
 function plan(title, first, last, colour) { CAL.839(title, first, last, title, colour, -1); }
 on open() {
-    plan("Trade fair", "08", "14", -14916924);
-    plan("Miller", "22", "22", -13726889);
-    plan("Novak", "22", "22", -2987746);
-    plan("Park", "22", "22", -7453523);
-    plan("Rossi", "22", "22", -13726889);
-    plan("Silva", "22", "22", -2987746);
-    plan("Audit", "26", "27", -7453523);
+    var last;
+    var sales = GetDatabase(0);
+    sales.execute("SELECT seq FROM sqlite_sequence", last); // has a row once there has been a visit
+    if (last.count == 0) {
+        plan("Trade fair", "08", "14", -14916924);
+        plan("Miller", "22", "22", -13726889);
+        plan("Novak", "22", "22", -2987746);
+        plan("Park", "22", "22", -7453523);
+        plan("Rossi", "22", "22", -13726889);
+        plan("Silva", "22", "22", -2987746);
+        plan("Audit", "26", "27", -7453523);
+    }
 }
 on CAL.click(date) {
     day = date;
@@ -35,6 +40,11 @@ on CAL.1530(title, first, last, content, date) {
         while (i < title.count) { names = names & ", " & title.at(i); i = i + 1; }
         TAPPED.value = names;
     } else {
+        var whole; // first and last lie in the month that shows
+        var sales = GetDatabase(0);
+        sales.execute("SELECT Startdate, Enddate FROM Schedule WHERE Title = '" & MakeSQLString(title)
+                      & "' AND '" & date & "' BETWEEN Startdate AND Enddate", whole);
+        if (whole.count > 0) { first = whole.at(0, 0); last = whole.at(0, 1); }
         day = first;
         TITLE.value = title;
         LAST.value = last;
@@ -43,7 +53,10 @@ on CAL.1530(title, first, last, content, date) {
 }
 on ADD.click() {
     if (day == "" || TITLE.value == "") { ShowMessage("Tap a day and enter a title.", 0); }
-    else { plan(TITLE.value, day, LAST.value, -14916924); }
+    else {
+        if (LAST.value < day) { LAST.value = day; }
+        plan(TITLE.value, day, LAST.value, -14916924);
+    }
 }
 on DELETE.click() { CAL.840(TITLE.value); }
 )";
@@ -77,7 +90,9 @@ Form visitsForm()
     addCalendar(form, {0, TitleHeight, 480, top - TitleHeight});
     addText(form, "TAPPED", "Tap a day or a visit", {20, top + 4, 440, 40});
     addField(form, "Title", "TITLE", {170, top + 48, 290, 50});
-    addField(form, "Last day", "LAST", {170, top + 106, 290, 50});
+    const QRect last(170, top + 106, 290, 50);
+    addCaption(form, "LAST", "Last day", last);
+    setBorder(form.add<Date>("LAST", last).attrib);
     addButton(form, "Add", "ADD", gridCell(1, top + 166, 56), 0);
     addButton(form, "Delete", "DELETE", gridCell(2, top + 166, 56), 0);
     form.script.text = VisitsScript;

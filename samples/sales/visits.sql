@@ -1,1 +1,1 @@
-CREATE TABLE Schedule (Serialnum INTEGER PRIMARY KEY, Startdate TEXT, Enddate TEXT, Title TEXT, Content TEXT, BackColor TEXT, FontColor TEXT);
+CREATE TABLE Schedule (Serialnum INTEGER PRIMARY KEY AUTOINCREMENT, Startdate TEXT, Enddate TEXT, Title TEXT, Content TEXT, BackColor TEXT, FontColor TEXT);

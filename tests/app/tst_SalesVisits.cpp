@@ -35,16 +35,20 @@ private slots:
 void tst_SalesVisits::visitAcrossTheEndOfTheMonth()
 {
     const plat::Bench bench;
-    const QStringList out = visit({"press 20", "texts", "type TITLE Kim's day", "type LAST 0601", "wait", "tap ADD",
-                                   "wait", "swipe 330 420 60 420", "wait", "press Kim's day", "value TAPPED"});
+    const QStringList out =
+        visit({"press 20", "texts", "type TITLE Kim's day", "tap LAST", "wait", "drag 195 380 195 340", "advance 500",
+               "lift", "wait", "press 확인", "wait", "tap ADD", "wait", "swipe 330 420 60 420", "wait",
+               "press Kim's day", "value TAPPED"});
     QVERIFY2(out.contains("04/13") && out.contains("Feast"), qPrintable(out.join('|')));
-    QCOMPARE(out.last(), "Kim's day: 20240601 - 20240601");
+    QCOMPARE(out.last(), "Kim's day: 20240520 - 20240620");
 }
 
 void tst_SalesVisits::markTellsWhatIsHidden()
 {
     const plat::Bench bench;
-    QCOMPARE(visit({"press +3", "value TAPPED", "press Silva", "tap DELETE", "wait", "press +2", "value TAPPED"}),
+    const QStringList again{"close", "wait", "press Visits", "wait"}; // what was deleted stays so
+    QCOMPARE(visit(QStringList{"press +3", "value TAPPED", "press Silva", "tap DELETE", "wait"} + again +
+                   QStringList{"press +2", "value TAPPED"}),
              (QStringList{"Park, Novak, Miller", "Novak, Miller"}));
 }
 

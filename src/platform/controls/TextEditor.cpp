@@ -12,6 +12,8 @@
 #include <QInputMethodEvent>
 #include <QKeyEvent>
 #include <QLineEdit>
+#include <QMimeData>
+#include <QPainter>
 #include <QProxyStyle>
 #include <QResizeEvent>
 #include <QTextBlock>
@@ -121,9 +123,12 @@ protected:
         }
         const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
         const auto ask = onReturn;
-        if (!isReturn || !ask || !ask())
+        if (isReturn && ask && ask())
+            return;
+        if (!event->matches(QKeySequence::InsertParagraphSeparator) || !breakLine())
             Widget::keyPressEvent(event);
     }
+    virtual bool breakLine() { return false; } // false: Qt does what it does at the return key
     void focusOutEvent(QFocusEvent *event) override
     {
         Widget::focusOutEvent(event);
@@ -236,6 +241,23 @@ public:
     }
 
 protected:
+    // Qt would take the line height from an empty line, and add none.
+    bool breakLine() override
+    {
+        put("\n");
+        return true;
+    }
+    // Qt would paste lines of another height.
+    void insertFromMimeData(const QMimeData *source) override { put(source->text()); }
+    // Qt's own painting adds a thin caret wherever the page is scaled.
+    void paintEvent(QPaintEvent *event) override
+    {
+        QPainter painter(viewport());
+        QAbstractTextDocumentLayout::PaintContext context;
+        context.palette = palette();
+        context.clip = event->rect();
+        document()->documentLayout()->draw(&painter, context);
+    }
     bool viewportEvent(QEvent *event) override
     {
         const bool isPress = event->type() == QEvent::MouseButtonPress;
@@ -246,6 +268,14 @@ protected:
         if (tell && (isPress || event->type() == QEvent::MouseButtonDblClick || event->type() == QEvent::MouseMove))
             tell();
         return isDone;
+    }
+
+private:
+    void put(const QString &text)
+    {
+        QTextCursor cursor = textCursor();
+        cursor.insertText(text);
+        setTextCursor(cursor);
     }
 };
 

@@ -120,6 +120,7 @@ void AlertView::addButton(int index)
     auto *button = parent->add<Button>(QRectF(), title);
     const bool isWayOut = title == Bundle::text("Cancel");
     button->label().setFont(systemFont(m_alert.sheet ? 19 : 17, isWayOut ? Bold : Regular));
+    button->setInsets({kInset / 2, 0, kInset / 2, 0}, {});
     QImage grey(1, 1, QImage::Format_RGB32);
     grey.fill(QColor(222, 222, 227));
     button->setBack(grey, Button::Highlighted);

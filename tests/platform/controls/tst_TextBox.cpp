@@ -9,6 +9,7 @@
 #include "support/TestCase.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QInputMethodEvent>
 #include <QTest>
 #include <QTextCursor>
@@ -321,12 +322,16 @@ void tst_TextBox::returnKey()
 
     auto *page = bench.screen().add<TextBox>(QRectF(0, 200, 200, 80), true);
     page->focus();
-    bench.type("a\nb");
-    QCOMPARE(page->text(), "a\nb");
+    bench.type("a\n\n\nb");
+    QCOMPARE(page->text(), "a\n\n\nb");
+    QGuiApplication::clipboard()->setText("c\n\nd");
+    press(*page, Qt::Key_V, Qt::ControlModifier);
+    QCOMPARE(page->text(), "a\n\n\nbc\n\nd");
+    QCOMPARE(page->styledText()->size().height(), 6 * plat::lineHeight(plat::systemFont(17))); // all as the first one
     page->onReturn = [] { return true; };
     bench.type("\n");
     QVERIFY(!TextBox::focused());
-    QCOMPARE(page->text(), "a\nb");
+    QCOMPARE(page->text(), "a\n\n\nbc\n\nd");
 }
 
 void tst_TextBox::barAboveTheKeyboard()

@@ -1,6 +1,7 @@
 #include "widgets/chart/scene/TextLabel.h"
 
 #include "platform/drawing/Drawing.h"
+#include "platform/drawing/TextLines.h"
 
 #include <QPainter>
 
@@ -28,15 +29,16 @@ void TextLabel::draw(QPainter &painter, QPointF centre, QPointF push, bool bold,
 {
     // An anchor in front of the plot makes a text smaller: so values are set off from titles and categories.
     const double scale = std::min(1 / (20.0 / 19 + m_anchor.z()), largestScale);
-    QRectF area({}, kRoom);
-    area.moveCenter({push.x() * size().width() / 2, push.y() * size().height() / 2});
     painter.save();
     painter.translate(centre);
     painter.scale(scale, scale);
+    QRectF area({}, QSizeF(std::min(kRoom.width(), painter.clipBoundingRect().width()), size().height()));
+    area.moveCenter({push.x() * size().width() / 2, push.y() * size().height() / 2});
     painter.setOpacity(bold ? 1 : 0.5);
     painter.setPen(QColor(m_colour));
-    painter.setFont(plat::systemFont(kFontSize));
-    plat::drawText(painter, area, m_strValue, Qt::AlignCenter);
+    const QFont font = plat::systemFont(kFontSize);
+    const int most = plat::TextLines::linesIn(area.height(), font);
+    plat::TextLines(m_strValue, font, area.width(), most, plat::TextLines::Dots).paint(painter, area, Qt::AlignCenter);
     painter.restore();
 }
 
