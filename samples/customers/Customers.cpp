@@ -25,7 +25,9 @@ public:
     void addKey()
     {
         constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
-        place(add<Input>("Number", "NO"), {"ORDERS", "NO", Record::Int, 8, key});
+        auto &number = add<Input>("Number", "NO");
+        number.attrib.help = "Number";
+        place(number, {"ORDERS", "NO", Record::Int, 8, key});
     }
     void addCustomer()
     {
@@ -58,6 +60,7 @@ public:
         place(pieces, {"ORDERS", "QTY", Record::Int, 3});
         auto &price = add<Input>("Price", "PRICE");
         price.attrib.comma = true;
+        price.attrib.period = 2;
         place(price, {"ORDERS", "PRICE", Record::Double, 12});
         auto &total = add<Input>("Total", "TOTAL");
         total.attrib.type = Record::Double;
@@ -141,7 +144,9 @@ Form customerForm()
     form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}),
                   {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
     form.data.tie(addField(form, "City", "CITY", {150, 252, 310, 60}), {"CUSTOMER", "CITY", Record::Char, 40});
-    addText(form, "SUMMARY", "", {20, 326, 440, 60});
+    InputAttrib &summary = form.add<Input>("SUMMARY", {20, 326, 440, 60}).attrib; // it is emptied with the record
+    summary.readOnly = true;
+    summary.contentAlign = 32; // centre
     addRecordButtons(form, 400, "Delete this customer?");
 
     auto &orders = addButton(form, "Orders", "ORDERS", 470, 2, ActionAttrib::OpenForm);
@@ -153,14 +158,18 @@ Form customerForm()
     addButton(form, "Find", "FIND", 614, 2, ActionAttrib::Plain);
 
     form.script.text = R"(
-        on searched() {
+        function countOrders() {
             var rows;
             var shop = GetDatabase(0);
             shop.execute("SELECT COUNT(*), TOTAL(QTY) FROM ORDERS WHERE CUSTOMER = '"
                          & MakeSQLString(CODE.value) & "'", rows);
             SUMMARY.value = "Orders: " & rows.at(0, 0) & ", pieces: " & rows.at(0, 1);
+        }
+        on searched() {
+            countOrders();
             return 1; // and the button says when there is no further record
         }
+        on 86() { countOrders(); } // the order form has closed
         on FIND.click() {
             var rows;
             var shop = GetDatabase(0);

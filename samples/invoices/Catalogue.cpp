@@ -89,9 +89,17 @@ Form catalogue()
     addLabel(form, sizes, "SIZE", {20, 674, 102, 42});
 
     form.script.text =
-        "on open() {" + fillScript("GROUP", {"All", "Screws and nails", "Tools", "Paint", "Garden", "Lighting"}) +
+        "on open() {" + fillScript("GROUP", {"All", "Screw", "Nail", "Bolt", "30 mm", "40 mm", "50 mm"}) +
         fillScript("TAG", {"new", "stainless steel", "on offer", "for outdoor use", "bulk", "made nearby"}) +
         fillScript("SIZE", {"M3", "M4", "M5", "M6", "M8", "M10", "M12", "M16"}) + "CARDS.345(); }"; // loads them
+    form.script.text += R"(
+        on GROUPS.click(row) {
+            CARDS.355 = "";
+            if (row > 0) { CARDS.355 = "PRODUCT.NAME LIKE '%" & "GROUP"[row].value & "%'"; }
+            CARDS.345();
+        }
+        on CARDS.click(row) { BASKET_LABEL.value = "Basket: " & "PRODUCT"[row].value; }
+    )";
     addBasket(form);
     return form;
 }

@@ -19,36 +19,44 @@ Followers movingDown(const QStringList &names)
     return followers;
 }
 
+// A field of the customer's record.
+void tie(Form &form, Input &input, int length = 40)
+{
+    form.data.tie(input, {"CUSTOMER", input.attrib.name, InputScndAttrib::Char, length});
+}
+
 void addDetails(Form &form)
 {
     auto &details = form.add<AccordionView>("DETAILS", {20, 200, 440, 232});
     details.attrib.tabHeight = 50;
-    details.attrib.boundsStatus = movingDown({"TERMS", "SINCE", "SINCE_LABEL", "NOTES_PANE"});
+    details.attrib.boundsStatus = movingDown({"TERMS", "SINCE", "SINCE_LABEL", "NOTES_PANE", "SAVE"});
     const int contact = form.addPage(details, {.name = "Contact", .backColor = pale});
-    addField(form, "Phone", "PHONE", {130, 10, 290, 48}, contact);
-    addField(form, "Mail", "MAIL", {130, 68, 290, 48}, contact);
+    tie(form, addField(form, "Phone", "PHONE", {130, 10, 290, 48}, contact));
+    tie(form, addField(form, "Mail", "MAIL", {130, 68, 290, 48}, contact));
     const int delivery = form.addPage(details, {.name = "Delivery", .backColor = pale});
-    addField(form, "Street", "STREET", {130, 10, 290, 48}, delivery);
+    tie(form, addField(form, "Street", "STREET", {130, 10, 290, 48}, delivery));
 }
 
 void addTerms(Form &form)
 {
     auto &terms = form.add<ExpandView>("TERMS", {20, 446, 440, 52});
     terms.attrib.borderStyle = 1;
-    terms.attrib.boundsStatus = movingDown({"SINCE", "SINCE_LABEL", "NOTES_PANE"});
+    terms.attrib.boundsStatus = movingDown({"SINCE", "SINCE_LABEL", "NOTES_PANE", "SAVE"});
     const int head = form.addPage(terms, {});
     form.page(head).look.color = pale;
     form.add<Square>("TERMS_LABEL", {20, 0, 400, 50}, head).attrib.title = "Terms of payment";
-    addField(form, "Days", "DAYS", {130, 10, 290, 48}, form.addPage(terms, {}));
+    tie(form, addField(form, "Days", "DAYS", {130, 10, 290, 48}, form.addPage(terms, {})), 3);
 
     const QRect place(140, 512, 320, 48);
     addCaption(form, "SINCE", "Since", place);
-    setBorder(form.add<Date>("SINCE", place).attrib);
+    auto &since = form.add<Date>("SINCE", place);
+    setBorder(since.attrib);
+    form.data.tie(since, {"CUSTOMER", "SINCE", InputScndAttrib::Char, 8});
 }
 
 void addNotes(Form &form)
 {
-    auto &pane = form.add<ScrollViewAtom>("NOTES_PANE", {20, 574, 440, 220});
+    auto &pane = form.add<ScrollViewAtom>("NOTES_PANE", {20, 574, 440, 150});
     pane.attrib.borderStyle = 1;
     const int page = form.addPage(pane, {});
     auto &notes = form.add<ExtensionScroll>("NOTES", {0, 0, 440, 50}, page);
@@ -65,14 +73,17 @@ Form customer()
 {
     Form form("Customer");
     form.fillScreen();
+    form.dataSources = {"INVOICES"};
     addTitle(form, "Customer");
-    addHeadTable(form, {{"Name", "NAME"}, {"Town", "TOWN"}});
+    const QList<Input *> head = addHeadTable(form, {{"Name", "NAME"}, {"Town", "TOWN"}});
+    constexpr unsigned key = InputScndAttrib::LoadField | InputScndAttrib::AutoLoad | InputScndAttrib::Required;
+    form.data.tie(*head[0], {"CUSTOMER", "NAME", InputScndAttrib::Char, 40, key});
+    tie(form, *head[1]);
     addDetails(form);
     addTerms(form);
     addNotes(form);
+    addSaveButton(form, gridCell(2, 738, 60));
     form.script.text = R"(on open() {
-        "NAME".value = "Miller and Sons";
-        "TOWN".value = "Northfield";
         "NOTE"[0].value = "Pays on time.";
         "NOTE"[1].value = "Deliver to the yard behind the workshop, and ring twice: the saws are loud and nobody hears.";
         "NOTE"[2].value = "Closed on Mondays.";

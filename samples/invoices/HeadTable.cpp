@@ -16,6 +16,7 @@ QList<Input *> addHeadTable(Form &form, const QList<HeadRow> &rows)
         addText(form, name + "_LABEL", caption, {});
         inputs.append(&form.add<Input>(name));
         inputs.last()->attrib.contentAlign = 16;
+        inputs.last()->attrib.help = caption;
         table.rowHeights.push_back(height);
         table.cells.append({{20, 90 + height * row, 120, height}, name + "_LABEL", 0, row, 0});
         table.cells.append({{140, 90 + height * row, 320, height}, name, 0, row, 1});

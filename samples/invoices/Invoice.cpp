@@ -11,6 +11,7 @@ namespace {
 using Record = InputScndAttrib;
 
 constexpr int LinesTop = 250, LineHeight = 52, VisibleLines = 6;
+constexpr int right = 64; // an alignment
 constexpr int LinesBottom = LinesTop + LineHeight * VisibleLines;
 
 Input &addHead(Form &form)
@@ -33,7 +34,6 @@ template <class Kind> Kind &addCell(Form &form, const QString &caption, const QS
 
 void setMoney(Input &input)
 {
-    constexpr int right = 64;
     input.attrib.type = Record::Double;
     input.attrib.period = 2;
     input.attrib.contentAlign = right;
@@ -63,6 +63,7 @@ template <class Scroll> void addLines(Form &form, const Input &number)
 
     auto &quantity = addCell<Input>(form, "Qty", "QTY", 276, 52);
     form.data.tie(quantity, {"LINE", "QTY", Record::Int, 4});
+    quantity.attrib.contentAlign = right;
     auto &amount = addCell<Input>(form, "Amount", "AMOUNT", 332, 90);
     setMoney(amount);
     amount.attrib.readOnly = true;
@@ -96,6 +97,7 @@ template <class Scroll> Form formWithLines(const QString &title)
         }
         on DELETE_LINE.click() {
             if (LINES.379() == 1) { LINES.343(0, "QTY"); } // and the total follows
+            else { ShowToastMessage("Tap a line first"); }
         }
     )";
     return form;

@@ -66,7 +66,7 @@ void addItemList(Form &form)
 void addMoveList(Form &form)
 {
     constexpr int top = 680;
-    form.add<Square>("MOVES_LABEL", {4, top - 40, 456, 36}).attrib.title = "Moves of the selected item";
+    form.add<Square>("MOVES_LABEL", {4, top - 40, 456, 36}).attrib.title = "Tap an item to see its moves";
     ReportBrowse &moves = addReport(form, "MOVES", {0, top, 480, visibleHeight(form) - top});
     moves.listSqlIndex = form.data.addSelect("MOVES", {"DAY", "QTY", "AMOUNT", "ITEM"});
     addColumn(moves.attrib, "Day", "MOVES.DAY", 240);
@@ -83,6 +83,14 @@ Form itemsForm()
     addGroupChoice(form);
     addItemList(form);
     addMoveList(form);
+    form.script.text = R"(
+        on ITEMS.select() { MOVES_LABEL.value = "Moves of " & ITEMS.203(ITEMS.374(), "NAME"); }
+        on 86() { // the form of an item has closed: the row shows what it has saved
+            var row = ITEMS.374();
+            ITEMS.345();
+            ITEMS.370(row) = 1;
+        }
+    )";
     return form;
 }
 
@@ -94,7 +102,9 @@ Form itemForm()
     form.data.tie(addField(form, "Code", "CODE", {150, 100, 310, 60}),
                   {"ITEM", "CODE", Record::Char, 4, Record::LoadField | Record::AutoLoad | Record::Required});
     form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}), {"ITEM", "NAME", Record::Char, 40});
-    form.data.tie(addField(form, "Price", "PRICE", {150, 252, 310, 60}), {"ITEM", "PRICE", Record::Double, 12});
+    Input &price = addField(form, "Price", "PRICE", {150, 252, 310, 60});
+    price.attrib.period = 2;
+    form.data.tie(price, {"ITEM", "PRICE", Record::Double, 12});
     addSaveButton(form, gridCell(2, 340, 60));
     return form;
 }

@@ -12,7 +12,8 @@ Form pricesForm()
 {
     Form form = stockForm("Prices");
     // Above the grid, where the keyboard leaves it free.
-    addText(form, "HINT", "Tap a cell to change it", {16, TitleHeight + 10, 290, 56});
+    addText(form, "HINT", "Tap a cell to change it.\nUnits: 1 box, 2 pack, 3 crate", {16, TitleHeight + 10, 290, 56},
+            14);
     addSaveButton(form, gridCell(2, TitleHeight + 10, 56));
 
     const int top = TitleHeight + 76;

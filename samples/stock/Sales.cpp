@@ -12,10 +12,10 @@ Form salesForm()
     Form form = stockForm("Sales");
     const int bottom = visibleHeight(form) - 84;
     ReportBrowse &sales = addReport(form, "SALES", {0, TitleHeight, 480, bottom - TitleHeight});
-    sales.listSqlIndex =
-        form.data.add("BY_MONTH", "SELECT MONTH, G.NAME AS NAME, SUM(QTY) AS QTY, SUM(AMOUNT) AS AMOUNT FROM MOVES M "
-                                  "JOIN ITEM I ON I.CODE = M.ITEM JOIN GROUPS G ON G.CODE = SUBSTR(I.GRP, 1, 1) "
-                                  "GROUP BY MONTH, G.CODE ORDER BY MONTH, G.CODE");
+    sales.listSqlIndex = form.data.add(
+        "BY_MONTH", "SELECT MONTH, G.NAME AS NAME, SUM(QTY) AS QTY, ROUND(SUM(AMOUNT), 2) AS AMOUNT FROM MOVES M "
+                    "JOIN ITEM I ON I.CODE = M.ITEM JOIN GROUPS G ON G.CODE = SUBSTR(I.GRP, 1, 1) "
+                    "GROUP BY MONTH, G.CODE ORDER BY MONTH, G.CODE");
     ReportBrowseAttrib &list = sales.attrib;
     list.listFlags = BrowseAttrib::StartsWithForm | BrowseAttrib::LockedHeader; // another order would tear the months
     list.sums = {"Subtotal@MOVES.MONTH", "Total@TOTAL"};

@@ -71,6 +71,7 @@ Input &addField(Form &form, const QString &caption, const QString &name, const Q
     addCaption(form, name, caption, rect, page);
     auto &input = form.add<Input>(name, rect, page);
     setBorder(input.attrib);
+    input.attrib.help = caption; // as messages name it
     return input;
 }
 

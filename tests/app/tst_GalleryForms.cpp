@@ -41,7 +41,7 @@ void tst_GalleryForms::buttons()
     tap("NEW");
     expect("TEXT", "");
     tap("SAVE");
-    answer(0, "NO 값을 입력하세요. | [예]");
+    answer(0, "Number 값을 입력하세요. | [예]");
     type("NO", "2");
     type("TEXT", "Two");
     tap("SAVE");

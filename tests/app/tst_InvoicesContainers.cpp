@@ -36,8 +36,9 @@ void tst_InvoicesContainers::scriptFillsTheNotes()
 void tst_InvoicesContainers::basketIsTypedInto()
 {
     const plat::Bench bench;
-    const QStringList steps{"wait",         "press Catalogue", "wait",        "swipe 100 790 100 480",
-                            "advance 1000", "type AMOUNT 12",  "value AMOUNT"};
+    const QStringList steps{"wait",         "press Catalogue", "wait", "swipe 100 790 100 480",
+                            "advance 1000", "type AMOUNT 12",  "wait", "back", // closes the drawer, not the form
+                            "advance 1000", "value AMOUNT"};
     QCOMPARE(drive(sample::invoices().package, steps), QStringList{"12"});
 }
 

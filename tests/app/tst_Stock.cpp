@@ -24,16 +24,16 @@ void tst_Stock::itemsLeadToTheirMovesAndTheirForm()
 press Items
 wait
 value COUNT
+press Name
+wait
+press Name
+wait
 tap GROUP
 wait
 press Coffee
 wait
 value COUNT
 value TOTAL
-press Name
-wait
-press Name
-wait
 press Thorne Pure Coffee
 advance 600
 value COUNT

@@ -13,6 +13,18 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/bases/Touch.h"
 
+namespace {
+
+// The focus goes through the cells of drawn tables too.
+OrderAtom focusOrder(const OrderAtom &atoms)
+{
+    OrderAtom order;
+    order.addRange(withEmbedded(atoms));
+    return order;
+}
+
+} // namespace
+
 // Pages and their views
 
 LightDMTView *VudirERer::createView()
@@ -151,12 +163,12 @@ int VudirERer::getRealIndex(int index) const
 
 CAtom *VudirERer::getNextOrderAtom(CAtom *atom) const
 {
-    return m_pOrderAtom.getNextAtom(atom);
+    return focusOrder(m_pOrderAtom).getNextAtom(atom);
 }
 
 CAtom *VudirERer::getPrevOrderAtom(CAtom *atom) const
 {
-    return m_pOrderAtom.getPrevAtom(atom);
+    return focusOrder(m_pOrderAtom).getPrevAtom(atom);
 }
 
 bool VudirERer::isEnableDragEvent(CAtom *atom) const

@@ -9,8 +9,11 @@
 #include "foundation/device/SystemLib.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/TextBox.h"
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
+#include "platform/touch/Tap.h"
 #include "widgets/container/SlidingViewAttrib.h"
 
 #include <cmath>
@@ -23,6 +26,26 @@ enum Member { ShortState = 27, OpenAction = 582, CloseAction = 583, State = 863 
 
 // What scripts call the states, in the order of the record's.
 const QList<int> g_states = {1197, 1125, 1198};
+
+// Dims the form behind an open drawer. A tap on it closes the drawer, and so does the back key.
+class Cover : public plat::View, public plat::BackKeyTaker
+{
+public:
+    Cover(const QRectF &frame, std::function<void()> close) : View(frame), m_close(std::move(close))
+    {
+        setBackground(Qt::black);
+        setAlpha(0.5);
+        addGesture<plat::Tap>()->onChange = [this](const plat::Gesture &) { backKeyPressed(); };
+    }
+    void backKeyPressed() override
+    {
+        plat::TextBox::leaveAll(nullptr);
+        m_close();
+    }
+
+private:
+    std::function<void()> m_close;
+};
 
 // The way in which a drawer at that edge opens.
 QPointF outwards(int direction)
@@ -226,9 +249,8 @@ void SlidingView::makeCover(plat::View &root)
         place.setTop(place.top() + frame.topBarHeight() * m_dInitialScale); // where the drawer begins
     else if (!isHorizontalorVertical())
         return;
-    m_backgroundView = root.add<plat::View>(notNegative(place));
-    m_backgroundView->setBackground(Qt::black);
-    m_backgroundView->setAlpha(0.5);
+    m_backgroundView =
+        root.add<Cover>(notNegative(place), whileThere(this, [this] { startSlidingAnimation(Record::Closed); }));
     showCover();
 }
 

@@ -206,6 +206,7 @@ private:
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);
     void focusCell(const QString &properVar, int row);
+    void focusUnseenRow(int row);
     void setCellValue(const QString &properVar, int row, const VariantX &value);
     void setCellProperty(int row, int column, int propertyId, const VariantX &value);
     void addMissingRows();

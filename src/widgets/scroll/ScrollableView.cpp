@@ -103,8 +103,13 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
         setSelectedIndex(-1);
 
     const int row = qMax(m_nRowSel, 0);
-    if (!layout() || !layout()->shownItem(row))
-        return m_nRowSel >= rowCount && m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
+    if (!layout() || !layout()->shownItem(row)) {
+        if (m_nRowSel >= rowCount)
+            return m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
+        if (movesOn)
+            focusUnseenRow(row);
+        return nullptr;
+    }
     for (int column = 1; column <= m_columns.count(); ++column) {
         CAtom *input = m_columns.at(column)->isInput ? widgetOfCell(row, column) : nullptr;
         if (input && !input->getAttrib()->isReadOnly() && !input->getAttrib()->isHidden() &&
@@ -114,6 +119,16 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
         }
     }
     return nullptr;
+}
+
+// It comes into sight first, and has widgets only then.
+void Scrollable::focusUnseenRow(int row)
+{
+    for (int column = 1; column <= m_columns.count(); ++column) {
+        const RowTemplate::Column &kind = *m_columns.at(column);
+        if (kind.isInput && !kind.record->isReadOnly() && !kind.record->isHidden())
+            return focusCell(kind.widget->getProperVar(), row);
+    }
 }
 
 // Events

@@ -239,6 +239,14 @@ void tst_ScrollableView::focusMoves()
         QCOMPARE(plat::TextBox::focused(), form.cell(name, row));
         form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
     }
+
+    form.scrollTo(0);
+    form.tap(form.cell("QTY", 4)); // in the last row on the screen
+    form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
+    form.bench.step();
+    form.bench.step(0.1);
+    QVERIFY(plat::TextBox::focused());
+    QCOMPARE(plat::TextBox::focused(), form.cell("ITEM", 5));
 }
 
 // Another form was opened from the second row.

@@ -273,8 +273,8 @@ void Input::beginEdit()
     raiseEvent(WidgetEvent::FocusGained);
 }
 
-// A number has number keys, a field of the database its length. Of a longer text, such as a pasted one, what fits is
-// taken.
+// A number has number keys, a text of the database its length, and in a row every value has. Of a longer text, such as a
+// pasted one, what fits is taken.
 bool Input::mayChange(int from, int length, const QString &text)
 {
     const auto *attrib = getAttrib<InputAttrib>();
@@ -283,11 +283,10 @@ bool Input::mayChange(int from, int length, const QString &text)
         return true;
     const QString now = box->text();
     const QString after = attrib->isMultiline() ? now : QString(now).replace(from, length, text);
-    QString taken = text;
-    if (attrib->isNumber())
-        taken = numberLetters(text);
-    else if (attrib->getType() == InputScndAttrib::Char && attrib->getFieldLen() > 0)
-        taken.chop(qMax(0, after.size() - attrib->getFieldLen()));
+    QString taken = attrib->isNumber() ? numberLetters(text) : text;
+    const bool hasLength = attrib->getType() == InputScndAttrib::Char || isScrollBinded();
+    if (hasLength && attrib->getFieldLen() > 0)
+        taken.chop(qMax(0, after.size() - text.size() + taken.size() - attrib->getFieldLen()));
     if (!taken.isEmpty() && taken.back().isHighSurrogate())
         taken.chop(1); // half an emoji is no letter
     if (taken == text)

@@ -11,12 +11,23 @@
 #include "foundation/text/StringLib.h"
 #include "widgets/input/text/Input.h"
 #include "widgets/list/base/Browse.h"
+#include "widgets/list/rows/CellText.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 namespace {
 
 constexpr int BlockLength = 60;
+
+// What is no number comes before all that are.
+double orderedNumber(const QString &text)
+{
+    bool isNumber = false;
+    const double number = text.toDouble(&isNumber);
+    return isNumber && std::isfinite(number) ? number : -std::numeric_limits<double>::infinity();
+}
 
 // From the blank before FROM on, without grouping and order.
 QString fromPart(const QString &sql, const DataSourceInfo *source)
@@ -176,15 +187,21 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     struct Key
     {
         QString text;
+        double number; // in a column of numbers
         int row;
     };
     const VxDataTable &unsorted = *m_list.dataTable();
     std::vector<Key> keys;
     keys.reserve(unsorted.getRowCount());
-    for (const VxDataTable::Row &row : unsorted.rowList())
-        keys.push_back({row->getAt(column), int(keys.size())});
+    const bool isNumeric = CellText::isNumeric(*atom);
+    for (const VxDataTable::Row &row : unsorted.rowList()) {
+        const QString text = row->getAt(column);
+        keys.push_back({text, isNumeric ? orderedNumber(text) : 0, int(keys.size())});
+    }
     const bool isDescending = atom->sortOrder() == BrowseAtom::Descending;
     std::stable_sort(keys.begin(), keys.end(), [isDescending](const Key &first, const Key &second) {
+        if (first.number != second.number)
+            return isDescending ? first.number > second.number : first.number < second.number;
         const int order = CStringArray::sortByCaseInsensitiveForcedOrdering(first.text, second.text);
         return isDescending ? order > 0 : order < 0;
     });
@@ -204,6 +221,14 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     m_list.setDataTable(table);
     m_list.marks().moveRows([&places](int row) { return places.value(row, -1); });
     return places;
+}
+
+void BrowseQuery::sortAsBefore() const
+{
+    for (int column = 0; column < int(m_list.getColumnList().size()); ++column) {
+        if (m_list.findBrowseAtomWithID(column)->sortOrder() != BrowseAtom::Unsorted)
+            sortByComparingString(column);
+    }
 }
 
 AppSetting *BrowseQuery::appSetting() const

@@ -40,8 +40,9 @@ public:
     // The column sorts ascending at first, then in turns; all others become unsorted. False: no such column.
     bool advanceSortOrder(int column) const;
     QString getOrderByQuery(const DocQueryMgr *query, int column) const; // in the column's present order
-    // The loaded rows, as texts; marks go with their rows. Answers the new place of each row.
+    // The loaded rows, as texts unless the column has numbers; marks go with their rows. Answers each row's new place.
     QList<int> sortByComparingString(int column) const;
+    void sortAsBefore() const; // new rows, in the order that the header still shows
 
 private:
     AppSetting *appSetting() const;

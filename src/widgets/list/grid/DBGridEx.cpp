@@ -10,6 +10,7 @@
 #include "platform/controls/TextBox.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
+#include "widgets/list/rows/CellText.h"
 
 namespace {
 
@@ -51,13 +52,19 @@ QString DBGridEx::editText(int row, int column) const
     return edit ? edit->typed.value(column, stored) : stored;
 }
 
-void DBGridEx::setTypedText(int row, int column, const QString &text)
+void DBGridEx::setTypedText(int row, int column, QString text)
 {
     if (row >= dataRowCount())
         return;
+    const bool isSame = text == dataTable()->getAtRowIndex(row, column);
+    if (!isSame && CellText::isNumeric(*findBrowseAtomWithID(column))) { // a number or nothing, as in an input
+        text = StringLib::removeComma(text.trimmed());
+        if (!text.isEmpty() && !StringLib::isNumber(text))
+            return;
+    }
     GridEdits::Row &edit = openRow(row);
     edit.markChanged();
-    if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that was only looked at stays one
+    if (isSame) // a NULL that was only looked at stays one
         edit.typed.remove(column);
     else
         edit.typed.insert(column, StringLib::nonString(text));
@@ -214,8 +221,11 @@ bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScri
     const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
     if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
         clear();
-    if (reply)
+    if (reply) {
         takeReply(reply);
+        if (!m_bCursorRemain)
+            m_query.sortAsBefore();
+    }
     if (!isInForm())
         return true;
     if (!isStartedFromScript)

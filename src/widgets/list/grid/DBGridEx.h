@@ -30,7 +30,7 @@ public:
     bool isChecked(int row, int column) const;
     void toggleCheck(int row, int column);
     QString editText(int row, int column) const; // without display format
-    void setTypedText(int row, int column, const QString &text);
+    void setTypedText(int row, int column, QString text);
     void keepAboveKeyboard(std::optional<double> bottom); // of the edited cell, in the view; none: the edit is over
     void takeFocus();
     void didSelectRow(int row);

@@ -35,6 +35,8 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     }
     setIsOpenApi(false);
     if (table) {
+        if (!m_bCursorRemain)
+            m_query.sortAsBefore();
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();
@@ -105,6 +107,7 @@ void ReportBrowse::sortFieldItem(int column)
     } else if (dataRowCount() > 0) {
         m_query.sortByComparingString(column);
         reloadDataTable();
+        displayItemCount(0);
     }
 }
 
@@ -172,6 +175,7 @@ void ReportBrowse::sortOnDBIO(int column)
         setDataTable(table);
         marks() = {}; // these are other rows
         reloadDataTable();
+        displayItemCount(0);
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);

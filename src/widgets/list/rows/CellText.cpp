@@ -90,3 +90,9 @@ QString CellText::getTextBydataType(const QString &value, const BrowseAtom &colu
         return fractionText(StringLib::trimAll(value), column);
     return StringLib::trimAll(value);
 }
+
+bool CellText::isNumeric(const BrowseAtom &column)
+{
+    const QString &type = column.dataType();
+    return type == u"int" || type == u"float" || type == u"double";
+}

@@ -275,8 +275,9 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
         QVERIFY2(form.save(), qPrintable(text));
         QCOMPARE(form.stored(), "1,c,1,-;2," + text + ",1,20;3,a,-,30");
     }
-    form.type(0, 1, "x");
     form.type(2, 3, "31");
+    form.type(0, 1, "x");
+    form.type(2, 3, "3l"); // no number: the cell keeps the one before
     QVERIFY(form.save());
     QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,31");
     form.run("DELETE FROM T");

@@ -324,9 +324,9 @@ void tst_ReportBrowse::checkBoxes()
 void tst_ReportBrowse::headerSorts()
 {
     sample::Form form;
-    addList(form, {"A", "B"});
+    addList(form, {"A", "B", "NUMBER"}).attrib.columns[2]->type = "int";
     ReportForm test(std::move(form));
-    test.fill("b,1;10,1;A,1;9,1");
+    test.fill("b,1,9;10,1,10;A,1,;9,1,-2");
     test.list->marks().set(RowMarks::Checked, 0, true);
     test.tapHeader(0);
     QCOMPARE(test.column(0), "10,9,A,b");
@@ -337,6 +337,10 @@ void tst_ReportBrowse::headerSorts()
     test.tapHeader(1); // equal rows keep their order
     QCOMPARE(test.column(0), "b,A,9,10");
     QCOMPARE(test.list->findBrowseAtomWithID(0)->sortOrder(), BrowseAtom::Unsorted);
+    test.tapHeader(2);
+    QCOMPARE(test.column(2), ",-2,9,10");
+    test.tapHeader(0);
+    test.tapHeader(0);
     test.list->setProperty(383, {}, false);
     test.tapHeader(0);
     QCOMPARE(test.column(0), "b,A,9,10");
