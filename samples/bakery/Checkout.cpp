@@ -60,10 +60,10 @@ Form checkout()
     form.versions["__PGAtom"] = PGAttrib::NewestVersion;
     form.fillScreen();
     addTitle(form, "Checkout");
-    addField(form, "Order", "GOODS", {130, 100, 330, 50});
-    addField(form, "Total", "TOTAL", {130, 165, 330, 50});
+    addField(form, "Order", "GOODS", {130, 100, 330, 50}).attrib.readOnly = true;
+    addField(form, "Total", "TOTAL", {130, 165, 330, 50}).attrib.readOnly = true;
     addField(form, "Name", "BUYER", {130, 230, 330, 50});
-    addField(form, "State", "STATE", {130, 295, 330, 50});
+    addField(form, "State", "STATE", {130, 295, 330, 50}).attrib.readOnly = true;
     addWaysToPay(form);
     addBreadBox(form);
     form.script.text = R"script(
@@ -71,7 +71,16 @@ Form checkout()
         function showOpenOrder() {
             var rows;
             var bakery = GetDatabase(0);
-            bakery.execute("SELECT NO, GOODS, TOTAL FROM ORDERS ORDER BY STATE, NO", rows);
+            bakery.execute("SELECT NO, GOODS, TOTAL FROM ORDERS WHERE STATE = 'open' ORDER BY NO", rows);
+            if (rows.count == 0) {
+                GOODS.value = "";
+                TOTAL.value = "";
+                STATE.value = "All orders are paid";
+                CARD.253 = 1; // disabled
+                KAKAO.253 = 1;
+                IAMPORT.253 = 1;
+                return;
+            }
             order = rows.at(0, 0);
             GOODS.value = rows.at(0, 1);
             TOTAL.value = rows.at(0, 2);
@@ -90,7 +99,10 @@ Form checkout()
         on IAMPORT.1517(nothing) { paid(); }
         on IAMPORT.1518(why) { STATE.value = why; }
 
-        on SUBSCRIBE.click() { BOX.576(); } // asks for a billing key
+        on SUBSCRIBE.click() {
+            if (NUMBER.value == "") { STATE.value = "Enter the number of your card"; }
+            else { BOX.576(); } // asks for a billing key
+        }
         on BOX.1523(key, goods, price, id, buyer, phone, time) { KEY.value = key; BOX.577(); } // and charges it
         on BOX.1525(key, price, time) { STATE.value = "The first box is paid: " & price; }
         on BOX.1524(why) { STATE.value = why; }

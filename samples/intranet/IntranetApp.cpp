@@ -20,7 +20,7 @@ App intranet(const QString &server)
     offerHandbook(app);
     offerPost(app);
     offerNews(app);
-    if (!server.isEmpty())
+    if (!server.isEmpty() && server != LocalServer)
         offerPhotos(app, server); // a gallery shows pictures of web servers only
     return app;
 }

@@ -95,6 +95,14 @@ Form news()
     record.searchFont.size = 27;
     record.searchImage = lens(QColor::fromRgba(AccentColor));
     record.pressedSearchImage = lens(QColor::fromRgba(AccentColor).darker());
+    form.script.text = R"(
+        on 86(title) { // the post has closed: it may have another title, or be deleted
+            var rows;
+            var intranet = GetDatabase(0);
+            intranet.execute("SELECT TITLE FROM POST WHERE NO = " & NEWS.value(NEWS.374(), "NO"), rows);
+            if (rows.count == 0) { NEWS.379(-1, NEWS.374()); } else { NEWS.value(NEWS.374(), "TITLE") = rows.at(0, 0); }
+        }
+    )";
     return form;
 }
 

@@ -16,7 +16,7 @@ Form post()
     form.fillScreen();
     addTitle(form, "Post");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
-                  {"POST", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
+                  {"POST", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
     form.data.tie(addField(form, "Title", "TITLE", {130, 150, 330, 50}), {"POST", "TITLE", Record::Char, 60});
     auto &body = form.add<WebDHtmlEdit>("BODY", {20, 215, 440, 510});
     body.attrib.picturePath = "posts";

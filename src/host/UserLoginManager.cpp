@@ -59,9 +59,10 @@ bool UserLoginManager::login(const QString &userId, const QString &password)
 
     HttpLib http;
     bool isNumber = false;
-    const int key = post(http, service, {{"userid", userId}}).trimmed().toInt(&isNumber);
+    const QString keyReply = post(http, service, {{"userid", userId}});
+    const int key = keyReply.trimmed().toInt(&isNumber);
     if (!isNumber) // without its key the password is not sent
-        return !http.isTimedOut() && fail({});
+        return !http.isTimedOut() && fail(keyReply.isNull() ? plat::Bundle::text("Server not reached") : "");
 
     const DataSourceInfo *source = m_pAppSetting->getDataSourceInfoWithDBIndex(1);
     const QString reply =

@@ -84,6 +84,13 @@ void VeltraLibraryView::onAppBookButtonClick(plat::Button &button)
     readList();
 }
 
+void VeltraLibraryView::showListWith(const QString &appId)
+{
+    const auto books = AppManager().getInstalledBookList();
+    const bool isBook = std::ranges::any_of(books, [&](const auto &book) { return book->appId() == appId; });
+    onAppBookButtonClick(*static_cast<plat::Button *>(tagged(AppBookTag)->tagged(isBook ? BookTag : AppTag)));
+}
+
 void VeltraLibraryView::readList()
 {
     m_list = m_bBooks ? AppManager().getInstalledBookList() : AppManager().getInstalledAppList();

@@ -16,6 +16,7 @@ public:
     VeltraLibraryView(const QRectF &frame, VeltraViewController &home);
 
     void onAppBookButtonClick(plat::Button &button) override;
+    void showListWith(const QString &appId); // the apps or the books
 
 private:
     class AppCell;

@@ -86,8 +86,8 @@ void VeltraViewController::didShow()
 {
     if (!std::exchange(m_bStarted, true))
         start();
-    else if (std::exchange(m_bAppRuns, false)) // other screens go back to the tab that they came from
-        openView(Library);
+    else if (!m_strRunningApp.isEmpty()) // other screens go back to the tab that they came from
+        openLibrary(std::exchange(m_strRunningApp, {}));
 }
 
 void VeltraViewController::start()
@@ -144,7 +144,7 @@ bool VeltraViewController::runApp(const QString &appId, const QString &form, con
     const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp(appId);
     if (!app)
         return false;
-    m_bAppRuns = true;
+    m_strRunningApp = appId;
     const auto host = std::make_shared<AppViewController>(app, form, param);
     if (isPath(m_strAppFileName)) // the form too is from the command line
         host->preferGivenForm();
@@ -263,6 +263,13 @@ void VeltraViewController::openView(int tag)
         parts.openMembership(*this);
     else if (tag == Settings && parts.makeBookSettings)
         showTab(tag, std::make_unique<SettingsView>(mainArea(), *this));
+}
+
+void VeltraViewController::openLibrary(const QString &appId)
+{
+    auto library = std::make_unique<VeltraLibraryView>(mainArea(), *this);
+    library->showListWith(appId);
+    showTab(Library, std::move(library));
 }
 
 void VeltraViewController::showTab(int tag, std::unique_ptr<plat::View> view)

@@ -27,6 +27,7 @@ public:
     enum Tags { TabBar = 1000, Library, Store, Membership, Settings };
     void onActionForMenu(plat::Button &tab);
     void openView(int tag);
+    void openLibrary(const QString &appId);                  // with the list that holds this app or book
     void showTab(int tag, std::unique_ptr<plat::View> view); // fills the main area, whose size is mainArea()
     QRectF mainArea() const;
 
@@ -43,7 +44,7 @@ private:
     QString m_strAppFileName;
     QString m_strParam; // for the start form
     bool m_bStarted = false;
-    bool m_bAppRuns = false;
+    QString m_strRunningApp; // its id
     QPointer<plat::View> m_pTabBar;
     QPointer<plat::View> m_pMain;
     plat::Calls m_calls;

@@ -1,7 +1,9 @@
 #include "Drive.h"
 #include "samples/intranet/IntranetApp.h"
+#include "samples/writer/Files.h"
 #include "support/TestCase.h"
 
+#include <QDir>
 #include <QTest>
 
 class tst_Intranet : public QObject
@@ -12,6 +14,7 @@ private slots:
     void homeLeadsToTheFilm();
     void handbookTalksToItsForm();
     void postIsTypedSavedAndReadAgain();
+    void pictureWithoutServerIsTold();
 };
 
 void tst_Intranet::homeLeadsToTheFilm()
@@ -40,10 +43,25 @@ void tst_Intranet::postIsTypedSavedAndReadAgain()
 {
     const plat::Bench bench;
     const QStringList open{"wait", "press Post", "wait"};
-    const QStringList write{"tap 300 560", "wait", "keys Me!", "wait", "press Save", "wait", "close"};
-    const QStringList look{"page text.lastChild.innerText", "press Previous", "wait", "page getEditor_Text()"};
+    const QStringList write{"tap 300 560", "wait", "keys It is me! 😀", "wait", "press Save", "wait", "press Save",
+                            "wait",        "close"};
+    const QStringList look{
+        "press Previous", "wait",     "page getEditor_Text()",        "value NO", "press Previous",
+        "wait",           "value NO", "page text.lastChild.innerText"}; // saved twice, it is one post
     QCOMPARE(drive(sample::intranet().package, open + write + open + look),
-             (QStringList{"Who comes?Me!", "This is where all of us write."}));
+             (QStringList{"It is me! 😀", "131", "130", "Who comes?"}));
+}
+
+void tst_Intranet::pictureWithoutServerIsTold()
+{
+    const plat::Bench bench;
+    const QString package = plat::Device::temporary() + "/intranet.apk";
+    FileLib::makeFile(package, sample::intranet().package.file());
+    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/face.png", sample::readFile("hello/face.png"));
+    const QStringList steps{"wait",     "press Post", "wait",         "tap 203 243", "wait",     "press Save", "wait",
+                            "answer 0", "wait",       "press Delete", "wait",        "answer 0", "wait",       "alert"};
+    QCOMPARE(driveWith({package, "--device", plat::Device::folder()}, steps), QStringList{"none"});
 }
 
 static const TestCase s_case = testCase<tst_Intranet>();

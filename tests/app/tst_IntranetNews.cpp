@@ -16,12 +16,31 @@ private slots:
 void tst_IntranetNews::postOpensAndIsCounted()
 {
     const plat::Bench bench;
-    const QStringList shown = drive(sample::intranet().package,
-                                    {"wait", "press Home", "wait", "press Among us", "wait", "press Read the news",
-                                     "wait", "press Welcome", "advance 1000", "wait", "value TITLE", "close", "wait",
-                                     "press Summer party", "advance 1000", "wait", "close", "wait", "texts"});
+    const QStringList shown = drive(sample::intranet().package, {"wait",
+                                                                 "press Home",
+                                                                 "wait",
+                                                                 "press Among us",
+                                                                 "wait",
+                                                                 "press Read the news",
+                                                                 "wait",
+                                                                 "press Welcome",
+                                                                 "advance 1000",
+                                                                 "wait",
+                                                                 "value TITLE",
+                                                                 "type TITLE Hello all",
+                                                                 "press Save",
+                                                                 "wait",
+                                                                 "close",
+                                                                 "wait",
+                                                                 "press Summer party",
+                                                                 "advance 1000",
+                                                                 "wait",
+                                                                 "close",
+                                                                 "wait",
+                                                                 "texts"});
     QCOMPARE(shown.value(0), "Welcome");
     QVERIFY(shown.contains("77"));
+    QVERIFY(shown.contains("Hello all"));
 }
 
 void tst_IntranetNews::searchesTheChosenColumn()

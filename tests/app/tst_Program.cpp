@@ -406,6 +406,9 @@ void tst_Program::pageFromASetting()
     QCOMPARE(driveWith({write(package), "--setting", "widget.postalPage=" + server.url("/postal?a=b")},
                        {"wait", "tap FIND", "wait", "page document.title", "page [location.search, 1 + 1]"}),
              QStringList({"Streets", R"(["?a=b",2])"}));
+    QCOMPARE(driveWith({write(package), "--setting", "widget.postalService=http://127.0.0.1:9/search.js"},
+                       {"wait", "tap FIND", "wait", "page document.body.innerText.trim()"}),
+             QStringList("우편번호 서비스에 연결할 수 없습니다."));
 }
 
 void tst_Program::login()

@@ -81,6 +81,10 @@ void tst_Store::installUpdateAndBuy()
     steps = QStringList{"press 스토어", "press Customers", "press 업데이트"} + install;
     QCOMPARE(visit(market, steps + QStringList{"press Customers", "value CITY"}), QStringList({installed, "Jeju"}));
 
+    steps = {"press 스토어", "press ◼︎ Book", "press The Moon", "press 무료", "press 다운로드"};
+    QCOMPARE(visit(market, steps + install + QStringList{"press The Moon", "back", "press The Moon"}),
+             QStringList(installed)); // the book is listed
+
     steps = {"press 스토어", "press Customers", "press 리뷰", "press 리뷰 작성", "tap 115 351", "tap 195 400"};
     steps += {"tap 195 430", "keys Fine", "press 확인", "answer 0", "texts", "back"};
     steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 구매"};
@@ -88,7 +92,7 @@ void tst_Store::installUpdateAndBuy()
     printed = visit(market, steps);
     QVERIFY2(printed.contains(installed) && printed.contains("설치됨") && printed.contains("Fine"),
              qPrintable(printed.join('\n')));
-    QCOMPARE(market.value("SELECT COUNT(*) FROM purchase"), "2");
+    QCOMPARE(market.value("SELECT COUNT(*) FROM purchase"), "3");
 }
 
 void tst_Store::fromTheMenu()

@@ -115,6 +115,9 @@ void tst_UserLoginManager::fails_data()
                                                           << "<html>Down</html>" << usual;
     QTest::newRow("an error page in place of the key") << "<html>Down</html>"
                                                        << R"({"RESULT_CODE": "1000"})" << usual;
+    QTest::newRow("a server that is down") << ""
+                                           << ""
+                                           << "서버에 연결할 수 없습니다.";
 }
 
 void tst_UserLoginManager::fails()
@@ -125,6 +128,8 @@ void tst_UserLoginManager::fails()
     Login login({}, sales);
     login.app->setJsessionid("before");
     login.server.on("/ups/Login.do", [=](const TestServer::Request &request) -> TestServer::Reply {
+        if (key.isEmpty())
+            return TestServer::Reply::failure(503);
         return request.value("password").isNull() ? key : reply;
     });
     QVERIFY(!login.run());

@@ -39,6 +39,12 @@ void pressKey(int key, Qt::KeyboardModifiers with, const QString &text)
     QWidget *editor = box ? editorIn(*box) : HostView::keyReceiver();
     if (!editor)
         return;
+    if (!box && text.size() > 1) { // an emoji: web pages take it from an input method only
+        QInputMethodEvent commit;
+        commit.setCommitString(text);
+        QCoreApplication::sendEvent(editor, &commit);
+        return;
+    }
     QKeyEvent press(QEvent::KeyPress, key, with, text);
     QCoreApplication::sendEvent(editor, &press);
 }

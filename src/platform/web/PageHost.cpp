@@ -105,7 +105,7 @@ void PageHost::touchCancelled(const Fingers &fingers)
 // Keys go straight to the widget that shows the page.
 bool PageHost::eventFilter(QObject *object, QEvent *event)
 {
-    if (event->type() == QEvent::KeyPress)
+    if (event->type() == QEvent::KeyPress || event->type() == QEvent::InputMethod)
         m_page.stayBusy();
     return HostView::eventFilter(object, event);
 }

@@ -10,11 +10,11 @@
 
 namespace {
 
-void showResult(bool isInstalled)
+void showResult(bool isInstalled, const QString &appId)
 {
-    StoreLook::showInstallResult(isInstalled, [] {
+    StoreLook::showInstallResult(isInstalled, [appId] {
         if (VeltraViewController *home = VeltraToolbarView::getViewController())
-            home->openView(VeltraViewController::Library);
+            home->openLibrary(appId);
     });
 }
 
@@ -28,7 +28,7 @@ AppStateButton::AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManage
     m_install.onResult = [this](bool isInstalled) {
         if (isInstalled)
             showInstalled();
-        showResult(isInstalled);
+        showResult(isInstalled, m_app.appId);
     };
     label().setFont(plat::systemFont(12));
     setTitleColour(StoreLook::pink);

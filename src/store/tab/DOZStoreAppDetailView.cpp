@@ -57,7 +57,9 @@ void DOZStoreAppDetailView::addHeader(const QImage &iconImage)
     StoreLook::addLabel(body, {130, 40, width - 150, 20}, m_appInfo.sellerId, 14, StoreLook::darkGrey);
     StoreLook::addLabel(body, {130, 60, width - 150, 20}, m_appInfo.categoryStr, 14, StoreLook::grey);
     StoreLook::addImage(body, {130, kIconBottom - 12, 60, 12}, StoreLook::getScoreImage(m_appInfo.userScore));
-    StoreLook::addLabel(body, {190, kIconBottom - 12, 40, 12}, '(' + m_appInfo.reviewRate + ')', 10, StoreLook::grey);
+    if (!m_appInfo.reviewRate.isEmpty()) // else the market has not answered
+        StoreLook::addLabel(body, {190, kIconBottom - 12, 40, 12}, '(' + m_appInfo.reviewRate + ')', 10,
+                            StoreLook::grey);
     body.add<AppStateButton>(QPointF(width - 10, kIconBottom - 6), m_pMarket, m_appInfo, [this] { isLogin(); });
     addLine(body, kIconBottom + 20, 1);
 }

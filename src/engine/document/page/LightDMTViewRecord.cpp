@@ -276,6 +276,7 @@ QList<CAtom *> LightDMTView::dataAtoms()
 
 int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables)
 {
+    constexpr int deleted = 2; // for `saveEnding()`
     const bool isDelete = operation == Delete;
     if (!isDelete)
         needGroups();
@@ -314,7 +315,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     }
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms)
-        atom->saveEnding(result);
+        atom->saveEnding(isDelete ? deleted : result);
     if (isDelete)
         m_poaOwnerAtom = seperateLoadField(false);
     return result;

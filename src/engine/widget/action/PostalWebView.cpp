@@ -20,7 +20,9 @@ void openPage(plat::WebView &web)
         return;
     }
     const QString service = plat::Bundle::property("widget.postalService").toString();
-    web.openText(PageTemplate::load("PostalPage", {{"%SERVICE%", service.toHtmlEscaped()}}), QUrl(service));
+    const QString failure = PageTemplate::scriptText(plat::Bundle::text("No postal service"));
+    web.openText(PageTemplate::load("PostalPage", {{"%SERVICE%", service.toHtmlEscaped()}, {"%FAILURE%", failure}}),
+                 QUrl(service));
 }
 
 } // namespace

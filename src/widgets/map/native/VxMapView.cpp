@@ -6,6 +6,7 @@
 #include "platform/core/Handler.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
 #include "platform/scroll/ScrollView.h"
 #include "platform/touch/Tap.h"
 #include "widgets/map/MapViewAttrib.h"
@@ -102,6 +103,8 @@ void VxMapView::drawMap(plat::View &place, const QString &address)
     if (isFound) {
         map->setMarkers({{.place = centre, .title = address}});
         map->select(0);
+    } else {
+        plat::toast(plat::Bundle::text("Cannot transform address"), 3);
     }
 }
 

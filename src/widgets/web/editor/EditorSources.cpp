@@ -100,6 +100,14 @@ QString EditorSources::forRecord(QString html, const QString &server, const Uplo
     return PageTemplate::fill(html, changes);
 }
 
+bool EditorSources::hasUnsent(const QString &html) const
+{
+    return std::ranges::any_of(ServerPathHandler::dumpImageSrcTag(html), [this](const QString &source) {
+        const auto file = m_picked.find(source);
+        return file != m_picked.end() && file->serverName.isEmpty();
+    });
+}
+
 QString EditorSources::refusal(const QString &html, qint64 size, const Limits &limits) const
 {
     qint64 total = size / 1024;

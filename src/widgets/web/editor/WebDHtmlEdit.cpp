@@ -119,6 +119,15 @@ bool WebDHtmlEdit::loadEnding()
     return true;
 }
 
+// The text is saved with its record, but a picture that the server has not taken would be gone with this form.
+int WebDHtmlEdit::saveEnding(int result)
+{
+    constexpr int failed = -1, deleted = 2;
+    if (result != failed && result != deleted && canSave() && m_sources.hasUnsent(getBodyInnerHTML()))
+        m_objDBMaster->longFieldFailed("Picture not sent");
+    return 1;
+}
+
 void WebDHtmlEdit::drawItem()
 {
     Touch::drawItem();

@@ -23,7 +23,7 @@ public:
     bool isMissingInput() const override { return getBodyInnerHTML().isEmpty(); }
     void initControl() override;
     bool loadEnding() override;
-    int saveEnding(int) override { return 1; }
+    int saveEnding(int result) override;
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
