@@ -93,11 +93,10 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
     }
     if (host)
         host->formOpened(form);
-    if (from) {
+    if (from)
         from->present(form, true);
-    } else {
+    else
         plat::Controller::setRoot(form);
-    }
     return form.get();
 }
 
@@ -118,11 +117,9 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
     });
     m_calls.hear("networkChanged", [this](const QVariantMap &) {
         loadNetworkState();
-        CVarArrayX args;
-        args.add(VariantX(1));
-        args.add(VariantX(SystemLib::getNetworkState()));
         if (m_pDocument)
-            m_pDocument->onCallMsgHandler(FormEvent::NetworkChanged, args);
+            m_pDocument->onCallMsgHandler(FormEvent::NetworkChanged,
+                                          CVarArrayX::arguments({SystemLib::getNetworkState()}));
     });
 }
 

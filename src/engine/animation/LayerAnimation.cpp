@@ -2,28 +2,6 @@
 
 #include "foundation/io/VxLog.h"
 
-namespace {
-
-// Takes a motion off the view, which keeps what that one has done to its size, angle and flight. Other motions on it
-// go on adding their part by themselves.
-void takeOver(plat::View &view, const QString &motion)
-{
-    const plat::Pose with = view.shown().pose;
-    view.stop(motion);
-    const plat::Pose without = view.shown().pose;
-    plat::Pose own = view.state().pose;
-    using Part = double plat::Pose::*;
-    for (const Part part :
-         {Part(&plat::Pose::scaleX), Part(&plat::Pose::scaleY), Part(&plat::Pose::turnX), Part(&plat::Pose::turnY),
-          Part(&plat::Pose::turnZ), Part(&plat::Pose::x), Part(&plat::Pose::y), Part(&plat::Pose::z)}) {
-        if (with.*part != without.*part)
-            own.*part = with.*part;
-    }
-    view.setPose(own);
-}
-
-} // namespace
-
 LayerAnimation::LayerAnimation(std::shared_ptr<AnimationBaseAttrib> attrib, const char *name, const char *logPrefix,
                                Reach reach)
     : TargetAnimation(std::move(attrib)), m_strName(name), m_strLogPrefix(logPrefix), m_reach(reach)
@@ -36,7 +14,7 @@ void LayerAnimation::stop()
         m_pHelper->stop();
     for (plat::View *view : std::exchange(m_animatedViews, {})) {
         if (view)
-            takeOver(*view, key());
+            takeOver(*view);
     }
     resume(); // or nothing would ever move in these views again
 }
@@ -66,6 +44,23 @@ void LayerAnimation::removeFrom(plat::View &view)
         view.mask()->stop(key());
     if (m_pHelper)
         m_pHelper->removeFrom(view);
+}
+
+// Other motions on the view go on adding their part by themselves.
+void LayerAnimation::takeOver(plat::View &view)
+{
+    const plat::Pose with = view.shown().pose;
+    view.stop(key());
+    const plat::Pose without = view.shown().pose;
+    plat::Pose own = view.state().pose;
+    using Part = double plat::Pose::*;
+    for (const Part part :
+         {Part(&plat::Pose::scaleX), Part(&plat::Pose::scaleY), Part(&plat::Pose::turnX), Part(&plat::Pose::turnY),
+          Part(&plat::Pose::turnZ), Part(&plat::Pose::x), Part(&plat::Pose::y), Part(&plat::Pose::z)}) {
+        if (with.*part != without.*part)
+            own.*part = with.*part;
+    }
+    view.setPose(own);
 }
 
 QString LayerAnimation::zeroSpeedLogLine() const

@@ -27,6 +27,7 @@ protected:
     virtual void animationDidStart() {}        // the begin time is over
     virtual void jumpToEnd(plat::View &) {}    // in place of the motion when the speed is 0
     virtual void removeFrom(plat::View &view); // the last picture that stays
+    virtual void takeOver(plat::View &view);   // a motion stops: the view keeps its size, angle and flight
     virtual QString zeroSpeedLogLine() const;
 
     void runAnimation() override;

@@ -203,11 +203,10 @@ void FormRecords::showNotFound()
         if (!button || !button->isAction())
             continue;
         const auto *attrib = button->getAttrib<ActionAttrib>();
-        const FormController *controller = m_document.getUIViewController();
+        FormController *controller = m_document.getUIViewController();
         if (attrib && !attrib->message().isEmpty())
             VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"),
-                                                      controller ? m_document.getUIViewController()->screen()
-                                                                 : nullptr);
+                                                      controller ? controller->screen() : nullptr);
         return;
     }
 }

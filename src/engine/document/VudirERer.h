@@ -46,8 +46,8 @@ public:
     ~VudirERer() override;
 
     // Reading
-    void
-    setFileName(const QString &name); // of the form's file, before it is read: a folder of that name takes its sounds
+    // Comes before the file is read: a folder of that name takes its sounds.
+    void setFileName(const QString &name);
     void serialize(CArchiveX &archive) override;
     bool isReadable() const { return m_bReadable; } // false: the file is too damaged or too new to show anything
     void onNewDocument() override;
@@ -145,8 +145,8 @@ public:
     void scriptSetTimer(int timerId, double milliseconds);
     void scriptKillTimer(int timerId);
 
-    // The record. Load: 0 the present one, 1 the previous, 2 the next. Save: 3 delete, 4 save, 5 save and keep the
-    // values, 7 save and number the next record. -1: failed.
+    // The record. DBIO() loads or saves it in the way that `RecordOperation` lists, and answers -1 when that
+    // fails.
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom);
     void calculateAll();
     void onAutoTransCommit();
@@ -177,7 +177,7 @@ public:
     int getKeyBoardHeight() const;
     int getDeviceToolBarGapHeight() const;
 
-    // Animations. Trigger details: 10 the form opens, 11 a touch on the page, 100 a tap, 102 a long press.
+    // Animations. A trigger's detail is one of `AnimationTrigger`.
     void playAnimation();
     bool isExistAnimationWithTriggerDetailType(int detail, CAtom *targetAtom) const;
     void playAnimationWithTriggerAtom(CAtom *atom, int detail);

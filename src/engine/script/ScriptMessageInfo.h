@@ -40,7 +40,7 @@ private:
     std::shared_ptr<PausedScript> m_script;
 };
 
-// The event being handled, and the answers of message boxes on their way to the statement that showed them.
+// The answers of message boxes, on their way to the statement that showed them.
 //
 // A message box that must wait:
 //     if (std::optional<int> answer = ScriptMessageInfo::sharedInstance()->takeAnswer())
@@ -53,15 +53,10 @@ class ScriptMessageInfo
 public:
     static ScriptMessageInfo *sharedInstance();
 
-    // The name of the handler that is called for the current event; set before each event.
-    const QString &eventName() const { return m_eventName; }
-    void setEventName(const QString &name) { m_eventName = name; }
-
     std::optional<int> takeAnswer();
 
 private:
     friend class FormExe;
 
-    QString m_eventName;
     QList<int> m_answers;
 };

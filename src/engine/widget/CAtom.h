@@ -420,7 +420,6 @@ private:
     enum class Entry { Guarded, Nested };
     void raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action);
     void raiseInRow(int eventId);
-    void callHandler(const QString &name, const CVarArrayX &args, VariantX &result);
 
     void leaveForm();
     CAtom *getRowHost() const;

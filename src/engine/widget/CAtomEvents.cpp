@@ -7,7 +7,6 @@
 #include "engine/roles/AnimatedPicture.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/RowScroll.h"
-#include "engine/script/ScriptMessageInfo.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
@@ -177,20 +176,15 @@ int CAtom::onCallMsgHandler(int eventId, const CVarArrayX &args)
     const Stay stay(this);
     VariantX result = 0;
     if (FormEvent::contains(eventId)) {
-        callHandler(QStringLiteral("IM%1").arg(eventId), args, result);
+        m_objDoc->callMsgHandler(QStringLiteral("IM%1").arg(eventId), args, result);
         return result.toInt();
     }
-    callHandler(QStringLiteral("%1_%2").arg(m_nScrIndex).arg(eventId), args, result);
+    m_objDoc->callMsgHandler(QStringLiteral("%1_%2").arg(m_nScrIndex).arg(eventId), args, result);
     const int group = getScrIndexOfGroupAtomList();
     if (group != -1)
-        callHandler(QStringLiteral("%1_%2").arg(group).arg(eventId), CVarArrayX::arguments({getProperVar()}), result);
+        m_objDoc->callMsgHandler(QStringLiteral("%1_%2").arg(group).arg(eventId),
+                                 CVarArrayX::arguments({getProperVar()}), result);
     return result.toInt();
-}
-
-void CAtom::callHandler(const QString &name, const CVarArrayX &args, VariantX &result)
-{
-    ScriptMessageInfo::sharedInstance()->setEventName(name);
-    m_objDoc->callMsgHandler(name, args, result);
 }
 
 const CObArray *CAtom::getCurrentInfo(int phase, int eventId) const

@@ -33,23 +33,6 @@ CustomPathAnimation::CustomPathAnimation(std::shared_ptr<CustomPathAnimationAttr
     : PathAnimation(std::move(attrib), "CustomPathAnimation", "CustomPath")
 {}
 
-void CustomPathAnimation::stop()
-{
-    for (const plat::View *view : targetViews())
-        leftTurn(view) -= view->state().pose.turnZ;
-    PathAnimation::stop();
-    for (const plat::View *view : targetViews())
-        leftTurn(view) += view->state().pose.turnZ;
-}
-
-double &CustomPathAnimation::leftTurn(const plat::View *view)
-{
-    LeftTurn &turn = m_leftTurns[view];
-    if (!turn.view)
-        turn = {view}; // what stood at this address has gone
-    return turn.angle;
-}
-
 void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
     const auto &path = record<CustomPathAnimationAttrib>();
@@ -64,15 +47,26 @@ void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
     } else if (path.bRotate) {
         motion.turnsAlongPath = true;
         plat::Pose pose = view.state().pose;
-        pose.turnZ -= std::exchange(leftTurn(&view), 0); // which would add to that of the line
+        for (const LeftTurn &left : std::as_const(m_leftTurns)) {
+            if (left.view == &view)
+                pose.turnZ -= left.angle; // or that of the line would be added to it
+        }
         view.setPose(pose);
     }
 }
 
 void CustomPathAnimation::animationDidRun()
 {
+    m_leftTurns.clear();
     fade(record<CustomPathAnimationAttrib>());
     playPerception(record<CustomPathAnimationAttrib>(), 2 * attrib().nAnimationSpeed);
+}
+
+void CustomPathAnimation::takeOver(plat::View &view)
+{
+    const double own = view.state().pose.turnZ;
+    PathAnimation::takeOver(view);
+    m_leftTurns.append({&view, view.state().pose.turnZ - own});
 }
 
 void CustomPathAnimation::jumpToEnd(plat::View &view)

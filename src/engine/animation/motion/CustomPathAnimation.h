@@ -3,7 +3,6 @@
 #include "engine/animation/motion/CustomPathAnimationAttrib.h"
 #include "engine/animation/motion/PathAnimation.h"
 
-#include <QHash>
 #include <QPointer>
 
 // A widget moves along a drawn line, in twice the time that its record names, and stays at the last point.
@@ -12,11 +11,10 @@ class CustomPathAnimation : public PathAnimation
 public:
     explicit CustomPathAnimation(std::shared_ptr<CustomPathAnimationAttrib> attrib);
 
-    void stop() override;
-
 protected:
     void makeMotion(plat::Animation &motion, plat::View &view) override;
     void animationDidRun() override;
+    void takeOver(plat::View &view) override;
     void jumpToEnd(plat::View &view) override;
     void playSound() override;
     void targetsDidEnd() override;
@@ -24,10 +22,8 @@ protected:
 private:
     struct LeftTurn
     {
-        QPointer<const plat::View> view;
-        double angle = 0;
+        QPointer<plat::View> view;
+        double angle;
     };
-    double &leftTurn(const plat::View *view); // the angle that stopped runs have left
-
-    QHash<const plat::View *, LeftTurn> m_leftTurns;
+    QList<LeftTurn> m_leftTurns; // by the run that was stopped last
 };

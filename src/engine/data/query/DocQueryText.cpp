@@ -47,54 +47,19 @@ QString textOf(const SQLNode *operand)
 // The comparison alone, without the AND or OR in front.
 QString comparison(const SqlConditionExprNode &condition)
 {
-    using Condition = SqlConditionExprNode;
-    static constexpr int isNull = 11;
-    static const char *const signs[] = {"=", ">", "<", ">=", "<=", "<>"}; // by operator
+    constexpr int isNull = 11; // an operator that the conditions of inner queries don't know
     const QString first = textOf(condition.getFirstOperand());
-    const QString second = textOf(condition.getSecondOperand());
-    const int comparison = condition.getOperator();
-    if (first.isEmpty() || comparison == isNull)
-        return first.isEmpty() ? "" : first + " IS NULL";
-    if (second.isEmpty())
-        return first;
-    const bool isQuery = dynamic_cast<const DBMgrNode *>(condition.getSecondOperand());
-    const QString list = isQuery ? second : '(' + second + ')';
-    switch (comparison) {
-    case Condition::Equal:
-    case Condition::Greater:
-    case Condition::Less:
-    case Condition::GreaterEqual:
-    case Condition::LessEqual:
-    case Condition::NotEqual:
-        return first + ' ' + signs[comparison] + ' ' + second;
-    case Condition::Between: {
-        const QString third = textOf(condition.getThirdOperand());
-        return third.isEmpty() ? first : first + " BETWEEN " + second + " AND  " + third;
-    }
-    case Condition::In:
-        return first + " IN " + list;
-    case Condition::NotIn:
-        return first + " NOT IN " + list;
-    case Condition::StartsWith:
-        return first + " LIKE '" + second + "%'";
-    case Condition::Contains:
-        return first + " LIKE '%" + second + "%'";
-    default:
-        return first;
-    }
+    if (!first.isEmpty() && condition.getOperator() == isNull)
+        return first + " IS NULL";
+    const QString third = textOf(condition.getThirdOperand());
+    // Servers have always got a second blank in front of the third operand.
+    return condition.compared(first, textOf(condition.getSecondOperand()), third.isEmpty() ? third : ' ' + third);
 }
 
 QString makeConditionQuery(const SQLNode &node)
 {
     const auto *condition = dynamic_cast<const SqlConditionExprNode *>(&node);
-    if (!condition)
-        return node.toQuery();
-    const QString text = comparison(*condition);
-    const int connector = condition->getAndOr();
-    return text.isEmpty()                           ? ""
-           : connector == SqlConditionExprNode::And ? " AND " + text
-           : connector == SqlConditionExprNode::Or  ? " OR " + text
-                                                    : text;
+    return condition ? condition->connected(comparison(*condition)) : node.toQuery();
 }
 
 QString makeConditions(const SQLNode::NodeList &nodes)

@@ -28,11 +28,8 @@ void SqlConditionExprNode::open(const SQLNode &source)
 
 QString SqlConditionExprNode::toQuery() const
 {
-    const QString first = textOf(m_firstOperand.get());
-    if (first.isEmpty())
-        return "";
-    const QString connector = m_nAndOr == And ? " AND " : m_nAndOr == Or ? " OR " : "";
-    return connector + first + comparison();
+    return connected(
+        compared(textOf(m_firstOperand.get()), textOf(m_secondOperand.get()), textOf(m_thirdOperand.get())));
 }
 
 QList<int> SqlConditionExprNode::indexOfTableArray() const
@@ -43,6 +40,43 @@ QList<int> SqlConditionExprNode::indexOfTableArray() const
 QStringList SqlConditionExprNode::getExpressions() const
 {
     return expressionsIn({m_firstOperand, m_secondOperand, m_thirdOperand});
+}
+
+QString SqlConditionExprNode::compared(const QString &first, const QString &second, const QString &third) const
+{
+    static const char *const signs[] = {"=", ">", "<", ">=", "<=", "<>"}; // by operator
+    if (first.isEmpty() || second.isEmpty())
+        return first;
+    // A query has its parentheses already; in a second pair only its first row would count.
+    const bool isQuery = dynamic_cast<const DBMgrNode *>(m_secondOperand.get());
+    const QString list = isQuery ? second : '(' + second + ')';
+    switch (m_nOperator) {
+    case Equal:
+    case Greater:
+    case Less:
+    case GreaterEqual:
+    case LessEqual:
+    case NotEqual:
+        return first + ' ' + signs[m_nOperator] + ' ' + second;
+    case Between:
+        return third.isEmpty() ? first : first + " BETWEEN " + second + " AND " + third;
+    case In:
+        return first + " IN " + list;
+    case NotIn:
+        return first + " NOT IN " + list;
+    case StartsWith:
+        return first + " LIKE '" + second + "%'";
+    case Contains:
+        return first + " LIKE '%" + second + "%'";
+    default:
+        return first;
+    }
+}
+
+QString SqlConditionExprNode::connected(const QString &comparison) const
+{
+    const char *connector = m_nAndOr == And ? " AND " : m_nAndOr == Or ? " OR " : "";
+    return comparison.isEmpty() ? "" : connector + comparison;
 }
 
 QString SqlConditionExprNode::withoutConnector(const QString &conditions)
@@ -65,38 +99,4 @@ QString SqlConditionExprNode::textOf(const SQLNode *operand) const
         return "";
     const auto *query = dynamic_cast<const DBMgrNode *>(operand);
     return query ? '(' + query->toQuery() + ')' : scanTableInfo(operand->getText());
-}
-
-QString SqlConditionExprNode::comparison() const
-{
-    static const char *const signs[] = {"=", ">", "<", ">=", "<=", "<>"}; // by operator
-    const QString second = textOf(m_secondOperand.get());
-    if (second.isEmpty())
-        return "";
-    // A query has its parentheses already; in a second pair only its first row would count.
-    const bool isQuery = dynamic_cast<const DBMgrNode *>(m_secondOperand.get());
-    const QString list = isQuery ? second : '(' + second + ')';
-    switch (m_nOperator) {
-    case Equal:
-    case Greater:
-    case Less:
-    case GreaterEqual:
-    case LessEqual:
-    case NotEqual:
-        return QStringLiteral(" ") + signs[m_nOperator] + ' ' + second;
-    case Between: {
-        const QString third = textOf(m_thirdOperand.get());
-        return third.isEmpty() ? "" : " BETWEEN " + second + " AND " + third;
-    }
-    case In:
-        return " IN " + list;
-    case NotIn:
-        return " NOT IN " + list;
-    case StartsWith:
-        return " LIKE '" + second + "%'";
-    case Contains:
-        return " LIKE '%" + second + "%'";
-    default:
-        return "";
-    }
 }

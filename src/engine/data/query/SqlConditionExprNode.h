@@ -16,6 +16,9 @@ public:
     QList<int> indexOfTableArray() const override; // each once
     QStringList getExpressions() const override;
 
+    // The condition with these texts for its operands. An operand without text is as good as missing.
+    QString compared(const QString &first, const QString &second, const QString &third) const;
+    QString connected(const QString &comparison) const;         // puts its AND or OR in front; "" stays ""
     static QString withoutConnector(const QString &conditions); // the first one ties to nothing
     int getAndOr() const { return m_nAndOr; }
     int getOperator() const { return m_nOperator; }
@@ -26,7 +29,6 @@ public:
 private:
     std::shared_ptr<SQLNode> openOperand(const std::shared_ptr<SQLNode> &source);
     QString textOf(const SQLNode *operand) const;
-    QString comparison() const;
 
     int m_nAndOr = NoConnector;
     int m_nOperator = -1;

@@ -28,6 +28,18 @@ const AtomList *renewed(AtomList &list, const QList<CAtom *> &atoms)
     return &list;
 }
 
+// The relation fields of a repeating scroll stand before it.
+QList<CAtom *> withRelationFields(const AtomList &atoms)
+{
+    QList<CAtom *> result;
+    for (CAtom *atom : atoms) {
+        if (const RowScroll *scroll = atom->asRowScroll())
+            result += scroll->getRelationFieldsAtoms();
+        result += atom;
+    }
+    return result;
+}
+
 } // namespace
 
 LightDMTView::LightDMTView(VudirERer *document)
@@ -90,13 +102,8 @@ void LightDMTView::createViewHelperList()
 
 void LightDMTView::addAllAtomToHelperList()
 {
-    for (CAtom *atom : getAtomsWithEmbedded()) {
-        if (const RowScroll *scroll = atom->asRowScroll()) {
-            for (CAtom *field : scroll->getRelationFieldsAtoms())
-                addAtomToHelperList(field);
-        }
+    for (CAtom *atom : withRelationFields(getAtomsWithEmbedded()))
         addAtomToHelperList(atom);
-    }
 }
 
 void LightDMTView::addAtomToHelperList(CAtom *atom)
@@ -160,17 +167,10 @@ const AtomMap *LightDMTView::getProperVarMap()
 {
     if (!m_properVarMap.isEmpty())
         return &m_properVarMap;
-    const auto addToMap = [this](CAtom *atom) {
+    for (CAtom *atom : withRelationFields(getAtomsWithEmbedded())) {
         const QString name = atom->getProperVar();
         if (!name.isEmpty())
             m_properVarMap.setAt(name, atom);
-    };
-    for (CAtom *atom : getAtomsWithEmbedded()) {
-        if (const RowScroll *scroll = atom->asRowScroll()) {
-            for (CAtom *field : scroll->getRelationFieldsAtoms())
-                addToMap(field);
-        }
-        addToMap(atom);
     }
     return &m_properVarMap;
 }
@@ -188,9 +188,7 @@ const AtomList *LightDMTView::getLoadFieldAtomList()
 
 CAtom *LightDMTView::getScrollAtom(CAtom *atom)
 {
-    while (atom && !atom->asRowScroll())
-        atom = atom->getAtomtoPatchOccur();
-    return atom;
+    return atom ? atom->getPatchScrollAtom(atom) : nullptr;
 }
 
 const AtomList *LightDMTView::getAtomListInCurrentTabView()

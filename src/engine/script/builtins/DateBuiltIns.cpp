@@ -2,7 +2,6 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/sql/DbLib.h"
-#include "engine/document/CScriptDoc.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/builtins/TimeCheck.h"
 #include "engine/script/objects/FuncServer.h"
@@ -231,8 +230,7 @@ QDateTime readServerTime(const QString &text, int dbKind)
 
 ScriptResult raw_GetServerDateTime(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
-    const CScriptDoc *document = server.getDocument();
-    AppSetting *setting = document ? document->appSetting() : nullptr;
+    AppSetting *setting = server.appSetting();
     DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(0) : nullptr;
     if (!source)
         return ScriptResult::Done;

@@ -27,11 +27,6 @@
 
 namespace {
 
-AppSetting *settingOf(const FuncServer &server)
-{
-    return server.getDocument() ? server.getDocument()->appSetting() : nullptr;
-}
-
 // Objects
 
 FormController *openForm(CScriptDoc &document, const QString &path)
@@ -163,7 +158,7 @@ ScriptResult raw_ExecuteVariableServer(FuncServer &server, int, const CVarArrayX
     for (int i = 3; i <= args.argCount(); ++i)
         actionArgs.add(args[i]);
     VariantX result;
-    widget.actionOfWidget(widget.properVar(), id, actionArgs, result);
+    widget.actionOfWidget(id, actionArgs, result);
     value = result;
     return ScriptResult::Done;
 }
@@ -185,7 +180,7 @@ std::shared_ptr<DataSourceInfo> findSource(const AppSetting &setting, const Vari
 ScriptResult raw_GetDatabase(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     value.setValueWithCObjectX(nullptr);
-    const AppSetting *setting = settingOf(server);
+    const AppSetting *setting = server.appSetting();
     const std::shared_ptr<DataSourceInfo> source = setting ? findSource(*setting, args[1]) : nullptr;
     if (source) {
         const auto database = std::make_shared<DBServer>(server.getDocument());
@@ -198,7 +193,7 @@ ScriptResult raw_GetDatabase(FuncServer &server, int, const CVarArrayX &args, Va
 ScriptResult raw_LoginInfo(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     value = 0;
-    AppSetting *setting = settingOf(server);
+    AppSetting *setting = server.appSetting();
     if (!setting)
         return ScriptResult::Done;
     const LoggedinUserData &user = setting->loggedinUserData();
@@ -251,7 +246,7 @@ ScriptResult raw_ModifyServer(FuncServer &server, int, const CVarArrayX &args, V
 {
     value = false;
     CScriptDoc *document = server.getDocument();
-    const AppSetting *setting = settingOf(server);
+    const AppSetting *setting = server.appSetting();
     if (!setting)
         return ScriptResult::Done;
     const std::shared_ptr<DataSourceInfo> source = findSource(*setting, 1);
@@ -286,7 +281,7 @@ ScriptResult raw_BookmartTimeSpan(FuncServer &server, int, const CVarArrayX &arg
     static const QHash<int, QString> formats{{1034, "HH:mm:ss"}, {1035, "HH"}, {1036, "mm"}, {1037, "ss"}};
     const QString form = args[1].toStringX();
     VxLog::debug(form);
-    AppSetting *setting = settingOf(server);
+    AppSetting *setting = server.appSetting();
     const QString format = formats.value(args[2].toInt());
     value = VariantX();
     if (format.isEmpty())
@@ -298,7 +293,7 @@ ScriptResult raw_BookmartTimeSpan(FuncServer &server, int, const CVarArrayX &arg
 
 ScriptResult raw_BookmarkRecentPage(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
-    AppSetting *setting = settingOf(server);
+    AppSetting *setting = server.appSetting();
     value = setting ? setting->bookmarkManager()->GetRecentPageNumber(args[1].toStringX()) : 1;
     return ScriptResult::Done;
 }

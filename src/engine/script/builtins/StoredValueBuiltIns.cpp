@@ -1,5 +1,5 @@
 #include "engine/app/AppManager.h"
-#include "engine/document/CScriptDoc.h"
+#include "engine/app/AppSetting.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/objects/FuncServer.h"
 #include "foundation/io/FileLib.h"
@@ -14,16 +14,11 @@ namespace {
 
 enum Kind { Read = 1010, Write = 1011 };
 
-AppSetting *settingOf(const FuncServer &server)
-{
-    return server.getDocument() ? server.getDocument()->appSetting() : nullptr;
-}
-
 // A registry is a file of keys and values.
 
 QString registryPath(const FuncServer &server)
 {
-    const AppSetting *setting = settingOf(server);
+    const AppSetting *setting = server.appSetting();
     return setting ? AppManager::getRegistryFilePath(setting->appId()) : "";
 }
 
@@ -96,7 +91,7 @@ ScriptResult set_CommonRegistry(FuncServer &, int, const CVarArrayX &args, const
 
 ScriptResult get_Global(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
-    AppSetting *setting = settingOf(server);
+    AppSetting *setting = server.appSetting();
     if (!setting)
         return ScriptResult::Done;
     if (args.argCount() == 1)
@@ -110,7 +105,7 @@ ScriptResult get_Global(FuncServer &server, int, const CVarArrayX &args, Variant
 
 ScriptResult set_Global(FuncServer &server, int, const CVarArrayX &args, const VariantX &value)
 {
-    if (AppSetting *setting = settingOf(server))
+    if (AppSetting *setting = server.appSetting())
         setting->globalInfo()->addGlobalInfo(args[1].toStringX(), value.toStringX());
     return ScriptResult::Done;
 }
@@ -119,7 +114,7 @@ ScriptResult set_Global(FuncServer &server, int, const CVarArrayX &args, const V
 ScriptResult webCookie(FuncServer &server, const CVarArrayX &args, const QString &given, VariantX &value)
 {
     const int count = args.argCount();
-    AppSetting *setting = settingOf(server);
+    AppSetting *setting = server.appSetting();
     if (count < 1)
         return ScriptResult::BadArguments;
     int kind = args[1].toInt();

@@ -1,6 +1,5 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/document/CScriptDoc.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/machine/ScriptOperators.h"
 #include "engine/script/objects/FuncServer.h"
@@ -217,8 +216,7 @@ ScriptResult raw_Encrypt(FuncServer &, int, const CVarArrayX &args, VariantX &va
 ScriptResult raw_MakeSQLString(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     const QString text = args[1].toStringX();
-    const CScriptDoc *document = server.getDocument();
-    const AppSetting *setting = document ? document->appSetting() : nullptr;
+    const AppSetting *setting = server.appSetting();
     value = text.isEmpty() ? "NULL" : sqlText(text, setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr);
     return ScriptResult::Done;
 }

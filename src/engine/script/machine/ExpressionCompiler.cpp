@@ -1,6 +1,7 @@
 #include "engine/script/machine/ExpressionCompiler.h"
 
 #include "engine/script/machine/FormExe.h"
+#include "engine/script/machine/ScriptOperators.h"
 
 #include <algorithm>
 
@@ -8,28 +9,17 @@ namespace {
 
 constexpr int MaxDepth = 200; // of expressions within each other; far above what any script needs
 
-enum OperatorCode {
-    Plus = 0,
-    Division = 3,
-    Concatenation = 5,
-    Equality = 6,
-    Inequality = 11,
-    LogicalAnd = 12,
-    LogicalOr = 13,
-    Negation = 14,
-    Power = 15
-};
-
 enum Member { ElementMember = 0, CountMember = 1, AddMember = 2, LengthMember = 5, ElementMemberEverywhere = 203 };
 
-bool isOperator(const ExprItem *item, int code)
+bool isOperator(const ExprItem *item, Operator code)
 {
-    return item->kind == ItemKind::OpItem && item->symId == code;
+    return item->kind == ItemKind::OpItem && item->symId == int(code);
 }
 
 bool isComparison(const ExprItem *item)
 {
-    return item->kind == ItemKind::OpItem && item->symId >= Equality && item->symId <= Inequality;
+    return item->kind == ItemKind::OpItem && item->symId >= int(Operator::Equal) &&
+           item->symId <= int(Operator::NotEqual);
 }
 
 bool isNamed(ItemKind kind)
@@ -129,7 +119,7 @@ bool ExpressionCompiler::append(const ExprItem &item, const Expression &value)
         return false;
     std::vector<int> pieces;
     int node = value.roots.front();
-    while (isOperator(value.nodes[node].item, Plus) || isOperator(value.nodes[node].item, Concatenation)) {
+    while (isOperator(value.nodes[node].item, Operator::Plus) || isOperator(value.nodes[node].item, Operator::Concat)) {
         pieces.push_back(node);
         node = value.nodes[node].left;
     }
@@ -204,7 +194,7 @@ ExpressionCompiler::Expression ExpressionCompiler::parse(const std::vector<int> 
             continue;
         Node node{item};
         if (item->kind == ItemKind::OpItem) {
-            const bool isUnary = item->symId == Negation;
+            const bool isUnary = isOperator(item, Operator::Negate);
             if (values.size() < (isUnary ? 1 : 2)) {
                 expression.isBroken = true;
                 break;
@@ -215,7 +205,7 @@ ExpressionCompiler::Expression ExpressionCompiler::parse(const std::vector<int> 
             }
             node.left = values.back();
             values.pop_back();
-            node.isPlain = item->symId != Division && expression.nodes[node.left].isPlain &&
+            node.isPlain = !isOperator(item, Operator::Division) && expression.nodes[node.left].isPlain &&
                            (isUnary || expression.nodes[node.right].isPlain);
         } else {
             node.isPlain = item->kind == ItemKind::IDItem && variable(*item).operand != None;
@@ -272,7 +262,7 @@ ExpressionCompiler::Value ExpressionCompiler::operation(int code, Value left, Va
     if (left.temp >= 0)
         m_nTempsInUse = left.temp;
     const Value result = target(wanted);
-    if (code >= 0 && code <= Power)
+    if (code >= 0 && code <= int(Operator::Square))
         put(shifted(Op::Add, code), result.operand, left.operand, right.operand, left.temp >= 0);
     else
         put(Op::Clear, result.operand, 0, 1);
@@ -288,9 +278,10 @@ void ExpressionCompiler::jump(const Expression &expression, int index, int label
         const Value left = evaluateNode(expression, node.left, None);
         const Value right = evaluateNode(expression, node.right, None);
         if (left.operand != None && right.operand != None)
-            put(shifted(when ? Op::IfEqual : Op::UnlessEqual, node.item->symId - Equality), label, left.operand,
-                right.operand);
-    } else if (isOperator(node.item, LogicalAnd) && expression.nodes[node.right].isPlain && m_nDepth < MaxDepth / 4) {
+            put(shifted(when ? Op::IfEqual : Op::UnlessEqual, node.item->symId - int(Operator::Equal)), label,
+                left.operand, right.operand);
+    } else if (isOperator(node.item, Operator::And) && expression.nodes[node.right].isPlain &&
+               m_nDepth < MaxDepth / 4) {
         ++m_nDepth;
         const int otherwise = when ? newLabel() : label;
         jump(expression, node.left, otherwise, false);

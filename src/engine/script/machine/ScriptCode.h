@@ -118,7 +118,6 @@ struct ScriptCode
     int locals = 1;                    // registers that are empty at the start, with result and parameters
     int size = 1;                      // all registers
 
-    int
-    rescue(int instruction) const; // where a failure there goes on; every instruction that can fail has such a place
+    int rescue(int instruction) const; // where a failure there goes on; each one that can fail has such a place
     int statementAt(int instruction) const;
 };

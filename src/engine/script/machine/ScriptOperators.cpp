@@ -59,6 +59,24 @@ Decimal negative(const QString &number)
     return Decimal(number.startsWith('-') ? number.mid(1) : '-' + number);
 }
 
+template <class Value> bool holds(Operator code, const Value &left, const Value &right)
+{
+    switch (code) {
+    case Operator::Equal:
+        return left == right;
+    case Operator::LessThan:
+        return left < right;
+    case Operator::GreaterThan:
+        return left > right;
+    case Operator::LessEqual:
+        return left <= right;
+    case Operator::GreaterEqual:
+        return left >= right;
+    default:
+        return left != right;
+    }
+}
+
 int power(int base, int exponent)
 {
     const double result = std::pow(double(base), double(exponent));
@@ -87,42 +105,12 @@ bool compare(Operator code, const VariantX &left, const VariantX &right)
         return false;
     const QString *leftText = InPlace::text(left);
     const QString *rightText = InPlace::text(right);
-    if (leftText && rightText) {
-        if (code == Operator::Equal)
-            return *leftText == *rightText;
-        const int order = QString::compare(*leftText, *rightText);
-        switch (code) {
-        case Operator::LessThan:
-            return order < 0;
-        case Operator::GreaterThan:
-            return order > 0;
-        case Operator::LessEqual:
-            return order <= 0;
-        case Operator::GreaterEqual:
-            return order >= 0;
-        default:
-            return order != 0;
-        }
-    }
+    if (leftText && rightText)
+        return holds(code, *leftText, *rightText);
     // A text equals a number only when it is written with digits alone.
     if (code == Operator::Equal && ((leftText && !isDigits(*leftText)) || (rightText && !isDigits(*rightText))))
         return false;
-    const double first = left.toDouble();
-    const double second = right.toDouble();
-    switch (code) {
-    case Operator::Equal:
-        return first == second;
-    case Operator::LessThan:
-        return first < second;
-    case Operator::GreaterThan:
-        return first > second;
-    case Operator::LessEqual:
-        return first <= second;
-    case Operator::GreaterEqual:
-        return first >= second;
-    default:
-        return first != second;
-    }
+    return holds(code, left.toDouble(), right.toDouble());
 }
 
 bool operate(Operator code, VariantX &left, const VariantX &right, VariantX &result, bool isLeftFree)

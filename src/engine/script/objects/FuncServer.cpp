@@ -1,5 +1,6 @@
 #include "engine/script/objects/FuncServer.h"
 
+#include "engine/document/CScriptDoc.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/machine/InPlace.h"
 #include "engine/script/machine/ScriptOperators.h"
@@ -7,6 +8,11 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
+
+AppSetting *FuncServer::appSetting() const
+{
+    return m_pDoc ? m_pDoc->appSetting() : nullptr;
+}
 
 void FuncServer::showAlertMessage(const QString &text)
 {

@@ -6,6 +6,8 @@
 #include <typeindex>
 #include <unordered_map>
 
+class AppSetting;
+
 // The library of built-in functions as one script sees it, bound to the script's document.
 // The functions themselves are rows of BuiltIns.
 class FuncServer : public ExeServer
@@ -13,6 +15,7 @@ class FuncServer : public ExeServer
 public:
     void setDocument(CScriptDoc *document) { m_pDoc = document; }
     CScriptDoc *getDocument() const { return m_pDoc.get(); } // null once the document is closed
+    AppSetting *appSetting() const;                          // of the document; null without one
 
     // What a group of built-ins remembers between the calls of one script; made at first use.
     template <class State> State &state()

@@ -17,10 +17,9 @@ ScriptResult VariableServer::setPropertyWith(int propertyId, const CVarArrayX &a
     return hasWidget() ? m_pDoc->setPropertyWithObjName(m_properVar, propertyId, args, value) : ScriptResult::Done;
 }
 
-ScriptResult VariableServer::actionOfWidget(const QString &name, int propertyId, const CVarArrayX &args,
-                                            VariantX &value)
+ScriptResult VariableServer::actionOfWidget(int propertyId, const CVarArrayX &args, VariantX &value)
 {
-    return hasWidget() ? m_pDoc->actionWithString(name, propertyId, args, value) : ScriptResult::Done;
+    return hasWidget() ? m_pDoc->actionWithString(m_properVar, propertyId, args, value) : ScriptResult::Done;
 }
 
 bool VariableServer::hasWidget() const

@@ -16,7 +16,7 @@ public:
     ScriptResult getPropertyWithPropertyId(int propertyId, VariantX &value) override;
     ScriptResult setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value) override;
     // Serves the built-in function for widget actions; the script's own actions on this object do nothing.
-    ScriptResult actionOfWidget(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value);
+    ScriptResult actionOfWidget(int propertyId, const CVarArrayX &args, VariantX &value);
 
 private:
     bool hasWidget() const; // the form knows the name

@@ -1,5 +1,6 @@
 #include "engine/widget/action/ActionAttrib.h"
 
+#include "engine/widget/action/ActionType.h"
 #include "foundation/archive/CArchiveX.h"
 
 #include <iterator>
@@ -66,7 +67,7 @@ void ActionAttrib::serialize(CArchiveX &archive)
     }
     if (version >= 121)
         m_nRolloverKey = archive.toInt();
-    if (version >= 128 && type == 9) { // chart screen
+    if (version >= 128 && type == ActionType::ChartScreen) {
         m_strChartTitle = archive.toStringX();
         m_oaChartItems->serialize(archive);
         m_bAlignment = archive.toBoolean();
@@ -74,7 +75,7 @@ void ActionAttrib::serialize(CArchiveX &archive)
         m_nAlignmentMethod = archive.toInt();
     }
     const int bookVersion = archive.getVersion("__CEBookAttrib");
-    if (bookVersion >= 106 && type == 54) // course study
+    if (bookVersion >= 106 && type == ActionType::CourseStudy)
         m_courseStudyInfo.serialize(archive);
     if (bookVersion >= 108) {
         m_strConditionOperate = archive.toStringX();
@@ -85,20 +86,21 @@ void ActionAttrib::serialize(CArchiveX &archive)
 
 void ActionAttrib::serializeDetails(CArchiveX &archive, int type)
 {
-    if (type == 55)
+    if (type == ActionType::OpenUrl)
         m_urlLinkInfo.serialize(archive);
-    else if (type == 56)
+    else if (type == ActionType::Share)
         m_shareButtonInfo.serialize(archive);
-    else if (type == 59)
+    else if (type == ActionType::PostalCode)
         m_postalCodeButtonInfo.serialize(archive);
-    else if (type == 60)
+    else if (type == ActionType::Contact)
         m_contactButtonInfo.serialize(archive);
     if (m_bIconButton) {
         m_nIconImageKey = archive.toInt();
         m_nIconImageAlign = archive.toInt();
         m_nIconImageMargin = archive.toInt();
     }
-    if (type == 31 && archive.getVersion("__CActionAttrib") >= 100)
+    constexpr int Report = 31;
+    if (type == Report && archive.getVersion("__CActionAttrib") >= 100)
         m_reportButtonInfo.serialize(archive);
 }
 

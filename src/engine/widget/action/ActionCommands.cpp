@@ -388,12 +388,13 @@ ScriptResult Action::raw_Close(int id, const CVarArrayX &args, VariantX &)
 
 ScriptResult Action::raw_Action(int id, const CVarArrayX &args, VariantX &value)
 {
+    static const QHash<int, int> types = {
+        {224, ActionType::Search},  {295, ActionType::OpenForm},    {297, ActionType::DrawChart},
+        {567, ActionType::RunAtom}, {568, ActionType::CourseStudy}, {578, ActionType::OpenUrl},
+        {580, ActionType::Share},   {822, ActionType::InputLink},   {823, ActionType::Map},
+    };
     VxLog::info(QStringLiteral("raw_Action - %1").arg(id));
     switch (id) {
-    case 224: // search
-        onBrowseSearch();
-        value.setValueWithInt(1);
-        break;
     case 291: // previous record
     case 292: // next record
         if (args.argCount() >= 1) {
@@ -404,33 +405,13 @@ ScriptResult Action::raw_Action(int id, const CVarArrayX &args, VariantX &value)
         }
         value.setValueWithInt(onPrevNextRecord(id == 291 ? RecordOperation::Previous : RecordOperation::Next));
         break;
-    case 295: // open a form
-        onFormView();
-        break;
-    case 297: // draw a chart
-        onChartDraw();
-        break;
-    case 567: // run a widget
-        atomExcute();
-        break;
-    case 568: // course study
-        onActionCourseStudy();
-        break;
-    case 578: // web address
-        runJob(ActionType::OpenUrl);
-        break;
-    case 580: // share
-        runJob(ActionType::Share);
-        break;
     case 584: // click
         onAction();
         break;
-    case 822: // link of an input
-        runJob(ActionType::InputLink);
-        break;
-    case 823: // map
-        runJob(ActionType::Map);
-        break;
+    default:
+        runCommand(types.value(id));
+        if (id == 224) // search
+            value.setValueWithInt(1);
     }
     return ScriptResult::Done;
 }

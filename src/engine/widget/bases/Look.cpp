@@ -9,7 +9,7 @@
 
 namespace {
 
-enum LineAlignment { Top = 1187, Centre = 1144, Bottom = 1188 }; // as scripts call 0 to 2
+const QList<int> lineAlignments = {1187, 1144, 1188}; // what scripts call top, centre and bottom
 constexpr int FirstAlignment = 1143;
 constexpr int FirstDashStyle = 1182;
 
@@ -70,8 +70,8 @@ ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
         value.setValueWithBool(text->notZero);
         return ScriptResult::Done;
     case MemberId::VerticalAlignment:
-        if (text->lineAlignment >= 0 && text->lineAlignment <= 2)
-            value.setValueWithInt(text->lineAlignment == 0 ? Top : text->lineAlignment == 1 ? Centre : Bottom);
+        if (const int alignment = lineAlignments.value(text->lineAlignment))
+            value.setValueWithInt(alignment);
         return ScriptResult::Done;
     }
     return ScriptResult::NotServed;
@@ -121,8 +121,8 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
         text->notZero = value.toBool();
         break;
     case MemberId::VerticalAlignment:
-        if (number == Top || number == Centre || number == Bottom)
-            text->lineAlignment = number == Top ? 0 : number == Centre ? 1 : 2;
+        if (const int place = int(lineAlignments.indexOf(number)); place >= 0)
+            text->lineAlignment = place;
         break;
     default:
         return ScriptResult::NotServed;
