@@ -16,10 +16,10 @@ public:
     VeltraLibraryView(const QRectF &frame, VeltraViewController &home);
 
     void onAppBookButtonClick(plat::Button &button) override;
+    void readList();
 
 private:
     class AppCell;
-    void readList();
     int rowCount(plat::Table &) override { return int(m_list.size()); }
     double rowHeight(plat::Table &, int) override;
     plat::Cell *cell(plat::Table &table, int row) override;

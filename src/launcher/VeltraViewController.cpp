@@ -86,8 +86,10 @@ void VeltraViewController::didShow()
 {
     if (!std::exchange(m_bStarted, true))
         start();
-    else if (std::exchange(m_bAppRuns, false)) // other screens go back to the tab that they came from
+    else if (!m_pMain)
         openView(Library);
+    else if (auto *library = dynamic_cast<VeltraLibraryView *>(m_pMain.data()))
+        library->readList(); // an app can open the store
 }
 
 void VeltraViewController::start()
@@ -144,7 +146,6 @@ bool VeltraViewController::runApp(const QString &appId, const QString &form, con
     const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp(appId);
     if (!app)
         return false;
-    m_bAppRuns = true;
     const auto host = std::make_shared<AppViewController>(app, form, param);
     if (isPath(m_strAppFileName)) // the form too is from the command line
         host->preferGivenForm();

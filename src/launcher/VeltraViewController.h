@@ -43,7 +43,6 @@ private:
     QString m_strAppFileName;
     QString m_strParam; // for the start form
     bool m_bStarted = false;
-    bool m_bAppRuns = false;
     QPointer<plat::View> m_pTabBar;
     QPointer<plat::View> m_pMain;
     plat::Calls m_calls;
