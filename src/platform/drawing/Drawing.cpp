@@ -173,7 +173,7 @@ QByteArray jpeg(const QImage &image, double quality)
     painter.drawImage(paper.rect(), image, image.rect());
     painter.end();
     // Qt's lowest steps leave specks around each line and blocks on a photo. A phone's 0 is still a fair picture.
-    return encoded(paper, "jpg", qBound(0, qRound(25 + quality * 75), 100));
+    return encoded(paper, "jpg", qBound(0, int(25 + quality * 75), 100)); // 33 greys white paper
 }
 
 QFont systemFont(double points, int face)
