@@ -41,7 +41,7 @@ void offerMachine(App &app)
             if (QR.245(1134, "labels/" & CODE.value & ".png")) { ShowMessage("The label is saved.", 0); }
             else { ShowMessage("Scan a machine first.", 0); }
         })";
-    app.offer("Machine", form, {"tap NEXT", "close"});
+    app.offer("Machine", form, {"tap PREVIOUS", "close"});
 }
 
 } // namespace sample

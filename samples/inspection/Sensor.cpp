@@ -32,7 +32,7 @@ void offerSensor(App &app)
             else { ShowMessage("Connect a thermometer first.", 0); }
         }
         on STOP.click() { LINK.2028("2A1C", 0); })";
-    app.offer("Sensor", form, {"tap LINK", "tap MEASURE", "close"});
+    app.offer("Sensor", form, {"tap LINK", "tap MEASURE", "answer 0", "close"});
 }
 
 } // namespace sample
