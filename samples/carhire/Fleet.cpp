@@ -35,7 +35,7 @@ Form fleet()
     addButton(form, "Previous", "PREVIOUS", gridCell(0, 825, 60), ActionAttrib::Previous).attrib.message =
         "This is the first car.";
     addButton(form, "Next", "NEXT", gridCell(1, 825, 60), ActionAttrib::Next).attrib.message = "This is the last car.";
-    addButton(form, "Save", "SAVE", gridCell(2, 825, 60), ActionAttrib::Save).attrib.options = ActionAttrib::AfterSave;
+    addSaveButton(form, gridCell(2, 825, 60));
     return form;
 }
 

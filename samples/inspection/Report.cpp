@@ -30,7 +30,7 @@ void addClocks(Form &form)
     addButton(form, "Let it cool", "COOL", {230, 260, 230, 48}, ActionAttrib::Plain);
     form.script.text += R"(
         on START.53() { WATCH.231(); }
-        on PAUSE.53() { WATCH.195(); MINUTES.value = WATCH.203(1036); }
+        on PAUSE.53() { WATCH.195(); MINUTES.value = WATCH.203(1036) * 1; }
         on COOL.53() { COOLING.231(); }
         on COOLING.1542() { ShowMessage("The machine has cooled down.", 0); }
     )";
@@ -50,10 +50,14 @@ void addFiles(Form &form, const QString &server)
     form.data.tie(addField(form, "Name", "FILENAME", {130, 630, 330, 50}), {"REPORT", "FILENAME", Record::Char, 80});
     form.script.text += QString(R"(
         on MANUAL.53() { FILE.value = "%1/manual.txt"; }
-        on EXPORT.53() { FILE.132(1134, "@DOWNLOAD:/" & FILENAME.value); }
+        on EXPORT.53() {
+            if (FILENAME.value == "") { ShowMessage("Attach a file first.", 0); }
+            else { FILE.132(1134, "@DOWNLOAD:/" & FILENAME.value); ShowToastMessage("Exported"); }
+        }
         on FILE.98() { FILENAME.value = FILE.549; }
         on FILE.1511() { FILENAME.value = "manual.txt"; }
         on FILE.53() { FILE.549 = FILENAME.value; }
+        on 41(isSaved) { if (isSaved) { NO.346(0); } } // loaded again, the voice note can be played
     )")
                             .arg(server);
 }

@@ -27,9 +27,12 @@ void offerSensor(App &app)
         on LINK.1515(isConnected) {
             if (isConnected) { STATE.value = "Connected"; } else { STATE.value = "No connection"; }
         }
-        on MEASURE.click() { LINK.2028("2A1C", 1); }
+        on MEASURE.click() {
+            if (STATE.value == "Connected") { LINK.2028("2A1C", 1); }
+            else { ShowMessage("Connect a thermometer first.", 0); }
+        }
         on STOP.click() { LINK.2028("2A1C", 0); })";
-    app.offer("Sensor", form, {"tap LINK", "tap MEASURE", "close"});
+    app.offer("Sensor", form, {"tap LINK", "tap MEASURE", "answer 0", "close"});
 }
 
 } // namespace sample

@@ -145,7 +145,7 @@ void AppViewController::openFindedModel()
     if (form.isEmpty()) {
         const QString menu = firstFile(m_pAppSetting->appId(), "QMU");
         if (const auto screen = menu.isEmpty() ? nullptr : MenuViewController::open(menu, *this)) {
-            present(screen, false);
+            present(screen, true); // as a form: so a double click on the app taps nothing in its menu
             return;
         }
     }

@@ -17,10 +17,10 @@ public:
 
     void onAppBookButtonClick(plat::Button &button) override;
     void showListWith(const QString &appId); // the apps or the books
+    void readList();
 
 private:
     class AppCell;
-    void readList();
     int rowCount(plat::Table &) override { return int(m_list.size()); }
     double rowHeight(plat::Table &, int) override;
     plat::Cell *cell(plat::Table &table, int row) override;

@@ -86,8 +86,10 @@ void VeltraViewController::didShow()
 {
     if (!std::exchange(m_bStarted, true))
         start();
-    else if (!m_strRunningApp.isEmpty()) // other screens go back to the tab that they came from
-        openLibrary(std::exchange(m_strRunningApp, {}));
+    else if (!m_pMain)
+        openView(Library);
+    else if (auto *library = dynamic_cast<VeltraLibraryView *>(m_pMain.data()))
+        library->readList(); // an app can open the store
 }
 
 void VeltraViewController::start()
@@ -144,7 +146,6 @@ bool VeltraViewController::runApp(const QString &appId, const QString &form, con
     const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp(appId);
     if (!app)
         return false;
-    m_strRunningApp = appId;
     const auto host = std::make_shared<AppViewController>(app, form, param);
     if (isPath(m_strAppFileName)) // the form too is from the command line
         host->preferGivenForm();

@@ -44,7 +44,6 @@ private:
     QString m_strAppFileName;
     QString m_strParam; // for the start form
     bool m_bStarted = false;
-    QString m_strRunningApp; // its id
     QPointer<plat::View> m_pTabBar;
     QPointer<plat::View> m_pMain;
     plat::Calls m_calls;

@@ -14,6 +14,7 @@ class tst_CarHire : public QObject
 private slots:
     void takePhotos();
     void sign();
+    void saveUnconfirmed();
 
 private:
     static inline const QColor s_paint{200, 30, 30};
@@ -56,6 +57,18 @@ void tst_CarHire::sign()
     const QString again = "press Save; close; press Damage; shot " + shot("signed");
     QCOMPARE(run("press Damage;" + marks + pad + screen + again), QStringList());
     for (const QPoint ink : {QPoint(100, 230), QPoint(140, 600), QPoint(321, 545)})
+        QVERIFY(pixel("signed", ink).lightness() < 140);
+}
+
+// Neither the drawing nor the signature has been ended with a button of its own.
+void tst_CarHire::saveUnconfirmed()
+{
+    const plat::Bench bench;
+    const QString marks = "hold 200 300; press 툴바; press 편집; press 선; swipe 60 230 330 230;";
+    const QString pad = "press Start Signing; swipe 50 600 230 600;";
+    QCOMPARE(run("press Damage;" + marks + pad + "press Save; close; press Damage; shot " + shot("signed")),
+             QStringList());
+    for (const QPoint ink : {QPoint(100, 230), QPoint(140, 600)})
         QVERIFY(pixel("signed", ink).lightness() < 140);
 }
 

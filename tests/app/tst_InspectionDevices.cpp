@@ -38,16 +38,16 @@ void tst_InspectionDevices::machine()
 {
     const plat::Bench bench;
     QVERIFY(QDir(plat::Device::folder()).mkdir("pictures"));
-    QVERIFY(heldBeforeCamera(plat::codeImage("P-205", "QRCode", {100, 100}))
+    QVERIFY(heldBeforeCamera(plat::codeImage("P-100", "QRCode", {100, 100}))
                 .save(plat::Device::folder() + "/pictures/1.png"));
     m_server.on("/v1/images:annotate", R"({"responses": [{"textAnnotations": [{}, {"description": "400V"}]}]})");
     const QStringList printed =
         visit("Machine", {"tap QR", "advance 2000", "wait", "value NAME", "value BARS", "tap READ", "wait",
                           "value PLATE", "tap LABEL", "advance 500", "answer 0"});
-    QCOMPARE(printed, QStringList({"Cooling pump", "P-205", "400V"}));
-    QDirIterator labels(plat::Device::documents(), {"P-205.png"}, QDir::Files, QDirIterator::Subdirectories);
+    QCOMPARE(printed, QStringList({"Feed pump", "P-100", "400V"}));
+    QDirIterator labels(plat::Device::documents(), {"P-100.png"}, QDir::Files, QDirIterator::Subdirectories);
     QVERIFY(labels.hasNext());
-    QCOMPARE(plat::readCode(QImage(labels.next())), "P-205");
+    QCOMPARE(plat::readCode(QImage(labels.next())), "P-100");
 }
 
 void tst_InspectionDevices::sensor()

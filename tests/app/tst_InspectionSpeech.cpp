@@ -12,6 +12,7 @@ class tst_InspectionSpeech : public QObject
 
 private slots:
     void interpreter();
+    void typedTexts();
     void checklist();
 
 private:
@@ -44,6 +45,19 @@ void tst_InspectionSpeech::interpreter()
     QCOMPARE(printed, QStringList({"the pump leaks", "펌프가 샙니다", "the pump"})); // it listens again
     QCOMPARE(m_server.requests().value(0).value("q"), "the pump leaks");
     QCOMPARE(calls().count("speak ko-KR 펌프가 샙니다"), 2); // the third waited when the form closed
+}
+
+// They count while the keyboard is still up.
+void tst_InspectionSpeech::typedTexts()
+{
+    const plat::Bench bench;
+    m_server.forget();
+    m_server.on("/translate_a/single", R"([[["누수"]]])");
+    visit("Interpreter", "",
+          {"tap SAID", "keys A leak", "tap TRANSLATE", "wait", "advance 2000", "tap MEANT", "advance 500", "keys !",
+           "tap SPEAK", "advance 2000"});
+    QCOMPARE(m_server.requests().value(0).value("q"), "A leak");
+    QVERIFY2(calls().contains("speak ko-KR 누수!"), qPrintable(calls()));
 }
 
 void tst_InspectionSpeech::checklist()

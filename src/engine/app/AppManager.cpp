@@ -134,10 +134,14 @@ QString AppManager::installPackage(const QString &packagePath, const MarketAppIn
         setting->setCreatedate(info->createDate);
     }
     SqliteLib db;
-    if (!openRegistry(db) || !db.execute("INSERT OR REPLACE INTO app VALUES (?, ?, ?, ?, ?, ?, ?)",
-                                         {setting->appId(), setting->appName(), setting->appPackage(),
-                                          setting->version(), setting->createdate(), setting->isFolbry() ? 1 : 0,
-                                          package == Package::Stays ? packagePath : QString("")}))
+    // Unlike REPLACE, this leaves an updated app at its place in the list.
+    static const QString insert = "INSERT INTO app VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (id) DO UPDATE SET "
+                                  "name = excluded.name, package = excluded.package, version = excluded.version, "
+                                  "createdate = excluded.createdate, isbook = excluded.isbook, file = excluded.file";
+    if (!openRegistry(db) ||
+        !db.execute(insert, {setting->appId(), setting->appName(), setting->appPackage(), setting->version(),
+                             setting->createdate(), setting->isFolbry() ? 1 : 0,
+                             package == Package::Stays ? packagePath : QString("")}))
         return "";
     plat::Defaults::set("showstartlogo", setting->startLogo());
     plat::Pasteboard::setItems({{{"public.utf8-plain-text", setting->appPackage().toUtf8()}}},

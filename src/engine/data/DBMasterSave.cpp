@@ -88,9 +88,11 @@ void keepFiles(const QList<CAtom *> &atomsOfField, QueryRow &row)
     }
 }
 
-bool hasRoom(const CAtom *atom)
+bool finishInput(CAtom *atom)
 {
-    const auto *owner = dynamic_cast<const RecordFileOwner *>(atom);
+    auto *owner = dynamic_cast<RecordFileOwner *>(atom);
+    if (owner)
+        owner->finishInput();
     return !owner || owner->hasRoom();
 }
 
@@ -136,7 +138,7 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         return DbService::Failed;
     }
     for (int field : mode == int(SqlKind::Delete) ? QList<int>() : query->getFieldIndexList()) {
-        if (std::ranges::all_of(atomsOfField(field), hasRoom))
+        if (std::ranges::all_of(atomsOfField(field), finishInput))
             continue;
         tellNotice("Picture too large");
         return DbService::Failed;

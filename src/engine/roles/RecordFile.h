@@ -20,6 +20,9 @@ public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
 
+    // The record is about to be saved: what the user sees belongs to it.
+    virtual void finishInput() {}
+
     // The file of a record that was loaded; no bytes: it has none.
     virtual void setFileData(const QByteArray &bytes) = 0;
 

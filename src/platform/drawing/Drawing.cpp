@@ -172,7 +172,8 @@ QByteArray jpeg(const QImage &image, double quality)
     QPainter painter(&paper);
     painter.drawImage(paper.rect(), image, image.rect());
     painter.end();
-    return encoded(paper, "jpg", qBound(0, qRound(quality * 100), 100));
+    // Qt's lowest steps leave specks around each line and blocks on a photo. A phone's 0 is still a fair picture.
+    return encoded(paper, "jpg", qBound(0, int(25 + quality * 75), 100)); // 33 greys white paper
 }
 
 QFont systemFont(double points, int face)

@@ -8,6 +8,7 @@
 #include "engine/widget/MemberId.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/ImageView.h"
+#include "platform/controls/TextBox.h"
 #include "platform/io/Bundle.h"
 #include "widgets/shape/DecorImage.h"
 
@@ -58,8 +59,10 @@ bool VerbalAtom::hitTestEnded(const plat::Fingers &touches)
     const Stay stay(this);
     const bool isHit = !isControlHidden() && isTouched(touches);
     Look::hitTestEnded(touches);
-    if (isHit)
+    if (isHit) {
+        plat::TextBox::leaveAll(nullptr); // what has been typed is to be translated or spoken
         execute();
+    }
     return isHit;
 }
 

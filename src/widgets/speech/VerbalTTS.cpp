@@ -97,6 +97,13 @@ ScriptResult VerbalTTS::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
+void VerbalTTS::execute()
+{
+    if (m_bSpeaksTranslation)
+        takeOwnText(); // its field may have changed since the translation
+    startVoice(m_strSourceText);
+}
+
 void VerbalTTS::startOfTTS()
 {
     VxLog::debug("[VerbalTTS] startOfTTS");

@@ -367,6 +367,8 @@ void tst_AppManager::market()
     const MarketAppInfo sameNumber{"x.ipa", "notes", "Told name", "sample.notes", "2.0", "20250101"};
     QVERIFY(apps.install(package, &sameNumber));
     QCOMPARE(apps.getInstalledAppList().back()->appName(), "Told name");
+    QVERIFY(apps.install(package, &info)); // an update keeps its place
+    QCOMPARE(apps.getInstalledAppList().front()->appId(), "other");
 }
 
 void tst_AppManager::combinedPackage()

@@ -11,12 +11,12 @@ using plat::Cameras;
 
 void PictureChooser::menu(const QStringList &keys, plat::View *anchor, const std::function<void(int)> &chosen)
 {
-    plat::Alert sheet{.buttons = {plat::Bundle::text("Cancel")}, .sheet = true, .anchor = anchor};
-    for (const QString &key : keys)
+    plat::Alert sheet{.sheet = true, .anchor = anchor};
+    for (const QString &key : keys + QStringList{"Cancel"})
         sheet.buttons << plat::Bundle::text(key);
-    sheet.answered = [chosen](int button, const QString &) {
-        if (button > 0)
-            chosen(button - 1);
+    sheet.answered = [chosen, cancel = int(keys.size())](int button, const QString &) {
+        if (button != cancel)
+            chosen(button);
         else
             VxLog::info("SourceType is not available.");
     };

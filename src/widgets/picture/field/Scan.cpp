@@ -20,6 +20,7 @@
 #include "widgets/picture/layer/LayerBlob.h"
 #include "widgets/picture/layer/ScanLayerDrawView.h"
 #include "widgets/picture/layer/ScanLayerView.h"
+#include "widgets/picture/signature/UISignatureView.h"
 
 #include <QFile>
 
@@ -176,7 +177,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 
 bool Scan::isMissingInput() const
 {
-    return getImageData().isEmpty() && layerData().isEmpty();
+    return getImageData().isEmpty() && layerData().isEmpty() && !isSigned() && !isDrawn();
 }
 
 void Scan::refresh()
@@ -379,6 +380,19 @@ int Scan::saveRows()
             result = -1;
     }
     return result;
+}
+
+// Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.
+void Scan::finishInput()
+{
+    const Stay stay(this);
+    if (isSigned()) {
+        setImageData(plat::jpeg(m_signatureView->image(), kStoreQuality));
+        refresh();
+        raiseChangeLater();
+    } else if (isDrawn()) {
+        m_scanLayerView->saveObjectDataToAtom();
+    }
 }
 
 // The file that travels with the record

@@ -48,6 +48,7 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
+    void finishInput() override;
     RecordFile recordFile() const override;
     bool carriesFile() const override;
     bool hasRoom() const override;
@@ -85,6 +86,8 @@ private:
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);
     void showPad();
     void removePad();
+    bool isSigned() const;      // on the pad
+    bool isDrawn() const;       // on the layer that is being edited
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
     void drawLayer(const QByteArray &photo);
     void removeLayerView();

@@ -133,6 +133,11 @@ void Scan::removePad()
     m_signatureView = nullptr;
 }
 
+bool Scan::isSigned() const
+{
+    return m_signatureView && !m_signatureView->image().isNull();
+}
+
 ScanLayerView *Scan::layerView()
 {
     if (!hasLayer() || !control())
@@ -162,6 +167,12 @@ void Scan::drawLayer(const QByteArray &photo)
         m_layerPhoto = photo;
         view.setScanImage(plat::decoded(photo));
     }
+}
+
+bool Scan::isDrawn() const
+{
+    const ScanLayerDrawView *canvas = m_scanLayerView ? &m_scanLayerView->drawView() : nullptr;
+    return canvas && canvas->editMode() && !(canvas->drawObjectArray().empty() && m_layerData.isEmpty());
 }
 
 void Scan::removeLayerView()

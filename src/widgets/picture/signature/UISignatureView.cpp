@@ -33,6 +33,11 @@ void UISignatureView::setColor(const QColor &colour)
     m_drawView->setLineColor(colour);
 }
 
+QImage UISignatureView::image() const
+{
+    return m_drawView->getImage();
+}
+
 void UISignatureView::deleteImage()
 {
     m_drawView->deleteImage();
@@ -59,11 +64,11 @@ void UISignatureView::setSigning(bool on)
 
 void UISignatureView::save()
 {
-    const QImage image = m_drawView->getImage();
-    if (image.isNull())
+    const QImage signature = image();
+    if (signature.isNull())
         return;
     stop();
-    plat::notify(saveSignatureImage, image);
+    plat::notify(saveSignatureImage, signature);
 }
 
 void UISignatureView::clear()

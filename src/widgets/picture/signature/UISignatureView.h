@@ -17,11 +17,12 @@ public:
     explicit UISignatureView(const QRectF &frame);
 
     std::function<void(UISignatureView &)> showColorPicker; // see VxColorPicker::openFor()
-    std::function<void(const QImage &)> saveSignatureImage; // of the pad's whole size
+    std::function<void(const QImage &)> saveSignatureImage; // gets image()
     std::function<void(bool)> setScrollable;                // whether the form around may scroll
 
     QColor lineColor() const;
     void setColor(const QColor &colour);
+    QImage image() const; // of the pad's whole size; null: nobody has signed
     void deleteImage();
     void stop(); // lets the form scroll again: call it before the pad is removed
 
