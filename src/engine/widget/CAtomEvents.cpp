@@ -19,6 +19,9 @@
 
 namespace {
 
+const QString s_groupClick = QStringLiteral("group click");
+constexpr double s_lastClick = 0.15; // seconds after a tap until which a widget raises its own click
+
 // The view and the views directly in it.
 void forViews(plat::View *view, const std::function<void(plat::View &)> &change)
 {
@@ -45,8 +48,16 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
     const Stay stay(this);
     const bool isHit = isScrollBinded() ? isTouched(touches) // its view is that of the row
                                         : m_atomView && m_atomView->hit(touches.first().in(m_atomView->parentView()));
-    if (m_pInformation)
-        m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
+    if (m_pInformation && getAtominAnimationGroup()) { // unless it hears of the widget's own click
+        m_calls.after(
+            s_lastClick,
+            [this] {
+                const Stay stay(this);
+                if (m_pInformation)
+                    m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
+            },
+            s_groupClick);
+    }
     if (isHit)
         CAtom::onCheckTap();
     return false;
@@ -181,9 +192,21 @@ int CAtom::onCallMsgHandler(int eventId, const CVarArrayX &args)
         return result.toInt();
     }
     callHandler(QStringLiteral("%1_%2").arg(m_nScrIndex).arg(eventId), args, result);
-    const int group = getScrIndexOfGroupAtomList();
-    if (group != -1)
-        callHandler(QStringLiteral("%1_%2").arg(group).arg(eventId), CVarArrayX::arguments({getProperVar()}), result);
+    if (!m_objDoc || getScrIndexOfGroupAtomList() == -1)
+        return result.toInt();
+
+    // A tap on a member is one on the group, with all that follows from it.
+    CAtom *group = getAtominAnimationGroup();
+    const Stay stayGroup(group);
+    const bool isClick = eventId == WidgetEvent::Click;
+    if (isClick)
+        m_calls.cancel(s_groupClick);
+    if (isClick && group->processEvent(Processing::Before, eventId) == Processing::Cancelled)
+        return result.toInt();
+    callHandler(QStringLiteral("%1_%2").arg(group->getScriptIndex()).arg(eventId),
+                CVarArrayX::arguments({getProperVar()}), result);
+    if (isClick && result.toInt() >= 0)
+        group->processEvent(Processing::After, eventId);
     return result.toInt();
 }
 

@@ -1,9 +1,13 @@
 #include "engine/widget/action/Action.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/EBooks.h"
+#include "samples/widgets/Inputs.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/ebook/EBookClasses.h"
+#include "widgets/input/InputClasses.h"
+#include "widgets/shape/ShapeClasses.h"
 
 #include <QTest>
 
@@ -59,9 +63,15 @@ class tst_EBookAnimationGroup : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerEBookClasses(); }
+    void initTestCase()
+    {
+        registerEBookClasses();
+        registerInputClasses();
+        registerShapeClasses();
+    }
     void toggles();
     void olderGroupOnlyHearsEvents();
+    void hearsOfEachTapOnce();
     void storedHidden();
     void disablesAndMoves();
 };
@@ -83,6 +93,33 @@ void tst_EBookAnimationGroup::olderGroupOnlyHearsEvents()
         page.tap(name);
     QCOMPARE(page.selected(), "");
     QCOMPARE(page.value("heard"), "BA");
+}
+
+// Once, when the box has its new state; by its script as well as by steps without one.
+void tst_EBookAnimationGroup::hearsOfEachTapOnce()
+{
+    constexpr int click = 53;
+    sample::Form form;
+    form.add<sample::Check>("BOX", {20, 100, 100, 50});
+    form.add<sample::Square>("CARD", {20, 160, 100, 50});
+    form.add<sample::Action>("BUTTON", {20, 220, 100, 50});
+    auto &group = form.add<sample::EBookAnimationGroup>("GROUP", {0, 80, 300, 300});
+    group.members = {"BOX", "CARD", "BUTTON"};
+    group.processing.after(click).step<sample::ScriptStep>("step");
+    form.script.text = R"(
+        var heard = "";
+        on BOX.click() { heard = heard & "box "; }
+        on GROUP.click(name) { heard = heard & name & " "; }
+        function step() { heard = heard & "step "; return 1; }
+    )";
+    TestForm page(std::move(form));
+    page.open();
+    page.bench.step();
+    for (const char *name : {"BOX", "CARD", "BUTTON"}) {
+        page.bench.tap(page.find<CAtom>(name)->getAtomView());
+        page.bench.step(1);
+    }
+    QCOMPARE(page.value("heard"), "box BOX step CARD step BUTTON step ");
 }
 
 void tst_EBookAnimationGroup::storedHidden()
