@@ -367,6 +367,8 @@ ScriptResult FormMembers::set_KeepScreenOn(int id, const CVarArrayX &, const Var
 {
     VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     const bool isOn = value.toBool();
+    if (FrameAttrib *frame = m_document.getFrameAttrib())
+        frame->setKeepScreenOn(isOn); // for when the form comes back from under another one
     plat::Device::current().screenStaysOn = isOn;
     plat::Device::changed();
     VxLog::info(QString("화면켜짐유지 상태: %1").arg(isOn ? "ON" : "OFF"));
