@@ -207,6 +207,8 @@ private slots:
     void initTestCase();
     void customers_data();
     void customers();
+    void keyEnteredLast_data() { addPlaces(); }
+    void keyEnteredLast();
     void keyOfTwoFields();
     void newKeys_data();
     void newKeys();
@@ -320,6 +322,26 @@ void tst_FormRecords::customers()
     form.bench.step(1);
     QCOMPARE(shop.value("SELECT group_concat(CODE) FROM CUSTOMER"), "001,002,003");
     QCOMPARE(text(form, "NAME"), "");
+}
+
+void tst_FormRecords::keyEnteredLast()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    tap(form, "NEW");
+    type(form, "NAME", "Ito");
+    type(form, "CODE", "004"); // nobody has it: the name belongs to the new customer
+    QCOMPARE(text(form, "NAME"), "Ito");
+    tap(form, "SAVE");
+    QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '004'"), "Ito");
+
+    type(form, "CODE", "005"); // the record that shows is another one
+    QCOMPARE(text(form, "NAME"), "");
+    type(form, "NAME", "Kim");
+    type(form, "CODE", "001");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
 }
 
 // Walks by the second field, one record at a time.
