@@ -4,6 +4,8 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionJobs.h"
+#include "engine/widget/action/CodeScanner.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
@@ -209,6 +211,7 @@ private slots:
     void customers();
     void keyEnteredLast_data() { addPlaces(); }
     void keyEnteredLast();
+    void keyFromAScanner();
     void keyOfTwoFields();
     void newKeys_data();
     void newKeys();
@@ -342,6 +345,24 @@ void tst_FormRecords::keyEnteredLast()
     type(form, "NAME", "Kim");
     type(form, "CODE", "001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// Its record shows, or else a save would write the values of the one before into it.
+void tst_FormRecords::keyFromAScanner()
+{
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Action>("SCAN", {20, 700, 200, 60}).attrib.refName = "CODE";
+    sample::setFormula(customers.add<sample::Input>("AGAIN").attrib, "CODE", "CODE");
+    Shop shop(File);
+    TestForm form(std::move(customers));
+    shop.open(form);
+    ActionJobs::readCode(*form.find<Action>("SCAN"));
+    form.bench.step(1);
+    auto *scanner = dynamic_cast<CodeScanner *>(form.screen.screen()->presented());
+    QVERIFY(scanner);
+    scanner->onCode("001");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(text(form, "AGAIN"), "001");
 }
 
 // Walks by the second field, one record at a time.
