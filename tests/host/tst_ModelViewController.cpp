@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/dialogs/VxWaitView.h"
+#include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
@@ -33,6 +34,7 @@ private slots:
     void busyIndicatorGoes_data();
     void busyIndicatorGoes();
     void hearsOfTheDevice();
+    void screenStaysOnForAScript();
     void optionMenu();
     void touchOnThePageStartsAnimations();
 };
@@ -196,6 +198,25 @@ void tst_ModelViewController::hearsOfTheDevice()
     plat::Device::current().network = 1;
     plat::Device::changed();
     QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "open, PUSH a$b, network 1");
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::screenStaysOnForAScript()
+{
+    plat::Bench bench;
+    sample::Form form("Film");
+    form.script.text = "on 96() { form.843 = true; }";
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    controller->vudirERer()->onCallMsgHandler(96, {});
+    QVERIFY(plat::Device::current().screenStaysOn);
+    controller->present(std::make_shared<plat::Controller>(), false);
+    bench.step(1);
+    QVERIFY(!plat::Device::current().screenStaysOn);
+    controller->dismiss(false);
+    bench.step(1);
+    QVERIFY(plat::Device::current().screenStaysOn);
     plat::Controller::setRoot(nullptr);
 }
 

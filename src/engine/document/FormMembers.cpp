@@ -21,6 +21,7 @@
 #include "engine/script/ScriptError.h"
 #include "engine/script/objects/CTransXServer.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/MemberId.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
@@ -51,6 +52,12 @@ int argument(const CVarArrayX &args, int index, int missing)
 bool flag(const CVarArrayX &args, int index)
 {
     return args.argCount() < index || args[index].toBool();
+}
+
+// Without a row, the value of a widget in a list is that of the selected one.
+CAtom *holderOf(CAtom *atom, int propertyId)
+{
+    return propertyId == 0 || propertyId == MemberId::Value ? atomInSelectedRow(atom) : atom;
 }
 
 } // namespace
@@ -153,7 +160,7 @@ ScriptResult FormMembers::getPropertyWithObjName(const QString &name, int proper
     if (!atom || (cell.row && !atom->getRowScroll()))
         failNoWidget(NothingToRead, name);
     if (!cell.row)
-        return atom->action(propertyId, {}, value);
+        return holderOf(atom, propertyId)->action(propertyId, {}, value);
     readCell(*atom->getRowScroll(), cell, propertyId, value);
     return ScriptResult::Done;
 }
@@ -178,7 +185,7 @@ ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int proper
     if (!atom || (cell.row && !atom->getRowScroll()))
         failNoWidget(NothingToChange, name);
     if (!cell.row)
-        return atom->setProperty(propertyId, args, value);
+        return holderOf(atom, propertyId)->setProperty(propertyId, args, value);
     RowScroll &scroll = *atom->getRowScroll();
     scroll.setCellPropertyMode();
     scroll.cellPropertyChange(cell.name, *cell.row, propertyId, value);
@@ -195,7 +202,7 @@ ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, 
     if (atom) {
         propertyId = qMax(propertyId, 0);
         if (propertyId != 0 || args.argCount() != 1)
-            return atom->action(propertyId, args, value);
+            return holderOf(atom, propertyId)->action(propertyId, args, value);
         cell.row = m_document.getRealIndex(args[1].toInt());
     } else if (propertyId == -1) {
         const AppSetting *setting = m_document.appSetting();
@@ -360,6 +367,8 @@ ScriptResult FormMembers::set_KeepScreenOn(int id, const CVarArrayX &, const Var
 {
     VxLog::debug(QStringLiteral("wPropId : %1").arg(id));
     const bool isOn = value.toBool();
+    if (FrameAttrib *frame = m_document.getFrameAttrib())
+        frame->setKeepScreenOn(isOn); // for when the form comes back from under another one
     plat::Device::current().screenStaysOn = isOn;
     plat::Device::changed();
     VxLog::info(QString("화면켜짐유지 상태: %1").arg(isOn ? "ON" : "OFF"));

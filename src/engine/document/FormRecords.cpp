@@ -19,6 +19,7 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/DateField.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/AtomKind.h"
@@ -164,18 +165,55 @@ void FormRecords::setInsertModes(const QList<int> &modes)
         m_document.getDBMaster()->setInsertMode(modes[table], table);
 }
 
-int FormRecords::DBIO(bool isLoad, int operation, CAtom *, CAtom *ownerAtom)
+int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *ownerAtom)
 {
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     const CScriptDoc::Stay stay(&m_document);
     if (!m_document.getDBMaster())
         return 1;
-    return isLoad ? load(operation, ownerAtom) : save(operation, ownerAtom);
+    if (!isLoad)
+        return save(operation, ownerAtom);
+    const bool isByKey = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load;
+    return load(operation, ownerAtom, isByKey ? newValues() : NewValues());
 }
 
 // Loading
 
-int FormRecords::load(int operation, CAtom *ownerAtom)
+// Of a record that is not stored yet. Files stand in their widgets.
+QList<CAtom *> FormRecords::newFields() const
+{
+    QList<CAtom *> fields;
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            const bool isField = atom->isDBIO() && !atom->isLoadField() && !atom->getScrollAtom();
+            if (isField && atom->getInsertMode() == int(SqlKind::Insert) && !dynamic_cast<RecordFileOwner *>(atom))
+                fields.append(atom);
+        }
+    }
+    return fields;
+}
+
+FormRecords::NewValues FormRecords::newValues() const
+{
+    NewValues values;
+    for (const CAtom *atom : newFields())
+        values.insert(atom->getFieldIndex(), m_document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true));
+    return values;
+}
+
+// The user may enter the key last. When it names no record, what he has typed before belongs to the new one.
+void FormRecords::keepNewValues(const NewValues &values)
+{
+    DBMaster &master = *m_document.getDBMaster();
+    for (CAtom *atom : values.isEmpty() ? QList<CAtom *>() : newFields()) {
+        const int field = atom->getFieldIndex();
+        if (master.getFieldValue(field, false).isEmpty())
+            master.setFieldValue(values.value(field), field);
+        atom->refresh();
+    }
+}
+
+int FormRecords::load(int operation, CAtom *ownerAtom, const NewValues &values)
 {
     const QList<int> modes = insertModes();
     int option = operation;
@@ -188,6 +226,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom)
         (operation == RecordOperation::Previous || operation == RecordOperation::Next) && result == 0;
     if (isNotFound)
         setInsertModes(modes);
+    keepNewValues(values);
     calculateAll();
     if (m_document.events().callSearchEndMessage(option, result, -1) >= 1 && isNotFound)
         showNotFound();

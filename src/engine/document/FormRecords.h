@@ -43,7 +43,12 @@ private:
     using LoadFields = std::vector<MultiList>; // the widgets of each record
     using Sources = QList<const DataSourceInfo *>;
 
-    int load(int operation, CAtom *ownerAtom);
+    using NewValues = QMap<int, QString>; // by the field's index
+
+    QList<CAtom *> newFields() const;
+    NewValues newValues() const;
+    void keepNewValues(const NewValues &values);
+    int load(int operation, CAtom *ownerAtom, const NewValues &values);
     int save(int operation, CAtom *ownerAtom);
     int savePagesOnJson(int operation, Sources &rolledBack);
     int savePagesOnXml(int operation, Sources &rolledBack);

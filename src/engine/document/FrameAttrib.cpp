@@ -92,6 +92,12 @@ void FrameAttrib::setFrameSize(const VxSize &size)
     m_objFrameSize = turned(size);
 }
 
+void FrameAttrib::setKeepScreenOn(bool on)
+{
+    if (on != isKeepScreenOn())
+        m_uiFrameAttrib ^= 1U << KeepScreenOn;
+}
+
 void FrameAttrib::setHorizonalView(bool horizontal)
 {
     if (horizontal == isHorizonalView())

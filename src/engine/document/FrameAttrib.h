@@ -38,7 +38,8 @@ public:
     bool isTitleHidden() const { return has(7); }
     bool isPreventCapture() const { return has(8); }
     bool isWndSize() const { return has(11); }
-    bool isKeepScreenOn() const { return has(13); }
+    bool isKeepScreenOn() const { return has(KeepScreenOn); }
+    void setKeepScreenOn(bool on);
     bool isSystemNavigation() const { return has(14); }
     bool isNotClear() const { return has(18); }
     bool isHorizonalView() const { return has(HorizonalView); }
@@ -68,7 +69,7 @@ public:
     void setModelNavigationHeight(int height) { m_nModelNavigationHeight = height; }
 
 private:
-    static constexpr int HorizonalView = 22;
+    static constexpr int KeepScreenOn = 13, HorizonalView = 22;
     bool has(int bit) const { return (m_uiFrameAttrib >> bit & 1) != 0; }
     VxSize turned(const VxSize &size) const;
     void readBars(CArchiveX &archive, int builderVersion);

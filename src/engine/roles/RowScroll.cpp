@@ -10,3 +10,11 @@ CAtom *atomBeside(const CAtom &atom, const QString &name)
     CAtom *inRow = atom.isScrollBinded() ? atom.getRowScroll()->findAtom(name, atom.rowIndex()) : nullptr;
     return inRow ? inRow : atom.getDocument()->getAtomByVaName(name);
 }
+
+CAtom *atomInSelectedRow(CAtom *atom)
+{
+    RowScroll *list = atom && atom->isScrollBinded() ? atom->getRowScroll() : nullptr;
+    const int row = list ? list->getSelectedIndex() : -1;
+    CAtom *inRow = row >= 0 ? list->findAtom(atom->getProperVar(), row) : nullptr;
+    return inRow ? inRow : atom;
+}

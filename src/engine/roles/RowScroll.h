@@ -104,3 +104,6 @@ public:
 
 // The widget of that name in the atom's own row, when that stands in a list which has one; else that of the form.
 CAtom *atomBeside(const CAtom &atom, const QString &name);
+
+// Of a widget in a list the one that stands for the selected row, when there is any; else the widget itself.
+CAtom *atomInSelectedRow(CAtom *atom);

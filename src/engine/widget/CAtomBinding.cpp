@@ -378,8 +378,15 @@ std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &referen
             continue;
         const auto carrier = std::make_shared<CAtom>();
         carrier->getAttrib()->setProperVar(pieces.value(pieces.size() == 2 ? 1 : 0).trimmed());
-        carrier->setDisplayData(source->isScrollBinded() ? source->getRowScroll()->getData(m_nRowIndex, name, true)
-                                                         : source->getContentString(true));
+        QString value;
+        if (source->isScrollBinded()) {
+            const RowScroll &list = *source->getRowScroll();
+            const bool isBeside = &list == getRowScroll(); // else the user has selected the row
+            value = list.getData(isBeside ? m_nRowIndex : qMax(list.getSelectedIndex(), 0), name, true);
+        } else {
+            value = source->getContentString(true);
+        }
+        carrier->setDisplayData(value);
         carriers.push_back(carrier);
     }
     return carriers;

@@ -20,6 +20,26 @@ void replaceAll(QString &text, const Replacements &replacements)
         text.replace(QString::fromUtf16(before), QString::fromUtf16(after));
 }
 
+// A unit stands for its digits. Behind letters that stand for the same digits, as in "YYYY년", it is only a text.
+void replaceUnits(QString &text)
+{
+    struct Unit
+    {
+        QChar sign;
+        QStringView letters;
+        const char16_t *pattern;
+    };
+    static constexpr Unit units[] = {{u'년', u"Yy", u"yyyy년"}, {u'월', u"M", u"MM월"}, {u'일', u"Dd", u"dd일"},
+                                     {u'시', u"Hh", u"H"},      {u'분', u"m", u"m"},    {u'초', u"s", u"s"}};
+    for (const Unit &unit : units) {
+        for (qsizetype i = text.size() - 1; i >= 0; --i) {
+            const QStringView before = QStringView(text).first(i).trimmed();
+            if (text[i] == unit.sign && (before.isEmpty() || !unit.letters.contains(before.back())))
+                text.replace(i, 1, QString::fromUtf16(unit.pattern));
+        }
+    }
+}
+
 // A field of the value, empty when the value is too short for it.
 QString field(const QString &value, int start, int length)
 {
@@ -31,8 +51,7 @@ QString field(const QString &value, int start, int length)
 QString DateFormatterLib::getStandardFormat(const QString &format)
 {
     QString pattern = format;
-    replaceAll(pattern,
-               {{u"년", u"yyyy년"}, {u"월", u"MM월"}, {u"일", u"dd일"}, {u"시", u"H"}, {u"분", u"m"}, {u"초", u"s"}});
+    replaceUnits(pattern);
     replaceAll(pattern, {{u"YYYY", u"yyyy"}, {u"YY", u"yy"}, {u"DD", u"dd"}, {u"Month", u"MMMM"}, {u"Mon", u"MMM"}});
     if (pattern.contains(u"(12H)"))
         replaceAll(pattern, {{u"(12H)", u""}, {u"H", u"HH"}, {u"HH", u"a hh"}});

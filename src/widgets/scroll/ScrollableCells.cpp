@@ -102,6 +102,11 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     const bool isComputed = mark >= 0;
     if (isComputed)
         text.truncate(mark);
+    // The cell holds what the database does, and that has the field's prefix.
+    const QString prefix =
+        m_objDBMaster && !kind->prefix.isEmpty() ? m_objDBMaster->getPrefix(kind->widget->getFieldIndex()) : "";
+    if (text.startsWith(prefix))
+        text.remove(0, prefix.size());
     const QString stored = getDataAtColumn(row, column, false);
     const bool hasPicture = !m_rows.at(row)->extrasAt(column).picture.isEmpty();
     if (hasPicture ? how.isDBConn : stored == text || (how.isDBConn && !stored.isEmpty()))
@@ -116,7 +121,7 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         text.truncate(kind->record->getFieldLen());
     if (how.isInvalid || text.isNull())
         text = "";
-    values.values[column - 1] = text;
+    values.values[column - 1] = StringLib::trimRight(text).isEmpty() ? text : prefix + text;
     if (values.extras.contains(column)) {
         dropPicture(values.extras[column]);
         m_images.cancel({values.id, column});

@@ -4,6 +4,8 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/action/Action.h"
+#include "engine/widget/action/ActionJobs.h"
+#include "engine/widget/action/CodeScanner.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
@@ -207,6 +209,9 @@ private slots:
     void initTestCase();
     void customers_data();
     void customers();
+    void keyEnteredLast_data() { addPlaces(); }
+    void keyEnteredLast();
+    void keyFromAScanner();
     void keyOfTwoFields();
     void newKeys_data();
     void newKeys();
@@ -320,6 +325,44 @@ void tst_FormRecords::customers()
     form.bench.step(1);
     QCOMPARE(shop.value("SELECT group_concat(CODE) FROM CUSTOMER"), "001,002,003");
     QCOMPARE(text(form, "NAME"), "");
+}
+
+void tst_FormRecords::keyEnteredLast()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    tap(form, "NEW");
+    type(form, "NAME", "Ito");
+    type(form, "CODE", "004"); // nobody has it: the name belongs to the new customer
+    QCOMPARE(text(form, "NAME"), "Ito");
+    tap(form, "SAVE");
+    QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '004'"), "Ito");
+
+    type(form, "CODE", "005"); // the record that shows is another one
+    QCOMPARE(text(form, "NAME"), "");
+    type(form, "NAME", "Kim");
+    type(form, "CODE", "001");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// Its record shows, or else a save would write the values of the one before into it.
+void tst_FormRecords::keyFromAScanner()
+{
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Action>("SCAN", {20, 700, 200, 60}).attrib.refName = "CODE";
+    sample::setFormula(customers.add<sample::Input>("AGAIN").attrib, "CODE", "CODE");
+    Shop shop(File);
+    TestForm form(std::move(customers));
+    shop.open(form);
+    ActionJobs::readCode(*form.find<Action>("SCAN"));
+    form.bench.step(1);
+    auto *scanner = dynamic_cast<CodeScanner *>(form.screen.screen()->presented());
+    QVERIFY(scanner);
+    scanner->onCode("001");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(text(form, "AGAIN"), "001");
 }
 
 // Walks by the second field, one record at a time.

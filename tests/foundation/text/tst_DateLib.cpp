@@ -70,6 +70,8 @@ void tst_DateLib::patterns_data()
                                   << "yyyy년MM월dd일";
     QTest::newRow("Korean units of the time go") << "시분초"
                                                  << "HHmmss";
+    QTest::newRow("units behind their letters") << "YYYY년 MM 월 DD일 HH시 mm분 ss초"
+                                                << "yyyy년 MM 월 dd일 HH시 mm분 ss초";
     QTest::newRow("month name") << "Month DD, YYYY"
                                 << "MMMM dd, yyyy";
     QTest::newRow("short month name") << "Mon D YY"

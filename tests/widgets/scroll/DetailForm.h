@@ -24,6 +24,7 @@ public:
         int allRows = 10;
         unsigned options = 0;
         unsigned itemFlags = 0;
+        QString itemPrefix{};
         QString script{};
     };
 
@@ -136,6 +137,7 @@ private:
         form.data.relate(scroll, number);
         auto &item = form.add<sample::Input>("ITEM", {10, 24, 150, 42});
         auto &quantity = form.add<sample::Input>("QTY", {170, 24, 50, 42});
+        item.attrib.prefix = design.itemPrefix;
         form.data.tie(item, {"LINE", "ITEM", Record::Char, 20, design.itemFlags});
         form.data.tie(quantity, {"LINE", "QTY", Record::Int, 3});
         scroll.bind(item);

@@ -61,6 +61,8 @@ private slots:
     void serialsWithGaps();
     void rowsThatSwapSerials();
     void requiredValues();
+    void typedWithoutPrefix_data() { addDatabases({false, true}); }
+    void typedWithoutPrefix();
     void valuesStayForNextNumber();
     void blocks_data() { addDatabases({true}); }
     void blocks();
@@ -231,6 +233,24 @@ void tst_ScrollRecords::requiredValues()
     form.type(2, "whole");
     QVERIFY(form.save());
     QCOMPARE(form.stored(), "1again 2a2 3whole");
+}
+
+void tst_ScrollRecords::typedWithoutPrefix()
+{
+    DetailForm::Design design = fetchedDesign();
+    design.itemPrefix = "K-";
+    DetailForm form(design);
+    form.lines().findAtom("ITEM", 0)->setContentString("12", true); // as when it is typed
+    form.type(1, "K-13");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1K-12 2K-13");
+    for (const char *text : {"14", ""}) {
+        form.load();
+        QCOMPARE(form.lines().findAtom("ITEM", 1)->getContentString(false), "13");
+        form.type(0, text);
+        QVERIFY(form.save());
+        QCOMPARE(form.stored("ITEM"), *text ? "K-14 K-13" : "K-13"); // no text, no prefix
+    }
 }
 
 void tst_ScrollRecords::valuesStayForNextNumber()

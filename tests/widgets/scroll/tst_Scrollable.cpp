@@ -56,6 +56,7 @@ private slots:
     void writing_data();
     void writing();
     void prefix();
+    void selectedRowSpeaksForTheList();
     void todayIsNoInput();
     void newRows();
     void deleteRow();
@@ -196,6 +197,29 @@ void tst_Scrollable::prefix()
     QCOMPARE(form.lines().getData(1, "ITEM", false), "02-55");
     form.lines().setContentString("02-010-7", "ITEM", 2);
     QCOMPARE(form.lines().getData(2, "ITEM", false), "02-010-7"); // only in front it is one
+}
+
+// For a button below the list, and for steps without a script.
+void tst_Scrollable::selectedRowSpeaksForTheList()
+{
+    constexpr int event = 96;
+    Lines lines;
+    lines.form.add<sample::Action>("OPEN", {10, 400, 100, 40});
+    lines.form.add<sample::Input>("TAKER", {10, 450, 100, 40});
+    sample::Entry &entry = lines.form.processing.before(event);
+    entry.step<sample::WidgetStep>("TAKER", MemberId::Value).input = "ITEM";
+    entry.step<sample::WidgetStep>("ITEM", MemberId::Value).input = "\"new\"";
+    LinesForm form(std::move(lines.form));
+    for (int row = 0; row < 3; ++row)
+        form.lines().setContentString(QString("item %1").arg(row), "ITEM", row);
+    const auto *button = form.find<CAtom>("OPEN");
+    QCOMPARE(button->collectRefAtom("ITEM")[0]->getDisplayData(), "item 0"); // as long as none is selected
+    form.lines().setSelectedIndex(2);
+    QCOMPARE(button->collectRefAtom("ITEM")[0]->getDisplayData(), "item 2");
+    form.document->processEvent(0, event);
+    QCOMPARE(form.find<CAtom>("TAKER")->getContentString(true), "item 2");
+    QCOMPARE(form.text("ITEM", 0), "item 0");
+    QCOMPARE(form.text("ITEM", 2), "new");
 }
 
 void tst_Scrollable::todayIsNoInput()

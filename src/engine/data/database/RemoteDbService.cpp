@@ -12,6 +12,7 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 
+#include <QRegularExpression>
 #include <QXmlStreamReader>
 
 namespace {
@@ -124,6 +125,15 @@ bool isAnswer(const QString &text)
     while (!reader.atEnd())
         reader.readNext();
     return !reader.hasError() && !text.contains(QLatin1String("<Error><Reason>"));
+}
+
+// Comes from a machine in between, such as that of a hotel's Wi-Fi where one has to log in first.
+bool isWebPage(const QString &reply)
+{
+    static const QRegularExpression start(R"(\A\s*(<\?[^>]*>\s*)?(<!--.*?-->\s*)*<(!doctype\s+)?html\b)",
+                                          QRegularExpression::CaseInsensitiveOption |
+                                              QRegularExpression::DotMatchesEverythingOption);
+    return start.match(reply).hasMatch();
 }
 
 // "name;type;length;value;direction", where the value may hold semicolons.
@@ -284,9 +294,10 @@ QString RemoteDbService::read(const QString &url, const QString &request) const
 {
     HttpLib http;
     const QString reply = http.post(url, request, HttpLib::Text).toString();
-    if (reply.isNull() && !http.isTimedOut()) // or the user would think that there are no data
+    const bool isReceived = !reply.isNull() && !isWebPage(reply);
+    if (!isReceived && !http.isTimedOut()) // or the user would think that there are no data
         showOnce(plat::Bundle::text("Data not received"));
-    return checkServerError(reply);
+    return isReceived ? checkServerError(reply) : QString();
 }
 
 QString RemoteDbService::checkServerError(const QString &reply) const

@@ -1,6 +1,7 @@
 #include "engine/document/processing/PMInfo.h"
 
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/containers/CMapStringToStringX.h"
@@ -48,7 +49,7 @@ QString PMInfo::getRealValue(const QString &text, VudirERer &document)
 {
     if (text.startsWith('"'))
         return StringLib::trimCharacters(text, "\"");
-    if (const CAtom *atom = document.getProperVarMap()->lookup(text))
+    if (const CAtom *atom = atomInSelectedRow(document.getProperVarMap()->lookup(text)))
         return atom->getContentString(true);
     AppSetting *setting = document.appSetting();
     if (setting && setting->globalInfo()->containsGlobalInfo(text))
@@ -91,7 +92,7 @@ CVarArrayX PMInfo::makeArguments(const CArrayX *parameters, VudirERer &document,
 void PMInfo::setOutputValue(VudirERer &document, const VariantX &value) const
 {
     const QString text = value.toStringX();
-    if (CAtom *atom = document.getAtomByVaName(m_strOutput)) {
+    if (CAtom *atom = atomInSelectedRow(document.getAtomByVaName(m_strOutput))) {
         if (!text.isNull())
             atom->setContentString(text, true);
     } else if (document.PMVariable().containsKey(m_strOutput)) {

@@ -14,6 +14,7 @@
 #include "engine/widget/action/PostalButtonViewController.h"
 #include "engine/widget/action/PostalWebView.h"
 #include "engine/widget/action/TalkMessage.h"
+#include "engine/widget/bases/Touch.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/text/URLEncoding.h"
 #include "foundation/values/CVarArrayX.h"
@@ -47,6 +48,10 @@ void takeCode(Action &button, const QString &text)
     if (isA(target, AtomKind::Input)) {
         const CAtom::Stay stay(target);
         target->setContentString(text, true);
+        auto *field = dynamic_cast<Touch *>(target);
+        if (field && field->isLoadField()) // as when it is typed: else the values of another record would stay
+            field->onLoadAllField();
+        target->onRunOperate();
     }
     if (Information *page = button.getInformation())
         page->pmVariable()->setAt(QStringLiteral("입력란"), QStringLiteral("QRCode"));

@@ -36,6 +36,13 @@ QString numberLetters(const QString &text)
     return letters;
 }
 
+// Formulas give ten decimals. Other formulas may round them, but nobody wants to read the zeros.
+QString withoutZeros(const QString &text)
+{
+    static const QRegularExpression result(R"(\A-?\d+\.\d{10}\z)"), zeros(R"(\.?0+\z)");
+    return result.match(text).hasMatch() ? QString(text).remove(zeros) : text;
+}
+
 QString beforePoint(const QString &number)
 {
     const QString whole = number.section(u'.', 0, 0);
@@ -102,7 +109,9 @@ QString Input::shownText() const
 {
     const auto *attrib = getAttrib<InputAttrib>();
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
-    const QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
+    QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
+    if (attrib && attrib->isCharType() && !getOperate().isEmpty())
+        value = withoutZeros(value);
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }

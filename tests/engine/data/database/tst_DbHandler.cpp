@@ -6,6 +6,7 @@
 #include "engine/data/sql/SqlText.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "support/AppServer.h"
 #include "support/Bench.h"
@@ -33,6 +34,8 @@ private slots:
     void reads_data() { databases(); }
     void reads();
     void emptyStatementAsksNobody();
+    void webPageInPlaceOfData_data();
+    void webPageInPlaceOfData();
     void doubtfulAnswerIsNoSuccess_data();
     void doubtfulAnswerIsNoSuccess();
     void secretsStayOutOfTheLog_data() { databases(); }
@@ -174,6 +177,25 @@ void tst_DbHandler::emptyStatementAsksNobody()
     QVERIFY(!handler.execute("", source, RequestInfo()));
     QCOMPARE(handler.getOpenBlob("", source, RequestInfo()), "");
     QVERIFY(server.requests().isEmpty());
+}
+
+void tst_DbHandler::webPageInPlaceOfData_data()
+{
+    QTest::addColumn<int>("protocol");
+    QTest::newRow("JSON") << int(AppServer::Json);
+    QTest::newRow("XML") << int(AppServer::Xml);
+}
+
+// As in a hotel, where one has to log in first. Without a message the user would think that there are no data.
+void tst_DbHandler::webPageInPlaceOfData()
+{
+    QFETCH(int, protocol);
+    AppServer server;
+    DataSourceInfo &source = *server.serve(m_setting, AppServer::Protocol(protocol));
+    server.on("/*", TestServer::Reply("<!-- Wi-Fi -->\n<!doctype html><HTML><p>Log in<br></HTML>"));
+    QVERIFY(!DbHandler(&m_setting).openDataTable("SELECT 1", source, RequestInfo()));
+    QVERIFY(plat::shownAlert());
+    QCOMPARE(plat::shownAlert()->text, plat::Bundle::text("Data not received"));
 }
 
 void tst_DbHandler::doubtfulAnswerIsNoSuccess_data()

@@ -77,6 +77,7 @@ private slots:
     void typing_data();
     void typing();
     void wholeResultOfAFormula();
+    void resultInAFieldOfCharacters();
     void events();
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
@@ -188,6 +189,18 @@ void tst_Input::wholeResultOfAFormula()
     QCOMPARE(input->getFieldIndex(), CAtom::Unbound);
     input->setContentString("-170.0000000000", true);
     QCOMPARE(input->VxTextView()->text(), "-170");
+}
+
+void tst_Input::resultInAFieldOfCharacters()
+{
+    TestForm form;
+    auto *input = form.add<Input>(described("VALUE", [](Record &record) { record.formula = "A*B"; }));
+    for (const auto &[result, shown] :
+         {std::pair("3000.0000000000", "3000"), {"12.5000000000", "12.5"}, {"5.00", "5.00"}}) {
+        input->setContentString(result, true);
+        QCOMPARE(input->VxTextView()->text(), shown);
+        QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
+    }
 }
 
 void tst_Input::events()
