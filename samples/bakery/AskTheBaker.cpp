@@ -9,9 +9,7 @@ namespace {
 
 Form askTheBaker()
 {
-    Form form("Ask the baker");
-    form.fillScreen();
-    addTitle(form, "Ask the baker");
+    Form form = titledForm("Ask the baker");
     auto &chat = form.add<LumoMessenger>("CHAT", {10, 90, 460, 680}).attrib;
     chat.projectId = "\"bakery\"";
     chat.productCode = "\"bread\"";

@@ -36,9 +36,7 @@ QByteArray loafPicture()
 
 Form branches()
 {
-    Form form("Branches");
-    form.fillScreen();
-    addTitle(form, "Branches");
+    Form form = titledForm("Branches");
     form.add<MapView>("MAP", {0, TitleHeight, 480, 720}).attrib.zoomLevel = 13;
     addButton(form, "Shops", "SHOPS", {20, 815, 210, 56}, ActionAttrib::Plain);
     addButton(form, "Delivery round", "ROUND", {250, 815, 210, 56}, ActionAttrib::Plain);
@@ -71,9 +69,7 @@ Form branches()
 
 Form branch()
 {
-    Form form("Branch");
-    form.fillScreen();
-    addTitle(form, "Branch");
+    Form form = titledForm("Branch");
     form.data.tie(addField(form, "Number", "NO", {130, 100, 80, 50}),
                   {"SHOP", "NO", Record::Int, 4, Record::LoadField});
     form.data.tie(addField(form, "Name", "NAME", {130, 165, 330, 50}), {"SHOP", "NAME", Record::Char, 40});

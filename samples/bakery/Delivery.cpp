@@ -9,9 +9,7 @@ namespace {
 
 Form delivery()
 {
-    Form form("Delivery");
-    form.fillScreen();
-    addTitle(form, "Delivery");
+    Form form = titledForm("Delivery");
     const QRect hereRect(130, 98, 330, 40);
     auto &here = form.add<LocAddr>("HERE", hereRect);
     here.attrib.followsDevice = true;

@@ -26,9 +26,7 @@ void addLogin(Form &form, const QString &name, int kind, int displayType, const 
 
 Form signIn()
 {
-    Form form("Sign in");
-    form.fillScreen();
-    addTitle(form, "Sign in");
+    Form form = titledForm("Sign in");
     addText(form, "STATUS", "Sign in with one of your accounts.", {20, 100, 440, 50});
     addLogin(form, "NAVER", SNSLoginAttrib::Naver, 0, {65, 170, 350, 60});
     addLogin(form, "KAKAO", SNSLoginAttrib::Kakao, 0, {65, 245, 350, 60});
@@ -51,9 +49,7 @@ MessageAttrib &addMessage(Form &form, const QString &name, const QString &captio
 
 Form contact()
 {
-    Form form("Contact");
-    form.fillScreen();
-    addTitle(form, "Contact");
+    Form form = titledForm("Contact");
     addField(form, "Subject", "SUBJECT", {140, 110, 320, 50});
     addField(form, "Message", "TEXT", {140, 175, 320, 50});
     auto &mail = addMessage(form, "MAIL", "E-mail", 0, MessageAttrib::Mail);

@@ -13,11 +13,7 @@ using Record = InputScndAttrib;
 
 Form recordForm(const QString &title)
 {
-    Form form(title);
-    form.fillScreen();
-    form.dataSources = {"CARHIRE"};
-    addTitle(form, title);
-    return form;
+    return titledForm(title, "CARHIRE");
 }
 
 Input &addNumber(Form &form, const QString &table)

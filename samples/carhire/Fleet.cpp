@@ -21,9 +21,7 @@ void addMedia(Form &form, const QString &name, const QRect &rect)
 
 Form fleet()
 {
-    Form form("Fleet");
-    form.fillScreen();
-    addTitle(form, "Fleet");
+    Form form = titledForm("Fleet");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
                   {"FLEET", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad});
     form.data.tie(addField(form, "Model", "MODEL", {130, 150, 180, 50}), {"FLEET", "MODEL", Record::Char, 40});

@@ -135,11 +135,8 @@ private:
 
 Form customerForm()
 {
-    Form form("Customers");
-    form.fillScreen();
-    form.dataSources = {"SHOP"};
+    Form form = titledForm("Customers", "SHOP");
     const unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
-    addTitle(form, "Customers");
     form.data.tie(addField(form, "Code", "CODE", {150, 100, 310, 60}), {"CUSTOMER", "CODE", Record::Char, 3, key});
     form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}),
                   {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});

@@ -33,10 +33,7 @@ void addResult(Form &form, const QString &caption, const QString &name, const QR
 
 Form deliveryForm()
 {
-    Form form("Delivery");
-    form.fillScreen();
-    form.dataSources = {"DELIVERIES"};
-    addTitle(form, "Delivery");
+    Form form = titledForm("Delivery", "DELIVERIES");
     constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
     form.data.tie(addField(form, "Number", "NO", {150, 100, 310, 60}), {"DELIVERY", "NO", Record::Char, 8, key});
     form.data.tie(addField(form, "Supplier", "SUPPLIER", {150, 176, 310, 60}),

@@ -29,9 +29,7 @@ void setChecks(ProgressAttrib &progress)
 
 Form limitsForm()
 {
-    Form form("Limits");
-    form.fillScreen();
-    addTitle(form, "Limits");
+    Form form = titledForm("Limits");
 
     addText(form, "ALLOWED", "", {20, 92, 440, 40});
     setRange(form.add<RangeSlider>("WEIGHT", {20, 136, 440, 50}).attrib, 1000, 200, 800, AccentColor);

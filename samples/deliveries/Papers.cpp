@@ -8,10 +8,7 @@ namespace sample {
 Form papersForm()
 {
     using Record = InputScndAttrib;
-    Form form("Papers");
-    form.fillScreen();
-    form.dataSources = {"DELIVERIES"};
-    addTitle(form, "Papers");
+    Form form = titledForm("Papers", "DELIVERIES");
     constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
     form.data.tie(addField(form, "Number", "NO", {150, 100, 310, 60}), {"DELIVERY", "NO", Record::Char, 8, key});
     form.data.tie(addField(form, "Supplier", "SUPPLIER", {150, 176, 310, 60}),

@@ -126,11 +126,9 @@ void addStore(Form &form)
 
 Form shelvesForm()
 {
-    Form form("Shelves");
-    form.fillScreen();
+    Form form = titledForm("Shelves");
     form.versions["_Animation"] = 113;
     form.versions["__DecoImage"] = 102;
-    addTitle(form, "Shelves");
     addHeading(form);
     addStore(form);
     form.script.text = R"(

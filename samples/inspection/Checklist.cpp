@@ -11,9 +11,7 @@ void offerChecklist(App &app)
     const QStringList steps{"Switch the machine off.", "Check the oil level.", "Tighten the belt.", "Test the fan."};
     app.package.files["checklist.txt"] = steps.join('\n').toUtf8() + '\n';
 
-    Form form("Checklist");
-    form.fillScreen();
-    addTitle(form, "Checklist");
+    Form form = titledForm("Checklist");
     for (int i = 0; i < steps.size(); ++i) {
         const QString number = QString::number(i + 1);
         addText(form, "STEP" + number, number + ".  " + steps[i], {40, 100 + 56 * i, 400, 50}, 18).attrib.alignment = 0;

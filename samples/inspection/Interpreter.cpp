@@ -19,9 +19,7 @@ template <class Kind> auto &addIcon(Form &form, const QString &name, const QStri
 
 void offerInterpreter(App &app)
 {
-    Form form("Interpreter");
-    form.fillScreen();
-    addTitle(form, "Interpreter");
+    Form form = titledForm("Interpreter");
     addField(form, "English", "SAID", {150, 100, 310, 160}).attrib.multiline = true;
     addField(form, "Korean", "MEANT", {150, 276, 310, 160}).attrib.multiline = true;
 

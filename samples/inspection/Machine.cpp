@@ -9,9 +9,7 @@ namespace sample {
 void offerMachine(App &app)
 {
     using Record = InputScndAttrib;
-    Form form("Machine");
-    form.fillScreen();
-    addTitle(form, "Machine");
+    Form form = titledForm("Machine");
     form.data.tie(addField(form, "Code", "CODE", {150, 90, 310, 50}),
                   {"MACHINE", "CODE", Record::Char, 20, Record::LoadField | Record::AutoLoad});
     form.data.tie(addField(form, "Name", "NAME", {150, 150, 310, 50}), {"MACHINE", "NAME"});

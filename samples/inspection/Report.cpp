@@ -66,10 +66,7 @@ void addFiles(Form &form, const QString &server)
 
 void offerReport(App &app, const QString &server)
 {
-    Form form("Report");
-    form.fillScreen();
-    form.dataSources = {"INSPECTION"};
-    addTitle(form, "Report");
+    Form form = titledForm("Report", "INSPECTION");
     addClocks(form);
     form.data.tie(addField(form, "Number", "NO", {130, 335, 80, 50}),
                   {"REPORT", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::Required});

@@ -8,10 +8,8 @@ namespace sample {
 
 void offerSensor(App &app)
 {
-    Form form("Sensor");
+    Form form = titledForm("Sensor");
     form.versions["__BluetoothAttrib"] = 100;
-    form.fillScreen();
-    addTitle(form, "Sensor");
     addText(form, "HINT", "Tap once to search, and again to choose", {20, 90, 440, 40});
     LumoBluetoothAttrib &link = form.add<LumoBluetooth>("LINK", {204, 140, 72, 72}).attrib;
     link.protocol = LumoBluetoothAttrib::AnyDevice;

@@ -8,9 +8,7 @@ namespace sample {
 
 void offerTrainingVideo(App &app)
 {
-    Form form("Training");
-    form.fillScreen();
-    addTitle(form, "Training");
+    Form form = titledForm("Training");
     YouTubeAttrib &video = form.add<YouTube>("VIDEO", {0, TitleHeight, 480, 270}).attrib;
     video.videos = QStringList{"pump-care_1", "fan-care_02"};
     video.options = YouTubeAttrib::ControlBar;

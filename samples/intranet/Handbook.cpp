@@ -38,9 +38,7 @@ QByteArray notice()
 
 Form handbook()
 {
-    Form form("Handbook");
-    form.fillScreen();
-    addTitle(form, "Handbook");
+    Form form = titledForm("Handbook");
     form.add<WebIFrame>("RULES", {20, 95, 440, 160}).attrib.htmlPath = "pages/handbook.html";
     addField(form, "Asked for", "ASKED", {130, 260, 330, 50});
     form.add<WebHtmlTag>("HINT", {20, 325, 440, 70}).attrib.htmlBody =

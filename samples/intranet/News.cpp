@@ -48,11 +48,7 @@ QByteArray lens(const QColor &ground)
 
 Form boardForm(const QString &title)
 {
-    Form form(title);
-    form.fillScreen();
-    form.dataSources = {"INTRANET"};
-    addTitle(form, title);
-    return form;
+    return titledForm(title, "INTRANET");
 }
 
 WebBoard &addBoard(Form &form, const QString &name, const QRect &rect)

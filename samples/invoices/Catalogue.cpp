@@ -57,10 +57,7 @@ void addBasket(Form &form)
 
 Form catalogue()
 {
-    Form form("Catalogue");
-    form.fillScreen();
-    form.dataSources = {"INVOICES"};
-    addTitle(form, "Catalogue");
+    Form form = titledForm("Catalogue", "INVOICES");
 
     auto &groups = addScroll(form, "GROUPS", {20, 90, 110, 56}, 4, 1, ScrollAttrib::Horizontal);
     Input &group = addLabel(form, groups, "GROUP", {20, 94, 102, 48});

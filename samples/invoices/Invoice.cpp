@@ -84,10 +84,7 @@ template <class Scroll> void addLines(Form &form, const Input &number)
 
 template <class Scroll> Form formWithLines(const QString &title)
 {
-    Form form(title);
-    form.fillScreen();
-    form.dataSources = {"INVOICES"};
-    addTitle(form, title);
+    Form form = titledForm(title, "INVOICES");
     addLines<Scroll>(form, addHead(form));
     addRecordButtons(form, LinesBottom + 76, "Delete it with all its lines?");
     addButton(form, "Delete line", "DELETE_LINE", gridCell(2, LinesBottom + 146, 60), ActionAttrib::Plain);

@@ -12,11 +12,7 @@ constexpr int SumFunction = 1;
 
 Form salesForm(const QString &title)
 {
-    Form form(title);
-    form.fillScreen();
-    form.dataSources = {"SALES"};
-    addTitle(form, title);
-    return form;
+    return titledForm(title, "SALES");
 }
 
 ChartAttrib &addQueryChart(Form &form, const QString &name, const QRect &rect, const QStringList &fields, int type)

@@ -82,10 +82,7 @@ void addCalendar(Form &form, const QRect &rect)
 
 Form visitsForm()
 {
-    Form form("Visits");
-    form.fillScreen();
-    form.dataSources = {"SALES"};
-    addTitle(form, "Visits");
+    Form form = titledForm("Visits", "SALES");
     const int top = form.frame.size.height() - 290;
     addCalendar(form, {0, TitleHeight, 480, top - TitleHeight});
     addText(form, "TAPPED", "Tap a day or a visit", {20, top + 4, 440, 40});

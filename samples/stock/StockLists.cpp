@@ -6,11 +6,7 @@ namespace sample {
 
 Form stockForm(const QString &title)
 {
-    Form form(title);
-    form.fillScreen();
-    form.dataSources = {"STOCK"};
-    addTitle(form, title);
-    return form;
+    return titledForm(title, "STOCK");
 }
 
 int visibleHeight(const Form &form)

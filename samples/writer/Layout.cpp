@@ -21,6 +21,16 @@ void setAccent(Form &form, ActionAttrib &button, float size)
 
 } // namespace
 
+Form titledForm(const QString &title, const QString &dataSource)
+{
+    Form form(title);
+    form.fillScreen();
+    if (!dataSource.isEmpty())
+        form.dataSources = {dataSource};
+    addTitle(form, title);
+    return form;
+}
+
 void addTitle(Form &form, const QString &text)
 {
     auto &band = form.add<Square>("HEADING", {0, 0, form.frame.size.width(), TitleHeight}).attrib;

@@ -10,6 +10,8 @@ namespace sample {
 constexpr int AccentColor = argb(28, 98, 196);
 constexpr int TitleHeight = 76;
 
+// A form that fills the screen, with its title in a band, and the tables of that data source.
+Form titledForm(const QString &title, const QString &dataSource = {});
 // A coloured band at the top of the form, which goes on under the status bar, with the way back: the button
 // "HEADING_BACK" at its left end.
 void addTitle(Form &form, const QString &text);

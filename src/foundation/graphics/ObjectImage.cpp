@@ -61,8 +61,7 @@ void ObjectImage::imageFromWeb()
     if (m_strImagePath.isEmpty())
         return;
     const plat::Reply reply = plat::Net::send({.url = QUrl(m_strImagePath)});
-    const bool isPicture = reply.status >= 200 && reply.status < 300 && reply.error.isEmpty();
-    m_imageData = isPicture ? reply.body : QByteArray();
+    m_imageData = reply.isGood() ? reply.body : QByteArray();
 }
 
 void ObjectImage::makeImageDataFromFile()

@@ -20,11 +20,6 @@ constexpr double kLongestIdle = 600; // seconds; then the server has forgotten t
 const char *const g_timeoutKey = "HTTPTimeoutInterval";
 const char *const g_lastRequestKey = "HTTPLastRequestTime";
 
-bool isGood(int status)
-{
-    return status >= 200 && status <= 299;
-}
-
 plat::Request prepared(const QByteArray &method, const QUrl &url, const HttpHeaders &headers, int timeoutInterval)
 {
     plat::Request request{.url = url, .method = method};
@@ -172,7 +167,7 @@ QVariant HttpLib::sendRequest(const QString &method, const QString &url, const Q
         send(withText(prepared(method.toLatin1(), address, options.headerItems, options.timeoutInterval), request,
                       options.contentType));
     m_urlResponse = reply.status ? std::optional(reply) : std::nullopt;
-    if (!isGood(reply.status))
+    if (!reply.isGood())
         return {};
     m_strJsessionid = getResponseHeader(reply, QStringLiteral("Jsessionid"));
     if (returnType == Bytes)
@@ -336,7 +331,7 @@ QString HttpLib::sendForm(const QString &url, const QByteArray &body, const Http
 {
     const QUrl address(StringLib::httpString(url), QUrl::StrictMode);
     const plat::Reply reply = send(withForm(prepared("POST", address, headers, 0), body, "Content-Length"));
-    if (!isGood(reply.status))
+    if (!reply.isGood())
         return QStringLiteral("-1");
     m_strJsessionid = getResponseHeader(reply, QStringLiteral("JSESSIONID"));
     return decodedBody(reply.body, TextEncoding::Utf8);
@@ -351,7 +346,7 @@ void HttpLib::start(const plat::Request &request, ReturnType returnType, int key
     // A status outside 200 to 299 ends the request at once: its page isn't wanted.
     const auto begins = [this](const plat::Reply &reply, qint64) {
         VxLog::debug(QStringLiteral("HttpLib : Response Code: %1").arg(reply.status));
-        if (isGood(reply.status))
+        if (reply.isGood())
             m_strJsessionid = getResponseHeader(reply, QStringLiteral("Jsessionid"));
         else
             fail({});

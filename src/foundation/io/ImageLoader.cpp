@@ -76,10 +76,9 @@ void ImageLoader::next()
 
 void ImageLoader::finish(std::list<Load>::iterator load, const plat::Reply &reply)
 {
-    const bool isWhole = reply.error.isEmpty() && reply.status >= 200 && reply.status < 300;
-    const QImage image = isWhole ? plat::decoded(reply.body) : QImage();
+    const QImage image = reply.isGood() ? plat::decoded(reply.body) : QImage();
     // Servers name a picture so when there is none: from now on the default image stands for it.
-    const bool isMissing = isWhole && !load->defaultImage.isNull() && load->address.toString().endsWith("Empty");
+    const bool isMissing = reply.isGood() && !load->defaultImage.isNull() && load->address.toString().endsWith("Empty");
     const QString path = cacheImagePath(load->address);
     if ((isMissing || !image.isNull()) &&
         !FileLib::makeFile(path, isMissing ? plat::png(load->defaultImage) : reply.body))

@@ -59,7 +59,7 @@ void JsonServerImage::imageDownloadToUri(const QString &server, const QString &f
         return;
     const auto ends = [this, fileName](const plat::Reply &reply) {
         m_address.clear();
-        if (reply.status >= 200 && reply.status <= 299 && !reply.body.isEmpty())
+        if (reply.isGood() && !reply.body.isEmpty())
             plat::notify(setPictureData, reply.body, fileName);
     };
     m_connection = plat::Net::start({.url = address}, {.ends = ends});

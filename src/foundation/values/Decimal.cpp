@@ -74,7 +74,7 @@ Decimal::Decimal(const QString &text)
 
 int Decimal::toInt() const
 {
-    return int(std::clamp<qint64>(toInt64(), std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    return LeadingNumber(m_strDigits).toInt();
 }
 
 qint64 Decimal::toInt64() const

@@ -10,11 +10,6 @@
 
 namespace {
 
-int clamped(qint64 value)
-{
-    return int(std::clamp<qint64>(value, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
-}
-
 bool isNumber(const QVariant &object)
 {
     const int type = object.typeId();
@@ -26,7 +21,7 @@ bool isNumber(const QVariant &object)
 
 int Kiss::toInt32(const QString &text)
 {
-    return clamped(LeadingNumber(text).toInt64());
+    return LeadingNumber(text).toInt();
 }
 
 int Kiss::toInt32(const QVariant &object, int defaultValue)

@@ -58,6 +58,11 @@ LeadingNumber::LeadingNumber(QStringView text)
     all = text.sliced(start, end - start);
 }
 
+int LeadingNumber::toInt() const
+{
+    return int(std::clamp<qint64>(toInt64(), std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
 qint64 LeadingNumber::toInt64() const
 {
     const qint64 least = std::numeric_limits<qint64>::min();

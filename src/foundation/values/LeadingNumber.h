@@ -8,7 +8,8 @@ struct LeadingNumber
     explicit LeadingNumber(QStringView text);
 
     bool isFound() const { return !whole.isEmpty() || !fraction.isEmpty(); }
-    qint64 toInt64() const; // the whole part without exponent, at most the largest qint64
+    int toInt() const;      // the whole part without exponent, at most the largest int
+    qint64 toInt64() const; // the same, at most the largest qint64
     double toDouble() const;
 
     bool isNegative = false;

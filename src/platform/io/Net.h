@@ -31,6 +31,7 @@ struct Reply
     QByteArray body;
     QString error;
     bool timedOut = false;
+    bool isGood() const { return status >= 200 && status <= 299; }
     QByteArray header(const QByteArray &name) const; // in any letter case
 };
 

@@ -1,7 +1,7 @@
 #include "store/market/AppPages.h"
 
+#include "foundation/dialogs/BusyIndicator.h"
 #include "platform/io/Bundle.h"
-#include "store/market/BusyIndicator.h"
 #include "store/market/MarketManager.h"
 
 void AppPages::refresh(const Request &request)

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/roles/PaymentScreen.h"
+#include "foundation/dialogs/BusyIndicator.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Keys.h"
-#include "store/market/BusyIndicator.h"
 
 #include <optional>
 

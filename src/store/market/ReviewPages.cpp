@@ -1,6 +1,6 @@
 #include "store/market/ReviewPages.h"
 
-#include "store/market/BusyIndicator.h"
+#include "foundation/dialogs/BusyIndicator.h"
 #include "store/market/MarketManager.h"
 
 ReviewPages::ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppInfo &app)

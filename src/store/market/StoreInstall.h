@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/dialogs/BusyIndicator.h"
 #include "platform/core/Calls.h"
-#include "store/market/BusyIndicator.h"
 
 #include <memory>
 #include <optional>

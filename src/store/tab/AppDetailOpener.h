@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/app/MarketAppInfo.h"
+#include "foundation/dialogs/BusyIndicator.h"
 #include "platform/core/Calls.h"
 #include "platform/view/View.h"
-#include "store/market/BusyIndicator.h"
 
 #include <QImage>
 

@@ -1,5 +1,6 @@
 #include "widgets/calendar/MonthGrid.h"
 
+#include "foundation/text/StringLib.h"
 #include "platform/core/Device.h"
 
 MonthGrid::MonthGrid(int year, int month, int firstWeekday) : m_first(year, month, 1)
@@ -20,9 +21,7 @@ QDate MonthGrid::today()
 
 QDate MonthGrid::getDateParse(const QString &text)
 {
-    QString digits = text;
-    digits.removeIf([](QChar letter) { return letter < u'0' || letter > u'9'; });
-    digits.truncate(8);
+    QString digits = StringLib::digits(text).left(8);
     const QDate now = today();
     if (digits.size() % 2 != 0)
         return now;

@@ -1,6 +1,7 @@
 #include "widgets/chart/ChartItemAttribList.h"
 
 #include "foundation/containers/CArrayX.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
 
 #include <algorithm>
@@ -9,20 +10,9 @@ namespace ChartItemAttribList {
 
 namespace {
 
-// Line breaks stay.
-QString withoutOuterBlanks(QStringView line)
-{
-    const auto isBlank = [](QChar letter) { return letter == u' ' || letter == u'\t'; };
-    while (!line.isEmpty() && isBlank(line.front()))
-        line = line.sliced(1);
-    while (!line.isEmpty() && isBlank(line.back()))
-        line.chop(1);
-    return line.toString();
-}
-
 std::shared_ptr<ChartItemAttrib> parse(const QString &line)
 {
-    const QStringList fields = withoutOuterBlanks(line).split(u';');
+    const QStringList fields = StringLib::trimAll(line).split(u';');
     const auto number = [&](Field field, int missing = 0) {
         return field < fields.size() ? Kiss::toInt32(fields[field]) : missing;
     };

@@ -115,8 +115,7 @@ bool Audio::loadEnding()
 
 bool Audio::hasLoadedClip()
 {
-    if (!m_strFile.isEmpty())
-        m_recordState = State::HasClip;
+    m_bHasClip |= !m_strFile.isEmpty();
     return !m_strFile.isEmpty();
 }
 
@@ -129,7 +128,7 @@ bool Audio::showRow()
         dropRecorder();
         if (!isCharType())
             keepInRow(GZipArchive::gzipDeflateWithData(contentsOf(m_strRecorderFile)), m_nRecorderRow);
-        setRole(Role::Record);
+        setTapPlays(false);
     }
     if (isCharType()) {
         const QString name = StringLib::removeVKPath(getContentString(false));
@@ -157,7 +156,7 @@ int Audio::saveEnding(int result)
     if (travelsWithRecord() || isCharType() || result == SaveFailed)
         return 0;
     if (result == RecordDeleted) {
-        setRole(Role::Record);
+        setTapPlays(false);
         return 0;
     }
     if (!canSave())
@@ -170,7 +169,7 @@ int Audio::saveEnding(int result)
     }
     if (getRowScroll())
         return saveRows();
-    setRole(Role::Record);
+    setTapPlays(false);
     return saveFile(recordFile().bytes);
 }
 
@@ -183,20 +182,19 @@ void Audio::closeAtom()
 
 bool Audio::actionAtomExecute(CAtom *)
 {
-    if (m_recordState == State::NoClip)
-        record();
-    else if (m_recordState == State::Recording)
+    if (m_recorder)
         stopRecording();
+    else if (!m_bHasClip)
+        record();
     return false;
 }
 
 void Audio::drawItem()
 {
-    static const char *const s_pictures[] = {"record", "record_stop", "record_play"}; // by role
     if (auto *button = control<plat::Button>()) {
         button->setHidden(isControlHidden());
         button->takesTouches = !m_pAttrib || !m_pAttrib->isDisabled();
-        button->setBack(plat::Bundle::image(s_pictures[int(m_role)]));
+        button->setBack(plat::Bundle::image(m_recorder ? "record_stop" : m_bTapPlays ? "record_play" : "record"));
     }
 }
 
@@ -243,25 +241,24 @@ void Audio::setClip(const QString &file)
     m_strFile = file;
     m_unreadable.clear();
     m_bNothingLoaded = false;
-    if (file.isEmpty())
-        m_recordState = State::NoClip;
-    setRole(file.isEmpty() ? Role::Record : Role::Play);
+    m_bHasClip &= !file.isEmpty();
+    setTapPlays(!file.isEmpty());
 }
 
-void Audio::setRole(Role role)
+void Audio::setTapPlays(bool plays)
 {
-    m_role = role;
+    m_bTapPlays = plays;
     refresh();
 }
 
 void Audio::onTap()
 {
-    if (m_role == Role::Record)
-        record();
-    else if (m_role == Role::Stop)
+    if (m_recorder)
         stopRecording();
-    else
+    else if (m_bTapPlays)
         playAudio();
+    else
+        record();
 }
 
 void Audio::record()
@@ -285,8 +282,8 @@ void Audio::record()
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
     m_nRecorderRow = rowIndex();
-    m_recordState = State::Recording;
-    setRole(Role::Stop);
+    m_bHasClip = false;
+    refresh();
     if (needsName) {
         m_strFileName = name;
         setContentString("@path://" + name, false);
@@ -296,7 +293,7 @@ void Audio::record()
 void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
-    m_recordState = State::HasClip;
+    m_bHasClip = true;
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = getFileData(), rowIndex());
     m_calls.after(0, [this] {
@@ -311,7 +308,6 @@ void Audio::dropRecorder()
         return;
     m_recorder->stopRecording();
     m_recorder.reset();
-    m_recordState = State::NoClip;
 }
 
 void Audio::playAudio()
@@ -325,7 +321,7 @@ void Audio::playAudio()
         m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
     }
     m_audioPlayer->player().play();
-    m_recordState = State::HasClip;
+    m_bHasClip = true;
 }
 
 void Audio::stopAudio()
@@ -344,8 +340,8 @@ void Audio::deleteRecordingFile()
     QFile file(m_strFile);
     if (!file.remove())
         VxLog::error(file.errorString());
-    m_recordState = State::NoClip;
-    setRole(Role::Record);
+    m_bHasClip = false;
+    setTapPlays(false);
     if (getRowScroll() && !isCharType())
         keepInRow(m_shownFile = QByteArray(), rowIndex());
 }
@@ -363,7 +359,7 @@ ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
 
 ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
 {
-    if (id == PlayAgain || (id == MemberId::Play && m_recordState == State::HasClip))
+    if (id == PlayAgain || (id == MemberId::Play && m_bHasClip))
         playAudio();
     if (AudioPlayerView *panel = shownPlayer()) {
         if (id == Stop)

@@ -37,15 +37,10 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    enum class Role { Record, Stop, Play }; // of the button
-    // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a
-    // clip that a server has handed over, which it plays.
-    enum class State { NoClip, Recording, HasClip };
-
     bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
     QString getFilePathForRawType();
     void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
-    void setRole(Role role);
+    void setTapPlays(bool plays);
     bool hasLoadedClip();
     bool showRow();
     void keepInRow(const QByteArray &packed, int row);
@@ -73,7 +68,9 @@ private:
     QString m_strFileName;   // what a character field names
     QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
     QPointer<AudioPlayerView> m_audioPlayer;
-    Role m_role = Role::Record;
-    State m_recordState = State::NoClip;
+    bool m_bTapPlays = false; // else it records; while it does, a tap stops that
+    // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a
+    // clip that a server has handed over, which it plays.
+    bool m_bHasClip = false;
     bool m_bClosed = false; // a script may close the form in any event
 };

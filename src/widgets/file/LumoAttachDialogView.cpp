@@ -8,15 +8,6 @@
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
 
-namespace {
-
-bool isSuccess(const plat::Reply &reply)
-{
-    return reply.status >= 200 && reply.status <= 299;
-}
-
-} // namespace
-
 LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOrientation)
     : DialogView(frame, interfaceOrientation),
       m_pvDownload(m_dialogView->add<plat::Progress>(QRectF(15, 75, 220, 4))),
@@ -46,7 +37,7 @@ void LumoAttachDialogView::startDownload(const QString &url, Finished finished)
     request.timeout = 10;
     const auto begins = [this](const plat::Reply &reply, qint64 length) {
         VxLog::info(QStringLiteral("start download"));
-        m_bIsFile = isSuccess(reply);
+        m_bIsFile = reply.isGood();
         m_nExpectedLength = length;
     };
     m_download = plat::Net::start(request, {.begins = begins,
@@ -76,7 +67,7 @@ void LumoAttachDialogView::receive(const QByteArray &piece)
 
 void LumoAttachDialogView::end(const plat::Reply &reply)
 {
-    if (!isSuccess(reply)) {
+    if (!reply.isGood()) {
         VxLog::info("ERROR : " + (reply.status == 0 ? reply.error : "status " + QString::number(reply.status)));
         m_lbDownload->setText(plat::Bundle::text("Download failed"));
         return;

@@ -38,8 +38,8 @@ QList<std::pair<QString, QString>> parameterItems(const QString &parameter)
         if (i + 1 < pieces.size() && !pieces[i + 1].contains(u'$'))
             item += u',' + pieces[++i];
         const QStringList sides = item.split(u'$');
-        const QString name = StringLib::trimCharacters(sides[0], " \t");
-        const QString value = StringLib::trimCharacters(sides.value(1), " \t");
+        const QString name = StringLib::trimAll(sides[0]);
+        const QString value = StringLib::trimAll(sides.value(1));
         if (sides.size() == 2 && !name.isEmpty() && !value.isEmpty())
             items.append({name, value});
     }

@@ -2,7 +2,6 @@
 
 #include "foundation/dialogs/TitleBar.h"
 #include "foundation/dialogs/VxAlertView.h"
-#include "foundation/dialogs/VxWaitView.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -49,16 +48,11 @@ PGWebViewController::PGWebViewController(PaymentButton *widget, bool hasBar, boo
     : m_pWidget(widget), m_bHasBar(hasBar), m_bHorizontal(isHorizontal)
 {}
 
-PGWebViewController::~PGWebViewController()
-{
-    setBusy(false);
-}
-
 void PGWebViewController::completePayment(bool isApproved)
 {
     if (!finish())
         return;
-    setBusy(false);
+    m_busy.reset();
     dismiss(true, [weak = m_pWidget, isApproved] {
         PaymentButton *widget = weak;
         if (widget && isApproved)
@@ -103,7 +97,7 @@ void PGWebViewController::didRecievedZorelResult(const QString &result)
 {
     if (!finish())
         return;
-    setBusy(false);
+    m_busy.reset();
     if (PaymentButton *widget = m_pWidget)
         widget->openPage(result);
     dismiss(false);
@@ -111,7 +105,7 @@ void PGWebViewController::didRecievedZorelResult(const QString &result)
 
 bool PGWebViewController::mayOpen(const QString &address)
 {
-    setBusy(false);
+    m_busy.reset();
     const PaymentNavigation navigation = PaymentNavigation::of(address);
     switch (navigation.kind) {
     case PaymentNavigation::Return:
@@ -152,22 +146,13 @@ void PGWebViewController::showNoPage(const QString &reason)
 void PGWebViewController::pageBegan()
 {
     m_pNote->setHidden(true);
-    setBusy(true);
+    if (!m_busy)
+        m_busy.emplace();
 }
 
 void PGWebViewController::pageEnded(bool isLoaded)
 {
-    setBusy(false);
+    m_busy.reset();
     if (m_pClose) // a page that has failed offers no way to cancel
         m_pClose->setHidden(isLoaded && isGatewayPage(m_pPage->address().toString()));
-}
-
-void PGWebViewController::setBusy(bool isBusy)
-{
-    if (std::exchange(m_bBusy, isBusy) == isBusy)
-        return;
-    if (isBusy)
-        VxWaitView::sharedInstance()->showWaitView();
-    else
-        VxWaitView::sharedInstance()->hideWaitView();
 }

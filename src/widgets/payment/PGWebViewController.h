@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/roles/PaymentScreen.h"
+#include "foundation/dialogs/BusyIndicator.h"
 #include "widgets/payment/PaymentButton.h"
 #include "widgets/payment/PaymentPage.h"
+
+#include <optional>
 
 namespace plat {
 class Button;
@@ -14,7 +17,6 @@ class PGWebViewController : public PaymentPage, public PaymentScreen
 {
 public:
     PGWebViewController(PaymentButton *widget, bool hasBar, bool isHorizontal);
-    ~PGWebViewController() override;
 
     void completePayment(bool isApproved);
 
@@ -29,12 +31,11 @@ private:
     void showNoPage(const QString &reason) override;
     void pageBegan() override;
     void pageEnded(bool isLoaded) override;
-    void setBusy(bool isBusy);
 
     WeakPointer<PaymentButton> m_pWidget;
     bool m_bHasBar;
     bool m_bHorizontal;
-    bool m_bBusy = false;
+    std::optional<BusyIndicator> m_busy;
     plat::Button *m_pClose = nullptr; // belongs to the bar
     plat::Label *m_pNote = nullptr;   // belongs to the view
 };

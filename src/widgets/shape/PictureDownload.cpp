@@ -1,14 +1,11 @@
 #include "widgets/shape/PictureDownload.h"
 
-#include "foundation/dialogs/VxWaitView.h"
-
 #include <QCryptographicHash>
 #include <QRegularExpression>
 #include <QUrl>
 
 PictureDownload::PictureDownload(const QString &address, Done done) : m_done(std::move(done))
 {
-    VxWaitView::sharedInstance()->showWaitView();
     m_http.setDelegate(this);
     m_http.getAsynchronous(address, "", HttpLib::Bytes, 0);
 }
@@ -28,13 +25,7 @@ QString PictureDownload::relativePath(const QString &address)
 
 void PictureDownload::didReceiveResponse(const QVariant &result, int)
 {
-    finish();
+    m_busy.reset();
     if (const QByteArray bytes = result.toByteArray(); !bytes.isEmpty())
         m_done(bytes);
-}
-
-void PictureDownload::finish()
-{
-    if (std::exchange(m_bRunning, false))
-        VxWaitView::sharedInstance()->hideWaitView();
 }

@@ -1,6 +1,5 @@
 #include "widgets/web/WidgetPage.h"
 
-#include "foundation/dialogs/VxWaitView.h"
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 
@@ -14,14 +13,12 @@ WidgetPage::WidgetPage(Loading loading) : m_pWeb(plat::WebView::make({}))
     }
     insert(m_pWeb);
     m_pWeb->allowFiles({});
-    m_pWeb->onBegin = [this, loading] { setBusy(loading == WithIndicator); };
+    m_pWeb->onBegin = [this, loading] {
+        if (loading == WithIndicator && !m_busy)
+            m_busy.emplace();
+    };
     m_pWeb->onEnd = [this] { end(onLoaded); };
     m_pWeb->onFail = [this](const QString &) { end(onFailed); };
-}
-
-WidgetPage::~WidgetPage()
-{
-    setBusy(false);
 }
 
 void WidgetPage::openFile(const QString &path)
@@ -65,15 +62,5 @@ void WidgetPage::end(const std::function<void()> &report)
     if (const auto call = report; call && parentView())
         call();
     if (self)
-        setBusy(false);
-}
-
-void WidgetPage::setBusy(bool busy)
-{
-    if (std::exchange(m_bBusy, busy) == busy)
-        return;
-    if (busy)
-        VxWaitView::sharedInstance()->showWaitView();
-    else
-        VxWaitView::sharedInstance()->hideWaitView();
+        m_busy.reset();
 }

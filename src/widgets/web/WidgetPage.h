@@ -1,6 +1,9 @@
 #pragma once
 
+#include "foundation/dialogs/BusyIndicator.h"
 #include "platform/controls/WebView.h"
+
+#include <optional>
 
 namespace plat {
 class Label;
@@ -14,7 +17,6 @@ public:
     enum Loading { Silent, WithIndicator };
 
     explicit WidgetPage(Loading loading);
-    ~WidgetPage() override;
 
     plat::WebView *web() const { return m_pWeb; } // nullptr: no web engine. Its onBegin, onEnd and onFail are taken
     void openFile(const QString &path);           // which may read what lies in its folder
@@ -27,10 +29,9 @@ public:
 
 private:
     void end(const std::function<void()> &report);
-    void setBusy(bool busy);
 
     plat::WebView *m_pWeb = nullptr; // both belong to this view
     plat::Label *m_pNote = nullptr;
     QStringList m_folders; // the way back leads to earlier files
-    bool m_bBusy = false;
+    std::optional<BusyIndicator> m_busy;
 };

@@ -132,7 +132,7 @@ QImage VerbalITT::requestImageDataWithUrl(const QString &text) const
         plat::Request request;
         request.url = QUrl(text);
         const plat::Reply reply = plat::Net::send(request);
-        return reply.status / 100 == 2 ? plat::decoded(reply.body) : QImage();
+        return reply.isGood() ? plat::decoded(reply.body) : QImage();
     }
     const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
     QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : "");

@@ -139,7 +139,7 @@ void LumoCode::changeValue(const QString &text)
     }
     plat::Net::Hear hear;
     hear.ends = [this](const plat::Reply &reply) {
-        if (reply.status / 100 == 2)
+        if (reply.isGood())
             m_codeImage = plat::decoded(reply.body);
         refresh();
     };

@@ -110,7 +110,7 @@ void EBookAvatar::download(const QString &folder, const QString &name, const QSt
     if (!server.endsWith(u'/'))
         server += u'/';
     const auto received = [this, cacheFile](const plat::Reply &reply) {
-        if (reply.status < 200 || reply.status > 299 || !show(reply.body))
+        if (!reply.isGood() || !show(reply.body))
             VxLog::error(NoData);
         else if (FileLib::makeFile(cacheFile, reply.body))
             VxLog::info("The avatar is kept as " + cacheFile);

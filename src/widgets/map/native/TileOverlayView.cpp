@@ -73,7 +73,7 @@ void TileOverlayView::fetch(const ImageTile &tile)
         .replace("{z}", QString::number(tile.level));
     const QString path = tile.imagePath();
     const auto ends = [this, path](const plat::Reply &reply) {
-        const QImage image = reply.status / 100 == 2 ? plat::decoded(reply.body, {512, 512}) : QImage();
+        const QImage image = reply.isGood() ? plat::decoded(reply.body, {512, 512}) : QImage();
         if (image.isNull())
             m_failed.insert(path);
         else

@@ -74,7 +74,7 @@ QByteArray readAddress(const QUrl &address, qint64 mostBytes)
     if (address.isLocalFile())
         return readFile(address.toLocalFile(), mostBytes);
     const plat::Reply reply = plat::Net::send({.url = address, .mostBytes = mostBytes});
-    return reply.status >= 200 && reply.status <= 299 ? reply.body : QByteArray();
+    return reply.isGood() ? reply.body : QByteArray();
 }
 
 } // namespace
