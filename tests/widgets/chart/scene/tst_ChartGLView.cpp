@@ -264,6 +264,15 @@ void tst_ChartGLView::fingerMovesAndTurns()
     QCOMPARE(view->placeOf({5, 0, 0}).toPoint(), left + QPoint(36, 18));
     QCOMPARE(title(), titleBefore);
 
+    for (int i = 0; i < 4; ++i)
+        view->setZoomInOut(true);
+    view->switchTouchType();
+    view->switchTouchType();
+    const QPointF before = view->placeOf({});
+    drag({40, 20});
+    QCOMPARE((view->placeOf({}) - before).toPoint(), QPoint(36, 18)); // as far as before
+    view->switchTouchType();
+
     view->switchTouchType();
     QCOMPARE(chart.settings->iControlType, ChartSettings::Pick);
 }
