@@ -103,14 +103,18 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
         setSelectedIndex(-1);
 
     const int row = qMax(m_nRowSel, 0);
-    if (!layout() || !layout()->shownItem(row))
+    const bool isShown = layout() && layout()->shownItem(row);
+    if (!isShown && (!layout() || !movesOn || m_nRowSel >= rowCount))
         return m_nRowSel >= rowCount && m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
     for (int column = 1; column <= m_columns.count(); ++column) {
         CAtom *input = m_columns.at(column)->isInput ? widgetOfCell(row, column) : nullptr;
         if (input && !input->getAttrib()->isReadOnly() && !input->getAttrib()->isHidden() &&
             (movesOn || takesFocusFrom(*input, atom))) {
             showBackgroundColor();
-            return input;
+            if (isShown)
+                return input;
+            focusCell(input->getProperVar(), row); // once the row is on the screen
+            return nullptr;
         }
     }
     return nullptr;

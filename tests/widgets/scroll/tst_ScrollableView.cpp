@@ -239,6 +239,13 @@ void tst_ScrollableView::focusMoves()
         QCOMPARE(plat::TextBox::focused(), form.cell(name, row));
         form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
     }
+
+    form.scrollTo(0);
+    QVERIFY(form.lines().findAtom("QTY", 4)->becomeFirstResponder()); // in the last row on the screen
+    form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
+    form.bench.step(0.1);
+    QVERIFY(form.table().visibleRows().contains(5));
+    QCOMPARE(plat::TextBox::focused(), form.cell("ITEM", 5));
 }
 
 // Another form was opened from the second row.
