@@ -177,16 +177,23 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     {
         QString text;
         int row;
+        std::optional<double> number;
     };
     const VxDataTable &unsorted = *m_list.dataTable();
+    const bool holdsNumbers = atom->dataType() != u"char";
     std::vector<Key> keys;
     keys.reserve(unsorted.getRowCount());
-    for (const VxDataTable::Row &row : unsorted.rowList())
-        keys.push_back({row->getAt(column), int(keys.size())});
+    for (const VxDataTable::Row &row : unsorted.rowList()) {
+        keys.push_back({row->getAt(column), int(keys.size()), {}});
+        if (Key &key = keys.back(); holdsNumbers && StringLib::isNumber(key.text))
+            key.number = key.text.toDouble();
+    }
     const bool isDescending = atom->sortOrder() == BrowseAtom::Descending;
-    std::stable_sort(keys.begin(), keys.end(), [isDescending](const Key &first, const Key &second) {
-        const int order = CStringArray::sortByCaseInsensitiveForcedOrdering(first.text, second.text);
-        return isDescending ? order > 0 : order < 0;
+    std::stable_sort(keys.begin(), keys.end(), [isDescending](const Key &one, const Key &other) {
+        const Key &first = isDescending ? other : one, &second = isDescending ? one : other;
+        if (first.number != second.number) // cells without a number come first
+            return first.number < second.number;
+        return CStringArray::sortByCaseInsensitiveForcedOrdering(first.text, second.text) < 0;
     });
 
     std::vector<VxDataTable::Row> rows;

@@ -40,7 +40,7 @@ public:
     // The column sorts ascending at first, then in turns; all others become unsorted. False: no such column.
     bool advanceSortOrder(int column) const;
     QString getOrderByQuery(const DocQueryMgr *query, int column) const; // in the column's present order
-    // The loaded rows, as texts; marks go with their rows. Answers the new place of each row.
+    // The loaded rows; marks go with their rows. Answers the new place of each row.
     QList<int> sortByComparingString(int column) const;
 
 private:
