@@ -99,7 +99,8 @@ bool showsField(const WidgetKind &kind)
     // A number of its own; files of a server; documents of another table.
     const QStringList others = {"LabelNum", "Picture", "EBookMultiMediaAtomCore", "Signal"};
     const auto object = RuntimeClasses::getRuntimeClass(kind.id)->create();
-    return dynamic_cast<Touch *>(object.get()) && fieldOf(*sample::makeWidget(kind.id)) && !others.contains(kind.name);
+    return (dynamic_cast<Touch *>(object.get()) || kind.name == "LocAddr") && fieldOf(*sample::makeWidget(kind.id)) &&
+           !others.contains(kind.name);
 }
 
 QByteArray picture(Qt::GlobalColor colour)

@@ -29,8 +29,8 @@ public:
     void setMarginViewColor() override {}
     void setStatusBarBackgroundColor(const Color &) override {}
     void setScrollable(bool) override {}
-    double contentHeight() const override { return 0; }
-    void setContentHeight(double) override {}
+    double contentHeight() const override { return height; }
+    void setContentHeight(double newHeight) override { height = newHeight; }
     void setScrollViewOffset(double) override {}
     int moveViewPosition(double bottom, int) override
     {
@@ -46,6 +46,7 @@ public:
 
     int waits = 0;
     int closed = 0;
+    double height = 0; // of what scrolls
     std::function<void()> onClose;
     double visibleBottom = 0; // what must stay above the keyboard; 0: no matter
     plat::ScrollView *scroll = nullptr;

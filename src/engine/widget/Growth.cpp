@@ -16,8 +16,10 @@ void growBy(CAtom &atom, const CObArray &boundsList, double diff)
 
 void growRoom(CAtom &atom, double diff)
 {
-    if (FormController *form = atom.getUIViewController())
+    TabPages *pane = atom.getScrollViewAtom() ? atom.getScrollViewAtom()->asTabPages() : nullptr;
+    FormController *form = atom.getUIViewController();
+    if (form && !(pane && pane->growsWithWidgets()))
         form->autoSizeChanged(diff);
-    if (CAtom *pane = atom.getScrollViewAtom())
-        pane->asTabPages()->setScrollViewContentSize({-1, -1});
+    if (pane)
+        pane->setScrollViewContentSize({-1, -1});
 }

@@ -257,7 +257,9 @@ void Signal::askForTitle(const QImage &image)
                 .asksText = true,
                 .hint = "folder name",
                 .answered = forThisList([this, image](int button, const QString &title) {
-                    if (button == Save && !title.isEmpty())
+                    if (button == Save && title.isEmpty())
+                        askForTitle(image); // or the picture would be lost
+                    else if (button == Save)
                         saveSignalSubject(title, image);
                 })});
 }

@@ -358,11 +358,14 @@ void WebBoard::countRows(const QString &sql, DataSourceInfo &source, Count count
 void WebBoard::sortOnDBIO(int column)
 {
     const Stay stay(this);
-    m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
+    const QString order = m_query.getOrderByQuery(listQuery(), column);
+    const QString before = std::exchange(m_strOrderby, order);
     if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, Count::Keep)) {
         marks() = {}; // these are other rows
         setDataTable(page);
         reloadDataTable();
+    } else if (m_strOrderby == order) {
+        m_strOrderby = before; // it has failed: the rows stay, and the next ones have to follow them
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);

@@ -58,6 +58,12 @@ void API_AccordionView::open(int index)
         setOpen(index, true);
 }
 
+void API_AccordionView::setOriginalSize(int index, double height)
+{
+    if (std::exchange(m_sections[index].openHeight, height) != height && m_sections[index].isOpen)
+        arrange();
+}
+
 void API_AccordionView::scrolled(plat::ScrollView &)
 {
     placeHeaders();

@@ -15,6 +15,7 @@ public:
     void addHeader(plat::Button *header, plat::View *page); // takes both; the page opens to the height that it has now
     void arrange();                                         // after adding, and after a change of width
     void open(int index);
+    void setOriginalSize(int index, double height); // to which the page opens
 
 private:
     struct Section

@@ -27,6 +27,15 @@ void AccordionView::showPage(int index)
         m_accordion->open(index - tabGroupIndex());
 }
 
+void AccordionView::setScrollViewContentSize(QSizeF)
+{
+    m_calls.after(0, [this] { // the widgets below the one that asks have moved by then
+        const Stay stay(this);
+        for (int page = 0; m_accordion && page < tabPageCount(); ++page)
+            m_accordion->setOriginalSize(page, getViewHeight(page));
+    });
+}
+
 void AccordionView::buildPages()
 {
     takePages(pageCount(), pageCount());
@@ -58,6 +67,10 @@ void AccordionView::addPage(int page)
     const CTabPageItem &item = attrib.tabPageItem()[page];
     plat::View *view = addPageView(*m_accordion, page, getTabViewRect());
     view->setFrame({0, 0, size().width(), getViewHeight(page)});
+    for (CAtom *atom : atomsOnPage(page)) {
+        if (!atom->isScrollBinded())
+            atom->setAtominScrollView(this);
+    }
 
     auto *header = m_accordion->add<plat::Button>(notNegative(QRectF(0, 0, 0, attrib.tabHeight())), item.tabName());
     header->setAlign(Qt::AlignLeft | Qt::AlignVCenter);
@@ -68,12 +81,15 @@ void AccordionView::addPage(int page)
     m_accordion->addHeader(header, view);
 }
 
+// Widgets grow and move without their rectangles.
 double AccordionView::getViewHeight(int page) const
 {
-    int bottom = 0;
+    double bottom = 0;
     for (const CAtom *atom : atomsOnPage(page)) {
-        if (atom->getAttrib() && !atom->getAttrib()->isHidden())
-            bottom = qMax(bottom, atom->getRectangle().Bottom());
+        if (!atom->getAttrib() || atom->getAttrib()->isHidden())
+            continue;
+        const plat::View *view = atom->getScrollViewAtom() == this ? atom->getAtomView() : nullptr;
+        bottom = qMax(bottom, view ? view->frame().bottom() : atom->getRectangle().Bottom());
     }
     return bottom;
 }

@@ -4,7 +4,8 @@
 
 class API_AccordionView;
 
-// Stacks its pages under headers that open and close them. From the first change on it is as high as they are.
+// Stacks its pages under headers that open and close them. From the first change on it is as high as they are, and they
+// are as high as their widgets.
 class AccordionView : public TabView
 {
     STORED_CLASS(AccordionView, TabView)
@@ -12,6 +13,8 @@ public:
     void drawItem() override {}
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     void showPage(int index) override;
+    void setScrollViewContentSize(QSizeF wanted) override;
+    bool growsWithWidgets() const override { return true; }
 
 protected:
     void buildPages() override;

@@ -153,8 +153,8 @@ public:
     virtual void dragBegan(plat::ScrollView &) {}
     virtual void scrolled(plat::ScrollView &) {}
     virtual void dragEnded(plat::ScrollView &view, bool rollsOn);
-    void scrollEnded();
-    void releaseForm(); // on a tablet a touch in a row holds the form still
+    virtual void rollingEnded(plat::ScrollView &); // or a drag after which it rests
+    void releaseForm();                            // on a tablet a touch in a row holds the form still
 
 protected:
     static constexpr int AllRow = 439; // the id of the script property

@@ -155,13 +155,13 @@ void Scrollable::doProcessManagerForClick(CAtom *atom)
     processEvent(Processing::After, WidgetEvent::Click);
 }
 
-void Scrollable::dragEnded(plat::ScrollView &, bool rollsOn)
+void Scrollable::dragEnded(plat::ScrollView &view, bool rollsOn)
 {
     if (!rollsOn)
-        scrollEnded();
+        rollingEnded(view);
 }
 
-void Scrollable::scrollEnded()
+void Scrollable::rollingEnded(plat::ScrollView &)
 {
     const Stay stay(this);
     releaseForm();

@@ -175,7 +175,8 @@ void tst_Signal::refusals()
 {
     Papers form;
     form.add("");
-    for (const QChar title : QString("1234567"))
+    form.answer(1, "1"); // the picture is still there, and its title is asked for again
+    for (const QChar title : QString("234567"))
         form.add(title);
     QCOMPARE(form.titles(), "1|2|3|4|5|6");
     form.save(Save); // the form is empty then, without a code

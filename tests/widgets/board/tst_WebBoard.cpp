@@ -165,6 +165,14 @@ void tst_WebBoard::serverBlocksAndSort()
     test.board->getMoreData();
     test.board->getMoreData();
     QCOMPARE(test.board->dataRowCount(), 40);
+    if (isJson)
+        return;
+
+    test.board->browseStartWithWhere("T.NO > 5", false);
+    server.failNext("down"); // the rows stay, and the next ones follow in their order
+    test.board->onHeaderTap(0);
+    test.board->getMoreData();
+    QCOMPARE(test.column(0).section(u',', 28), "37,36,35,34,33,32,31,30,29,28,27,26");
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()

@@ -141,6 +141,7 @@ private slots:
     void expands();
     void collapsesWhereItWasMoved();
     void accordion();
+    void accordionGrowsWithItsWidgets();
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
@@ -336,6 +337,42 @@ void tst_Containers::accordion()
     QCOMPARE(form.frame("BELOW").top(), 170 - 14);
     QVERIFY(form.document->getUIView(1)->isHidden());
     QVERIFY(!form.document->getUIView(2)->isHidden());
+}
+
+void tst_Containers::accordionGrowsWithItsWidgets()
+{
+    sample::Form described;
+    auto &box = described.add<sample::AccordionView>("BOX", {10, 10, 300, 150});
+    box.attrib.tabHeight = 30;
+    box.attrib.boundsStatus = follower("BELOW");
+    described.add<sample::Action>("BELOW", {10, 170, 100, 40});
+    for (const QString &name : {QString("ONE"), QString("TWO")}) {
+        const int page = described.addPage(box, {});
+        auto &notes = described.add<sample::Input>(name, {0, 0, 200, 40}, page).attrib;
+        notes.readOnly = notes.autoSize = notes.multiline = true;
+        notes.boundsStatus = follower("UNDER" + name);
+        described.add<sample::Action>("UNDER" + name, {0, 50, 100, 40}, page);
+    }
+    Shown form(std::move(described));
+    const double formHeight = form.screen.contentHeight();
+    const auto write = [&form](const QString &name) {
+        form.atom(name).setContentString(QString("a long text ").repeated(100), true);
+        form.bench.step(1);
+        return form.frame("UNDER" + name).bottom();
+    };
+    const double first = write("ONE");
+    QVERIFY(first > 500);
+    QCOMPARE(form.document->getUIView(1)->frame().height(), first);
+    QCOMPARE(form.frame("BELOW").top(), form.frame("BOX").bottom() + 10);
+    QCOMPARE(form.screen.contentHeight() - formHeight, form.frame("BOX").height() - 150);
+
+    const double before = form.frame("BOX").height();
+    write("TWO"); // on a closed page
+    QCOMPARE(form.frame("BOX").height(), before);
+    form.atom("BOX").asTabPages()->showPage(2);
+    form.bench.step(1);
+    QCOMPARE(form.document->getUIView(2)->frame().height(), form.frame("UNDERTWO").bottom());
+    QCOMPARE(form.screen.contentHeight() - formHeight, form.frame("BOX").height() - 150);
 }
 
 void tst_Containers::drawerSnaps_data()

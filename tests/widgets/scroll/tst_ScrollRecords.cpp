@@ -66,6 +66,7 @@ private slots:
     void valuesStayForNextNumber();
     void blocks_data() { addDatabases({true}); }
     void blocks();
+    void fastSwipeLoadsMore();
     void statementWithItsOwnLimit();
     void growingTableLoadsAll();
     void properties();
@@ -307,6 +308,15 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(dragTo(250), 1);
     QCOMPARE(dragTo(250), 0); // the search that found nothing was the last
     QCOMPARE(form.items(), "other");
+}
+
+void tst_ScrollRecords::fastSwipeLoadsMore()
+{
+    DetailForm form({.isExtension = true});
+    form.store(upTo(33));
+    form.bench.drag(&form.table(), {0, -100}, 0.05); // it rolls on to the end
+    form.bench.step(5);
+    QCOMPARE(form.lines().builtContent(), 20);
 }
 
 void tst_ScrollRecords::statementWithItsOwnLimit()

@@ -43,7 +43,8 @@ ChartObjectMaker::ChartObjectMaker(const ChartSettings &settings, const QRectF &
 
 std::vector<ChartGLFrame> ChartObjectMaker::getLegend(int chartType, const CategoryDataSet &data)
 {
-    const bool namesSeries = chartType < ChartType::Nothing;
+    const bool namesSeries = chartType < ChartType::Nothing || chartType == ChartType::OtherBar ||
+                             chartType == ChartType::Step || chartType == ChartType::Marker;
     QStringList names;
     for (int i = 0; namesSeries && i < data.seriesCount(); ++i)
         names.append(data.getColumn(i));

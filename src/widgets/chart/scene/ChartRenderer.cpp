@@ -125,7 +125,7 @@ void ChartRenderer::rotate(QPointF by)
 
 void ChartRenderer::move(QPointF by)
 {
-    m_eye += QVector3D(-by.x(), by.y(), 0) / m_eye.z();
+    m_eye += QVector3D(-by.x(), by.y(), 0) * m_eye.z() / 100; // as far on the screen at every zoom
 }
 
 void ChartRenderer::zoom(bool in)

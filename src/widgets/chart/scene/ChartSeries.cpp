@@ -6,6 +6,7 @@
 #include "widgets/chart/scene/ColorManager.h"
 
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -101,14 +102,34 @@ void ChartSeries::makePrimitiveDirect()
     m_axes.addXYGridLine();
     if (groups == 1)
         m_axes.addValueAxis(Qt::Vertical, scales.front());
+    const std::vector<int> layers = this->layers();
     for (int series = 0; series < m_data.seriesCount(); ++series) {
         ValueScale scale = scales[std::min(series, groups - 1)];
         scale.max = scale.low + maxDiff; // the widest range fills its band, and the others keep their proportion
-        drawLineType(series, scale);
+        drawLineType(series, layers[series], scale);
     }
 }
 
-void ChartSeries::drawLineType(int series, const ValueScale &scale)
+// An area would hide what is lower and stands behind it.
+std::vector<int> ChartSeries::layers() const
+{
+    const int count = m_data.seriesCount();
+    std::vector<std::pair<long double, int>> order; // the size of an area, and its series
+    for (int series = 0; series < count; ++series) {
+        const bool isArea = itemOf(series).chartType == ChartType::Area;
+        long double size = isArea ? 0 : -std::numeric_limits<long double>::infinity();
+        for (int point = series; point < m_data.size(); point += count)
+            size += m_data.getData(point);
+        order.emplace_back(size, series);
+    }
+    std::ranges::sort(order);
+    std::vector<int> layers(count);
+    for (int layer = 0; layer < count; ++layer)
+        layers[order[layer].second] = layer;
+    return layers;
+}
+
+void ChartSeries::drawLineType(int series, int layer, const ValueScale &scale)
 {
     const int type = itemOf(series).chartType;
     const int stride = m_data.seriesCount();
@@ -124,7 +145,7 @@ void ChartSeries::drawLineType(int series, const ValueScale &scale)
             continue;
         const int previous = point == series ? point : point - stride;
         const Place place{x, scale.place(m_data.getData(point)), scale.place(m_data.getData(previous)),
-                          0.3 * (stride - 1) - 0.6 * series};
+                          halfDepth() * (stride - 1 - 2 * layer)};
         addLinePoint(point, type, place, scale.start);
     }
 }
@@ -142,12 +163,11 @@ void ChartSeries::addLinePoint(int point, int type, const Place &place, double b
     const QColor colour = colourOf(point % m_data.seriesCount());
     const auto piece = [&](QVector3D from, double right, double up, float width) {
         if (m_settings.b3D) // seen from the front, this band alone is as thin as a hair
-            m_frame.alPrimitive.push_back(Primitive::rectPrim(from, 0.3F, up, right, colour));
-        else
-            from.setZ(0);
+            m_frame.alPrimitive.push_back(Primitive::rectPrim(from, halfDepth(), up, right, colour));
         return Primitive::line(from, from + QVector3D(right, up, 0), width, colour);
     };
     const double step = categoryStep();
+    const double middle = m_settings.b3D ? 0 : z;
     const double back = point < m_data.seriesCount() ? 0 : -step;
 
     switch (type) {
@@ -158,20 +178,20 @@ void ChartSeries::addLinePoint(int point, int type, const Place &place, double b
     case ChartType::Area: {
         const double base = bandStart + 0.2;
         addLabels(x, y - bandStart);
-        addPickable(Primitive::areaPoly(at(x, base, z), 0.3F, back, y - base, previousY - base, colour));
+        addPickable(Primitive::areaPoly(at(x, base, z), halfDepth(), back, y - base, previousY - base, colour));
         break;
     }
     case ChartType::Step:
         addLabels(x - step / 2, y);
-        addPickable(piece(at(x, y), -step, 0, 2));
-        m_frame.alPrimitive.push_back(piece(at(x - step, y), 0, previousY - y, 2));
+        addPickable(piece(at(x, y, middle), -step, 0, 2));
+        m_frame.alPrimitive.push_back(piece(at(x - step, y, middle), 0, previousY - y, 2));
         break;
     case ChartType::Bar: // among lines, bars have only their labels
     case ChartType::Marker:
         addLabels(x + 0.35 * step, y - bandStart, 2.5);
         if (type == ChartType::Marker)
-            addPickable(
-                Primitive::cube(Qt::Vertical, at(x + 0.4, y - 0.4), 0.4F, 0.8F, m_settings.b3D ? 0.4F : kFlat, colour));
+            addPickable(Primitive::cube(Qt::Vertical, at(x + 0.4, y - 0.4, middle), 0.4F, 0.8F,
+                                        m_settings.b3D ? 0.4F : kFlat, colour));
         break;
     }
 }
@@ -241,6 +261,12 @@ ValueScale ChartSeries::rangeOf(int firstPoint, int stride) const
 double ChartSeries::barUnit(Qt::Orientation direction) const
 {
     return m_geometry.crossExtent(direction) / (m_data.categoryCount() + 2.0 * m_data.size() + 1);
+}
+
+// Of a line or an area.
+float ChartSeries::halfDepth() const
+{
+    return m_settings.b3D ? 0.3F : kFlat;
 }
 
 double ChartSeries::categoryStep() const

@@ -26,7 +26,8 @@ private:
 
     void makeBarPrimitive(Qt::Orientation direction);
     void makePrimitiveDirect();
-    void drawLineType(int series, const ValueScale &scale);
+    std::vector<int> layers() const; // of each series, from the front
+    void drawLineType(int series, int layer, const ValueScale &scale);
     void addLinePoint(int point, int type, const Place &place, double bandStart);
     void drawPieChart(int series, int type);
 
@@ -34,6 +35,7 @@ private:
     bool sharesOneScale() const;
     ValueScale rangeOf(int firstPoint, int stride) const;
     double barUnit(Qt::Orientation direction) const;
+    float halfDepth() const;
     double categoryStep() const;
     QColor colourOf(int index) const;
 

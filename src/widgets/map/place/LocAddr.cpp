@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/device/LocationLib.h"
@@ -64,13 +65,20 @@ QString valueOf(const VxAddress &place, int displayType)
     return number(place.latitude) + u',' + number(place.longitude) + u',' + number(place.altitude);
 }
 
-QString positionText(const VxAddress &place)
+template <class Position> QString positionText(const Position &place)
 {
     if (place.latitude == 0 && place.longitude == 0)
         return plat::Bundle::text("No Location information");
     return QStringLiteral("%1: %2, %3: %4")
         .arg(plat::Bundle::text("Latitude"), number(place.latitude), plat::Bundle::text("Longitude"),
              number(place.longitude));
+}
+
+PlaceTracker::Fix positionOf(const QString &value)
+{
+    const QStringList parts = value.split(u',');
+    return {
+        .latitude = parts[0].toDouble(), .longitude = parts.value(1).toDouble(), .altitude = parts.value(2).toDouble()};
 }
 
 } // namespace
@@ -98,6 +106,8 @@ const ScriptAction<LocAddr> LocAddr::s_actions[] = {
 // A notice in place of an address belongs on the screen. The column keeps what it was given.
 QString LocAddr::getContentString(bool includePrefix) const
 {
+    if (const RowScroll *rows = getRowScroll())
+        return rows->getDataAtColumn(rowIndex(), getScrollIndex(), includePrefix);
     return hasColumn() && !showsKnownPlace() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix)
                                              : m_strLocValue;
 }
@@ -308,9 +318,9 @@ bool LocAddr::showsKnownPlace() const
 void LocAddr::showStored(const QString &text)
 {
     if (getDispleyType() == LocAddrAttrib::Coordinates) {
-        const QStringList parts = text.split(u',');
-        setPosition({.latitude = parts[0].toDouble(), .longitude = parts.value(1).toDouble()});
-        m_objAddress.altitude = parts.value(2).toDouble();
+        const PlaceTracker::Fix stored = positionOf(text);
+        setPosition(stored);
+        m_objAddress.altitude = stored.altitude;
     } else {
         m_objAddress.*addressOfType(getDispleyType()) = text;
         m_bHasPlace = true;
@@ -339,9 +349,16 @@ void LocAddr::showFailure(const char *textKey)
 
 void LocAddr::showPlace()
 {
-    const VxAddress &place = m_objAddress;
-    m_strLocValue = valueOf(place, getDispleyType());
-    const QString text = getDispleyType() == LocAddrAttrib::Coordinates ? positionText(place) : m_strLocValue;
+    const bool isPosition = getDispleyType() == LocAddrAttrib::Coordinates;
+    QString text;
+    if (getRowScroll()) { // as it is stored: to look up the places of all rows would take long
+        m_strLocValue = getContentString(true);
+        const Fix stored = positionOf(m_strLocValue);
+        text = isPosition && stored.latitude != 0 ? positionText(stored) : m_strLocValue;
+    } else {
+        m_strLocValue = valueOf(m_objAddress, getDispleyType());
+        text = isPosition ? positionText(m_objAddress) : m_strLocValue;
+    }
     if (auto *box = control<plat::TextBox>(); box && box->text() != text)
         box->setText(text);
 }

@@ -53,7 +53,8 @@ void Scan::drawItem()
     const QByteArray bytes = getImageData();
     if (bytes.isEmpty())
         fitWidth({});
-    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !record()->isDisabled();
+    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !record()->isDisabled() &&
+                        !record()->isReadOnly();
     if (!hasPad || m_nPadRow != row())
         removePad();
     if (!hasLayer())

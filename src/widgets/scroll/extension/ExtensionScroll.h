@@ -42,6 +42,7 @@ public:
     void dragBegan(plat::ScrollView &view) override;
     void scrolled(plat::ScrollView &view) override;
     void dragEnded(plat::ScrollView &view, bool rollsOn) override;
+    void rollingEnded(plat::ScrollView &view) override;
 
     int callMagHandler(CAtom *atom, int eventId, int parameter) override;
     // Whether a widget has told of a row's click by itself since the last call.

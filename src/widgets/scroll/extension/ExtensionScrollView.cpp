@@ -207,6 +207,14 @@ void ExtensionScroll::dragEnded(plat::ScrollView &view, bool rollsOn)
         loadMoreOfExtensionScroll();
 }
 
+void ExtensionScroll::rollingEnded(plat::ScrollView &view)
+{
+    const Stay stay(this);
+    Scrollable::rollingEnded(view);
+    if (&view != control<TableLayout>() && m_nBuiltContent > 0)
+        loadMoreOfExtensionScroll();
+}
+
 bool ExtensionScroll::isMorePosition() const
 {
     constexpr double near = 10;

@@ -95,3 +95,9 @@ void TilesLayout::dragEnded(plat::ScrollView &, bool rollsOn)
     if (m_pScroll)
         m_pScroll->dragEnded(*this, rollsOn);
 }
+
+void TilesLayout::rollingEnded(plat::ScrollView &)
+{
+    if (m_pScroll)
+        m_pScroll->rollingEnded(*this);
+}

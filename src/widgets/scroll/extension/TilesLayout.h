@@ -29,6 +29,7 @@ private:
     plat::Cell *itemCell(plat::Tiles &, int row) override;
     void scrolled(plat::ScrollView &) override;
     void dragEnded(plat::ScrollView &, bool rollsOn) override;
+    void rollingEnded(plat::ScrollView &) override;
 
     WeakPointer<ExtensionScroll> m_pScroll;
 };

@@ -52,7 +52,7 @@ void Scrollable::initScrollData(const VxDataTable &table)
     for (const CAtom *widget : m_columns.widgets()) {
         if (numbered < 0 && ::isExactly<LabelNum>(widget))
             numbered = int(sources.size());
-        const QString field = dynamic_cast<const Touch *>(widget) ? widget->getAttrib()->getFieldName() : "";
+        const QString field = widget->getAttrib()->getFieldName();
         sources.append(field.isEmpty() ? -1 : table.getColumnIndexOfColumnName(field));
     }
     startRows();

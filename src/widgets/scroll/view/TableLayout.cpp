@@ -144,8 +144,8 @@ void TableLayout::dragEnded(plat::ScrollView &view, bool rollsOn)
         m_pScroll->dragEnded(view, rollsOn);
 }
 
-void TableLayout::rollingEnded(plat::ScrollView &)
+void TableLayout::rollingEnded(plat::ScrollView &view)
 {
     if (m_pScroll)
-        m_pScroll->scrollEnded();
+        m_pScroll->rollingEnded(view);
 }

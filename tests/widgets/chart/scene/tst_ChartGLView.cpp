@@ -62,6 +62,19 @@ private:
     ChartItems m_items;
 };
 
+// The second colour of the palette, in any shade.
+int greenPixels(const QImage &picture)
+{
+    int green = 0;
+    for (int y = 0; y < picture.height(); y += 2) {
+        for (int x = 0; x < picture.width(); x += 2) {
+            const QRgb pixel = picture.pixel(x, y);
+            green += qGreen(pixel) > qBlue(pixel) + 40 && qGreen(pixel) > qRed(pixel);
+        }
+    }
+    return green;
+}
+
 void tapOnce(plat::Bench &bench, plat::View *view, QPointF at)
 {
     bench.tap(view, at);
@@ -77,6 +90,8 @@ class tst_ChartGLView : public QObject
 private slots:
     void everyTypeShows_data();
     void everyTypeShows();
+    void areaHidesNothingLower_data();
+    void areaHidesNothingLower();
     void barIsAsHighAsItsValue();
     void gridStaysBehindTheBars();
     void rendersOnlyAfterChange();
@@ -111,15 +126,27 @@ void tst_ChartGLView::everyTypeShows()
     chart.settings->colorBackground = QColor(255, 255, 255, 0);
     const QImage picture = plat::Screen::picture(bench.screen().add<ShownChart>(chart));
     QCOMPARE(picture.pixelColor(1, 1), QColor(Qt::white));
+    QCOMPARE_GT(greenPixels(picture), 100);
+}
 
-    int green = 0; // the second colour of the palette, in any shade
-    for (int y = 0; y < picture.height(); y += 2) {
-        for (int x = 0; x < picture.width(); x += 2) {
-            const QRgb pixel = picture.pixel(x, y);
-            green += qGreen(pixel) > qBlue(pixel) + 40 && qGreen(pixel) > qRed(pixel);
-        }
-    }
-    QCOMPARE_GT(green, 100);
+void tst_ChartGLView::areaHidesNothingLower_data()
+{
+    QTest::addColumn<int>("type");
+    QTest::addColumn<int>("pixels"); // at least
+    QTest::newRow("an area") << int(ChartType::Area) << 10'000;
+    QTest::newRow("a line") << int(ChartType::Line) << 500;
+    QTest::newRow("steps") << int(ChartType::Step) << 500;
+    QTest::newRow("markers") << int(ChartType::Marker) << 200;
+}
+
+void tst_ChartGLView::areaHidesNothingLower()
+{
+    QFETCH(int, type);
+    QFETCH(int, pixels);
+    plat::Bench bench;
+    TestChart chart("Jan|30|10 / Feb|30|20 / Mar|30|10 / Apr|30|20", ChartType::Area);
+    chart.items[2]->chartType = type;
+    QCOMPARE_GT(greenPixels(plat::Screen::picture(bench.screen().add<ShownChart>(chart))), pixels);
 }
 
 void tst_ChartGLView::gridStaysBehindTheBars()
@@ -263,6 +290,15 @@ void tst_ChartGLView::fingerMovesAndTurns()
     drag({320, 0});
     QCOMPARE(view->placeOf({5, 0, 0}).toPoint(), left + QPoint(36, 18));
     QCOMPARE(title(), titleBefore);
+
+    for (int i = 0; i < 4; ++i)
+        view->setZoomInOut(true);
+    view->switchTouchType();
+    view->switchTouchType();
+    const QPointF before = view->placeOf({});
+    drag({40, 20});
+    QCOMPARE((view->placeOf({}) - before).toPoint(), QPoint(36, 18)); // as far as before
+    view->switchTouchType();
 
     view->switchTouchType();
     QCOMPARE(chart.settings->iControlType, ChartSettings::Pick);

@@ -71,6 +71,7 @@ private slots:
     void legendPlace();
     void plotKeepsRoomBelowLegendAndTitle();
     void crowdedLegend();
+    void stepsAndMarkersHaveLegend();
     void lowChartGetsNoEmptyLegendRow();
     void titleWithUnit();
     void oddValuesStayFinite_data();
@@ -311,6 +312,15 @@ void tst_ChartMaker::crowdedLegend()
     QVERIFY(textsOf(scene.frames.front()).startsWith("Rev.. Cost Rev.."));
     QCOMPARE(scene.nodeInfo.yNodeCount, 2);
     QCOMPARE(scene.frames.front().alTextLabels.size(), size_t(2 * scene.nodeInfo.xNodeCount));
+}
+
+void tst_ChartMaker::stepsAndMarkersHaveLegend()
+{
+    for (const int type : {ChartType::OtherBar, ChartType::Step, ChartType::Marker}) {
+        TestChart chart("A|1|2", type);
+        chart.settings->isLegend = true;
+        QCOMPARE(chart.scene().nodeInfo.xNodeCount, 2);
+    }
 }
 
 void tst_ChartMaker::lowChartGetsNoEmptyLegendRow()

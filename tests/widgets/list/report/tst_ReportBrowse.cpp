@@ -75,6 +75,7 @@ private slots:
     void handlerRemovesTheList();
     void checkBoxes();
     void headerSorts();
+    void headerSortsNumbersByValue();
     void sumRowsHaveNoRecord();
     void detailFormGetsTheLoadFields();
 };
@@ -344,6 +345,18 @@ void tst_ReportBrowse::headerSorts()
     test.list->setProperty(383, {}, false);
     test.tapHeader(0);
     QCOMPARE(test.column(0), "b,A,9,10");
+}
+
+void tst_ReportBrowse::headerSortsNumbersByValue()
+{
+    sample::Form form;
+    addList(form, {"A"}).attrib.addColumn("T", "N", "int");
+    ReportForm test(std::move(form));
+    test.fill("a,10;b,2;c,;d,-3;e,2.5");
+    test.tapHeader(1);
+    QCOMPARE(test.column(0), "c,d,b,e,a");
+    test.tapHeader(1);
+    QCOMPARE(test.column(0), "a,e,b,d,c");
 }
 
 void tst_ReportBrowse::sumRowsHaveNoRecord()

@@ -6,6 +6,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/ImageServer.h"
+#include "engine/widget/MemberId.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -168,6 +169,7 @@ private slots:
     void watermark();
     void marksSurviveANewSize();
     void hiddenPadStops();
+    void readOnlyFieldHasNoPad();
     void pictureOfTheOpenerStays();
     void eventsOfRowsBelow();
     void swipesToRowsBelow_data() { addDatabases(); }
@@ -564,6 +566,21 @@ void tst_PictureFields::hiddenPadStops()
         scan.setProperty(286, {}, hidden);
         form.bench.step();
     }
+    QVERIFY(buttonTitled("Start Signing"));
+}
+
+void tst_PictureFields::readOnlyFieldHasNoPad()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.inputType = sample::ScanAttrib::SignaturePad;
+    description.attrib.readOnly = true;
+    Scan &scan = *form.add<Scan>(description);
+    form.bench.step();
+    QVERIFY(!buttonTitled("Start Signing"));
+    scan.setProperty(MemberId::ReadOnly, {}, false);
+    form.bench.step();
     QVERIFY(buttonTitled("Start Signing"));
 }
 
