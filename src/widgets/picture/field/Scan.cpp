@@ -390,7 +390,7 @@ void Scan::finishInput()
         setImageData(plat::jpeg(m_signatureView->image(), kStoreQuality));
         refresh();
         raiseChangeLater();
-    } else if (isDrawn()) {
+    } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }
 }
