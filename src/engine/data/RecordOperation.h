@@ -18,3 +18,10 @@ enum Operation {
 };
 
 } // namespace RecordOperation
+
+// What `saveEnding()` is told when there is no record to put long texts and files into.
+namespace NoRecord {
+
+enum Result { Failed = -1, Deleted = 2 };
+
+} // namespace NoRecord

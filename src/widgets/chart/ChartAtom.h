@@ -45,6 +45,7 @@ public:
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
     void clear() override;
     void reloadDataTable() override { makeGLView(); }
+    void reloadTableView() override { makeGLView(); } // a service has changed a cell
     bool setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode) override;
     QStringList makeChartBrowseVarOfColumnList() const override;
 

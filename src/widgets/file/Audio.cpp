@@ -1,6 +1,7 @@
 #include "widgets/file/Audio.h"
 
 #include "engine/app/AppManager.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -153,9 +154,9 @@ void Audio::keepInRow(const QByteArray &packed, int row)
 
 int Audio::saveEnding(int result)
 {
-    if (travelsWithRecord() || isCharType() || result == SaveFailed)
+    if (travelsWithRecord() || isCharType() || result == NoRecord::Failed)
         return 0;
-    if (result == RecordDeleted) {
+    if (result == NoRecord::Deleted) {
         setTapPlays(false);
         return 0;
     }

@@ -12,9 +12,6 @@ public:
     bool isUnread() const override;
 
 protected:
-    // What saveEnding() is told when there is no record to put a file into.
-    static constexpr int SaveFailed = -1, RecordDeleted = 2;
-
     QString appId() const;
     plat::View *screenView() const; // for what covers the form; nullptr: the form has no screen
     void select();                  // takes the keyboard from the other widgets

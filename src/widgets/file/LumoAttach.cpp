@@ -1,6 +1,7 @@
 #include "widgets/file/LumoAttach.h"
 
 #include "engine/app/AppManager.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/roles/FileChooser.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/ImageServer.h"
@@ -111,7 +112,7 @@ bool LumoAttach::loadEnding()
 
 int LumoAttach::saveEnding(int result)
 {
-    if (result == SaveFailed || result == RecordDeleted)
+    if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return 0;
     if (!canSave())
         return 1;

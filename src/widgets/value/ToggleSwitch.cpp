@@ -2,6 +2,7 @@
 
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Switch.h"
 #include "platform/touch/StrokeGesture.h"
@@ -61,7 +62,7 @@ QString ToggleSwitch::getRealValue(bool isOn) const
 
 bool ToggleSwitch::isChecked() const
 {
-    return getContentString(false) == getRealValue(true);
+    return StringLib::trimRight(getContentString(false)) == getRealValue(true); // a CHAR column fills it up with blanks
 }
 
 // Scripts

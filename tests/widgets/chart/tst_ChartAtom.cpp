@@ -42,6 +42,7 @@ private slots:
     void savedSettings();
     void toolbarStaysWithTheWidget();
     void scriptReadsAndWritesRows();
+    void serviceChangesACell();
     void scriptMembers_data();
     void scriptMembers();
     void scriptChangeShows();
@@ -260,6 +261,20 @@ void tst_ChartAtom::scriptReadsAndWritesRows()
 
     open.chart->setProperty(203, {}, before);
     QCOMPARE(open.drawn(), "1 2 3 4");
+}
+
+void tst_ChartAtom::serviceChangesACell()
+{
+    sample::Form form;
+    sample::ChartAtom &written = addChart(form);
+    for (const char *field : {"K", "A", "B"})
+        written.attrib.addColumn("T", field);
+    ChartForm open(std::move(form));
+    open.fill("a,1,2;b,3,4");
+    DataList &list = *open.chart->asDataList();
+    list.setData("7", 1, open.chart->getColumnVars().last());
+    list.reloadTableView();
+    QCOMPARE(open.drawn(), "1 2 3 7");
 }
 
 void tst_ChartAtom::scriptMembers_data()

@@ -419,6 +419,9 @@ void tst_ValueWidgets::toggle()
     });
     form.load("Y");
     QCOMPARE(form.read(369), 1191);
+    form.load("1  "); // as a CHAR column has it
+    QCOMPARE(form.read(369), 1192);
+    form.load("0  ");
     form.drag({{50, 30}});
     QCOMPARE(form.content(), "1");
     QCOMPARE(form.read(369), 1192);

@@ -276,7 +276,6 @@ QList<CAtom *> LightDMTView::dataAtoms()
 
 int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables)
 {
-    constexpr int deleted = 2; // for `saveEnding()`
     const bool isDelete = operation == Delete;
     if (!isDelete)
         needGroups();
@@ -315,7 +314,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     }
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms)
-        atom->saveEnding(isDelete ? deleted : result);
+        atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result);
     if (isDelete)
         m_poaOwnerAtom = seperateLoadField(false);
     return result;

@@ -124,11 +124,11 @@ int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
     return 1;
 }
 
-int Touch::saveEnding(int)
+int Touch::saveEnding(int result)
 {
     const auto *attrib = getAttrib<InputScndAttrib>();
     const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
-    if (!isLongText)
+    if (!isLongText || result == NoRecord::Failed || result == NoRecord::Deleted)
         return -1;
     const bool isUnchanged = !getScrollAtom() && m_objDBMaster->isAsStored(getFieldIndex());
     return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;

@@ -206,8 +206,8 @@ QString funcToScroll(const AtomMap *varMap, const QString &properVar, int type)
 // Databases write dates with separators, and often with a time behind.
 QDateTime dateOrToday(const QString &text)
 {
-    return DateLib::dateWithString(text.trimmed().isEmpty() ? DateLib::getCurrentDate()
-                                                            : StringLib::digits(text).left(8));
+    const QString date = text.trimmed().left(QStringLiteral("2024-01-31").size());
+    return DateLib::dateWithString(date.isEmpty() ? DateLib::getCurrentDate() : StringLib::digits(date).left(8));
 }
 
 QString dateAmount(const QString &days, const QString &date)

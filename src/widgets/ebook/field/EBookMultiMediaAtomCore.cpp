@@ -1,5 +1,6 @@
 #include "widgets/ebook/field/EBookMultiMediaAtomCore.h"
 
+#include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "foundation/io/VxLog.h"
@@ -90,7 +91,7 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
 {
     const Stay stay(this);
     const int answer = Touch::saveEnding(result);
-    if (result == -1 || result == 2)
+    if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return answer;
     // A picture that is not shown is that of the value before.
     if (m_shown == wanted() && (!m_thumbnailImage.isNull() || !m_bStoredThumbnailFits)) {

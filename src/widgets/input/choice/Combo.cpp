@@ -102,7 +102,8 @@ void Combo::setBufferData(const VxDataTable &table, int colIndex)
     if (!attrib)
         return;
     ComboAttrib::Rows rows;
-    for (const QString &value : table.getColumn(colIndex)) {
+    for (const QString &cell : table.getColumn(colIndex)) {
+        const QString value = StringLib::trimRight(cell);
         const QStringList *known = rowOf(value);
         rows << (known ? *known : QStringList{value, value});
     }

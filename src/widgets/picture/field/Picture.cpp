@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
@@ -159,8 +160,7 @@ void Picture::fetch(const QString &serverName)
 
 int Picture::saveEnding(int result)
 {
-    constexpr int failed = -1, deleted = 2;
-    if (result == failed || result == deleted || !record() || !appSetting())
+    if (result == NoRecord::Failed || result == NoRecord::Deleted || !record() || !appSetting())
         return -1;
     QList<bool> uploads;
     bool isLost = false;

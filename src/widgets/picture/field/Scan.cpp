@@ -1,6 +1,7 @@
 #include "widgets/picture/field/Scan.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/page/AtomList.h"
 #include "engine/roles/RowScroll.h"
@@ -354,8 +355,7 @@ bool Scan::loadCell(bool inBackground)
 
 int Scan::saveEnding(int result)
 {
-    constexpr int failed = -1, deleted = 2;
-    if (!record() || isCharType() || travelsWithRecord() || result == failed || result == deleted)
+    if (!record() || isCharType() || travelsWithRecord() || result == NoRecord::Failed || result == NoRecord::Deleted)
         return 0;
     if (!canSave())
         return 1;
@@ -390,7 +390,7 @@ void Scan::finishInput()
         setImageData(plat::jpeg(m_signatureView->image(), kStoreQuality));
         refresh();
         raiseChangeLater();
-    } else if (isDrawn()) {
+    } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }
 }

@@ -1,7 +1,9 @@
 // A scroll and the detail table of its form's record.
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/sql/SqlText.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/VxDataTable.h"
@@ -9,6 +11,7 @@
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/records/RowSource.h"
+#include "widgets/scroll/view/RowItem.h"
 #include "widgets/scroll/view/RowLayout.h"
 
 #include <algorithm>
@@ -90,7 +93,20 @@ int Scrollable::saveOrDelete(int operation, AppSetting *appSetting, int tableInd
     if (!m_objDBMaster)
         return -1;
     const Stay stay(this);
+    if (operation != RecordOperation::Delete)
+        finishInput();
     return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(operation, appSetting, tableIndex);
+}
+
+void Scrollable::finishInput()
+{
+    const QList<RowItem *> shown = layout() ? layout()->shownItems() : QList<RowItem *>();
+    for (const RowItem *item : shown) {
+        for (int column = 1; column <= m_columns.count(); ++column) {
+            if (auto *owner = dynamic_cast<RecordFileOwner *>(widgetOfCell(item->rowIndex(), column)))
+                owner->finishInput();
+        }
+    }
 }
 
 void Scrollable::saveFinished(SaveOutcome outcome)

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/MemberId.h"
@@ -122,8 +123,8 @@ bool WebDHtmlEdit::loadEnding()
 // The text is saved with its record, but a picture that the server has not taken would be gone with this form.
 int WebDHtmlEdit::saveEnding(int result)
 {
-    constexpr int failed = -1, deleted = 2;
-    if (result != failed && result != deleted && canSave() && m_sources.hasUnsent(getBodyInnerHTML()))
+    if (result != NoRecord::Failed && result != NoRecord::Deleted && canSave() &&
+        m_sources.hasUnsent(getBodyInnerHTML()))
         m_objDBMaster->longFieldFailed("Picture not sent");
     return 1;
 }

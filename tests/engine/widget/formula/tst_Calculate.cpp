@@ -145,6 +145,7 @@ void tst_Calculate::results_data()
     row("@DAMOUNT(empty, 1)", "20240516"); // from today on
     row("@DAMOUNT(day, 30000)", "21060322");
     row("@DAMOUNT(abc, 1)", "");
+    row("@DAMOUNT(short, 1)", ""); // and not 11 November
     row("@DTERM(day, newYear)", "30");
     row("@DTERM(newYear, day)", "30");
     row("@DTERM(empty, empty)", "0");
@@ -168,10 +169,10 @@ void tst_Calculate::results()
     QFETCH(QString, result);
     const plat::Bench bench; // today is 15 May 2024
     const std::pair<QString, QString> values[] = {
-        {"price", "1500"},          {"qty", "2"},       {"abc", "abc"},         {"day", "20240131"},
-        {"newYear", "2024-01-01"},  {"time", "093000"}, {"term", "013015"},     {"late", "233000"},
-        {"hour", "010000"},         {"noon", "120000"}, {"exact", "1234.5678"}, {"empty", ""},
-        {"equator", "0, 10, Here"}, {"degree", "0, 11"}};
+        {"price", "1500"},          {"qty", "2"},        {"abc", "abc"},          {"day", "20240131"},
+        {"newYear", "2024-01-01"},  {"time", "093000"},  {"term", "013015"},      {"late", "233000"},
+        {"hour", "010000"},         {"noon", "120000"},  {"exact", "1234.5678"},  {"empty", ""},
+        {"equator", "0, 10, Here"}, {"degree", "0, 11"}, {"short", "2024-1-1 10"}};
     std::vector<std::shared_ptr<Touch>> widgets;
     AtomMap names;
     for (const auto &[name, value] : values) {

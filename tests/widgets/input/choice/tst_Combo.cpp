@@ -170,7 +170,7 @@ void tst_Combo::columnOfAnotherQuery()
     auto *code = form.find<Combo>("CODE");
     VxDataTable table;
     table.setColumnCount(2);
-    table.addRow({"x", "003"});
+    table.addRow({"x", "003  "}); // as a CHAR column has it
     table.addRow({"y", "009"});
     code->setBufferData(table, 1);
     code->setContentString("003", false);

@@ -24,6 +24,8 @@
 #include "widgets/picture/PictureClasses.h"
 #include "widgets/picture/field/Picture.h"
 #include "widgets/picture/field/Scan.h"
+#include "widgets/picture/layer/ScanLayerDrawView.h"
+#include "widgets/picture/layer/ScanLayerView.h"
 #include "widgets/picture/signature/UISignatureView.h"
 #include "widgets/picture/viewer/ScanImageView.h"
 #include "widgets/scroll/ScrollClasses.h"
@@ -51,7 +53,7 @@ sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> 
         form.data.tie(photo, {"CAR", "PHOTO", Record::Type(type), length});
         return form;
     }
-    auto &rows = form.add<sample::ExtensionScroll>("ROWS", {0, 5, 370, 60});
+    auto &rows = form.add<sample::ExtensionScroll>("ROWS", {0, 5, 370, photo.rect.bottom() + 1});
     rows.attrib.visibleRows = 2;
     form.data.tieRows(rows, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(rows, number);
@@ -151,6 +153,8 @@ private slots:
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
     void signatureIsSaved();
+    void signatureInRowIsSaved_data() { addDatabases(); }
+    void signatureInRowIsSaved();
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void emptyKeyFailsTheSave();
@@ -238,6 +242,14 @@ void tst_PictureFields::drawingIsSaved()
     QVERIFY(scan.isMissingInput());
     form.load(1);
     QCOMPARE(scan.layerData(), blob);
+
+    // A script may save the form at each change.
+    shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView().setEditMode(true);
+    form.bench.step(1);
+    const int changes = form.raisedCount(98);
+    QVERIFY(form.save());
+    form.bench.step(1);
+    QCOMPARE(form.raisedCount(98), changes);
 }
 
 void tst_PictureFields::signatureIsSaved()
@@ -262,6 +274,21 @@ void tst_PictureFields::signatureIsSaved()
     form.load(1);
     QVERIFY(pads().isEmpty());
     QVERIFY(form.bench.pixel(200, 110).lightness() < 100); // the stroke
+}
+
+// Nobody has taken it over with the pad's own button.
+void tst_PictureFields::signatureInRowIsSaved()
+{
+    QFETCH(int, database);
+    const auto pad = [](sample::Scan &scan) {
+        scan.rect = {10, 10, 100, 200};
+        scan.attrib.inputType = sample::ScanAttrib::SignaturePad;
+    };
+    CarForm form(carForm<sample::Scan>(Record::Image, true, pad), database);
+    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE length(PHOTO) > 0"), "1");
 }
 
 void tst_PictureFields::savedInRows()
