@@ -349,11 +349,10 @@ void tst_Program::library()
 // As the carried package, then from the library.
 void tst_Program::book()
 {
-    const QStringList output =
-        driveWith({write(sample::moon())},
-                  {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait", "tap MONTH", "wait",
-                   "value VERDICT", "close", "wait", "press ◼︎ Book", "press The Moon", "wait", "close", "wait",
-                   "press The Moon", "wait", "texts"}); // it comes back to the books
+    const QStringList output = driveWith(
+        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait",
+                                  "tap MONTH", "wait", "value VERDICT", "close", "wait", "press The Moon", "wait",
+                                  "close", "wait", "press The Moon", "wait", "texts"}); // it comes back to the books
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
     QCOMPARE(output.last(), "Page 1");
 }
