@@ -1,6 +1,7 @@
 #pragma once
 
 #include "launcher/VeltraToolbarView.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/TableOwner.h"
 
 #include <QStringList>
@@ -10,7 +11,7 @@ class Table;
 }
 
 // Lists the files of a folder and lets the user pick one.
-class AppFileManagementView : public VeltraToolbarView, private plat::TableOwner
+class AppFileManagementView : public VeltraToolbarView, public plat::BackKeyTaker, private plat::TableOwner
 {
 public:
     explicit AppFileManagementView(const QRectF &frame);
@@ -21,6 +22,7 @@ public:
     void makeFileList(const QString &folder);      // with all folders below it
 
     void layout() override;
+    void backKeyPressed() override { onBack(); } // the form behind it stays open
 
 private:
     int rowCount(plat::Table &) override { return int(m_list.size()); }

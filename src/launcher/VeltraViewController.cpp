@@ -86,7 +86,7 @@ void VeltraViewController::didShow()
 {
     if (!std::exchange(m_bStarted, true))
         start();
-    else if (!m_pMain) // the program has begun with an app or a book
+    else if (!m_pMain) // the program was started for one app or book
         openLibrary(plat::Defaults::value("Installed_AppID").toString());
     else if (auto *library = dynamic_cast<VeltraLibraryView *>(m_pMain.data()))
         library->readList(); // an app can open the store

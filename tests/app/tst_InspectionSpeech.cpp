@@ -51,6 +51,10 @@ void tst_InspectionSpeech::interpreter()
 void tst_InspectionSpeech::typedTexts()
 {
     const plat::Bench bench;
+    m_server.on("/translate_a/single", TestServer::Reply::failure(503, ""));
+    const QStringList told =
+        visit("Interpreter", "", {"tap SAID", "keys A leak", "tap TRANSLATE", "advance 300", "texts"});
+    QVERIFY2(told.contains("번역할 수 없습니다."), qPrintable(told.join('\n')));
     m_server.forget();
     m_server.on("/translate_a/single", R"([[["누수"]]])");
     visit("Interpreter", "",

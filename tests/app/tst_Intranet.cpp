@@ -43,8 +43,8 @@ void tst_Intranet::postIsTypedSavedAndReadAgain()
 {
     const plat::Bench bench;
     const QStringList open{"wait", "press Post", "wait"};
-    const QStringList write{"tap 300 560", "wait", "keys It is me! 😀", "wait", "press Save", "wait", "press Save",
-                            "wait",        "close"};
+    const QStringList write{"tap 300 560", "wait", "keys It is me! 😀", "wait", "back", // ends the edit
+                            "press Save",  "wait", "press Save",       "wait", "close"};
     const QStringList look{
         "press Previous", "wait",     "page getEditor_Text()",        "value NO", "press Previous",
         "wait",           "value NO", "page text.lastChild.innerText"}; // saved twice, it is one post

@@ -11,6 +11,7 @@
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/screen/Keys.h"
 #include "samples/writer/Package.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -211,6 +212,11 @@ void tst_VeltraViewController::fileList()
     bench.tap(list, first);
     bench.step(0.5);
     QCOMPARE(picked, QStringList({folder.filePath("a.csv"), folder.filePath("a.csv")}));
+    QVERIFY(bench.screen().views().empty());
+
+    bench.screen().add<AppFileManagementView>(QRectF(0, 0, 390, 800));
+    plat::pressBackKey(); // else it would close the form behind the list
+    bench.step(0.5);
     QVERIFY(bench.screen().views().empty());
 }
 

@@ -5,6 +5,9 @@
 #include "platform/screen/AlertView.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
+#include "platform/view/HostView.h"
+
+#include <QWidget>
 
 namespace plat {
 
@@ -35,6 +38,13 @@ BackKeyTaker *frontTaker()
     return dynamic_cast<BackKeyTaker *>(screen);
 }
 
+// The widget of a web page in which the user is typing.
+QWidget *pageEditor()
+{
+    QWidget *page = HostView::keyReceiver();
+    return page && page->inputMethodQuery(Qt::ImEnabled).toBool() ? page : nullptr;
+}
+
 } // namespace
 
 void pressBackKey()
@@ -44,6 +54,8 @@ void pressBackKey()
         alert->answerByKey(false);
     else if (TextBox::focused())
         TextBox::leaveAll(nullptr);
+    else if (QWidget *page = pageEditor())
+        page->clearFocus();
     else if (BackKeyTaker *taker = frontTaker())
         taker->backKeyPressed();
     else

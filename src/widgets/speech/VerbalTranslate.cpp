@@ -5,6 +5,8 @@
 #include "engine/widget/Events.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
 #include "widgets/input/text/Input.h"
 #include "widgets/speech/VerbalTTS.h"
 #include "widgets/speech/VerbalTranslateAttrib.h"
@@ -15,6 +17,11 @@ using Record = VerbalTranslateAttrib;
 
 constexpr double speechDelay = 0.1; // seconds in which the result comes onto the screen
 const QString speechCall = QStringLiteral("speech");
+
+void tellFailure()
+{
+    plat::toast(plat::Bundle::text("No translation"), 2, plat::Spot::Middle);
+}
 
 } // namespace
 
@@ -35,8 +42,11 @@ void VerbalTranslate::startTranslate(QString text)
         cloud.sourceLanguage = attrib->strSourceLanguage();
     if (cloud.targetLanguage.isEmpty())
         cloud.targetLanguage = attrib->strTargetLanguage();
-    if (!cloud.requestTranslate(m_strSourceText))
-        atomExecuteComplte();
+    if (cloud.requestTranslate(m_strSourceText))
+        return;
+    if (!m_strSourceText.isEmpty())
+        tellFailure();
+    atomExecuteComplte();
 }
 
 void VerbalTranslate::closeAtom()
@@ -68,8 +78,10 @@ void VerbalTranslate::setTextWithResult(const QString &result)
 
 void VerbalTranslate::receiveTranslate(const QString &result)
 {
-    if (result.isEmpty())
+    if (result.isEmpty()) {
+        tellFailure();
         return atomExecuteComplte();
+    }
     const QString language = m_translationCloud->targetLanguage; // the script may set another for the next text
     if (Input *target = targetAtom())
         target->setContentString(result, false);
