@@ -16,8 +16,8 @@ void growBy(CAtom &atom, const CObArray &boundsList, double diff)
 
 void growRoom(CAtom &atom, double diff)
 {
-    if (FormController *form = atom.getUIViewController())
-        form->autoSizeChanged(diff);
-    if (CAtom *pane = atom.getScrollViewAtom())
+    if (CAtom *pane = atom.getScrollViewAtom()) // keeps its size on the form
         pane->asTabPages()->setScrollViewContentSize({-1, -1});
+    else if (FormController *form = atom.getUIViewController())
+        form->autoSizeChanged(diff);
 }
