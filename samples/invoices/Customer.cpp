@@ -10,6 +10,7 @@ namespace sample {
 namespace {
 
 constexpr int pale = argb(226, 236, 250);
+const QStringList buttons{"PREVIOUS", "NEXT", "SAVE"};
 
 Followers movingDown(const QStringList &names)
 {
@@ -20,16 +21,16 @@ Followers movingDown(const QStringList &names)
 }
 
 // A field of the customer's record.
-void tie(Form &form, Input &input, int length = 40)
+void tie(Form &form, Input &input)
 {
-    form.data.tie(input, {"CUSTOMER", input.attrib.name, InputScndAttrib::Char, length});
+    form.data.tie(input, {"CUSTOMER", input.attrib.name, InputScndAttrib::Char, 40});
 }
 
 void addDetails(Form &form)
 {
     auto &details = form.add<AccordionView>("DETAILS", {20, 200, 440, 232});
     details.attrib.tabHeight = 50;
-    details.attrib.boundsStatus = movingDown({"TERMS", "SINCE", "SINCE_LABEL", "NOTES_PANE", "SAVE"});
+    details.attrib.boundsStatus = movingDown(QStringList{"TERMS", "SINCE", "SINCE_LABEL", "NOTES_PANE"} + buttons);
     const int contact = form.addPage(details, {.name = "Contact", .backColor = pale});
     tie(form, addField(form, "Phone", "PHONE", {130, 10, 290, 48}, contact));
     tie(form, addField(form, "Mail", "MAIL", {130, 68, 290, 48}, contact));
@@ -41,11 +42,12 @@ void addTerms(Form &form)
 {
     auto &terms = form.add<ExpandView>("TERMS", {20, 446, 440, 52});
     terms.attrib.borderStyle = 1;
-    terms.attrib.boundsStatus = movingDown({"SINCE", "SINCE_LABEL", "NOTES_PANE", "SAVE"});
+    terms.attrib.boundsStatus = movingDown(QStringList{"SINCE", "SINCE_LABEL", "NOTES_PANE"} + buttons);
     const int head = form.addPage(terms, {});
     form.page(head).look.color = pale;
     form.add<Square>("TERMS_LABEL", {20, 0, 400, 50}, head).attrib.title = "Terms of payment";
-    tie(form, addField(form, "Days", "DAYS", {130, 10, 290, 48}, form.addPage(terms, {})), 3);
+    Input &days = addField(form, "Days", "DAYS", {130, 10, 290, 48}, form.addPage(terms, {}));
+    form.data.tie(days, {"CUSTOMER", "DAYS", InputScndAttrib::Int, 3});
 
     const QRect place(140, 512, 320, 48);
     addCaption(form, "SINCE", "Since", place);
@@ -82,6 +84,9 @@ Form customer()
     addDetails(form);
     addTerms(form);
     addNotes(form);
+    addButton(form, "Previous", "PREVIOUS", gridCell(0, 738, 60), ActionAttrib::Previous).attrib.message =
+        "This is the first one.";
+    addButton(form, "Next", "NEXT", gridCell(1, 738, 60), ActionAttrib::Next).attrib.message = "This is the last one.";
     addSaveButton(form, gridCell(2, 738, 60));
     form.script.text = R"(on open() {
         "NOTE"[0].value = "Pays on time.";

@@ -47,12 +47,12 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     form.data.tieRows(lines, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(lines, number);
 
-    auto &product = addCell<Input>(form, "Product", "PRODUCT", 14, 150);
+    auto &product = addCell<Input>(form, "Product", "PRODUCT", 14, 130);
     product.attrib.help = "Product";
     form.data.tie(product, {"LINE", "PRODUCT", Record::Char, 40, Record::RequiredInRows});
-    auto &find = addCell<BindPopup>(form, "", "PRODUCT_LIST", 166, 36); // has no button of its own in rows
+    auto &find = addCell<BindPopup>(form, "", "PRODUCT_LIST", 146, 36); // has no button of its own in rows
     auto &choose = addButton(form, "…", "CHOOSE", find.rect, ActionAttrib::Plain);
-    auto &price = addCell<Input>(form, "Price", "PRICE", 206, 66);
+    auto &price = addCell<Input>(form, "Price", "PRICE", 186, 66);
     form.data.tie(price, {"LINE", "PRICE", Record::Double, 10});
     setMoney(price);
     find.attrib.listSqlIndex = form.data.addSelect("PRODUCT", {"NAME", "PRICE"});
@@ -61,10 +61,10 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     find.bind(product);
     find.bind(price);
 
-    auto &quantity = addCell<Input>(form, "Qty", "QTY", 276, 52);
+    auto &quantity = addCell<Input>(form, "Qty", "QTY", 256, 52);
     form.data.tie(quantity, {"LINE", "QTY", Record::Int, 4});
     quantity.attrib.contentAlign = right;
-    auto &amount = addCell<Input>(form, "Amount", "AMOUNT", 332, 90);
+    auto &amount = addCell<Input>(form, "Amount", "AMOUNT", 312, 110);
     setMoney(amount);
     amount.attrib.readOnly = true;
     setFormula(amount.attrib, "PRICE * QTY", "PRICE QTY *");

@@ -12,6 +12,7 @@ namespace {
 // A day of two digits is one of the present month. 839 adds a visit, 840 deletes it, 1530 is a tap on its bar.
 constexpr char VisitsScript[] = R"(
 var day = "";
+var chosen = ""; // the title of the visit that Add may change
 function plan(title, first, last, colour) { CAL.839(title, first, last, title, colour, -1); }
 on open() {
     var last;
@@ -29,6 +30,7 @@ on open() {
 }
 on CAL.click(date) {
     day = date;
+    chosen = "";
     LAST.value = date;
     TAPPED.value = "First day: " & date;
 }
@@ -46,6 +48,7 @@ on CAL.1530(title, first, last, content, date) {
                       & "' AND '" & date & "' BETWEEN Startdate AND Enddate", whole);
         if (whole.count > 0) { first = whole.at(0, 0); last = whole.at(0, 1); }
         day = first;
+        chosen = title;
         TITLE.value = title;
         LAST.value = last;
         TAPPED.value = title & ": " & first & " - " & last;
@@ -54,8 +57,16 @@ on CAL.1530(title, first, last, content, date) {
 on ADD.click() {
     if (day == "" || TITLE.value == "") { ShowMessage("Tap a day and enter a title.", 0); }
     else {
-        if (LAST.value < day) { LAST.value = day; }
-        plan(TITLE.value, day, LAST.value, -14916924);
+        var known;
+        var sales = GetDatabase(0);
+        sales.execute("SELECT 1 FROM Schedule WHERE Title = '" & MakeSQLString(TITLE.value) & "'", known);
+        if (known.count > 0 && TITLE.value != chosen) {
+            ShowMessage("There is a visit with this title. Tap it to change it, or enter another title.", 0);
+        } else {
+            if (LAST.value < day) { LAST.value = day; }
+            chosen = TITLE.value;
+            plan(chosen, day, LAST.value, -14916924);
+        }
     }
 }
 on DELETE.click() { CAL.840(TITLE.value); }

@@ -13,6 +13,7 @@ class tst_InvoicesContainers : public QObject
 private slots:
     void movedDateTakesTaps();
     void scriptFillsTheNotes();
+    void notesScrollInTheirPane();
     void basketIsTypedInto();
     void quickLinksKeepTheirMembers();
 };
@@ -31,6 +32,14 @@ void tst_InvoicesContainers::scriptFillsTheNotes()
     const plat::Bench bench;
     const QStringList steps{"wait", "press Customer", "wait", "value NOTE[0]", "value NOTE[2]"};
     QCOMPARE(drive(sample::invoices().package, steps), (QStringList{"Pays on time.", "Closed on Mondays."}));
+}
+
+// What grows in a pane leaves the form as long as it is.
+void tst_InvoicesContainers::notesScrollInTheirPane()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait", "press Customer", "wait", "swipe 30 450 30 200", "advance 1000", "texts"};
+    QCOMPARE(drive(sample::invoices().package, steps).value(0), "‹");
 }
 
 void tst_InvoicesContainers::basketIsTypedInto()

@@ -29,6 +29,7 @@ class tst_SalesVisits : public QObject
 private slots:
     void visitAcrossTheEndOfTheMonth();
     void markTellsWhatIsHidden();
+    void knownTitleMovesNoVisit();
     void pickerLeadsToAnotherMonth();
 };
 
@@ -50,6 +51,14 @@ void tst_SalesVisits::markTellsWhatIsHidden()
     QCOMPARE(visit(QStringList{"press +3", "value TAPPED", "press Silva", "tap DELETE", "wait"} + again +
                    QStringList{"press +2", "value TAPPED"}),
              (QStringList{"Park, Novak, Miller", "Novak, Miller"}));
+}
+
+void tst_SalesVisits::knownTitleMovesNoVisit()
+{
+    const plat::Bench bench;
+    QCOMPARE(visit({"press 20", "type TITLE Miller", "wait", "tap ADD", "wait", "answer 0", "wait", "press +3",
+                    "value TAPPED"}),
+             QStringList{"Park, Novak, Miller"});
 }
 
 void tst_SalesVisits::pickerLeadsToAnotherMonth()

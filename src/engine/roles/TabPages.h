@@ -17,7 +17,6 @@ public:
     virtual bool isSlidingView() const { return false; } // a drawer
     // A widget on a page needs that much room; -1 or 0: no demand in that direction. Only kinds that scroll give it.
     virtual void setScrollViewContentSize(QSizeF) {}
-    virtual bool growsWithWidgets() const { return false; } // the form makes room for it, and not for them
     virtual void showPage(int index) = 0;                   // of the form's page list, if another one is in its place
 };
 

@@ -16,10 +16,8 @@ void growBy(CAtom &atom, const CObArray &boundsList, double diff)
 
 void growRoom(CAtom &atom, double diff)
 {
-    TabPages *pane = atom.getScrollViewAtom() ? atom.getScrollViewAtom()->asTabPages() : nullptr;
-    FormController *form = atom.getUIViewController();
-    if (form && !(pane && pane->growsWithWidgets()))
+    if (CAtom *pane = atom.getScrollViewAtom()) // keeps its size on the form, or sees to its own growth
+        pane->asTabPages()->setScrollViewContentSize({-1, -1});
+    else if (FormController *form = atom.getUIViewController())
         form->autoSizeChanged(diff);
-    if (pane)
-        pane->setScrollViewContentSize({-1, -1});
 }

@@ -14,7 +14,6 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     void showPage(int index) override;
     void setScrollViewContentSize(QSizeF wanted) override;
-    bool growsWithWidgets() const override { return true; }
 
 protected:
     void buildPages() override;
