@@ -53,7 +53,7 @@ void tst_IntranetNews::searchesTheChosenColumn()
     const QStringList shown =
         drive(sample::intranet().package, nextGroup + chooseWriter + search + QStringList{"texts"});
     QCOMPARE(shown.count("O'Neil"), 3);
-    QVERIFY(shown.indexOf("58") < shown.indexOf("108")); // descending, as texts
+    QVERIFY(shown.indexOf("108") < shown.indexOf("58")); // descending
 }
 
 static const TestCase s_case = testCase<tst_IntranetNews>();

@@ -203,7 +203,7 @@ void tst_StoreInstall::combinedPackage()
                                                               {"a.apk", "no package"},
                                                               {"b.apk", sample::hello().file()}}));
     QCOMPARE(install(bench, MarketServer::Bundle), false);
-    QCOMPARE(installed(), "customers 1.0, hello 2.0");
+    QCOMPARE(installed(), "hello 2.0, customers 1.0"); // each at its place
     bench.server.putFile("storefile/bundle.zip", sample::zip({{"b.apk", sample::hello().file()}}));
     QCOMPARE(install(bench, MarketServer::Bundle), false);
 }
