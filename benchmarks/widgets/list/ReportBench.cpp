@@ -159,6 +159,7 @@ double sortRatio()
             });
         },
         [&] {
+            report.list->findBrowseAtomWithID(2)->setSortOrder(BrowseAtom::Unsorted); // else the new rows come sorted
             report.search();
             texts = report.list->dataTable()->getColumn(2);
         });
