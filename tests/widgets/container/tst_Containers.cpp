@@ -68,6 +68,16 @@ sample::Followers follower(const QString &name)
     return {std::make_shared<sample::BoundsStatus>(name, sample::BoundsStatus::MoveDown)};
 }
 
+// With a button below that follows it.
+sample::AccordionView &addAccordion(sample::Form &form)
+{
+    auto &box = form.add<sample::AccordionView>("BOX", {10, 10, 300, 150});
+    box.attrib.tabHeight = 30;
+    box.attrib.boundsStatus = follower("BELOW");
+    form.add<sample::Action>("BELOW", {10, 170, 100, 40});
+    return box;
+}
+
 sample::Form tableForm(unsigned flags = 0)
 {
     sample::Form form("Table");
@@ -312,10 +322,7 @@ void tst_Containers::collapsesWhereItWasMoved()
 void tst_Containers::accordion()
 {
     sample::Form described;
-    auto &box = described.add<sample::AccordionView>("BOX", {10, 10, 300, 150});
-    box.attrib.tabHeight = 30;
-    box.attrib.boundsStatus = follower("BELOW");
-    described.add<sample::Action>("BELOW", {10, 170, 100, 40});
+    auto &box = addAccordion(described);
     described.add<sample::Action>("ONE", {0, 0, 50, 100}, described.addPage(box, {}));
     described.add<sample::Input>("TWO", {0, 0, 50, 60}, described.addPage(box, {}));
     described.add<sample::Action>("UNSEEN", {0, 0, 50, 500}, 2).attrib.flags = sample::Attrib::Hidden;
@@ -342,10 +349,7 @@ void tst_Containers::accordion()
 void tst_Containers::accordionGrowsWithItsWidgets()
 {
     sample::Form described;
-    auto &box = described.add<sample::AccordionView>("BOX", {10, 10, 300, 150});
-    box.attrib.tabHeight = 30;
-    box.attrib.boundsStatus = follower("BELOW");
-    described.add<sample::Action>("BELOW", {10, 170, 100, 40});
+    auto &box = addAccordion(described);
     for (const QString &name : {QString("ONE"), QString("TWO")}) {
         const int page = described.addPage(box, {});
         auto &notes = described.add<sample::Input>(name, {0, 0, 200, 40}, page).attrib;

@@ -5,9 +5,8 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
-#include "engine/roles/TabPages.h"
-#include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/Growth.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/device/SystemLib.h"
 #include "platform/screen/Controller.h"
@@ -113,11 +112,8 @@ void PictureField::fitWidth(QSize picture, int margin)
     m_rc.calcBottomRight();
     if (const QRectF frame(m_atomView->frame().topLeft(), QSizeF(width, height)); frame != m_atomView->frame())
         m_atomView->setFrame(frame);
-    if (diff == 0)
-        return;
-    BoundsStatusManager().changeBoundStatus(this, *m_pAttrib->oaBoundsStatus(), diff);
-    if (CAtom *pane = getScrollViewAtom())
-        pane->asTabPages()->setScrollViewContentSize({-1, -1});
+    if (diff != 0)
+        growBy(*this, *m_pAttrib->oaBoundsStatus(), diff);
 }
 
 void PictureField::openViewer()

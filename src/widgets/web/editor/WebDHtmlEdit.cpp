@@ -4,7 +4,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
-#include "engine/widget/BoundsStatusManager.h"
+#include "engine/widget/Growth.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/graphics/ObjectFont.h"
@@ -315,11 +315,11 @@ void WebDHtmlEdit::takeHeight(double height)
     const double difference = height - page->frame().height();
     if (difference == 0)
         return;
-    BoundsStatusManager().changeBoundStatus(this, *m_pAttrib->oaBoundsStatus(), difference);
     for (plat::View *view : {page, m_atomView.data()}) {
         if (view)
             view->setFrame({view->frame().topLeft(), QSizeF(page->frame().width(), height)});
     }
+    growBy(*this, *m_pAttrib->oaBoundsStatus(), difference);
 }
 
 // Scripts

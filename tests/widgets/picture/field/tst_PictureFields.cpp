@@ -65,6 +65,14 @@ sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> 
     return form;
 }
 
+auto signaturePad(int width)
+{
+    return [width](sample::Scan &scan) {
+        scan.rect = {10, 10, width, 200};
+        scan.attrib.inputType = sample::ScanAttrib::SignaturePad;
+    };
+}
+
 struct CarForm : TestForm
 {
     CarForm(sample::Form description, int database) : TestForm(std::move(description)), isLocal(database == File)
@@ -255,11 +263,7 @@ void tst_PictureFields::drawingIsSaved()
 void tst_PictureFields::signatureIsSaved()
 {
     QFETCH(int, database);
-    const auto large = [](sample::Scan &scan) {
-        scan.rect = {10, 10, 300, 200};
-        scan.attrib.inputType = sample::ScanAttrib::SignaturePad;
-    };
-    CarForm form(carForm<sample::Scan>(Record::Image, false, large), database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false, signaturePad(300)), database);
     const Scan &scan = *form.find<Scan>("PHOTO");
     const auto pads = [&scan] { return shown<UISignatureView>(*scan.getAtomView()); };
     form.bench.tap(buttonTitled("Start Signing"));
@@ -280,11 +284,7 @@ void tst_PictureFields::signatureIsSaved()
 void tst_PictureFields::signatureInRowIsSaved()
 {
     QFETCH(int, database);
-    const auto pad = [](sample::Scan &scan) {
-        scan.rect = {10, 10, 100, 200};
-        scan.attrib.inputType = sample::ScanAttrib::SignaturePad;
-    };
-    CarForm form(carForm<sample::Scan>(Record::Image, true, pad), database);
+    CarForm form(carForm<sample::Scan>(Record::Image, true, signaturePad(100)), database);
     form.bench.tap(buttonTitled("Start Signing"));
     form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
     QVERIFY(form.save());
@@ -492,6 +492,7 @@ void tst_PictureFields::fitWidth()
     description.add<sample::Input>("NOTE", {0, 110, 100, 42});
     TestForm form(std::move(description));
     form.open();
+    const double formHeight = form.screen.contentHeight();
     Scan &scan = *form.find<Scan>("PHOTO");
     for (const auto &[size, height] :
          {std::pair{QSize(600, 400), 200}, {{600, 400}, 200}, {{1, 30000}, 20000}, {{300, 50}, 50}}) {
@@ -501,6 +502,7 @@ void tst_PictureFields::fitWidth()
         QCOMPARE(scan.getAtomView()->frame().height(), height);
         QCOMPARE(scan.getRectangle().Height(), height + 10);
         QCOMPARE(form.find<CAtom>("NOTE")->getAtomView()->frame().top(), height + 10);
+        QCOMPARE(form.screen.contentHeight() - formHeight, height - 100); // else the note can't be reached
     }
     scan.clearContent(true, false); // the next record has none
     form.bench.step();

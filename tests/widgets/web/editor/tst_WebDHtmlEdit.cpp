@@ -131,6 +131,7 @@ void tst_WebDHtmlEdit::growsWithItsText()
     form.settle();
     QCOMPARE(own->frame().height(), 44 + 500 + 2 * 8); // with the toolbar and the margins
     QCOMPARE(below->frame().top(), own->frame().height() + gap);
+    QCOMPARE(form.screen.contentHeight(), own->frame().height() - designed); // else BELOW can't be reached
     editor->clearContent(false, false);
     form.settle();
     QCOMPARE(own->frame().height(), designed);
