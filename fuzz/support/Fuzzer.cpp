@@ -138,7 +138,7 @@ extern "C" [[gnu::weak]] const char *__asan_default_options()
 
 extern "C" const char *__lsan_default_suppressions()
 {
-    return "leak:libfontconfig\n";
+    return "leak:libfontconfig\nleak:libQt6WebEngineCore\n";
 }
 
 extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)

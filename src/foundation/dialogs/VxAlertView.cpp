@@ -5,5 +5,9 @@
 void VxAlertView::showSimpleAlertViewWithTitle(const QString &title, const QString &message,
                                                const QString &cancelButtonTitle, plat::Controller *)
 {
+    // A loop or a timer may say the same again before anybody has answered.
+    const plat::Alert *shown = plat::shownAlert();
+    if (shown && !shown->answered && shown->title == title && shown->text == message)
+        return;
     plat::show({.title = title, .text = message, .buttons = {cancelButtonTitle}});
 }
