@@ -10,9 +10,11 @@
 #include "platform/drawing/Drawing.h"
 #include "samples/widgets/Boards.h"
 #include "samples/widgets/DataGrid.h"
+#include "samples/widgets/Devices.h"
 #include "samples/widgets/EBookPictures.h"
 #include "samples/widgets/EBookTexts.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/Maps.h"
 #include "samples/widgets/ReportList.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/widgets/Speeches.h"
@@ -184,6 +186,8 @@ private slots:
     void inEventOfWidget();
     void inLaterEventOfWidget_data();
     void inLaterEventOfWidget();
+    void inEventFromOutside_data();
+    void inEventFromOutside();
     void whileItLoads_data() { addEveryWidgetRow(); }
     void whileItLoads();
 
@@ -256,6 +260,53 @@ void tst_ClosingForms::closeByFinger(const WidgetKind &kind, const QList<int> &e
     });
     QVERIFY(!bench.isOpen());
     QCOMPARE(unmoved.join(' '), "");
+    QCOMPARE(left.join('\n'), "");
+}
+
+// Not a finger raises it, but a page, the satellites or another device.
+void tst_ClosingForms::inEventFromOutside_data()
+{
+    QTest::addColumn<QString>("name");
+    QTest::addColumn<int>("event");
+    QTest::newRow("an address is found") << "LocAddr" << int(WidgetEvent::AddressFound);
+    QTest::newRow("a map's page has loaded") << "NaverMapView" << int(WidgetEvent::MapLoaded);
+    QTest::newRow("a device is connected") << "LumoBluetooth" << int(WidgetEvent::ConnectEnded);
+}
+
+void tst_ClosingForms::inEventFromOutside()
+{
+    QFETCH(QString, name);
+    QFETCH(int, event);
+    const auto kind = std::ranges::find(everyWidget(), name, &WidgetKind::name);
+    QVERIFY(kind != everyWidget().end());
+    FullBench bench;
+    FileLib::makeFile(plat::Device::folder() + "/track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n");
+    FileLib::makeFile(plat::Device::folder() + "/addresses.json", R"([{"latitude": 37.5, "longitude": 127}])");
+    FileLib::makeFile(plat::Device::folder() + "/bluetooth.json",
+                      R"([{"service": "0000AB00-0000-1000-8000-00805F9B34FB"}])");
+    const Fill listen = [](sample::Form &, sample::Widget &widget) {
+        if (const auto place = std::dynamic_pointer_cast<sample::LocAddrAttrib>(widget.record()))
+            place->followsDevice = true;
+        if (const auto link = std::dynamic_pointer_cast<sample::LumoBluetoothAttrib>(widget.record()))
+            link->uuid = "0000AB00-0000-1000-8000-00805F9B34FB";
+    };
+    const QStringList left = leftBehind([&] {
+        for (const WidgetPlace &place : widgetPlaces()) {
+            sample::Form form = formWithPlaces(*kind, listen);
+            form.script.text = QStringLiteral("on IN_%1.%2() { form.233(); }").arg(place.name).arg(event);
+            bench.open(form);
+            if (event == WidgetEvent::ConnectEnded) {
+                for (int tap = 0; tap < 2; ++tap) { // looks for devices, and shows them
+                    bench.tap(bench.find("IN_" + place.name)->getAtomView());
+                    bench.step(1);
+                }
+                bench.tap(&bench.screen(), {100, 90}); // the first one
+            }
+            for (int i = 0; bench.isOpen() && i < 3; ++i) // one thing leads to the next
+                bench.rest();
+            QVERIFY2(!bench.isOpen(), qPrintable(place.name));
+        }
+    });
     QCOMPARE(left.join('\n'), "");
 }
 
