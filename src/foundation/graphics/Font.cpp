@@ -99,11 +99,15 @@ bool Font::isFontName() const
 QFont Font::toQFont() const
 {
     const QString face = isFontName() ? getFontName(m_nStyle) : QString();
-    const int systemFace = m_nStyle == Bold ? plat::Bold : m_nStyle == Italic ? plat::Italic : plat::Regular;
-    QFont font = face.isEmpty() ? plat::systemFont(getPixelSize(), systemFace) : fontOfFace(face, getPixelSize());
+    QFont font = face.isEmpty() ? systemFont(m_nStyle, getPixelSize()) : fontOfFace(face, getPixelSize());
     font.setUnderline(m_nStyle == Underline);
     font.setStrikeOut(m_nStyle == StrikeThrough);
     return font;
+}
+
+QFont Font::systemFont(int style, double size)
+{
+    return plat::systemFont(size, style == Bold ? plat::Bold : style == Italic ? plat::Italic : plat::Regular);
 }
 
 QFont Font::fontOfFace(const QString &faceName, double size)

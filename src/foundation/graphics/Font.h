@@ -31,6 +31,8 @@ public:
     bool isFontName() const;
     // What texts in this font are drawn with: its face, else the system font in its style.
     QFont toQFont() const;
+    // Bold or italic only where that is the whole style.
+    static QFont systemFont(int style, double size);
     // The font with exactly this face, such as "Arial Bold"; the system font when there is none.
     static QFont fontOfFace(const QString &faceName, double size);
 

@@ -23,9 +23,7 @@ Qt::Alignment alignment(int contentAlign)
 
 QFont CalendarAtrrib::Band::font(double size) const
 {
-    return plat::systemFont(size, style == Font::Bold     ? plat::Bold
-                                  : style == Font::Italic ? plat::Italic
-                                                          : plat::Regular);
+    return Font::systemFont(style, size);
 }
 
 void CalendarAtrrib::serialize(CArchiveX &archive)

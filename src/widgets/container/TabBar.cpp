@@ -49,8 +49,7 @@ plat::Button *TabBar::button(int page) const
 QFont TabBar::getFont(int page) const
 {
     const Font &font = m_pAttrib->tabPageItem()[page].font();
-    const int style = font.getStyle();
-    return plat::systemFont(font.getPixelSize(), style == Font::Bold || style == Font::Italic ? style : 0);
+    return Font::systemFont(font.style(), font.getPixelSize());
 }
 
 void TabBar::select(int page)

@@ -36,13 +36,6 @@ void setBackground(plat::Button &button, const LabelAttrib &attrib)
     }
 }
 
-// Always the system's font, and bold or italic only where that is the whole style.
-QFont titleFont(const Font &font)
-{
-    const bool hasOneStyle = font.style() == Font::Bold || font.style() == Font::Italic;
-    return plat::systemFont(font.getPixelSize(), hasOneStyle ? font.style() : int(plat::Regular));
-}
-
 } // namespace
 
 const ScriptMember<PaymentButton> PaymentButton::s_members[] = {
@@ -79,7 +72,7 @@ void PaymentButton::initControl()
     setBackground(*button, *attrib);
     button->setTitle(attrib->getTitle());
     if (const ObjectFont *font = attrib->getFont(attrib->getFontKey()))
-        button->label().setFont(titleFont(font->getFont()));
+        button->label().setFont(Font::systemFont(font->getFont().style(), font->getFont().getPixelSize()));
     button->setTitleColour(attrib->getColorFore().getColor());
     button->setTitleColour(QColor(85, 85, 85), plat::Button::Disabled);
     button->setEnabled(!attrib->isDisabled());

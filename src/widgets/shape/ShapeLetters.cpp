@@ -11,14 +11,6 @@ namespace {
 
 constexpr double lineGap = 5;
 
-QFont letterFont(const Font &font)
-{
-    const int face = font.style() == Font::Bold     ? plat::Bold
-                     : font.style() == Font::Italic ? plat::Italic
-                                                    : plat::Regular;
-    return plat::systemFont(font.getPixelSize(), face);
-}
-
 QList<Letter> measured(const QString &text, const QFont &font)
 {
     const QFontMetricsF metrics(font);
@@ -46,7 +38,7 @@ double lead(double room, int alignment)
 LetterEffects::Labels placeLetters(plat::View &view, const QString &text, const ObjectFont &font,
                                    const ShapeText &layout)
 {
-    const QFont face = letterFont(font.getFont());
+    const QFont face = Font::systemFont(font.getFont().style(), font.getFont().getPixelSize());
     const QList<Letter> letters = measured(text, face);
     const QSizeF room = view.bounds().size();
     const QList<LetterLine> lines = breakIntoLines(letters, room.width());

@@ -167,10 +167,7 @@ void LocAddr::initControl()
     box->setColour(attrib.getColorFore().getColor());
     if (const ObjectFont *stored = attrib.getFont(attrib.getFontKey())) {
         const Font &font = stored->getFont();
-        const int face = font.style() == Font::Bold     ? plat::Bold
-                         : font.style() == Font::Italic ? plat::Italic
-                                                        : plat::Regular;
-        box->setFont(plat::systemFont(font.getPixelSize(), face));
+        box->setFont(Font::systemFont(font.style(), font.getPixelSize()));
     }
     showPlace();
     m_calls.after(0, [this] { displayValue(); }); // for the formulas, once the form has them
