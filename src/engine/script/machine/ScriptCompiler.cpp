@@ -87,7 +87,7 @@ void ScriptCompiler::follow(int statement, int context, int from)
         addWork(10); // the block of a damaged script may hold itself
         loop.label = newLabel();
         bind(loop.label);
-        const int holder = blockOf(statement, place);
+        const int holder = m_blocks.try_emplace(statement, place.block).first->second;
         m_code->statements.push_back({this->place(), statement, holder});
         m_nTempsInUse = 0;
         from = statement;
@@ -124,6 +124,13 @@ void ScriptCompiler::follow(int statement, int context, int from)
             statement = exe->nextExeId();
             break;
         }
+        case ExeKind::Break:
+        case ExeKind::Continue: { // leads out of its block, as to the step of a for loop, which is met there first
+            const int outside = newLabel();
+            put(Op::Jump, outside);
+            m_pending.insert(m_pending.begin(), {outside, place.block, exe->nextExeId(), context});
+            return;
+        }
         case ExeKind::Form:
         case ExeKind::Function: // both stand outside every chain of statements
             statement = -1;
@@ -158,13 +165,6 @@ std::optional<int> ScriptCompiler::leave(int statement, const Context &place) co
     default:
         return std::nullopt;
     }
-}
-
-// The statement whose tables hold the expressions of this one.
-int ScriptCompiler::blockOf(int statement, const Context &place) const
-{
-    const auto known = m_blocks.find(statement);
-    return place.kind == ExeKind::Function && known != m_blocks.end() ? known->second : place.block;
 }
 
 const BlockExe &ScriptCompiler::block(int statement) const

@@ -28,7 +28,7 @@ private:
         int parent;   // the context of that statement
     };
     struct Pending
-    { // a place that jumps lead to and that is not compiled yet
+    { // a place that jumps lead to and that is not compiled yet; the last one comes next
         int label;
         int clear; // the block that ends there
         int statement;
@@ -44,12 +44,11 @@ private:
     std::unique_ptr<ScriptCode> compile(int firstStatement, ExeKind kind, int block);
     void follow(int statement, int context, int from);
     std::optional<int> leave(int statement, const Context &place) const;
-    int blockOf(int statement, const Context &place) const;
     const BlockExe &block(int statement) const;
     void end();
 
     std::vector<Context> m_contexts;
     std::vector<Pending> m_pending;
     std::map<std::pair<int, int>, Loop> m_places; // statements by context
-    std::map<int, int> m_blocks;                  // the blocks of statements, when only a rest is compiled
+    std::map<int, int> m_blocks;                  // by statement: the one whose tables hold its expressions
 };

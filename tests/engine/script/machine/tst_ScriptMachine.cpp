@@ -20,6 +20,7 @@ private slots:
     void failures();
     void statements_data();
     void statements();
+    void forLoop();
     void functions_data();
     void functions();
     void members();
@@ -199,6 +200,22 @@ void tst_ScriptMachine::statements()
     QFETCH(QString, body);
     QFETCH(QString, result);
     QCOMPARE(resultOf("function test() {" + body + "}"), result);
+}
+
+// There the successor of a Continue is the step, which is also the last statement of the loop.
+void tst_ScriptMachine::forLoop()
+{
+    const sample::Script script{
+        "function test() { var i = 0; var passes = 0; var s = \"\"; while (i < 6 && passes < 9) { passes = passes + 1;"
+        "if (i % 2 == 0) { if (i < 9) { continue; } } s = s + i; i = i + 1; } return s; }"};
+    sample::ScriptTables tables = script.tables();
+    using Statement = sample::ScriptStatement;
+    const auto isStep = [](const Statement &one) { return one.kind == Statement::Assign && one.next == -1; };
+    const auto isContinue = [](const Statement &one) { return one.kind == Statement::Continue; };
+    const auto step = std::find_if(tables.statements.begin(), tables.statements.end(), isStep);
+    std::find_if(tables.statements.begin(), tables.statements.end(), isContinue)->next =
+        int(step - tables.statements.begin());
+    QCOMPARE(ScriptForm(script, tables).call("test"), "135");
 }
 
 void tst_ScriptMachine::functions_data()
