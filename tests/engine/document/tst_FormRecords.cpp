@@ -213,6 +213,7 @@ private slots:
     void keyEnteredLast();
     void keyFromAScanner();
     void keyOfTwoFields();
+    void keyThatFollows();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -390,6 +391,35 @@ void tst_FormRecords::keyOfTwoFields()
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
     QCOMPARE(text(form, "ITEM"), "c");
+}
+
+// A second table has the number of the first record, as a formula.
+void tst_FormRecords::keyThatFollows()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form notes = noteForm(Record::Int);
+    auto &number = notes.add<sample::Input>("PART", {20, 180, 200, 60});
+    sample::setFormula(number.attrib, "NO", "NO");
+    notes.data.tie(number, {"PART", "NO", Record::Int, 3, Record::LoadField});
+    notes.data.tie(notes.add<sample::Input>("MORE", {20, 260, 200, 60}), {"PART", "MORE"});
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+    shop.run("CREATE TABLE PART (NO INTEGER PRIMARY KEY, MORE TEXT)");
+    shop.run("INSERT INTO NOTE VALUES (1, 'a'), (2, 'b'), (3, 'c')");
+    shop.run("INSERT INTO PART VALUES (1, 'more of a'), (3, 'more of c')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "NO", "1");
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "MORE"), "more of a");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "BODY") + text(form, "MORE"), "b");
+    set(form, "MORE", "more of b");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(MORE) FROM PART"), "more of a,more of b,more of c");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "c more of c");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
 }
 
 void tst_FormRecords::newKeys_data()

@@ -64,6 +64,25 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
+QStringList keyTexts(const MultiList &group)
+{
+    QStringList texts;
+    for (CAtom *atom : group)
+        texts.append(keyText(*atom));
+    return texts;
+}
+
+// Of the record with this key, all fields but the key.
+void emptyFields(LightDMTView &page, const MultiList &key)
+{
+    AtomList fields;
+    for (CAtom *atom : page.getAtomsWithEmbedded()) {
+        if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == key.getAt(0)->getTableIndex())
+            fields.addTail(atom);
+    }
+    page.emptyAtomList(&fields, LightDMTView::SpareReferenced);
+}
+
 } // namespace
 
 // The groups
@@ -134,7 +153,34 @@ struct LightDMTView::Loaded
 {
     QSet<int> sqlIndexes;
     QSet<QString> tables; // named by a widget that has a value
+    int result = -1;      // what the last widget answered
+
+    bool load(const MultiList &group, int operation, AppSetting *appSetting); // false: no record in that direction
 };
+
+bool LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
+{
+    const bool isMove = operation == Previous || operation == Next;
+    for (CAtom *atom : group) {
+        if (atom->getScrollAtom())
+            continue;
+        // Several widgets may form the key. One move loads all of them.
+        const bool hasMoved = isMove && sqlIndexes.contains(atom->getSqlIndex());
+        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
+            sqlIndexes.insert(atom->getSqlIndex());
+            atom->occurEvent(RequestCause::Lookup);
+            result = atom->loadRecord(operation, appSetting);
+            if (isMove && result == 0)
+                return false;
+            if (result != -1)
+                recalculate(*atom);
+            atom->setInsertMode(result);
+        } else {
+            recalculate(*atom);
+        }
+    }
+    return true;
+}
 
 int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
 {
@@ -146,35 +192,27 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
-    int result = -1;
     const std::vector<MultiList> groups = m_poaOwnerAtom;
-    for (const MultiList &group : groups) {
-        if (!isKeyed(group, loaded)) {
-            passOver(group, loaded);
-            continue;
-        }
-        for (CAtom *atom : group) {
-            if (atom->getScrollAtom())
-                continue;
-            // Several widgets may form the key. One move loads all of them.
-            const bool hasMoved = isMove && loaded.sqlIndexes.contains(atom->getSqlIndex());
-            if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
-                loaded.sqlIndexes.insert(atom->getSqlIndex());
-                atom->occurEvent(RequestCause::Lookup);
-                result = atom->loadRecord(operation, appSetting);
-                if (isMove && result == 0)
-                    return 0;
-                if (result != -1)
-                    recalculate(*atom);
-                atom->setInsertMode(result);
-            } else {
-                recalculate(*atom);
-            }
+    QList<QStringList> keys;
+    std::ranges::transform(groups, std::back_inserter(keys), keyTexts);
+    for (size_t i = 0; i < groups.size(); ++i) {
+        // A formula may have made the key from that of a record before it. Then it names its own record by now.
+        const bool hasFollowed = isMove && !holdsScrollAtom(groups[i]) && keyTexts(groups[i]) != keys[i];
+        if (hasFollowed)
+            emptyFields(*this, groups[i]);
+        if (!isKeyed(groups[i], loaded)) {
+            passOver(groups[i], loaded);
+        } else if (hasFollowed) {
+            const int result = loaded.result;
+            loaded.load(groups[i], Load, appSetting);
+            loaded.result = result; // it may have no such record
+        } else if (!loaded.load(groups[i], operation, appSetting)) {
+            return 0;
         }
     }
     loadOthers(operation, appSetting, loaded);
     endLoading();
-    return result;
+    return loaded.result;
 }
 
 void LightDMTView::endLoading()
