@@ -155,10 +155,10 @@ struct LightDMTView::Loaded
     QSet<QString> tables; // named by a widget that has a value
     int result = -1;      // what the last widget answered
 
-    bool load(const MultiList &group, int operation, AppSetting *appSetting); // false: no record in that direction
+    void load(const MultiList &group, int operation, AppSetting *appSetting);
 };
 
-bool LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
+void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
 {
     const bool isMove = operation == Previous || operation == Next;
     for (CAtom *atom : group) {
@@ -171,7 +171,7 @@ bool LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
             atom->occurEvent(RequestCause::Lookup);
             result = atom->loadRecord(operation, appSetting);
             if (isMove && result == 0)
-                return false;
+                return;
             if (result != -1)
                 recalculate(*atom);
             atom->setInsertMode(result);
@@ -179,7 +179,6 @@ bool LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
             recalculate(*atom);
         }
     }
-    return true;
 }
 
 int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
@@ -202,13 +201,18 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
             emptyFields(*this, groups[i]);
         if (!isKeyed(groups[i], loaded)) {
             passOver(groups[i], loaded);
-        } else if (hasFollowed) {
-            const int result = loaded.result;
-            loaded.load(groups[i], Load, appSetting);
-            loaded.result = result; // it may have no such record
-        } else if (!loaded.load(groups[i], operation, appSetting)) {
-            return 0;
+            continue;
         }
+        const int before = loaded.result;
+        loaded.load(groups[i], hasFollowed ? int(Load) : operation, appSetting);
+        if (!isMove || loaded.result != 0)
+            continue;
+        if (before == -1)
+            return 0;
+        // The form has moved already. A record that has none behind it stays.
+        if (!hasFollowed)
+            loaded.load(groups[i], Load, appSetting);
+        loaded.result = before;
     }
     loadOthers(operation, appSetting, loaded);
     endLoading();
