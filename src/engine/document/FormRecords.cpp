@@ -349,9 +349,10 @@ int FormRecords::loadPages(int operation)
     for (Page *page : pages) {
         const bool follows = page != pages.front() && hasKey(*pages.front());
         const int answer = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
-        if (answer == 0 && isMove)
+        const bool isMissing = isMove && answer == 0;
+        if (isMissing && !follows)
             return 0;
-        if (page == m_document.getViewList().back().get())
+        if (!isMissing && page == m_document.getViewList().back().get())
             result = answer;
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (isInput(atom))

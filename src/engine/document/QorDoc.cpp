@@ -1,7 +1,6 @@
 #include "engine/document/QorDoc.h"
 
 #include "engine/data/database/DataSourceInfo.h"
-#include "engine/data/database/ModuleKeyManager.h"
 #include "foundation/archive/CArchiveX.h"
 
 std::shared_ptr<AppSetting> QorDoc::sharedAppSetting() const
@@ -42,10 +41,8 @@ QString QorDoc::getDbOwner(int dbIndex) const
     if (!m_appSetting || dbIndex < 0 || dbIndex >= m_saDBIndexToKey.size())
         return "";
     const QString &key = m_saDBIndexToKey.at(dbIndex);
-    if (const DataSourceInfo *source = m_appSetting->getDataSourceInfo(key)) {
-        const ModuleKeyManager &aliases = ModuleKeyManager::sharedInstance();
-        return aliases.isExistModuleKey(key) ? aliases.getActiveOwner(source->owner()) : source->owner();
-    }
+    if (const DataSourceInfo *source = m_appSetting->getDataSourceInfo(key))
+        return source->owner();
 
     const DataSourceInfo *common = m_appSetting->getDataSourceInfo("QOR_COMM");
     if (!common)

@@ -213,6 +213,8 @@ private slots:
     void keyEnteredLast();
     void keyFromAScanner();
     void keyOfTwoFields();
+    void secondRecord_data();
+    void secondRecord();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -390,6 +392,52 @@ void tst_FormRecords::keyOfTwoFields()
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
     QCOMPARE(text(form, "ITEM"), "c");
+}
+
+void tst_FormRecords::secondRecord_data()
+{
+    QTest::addColumn<int>("page"); // where it stands
+    QTest::addColumn<bool>("isFollower");
+    QTest::newRow("with the number of the first one") << 0 << true;
+    QTest::newRow("on a page of its own") << 1 << true;
+    QTest::newRow("with its own number") << 0 << false;
+}
+
+// A form shows the records of two tables. It moves on by the first one.
+void tst_FormRecords::secondRecord()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, page);
+    QFETCH(bool, isFollower);
+    sample::Form notes = noteForm(Record::Int);
+    notes.addPage();
+    auto &number = notes.add<sample::Input>("PART", {20, 180, 200, 60}, page);
+    if (isFollower)
+        sample::setFormula(number.attrib, "NO", "NO");
+    notes.data.tie(number, {"PART", "NO", Record::Int, 3, Record::LoadField});
+    notes.data.tie(notes.add<sample::Input>("MORE", {20, 260, 200, 60}, page), {"PART", "MORE"});
+    Shop shop(Json);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+    shop.run("CREATE TABLE PART (NO INTEGER PRIMARY KEY, MORE TEXT)");
+    shop.run("INSERT INTO NOTE VALUES (1, 'a'), (2, 'b'), (3, 'c')");
+    shop.run("INSERT INTO PART VALUES (1, 'more of a')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "NO", "1");
+    set(form, "PART", "1");
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "MORE"), "more of a");
+
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
+    QCOMPARE(form.find<Input>("BODY")->VxTextView()->text(), "b"); // as the user sees it
+    QCOMPARE(text(form, "MORE"), isFollower ? "" : "more of a");
+    set(form, "MORE", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), isFollower ? "1more of a,2new" : "1new");
+
+    QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), isFollower ? "a more of a" : "a new");
+    QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 0);
 }
 
 void tst_FormRecords::newKeys_data()

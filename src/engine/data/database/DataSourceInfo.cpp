@@ -30,6 +30,13 @@ DataSourceInfo::DataSourceInfo(const QString &depCode, const QString &depName, c
     }
 }
 
+// Where the module key has an alias, all statements go to that database.
+QString DataSourceInfo::owner() const
+{
+    const ModuleKeyManager &aliases = ModuleKeyManager::sharedInstance();
+    return aliases.isExistModuleKey(m_strModuleKey) ? aliases.getActiveOwner(m_strOwner) : m_strOwner;
+}
+
 QString DataSourceInfo::getModuleKey() const
 {
     return ModuleKeyManager::sharedInstance().getModuleKey(m_strModuleKey);

@@ -19,7 +19,7 @@ public:
     void setDepName(const QString &name) { m_strDepName = name; }
     QString dbName() const { return m_strDbName; }
     void setDbName(const QString &name) { m_strDbName = name; }
-    QString owner() const { return m_strOwner; } // with its full stop, as it stands in front of table names
+    QString owner() const; // with its full stop, as it stands in front of table names
     void setOwner(const QString &owner) { m_strOwner = owner; }
     QString getModuleKey() const; // what the app server is told: the alias, when there is one
     QString getModuleKeyRaw() const { return m_strModuleKey; }

@@ -64,6 +64,25 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
+QStringList keyTexts(const MultiList &group)
+{
+    QStringList texts;
+    for (CAtom *atom : group)
+        texts.append(keyText(*atom));
+    return texts;
+}
+
+// Of the record with this key, all fields but the key.
+void emptyFields(LightDMTView &page, const MultiList &key)
+{
+    AtomList fields;
+    for (CAtom *atom : page.getAtomsWithEmbedded()) {
+        if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == key.getAt(0)->getTableIndex())
+            fields.addTail(atom);
+    }
+    page.emptyAtomList(&fields, LightDMTView::SpareReferenced);
+}
+
 } // namespace
 
 // The groups
@@ -134,7 +153,33 @@ struct LightDMTView::Loaded
 {
     QSet<int> sqlIndexes;
     QSet<QString> tables; // named by a widget that has a value
+    int result = -1;      // what the last widget answered
+
+    void load(const MultiList &group, int operation, AppSetting *appSetting);
 };
+
+void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
+{
+    const bool isMove = operation == Previous || operation == Next;
+    for (CAtom *atom : group) {
+        if (atom->getScrollAtom())
+            continue;
+        // Several widgets may form the key. One move loads all of them.
+        const bool hasMoved = isMove && sqlIndexes.contains(atom->getSqlIndex());
+        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
+            sqlIndexes.insert(atom->getSqlIndex());
+            atom->occurEvent(RequestCause::Lookup);
+            result = atom->loadRecord(operation, appSetting);
+            if (isMove && result == 0)
+                return;
+            if (result != -1)
+                recalculate(*atom);
+            atom->setInsertMode(result);
+        } else {
+            recalculate(*atom);
+        }
+    }
+}
 
 int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
 {
@@ -146,35 +191,32 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
-    int result = -1;
     const std::vector<MultiList> groups = m_poaOwnerAtom;
-    for (const MultiList &group : groups) {
-        if (!isKeyed(group, loaded)) {
-            passOver(group, loaded);
+    QList<QStringList> keys;
+    std::ranges::transform(groups, std::back_inserter(keys), keyTexts);
+    for (size_t i = 0; i < groups.size(); ++i) {
+        // A formula may have made the key from that of a record before it. Then it names its own record by now.
+        const bool hasFollowed = isMove && !holdsScrollAtom(groups[i]) && keyTexts(groups[i]) != keys[i];
+        if (hasFollowed)
+            emptyFields(*this, groups[i]);
+        if (!isKeyed(groups[i], loaded)) {
+            passOver(groups[i], loaded);
             continue;
         }
-        for (CAtom *atom : group) {
-            if (atom->getScrollAtom())
-                continue;
-            // Several widgets may form the key. One move loads all of them.
-            const bool hasMoved = isMove && loaded.sqlIndexes.contains(atom->getSqlIndex());
-            if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
-                loaded.sqlIndexes.insert(atom->getSqlIndex());
-                atom->occurEvent(RequestCause::Lookup);
-                result = atom->loadRecord(operation, appSetting);
-                if (isMove && result == 0)
-                    return 0;
-                if (result != -1)
-                    recalculate(*atom);
-                atom->setInsertMode(result);
-            } else {
-                recalculate(*atom);
-            }
-        }
+        const int before = loaded.result;
+        loaded.load(groups[i], hasFollowed ? int(Load) : operation, appSetting);
+        if (!isMove || loaded.result != 0)
+            continue;
+        if (before == -1)
+            return 0;
+        // The form has moved already. A record that has none behind it stays.
+        if (!hasFollowed)
+            loaded.load(groups[i], Load, appSetting);
+        loaded.result = before;
     }
     loadOthers(operation, appSetting, loaded);
     endLoading();
-    return result;
+    return loaded.result;
 }
 
 void LightDMTView::endLoading()

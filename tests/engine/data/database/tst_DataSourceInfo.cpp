@@ -45,11 +45,13 @@ void tst_DataSourceInfo::alias()
     keys.changeModuleKey("db", "other");
     QCOMPARE(source.getModuleKey(), "K3");
     QCOMPARE(source.getModuleKeyRaw(), "K1");
+    QCOMPARE(source.owner(), "other.");
     QCOMPARE(keys.getActiveOwner("db."), "other.");
     QCOMPARE(keys.getActiveOwner("db.dbo."), "other.dbo.");
     QCOMPARE(keys.getActiveOwner("db"), "db");
     keys.changeModuleKey("K1", "");
     QCOMPARE(source.getModuleKey(), "K1");
+    QCOMPARE(source.owner(), "db.");
 }
 
 void tst_DataSourceInfo::transaction()
