@@ -122,11 +122,11 @@ void ActionJobs::importCsv(Action &button)
         if (!self || !self->getDocument())
             return true;
         CAtom *target = self->getDocument()->getAtomByVaName(self->getRefProperVar());
-        const bool isGrid = isA(target, AtomKind::DBGridEx);
         const bool isCsv = QFileInfo(path).suffix().compare(QLatin1String("csv"), Qt::CaseInsensitive) == 0;
-        if (!isCsv || !target || (!isGrid && !target->asRowScroll()))
+        if (!isCsv || !target || (!isA(target, AtomKind::DBGridEx) && !target->asRowScroll()))
             return false;
-        QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, isGrid);
+        // With its empty fields, or what stands behind them would come into the wrong columns.
+        QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, true);
         if (!rows.isEmpty() && rows.last().join(QString()).isEmpty()) // after the last line break
             rows.removeLast();
         const CAtom::Stay stay(target);
