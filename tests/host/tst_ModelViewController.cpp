@@ -2,6 +2,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
@@ -29,6 +30,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void listOfAFormInsideAnother();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
     void busyIndicatorGoes_data();
@@ -122,6 +124,34 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
         QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
         QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
     }
+    plat::Controller::setRoot(nullptr);
+}
+
+// It needs the whole screen.
+void tst_ModelViewController::listOfAFormInsideAnother()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Combo>("CITY").attrib.memory = {"Seoul", "Busan"};
+    ModelViewController *outer = open(form);
+    QVERIFY(outer);
+    bench.step(1);
+    ModelViewController *inner =
+        ModelViewController::openModel({.model = "form",
+                                        .appSetting = outer->vudirERer()->sharedAppSetting(),
+                                        .fromView = outer->view()->add<plat::View>(QRectF(50, 400, 200, 200)),
+                                        .fromController = outer,
+                                        .isProperBntExec = true});
+    QVERIFY(inner);
+    bench.step(1);
+    CAtom *city = inner->vudirERer()->getAtomByVaName("CITY");
+    bench.tap(city->getAtomView());
+    bench.step(1);
+    auto *list = dynamic_cast<DialogView *>(outer->view()->views().back());
+    QVERIFY(list);
+    bench.tap(list->dialogView(), {100, 55 + 1.5 * DialogView::getDialogViewTableRowHeight()});
+    bench.step(1);
+    QCOMPARE(city->getContentString(false), "Busan");
     plat::Controller::setRoot(nullptr);
 }
 
