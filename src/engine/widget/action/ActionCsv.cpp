@@ -8,6 +8,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
+#include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/VxCSVParser.h"
@@ -127,10 +128,15 @@ void ActionJobs::importCsv(Action &button)
             return false;
         // With its empty fields, or what stands behind them would come into the wrong columns.
         QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, true);
-        if (!rows.isEmpty() && rows.last().join(QString()).isEmpty()) // after the last line break
+        if (rows.isEmpty()) { // such as one that a spreadsheet has saved in an old encoding
+            VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("Notice"),
+                                                      plat::Bundle::text("Unreadable File"), plat::Bundle::text("OK"));
+            return true;
+        }
+        if (rows.last().join(QString()).isEmpty()) // after the last line break
             rows.removeLast();
         const CAtom::Stay stay(target);
-        if (!rows.isEmpty()) // a file that cannot be read leaves the list as it is
+        if (!rows.isEmpty())
             target->setExcelValue(rows, 0, false);
         return true;
     };

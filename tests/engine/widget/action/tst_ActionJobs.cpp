@@ -244,8 +244,11 @@ void tst_ActionJobs::importRows()
     QVERIFY(!chooser.request.picked(deviceFile("a.txt")));
     QVERIFY(chooser.request.picked(deviceFile("a.csv")));
     QCOMPARE(grid.imported, (QList<QStringList>{{"1", "", "3"}, {"4", "5", "6"}}));
-    QVERIFY(chooser.request.picked(deviceFile("missing.csv")));
+    write(deviceFile("korean.csv"), "\xB0\xA1,1\n"); // not in UTF-8
+    QVERIFY(chooser.request.picked(deviceFile("korean.csv")));
     QCOMPARE(grid.imported.size(), 2);
+    QVERIFY(plat::shownAlert());
+    plat::answer(0);
 
     Scrollable &scroll = add<Scrollable>(form, 9506, "ROWS");
     ActionJobs::importCsv(addButton(form, ActionType::ImportCsv, [](Record &record) { record.refName = "ROWS"; }));
