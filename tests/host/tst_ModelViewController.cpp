@@ -6,6 +6,7 @@
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
+#include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -30,7 +31,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
-    void listOfAFormInsideAnother();
+    void formInsideAnother();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
     void busyIndicatorGoes_data();
@@ -127,19 +128,21 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     plat::Controller::setRoot(nullptr);
 }
 
-// It needs the whole screen.
-void tst_ModelViewController::listOfAFormInsideAnother()
+// Its lists need the whole screen, and what is edited in it stands above the keyboard.
+void tst_ModelViewController::formInsideAnother()
 {
     plat::Bench bench;
     sample::Form form("Orders");
     form.add<sample::Combo>("CITY").attrib.memory = {"Seoul", "Busan"};
+    form.add<sample::Input>("NAME", {20, 100, 440, 60});
     ModelViewController *outer = open(form);
     QVERIFY(outer);
     bench.step(1);
+    plat::View *page = outer->vudirERer()->getAtomByVaName("CITY")->getAtomView()->parentView();
     ModelViewController *inner =
         ModelViewController::openModel({.model = "form",
                                         .appSetting = outer->vudirERer()->sharedAppSetting(),
-                                        .fromView = outer->view()->add<plat::View>(QRectF(50, 400, 200, 200)),
+                                        .fromView = page->add<plat::View>(QRectF(50, 600, 400, 200)),
                                         .fromController = outer,
                                         .isProperBntExec = true});
     QVERIFY(inner);
@@ -152,6 +155,17 @@ void tst_ModelViewController::listOfAFormInsideAnother()
     bench.tap(list->dialogView(), {100, 55 + 1.5 * DialogView::getDialogViewTableRowHeight()});
     bench.step(1);
     QCOMPARE(city->getContentString(false), "Busan");
+
+    CAtom *name = inner->vudirERer()->getAtomByVaName("NAME");
+    const plat::View *view = name->getAtomView();
+    const double before = view->map({0, 0}, nullptr).y();
+    QVERIFY(name->becomeFirstResponder());
+    bench.step(1);
+    const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
+    QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
+    plat::TextBox::leaveAll(nullptr);
+    bench.step(1);
+    QCOMPARE(view->map({0, 0}, nullptr).y(), before);
     plat::Controller::setRoot(nullptr);
 }
 
