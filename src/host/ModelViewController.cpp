@@ -395,7 +395,12 @@ void ModelViewController::setScrollViewOffset(double height)
 
 int ModelViewController::moveViewPosition(double height, int keyboardHeight)
 {
-    return views() ? views()->moveViewPosition(height, keyboardHeight) : 0;
+    if (!views() || !m_pOuter || !m_pOuter->views())
+        return views() ? views()->moveViewPosition(height, keyboardHeight) : 0;
+    // The form around this one goes up with it.
+    const plat::ScrollView *around = m_pOuter->scrollView();
+    const double bottom = scrollView()->map({0, height * scrollView()->zoom()}, around).y();
+    return m_pOuter->moveViewPosition(bottom / around->zoom(), keyboardHeight);
 }
 
 int ModelViewController::moveViewPositionForSlidingView(double height, int keyboardHeight)
@@ -405,6 +410,8 @@ int ModelViewController::moveViewPositionForSlidingView(double height, int keybo
 
 void ModelViewController::restoreViewPosition()
 {
+    if (m_pOuter)
+        m_pOuter->restoreViewPosition();
     if (views())
         views()->restoreViewPosition();
 }

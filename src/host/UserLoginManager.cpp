@@ -35,10 +35,18 @@ QString codeOf(const QString &department)
     return department.section('$', 0, 0);
 }
 
-void useDepartment(AppSetting &app, const QString &department)
+// Changes the data source that is there: a request that found its session ended goes on with it and its transaction.
+bool useDepartment(AppSetting &app, const QString &department, int index = 1)
 {
-    if (const auto source = app.makeDataSourceInfo(department, 1))
-        app.setDataSourceInfo(1, source);
+    const auto source = app.makeDataSourceInfo(department, index);
+    DataSourceInfo *present = app.getDataSourceInfoWithDBIndex(index);
+    if (source && present) {
+        source->getTransactionX() = present->getTransactionX();
+        *present = *source;
+    } else if (source) {
+        app.setDataSourceInfo(index, source);
+    }
+    return source != nullptr;
 }
 
 } // namespace
@@ -121,9 +129,10 @@ void UserLoginManager::chaneDataSourceInfo()
     AppSetting &app = *m_pAppSetting;
     if (app.isMultiDb()) {
         const int count = qMax(int(m_departments.size()) + 1, int(app.getDataSourceInfoList().size()));
-        for (int i = 1; i < count; ++i)
-            app.setDataSourceInfo(i, i <= m_departments.size() ? app.makeDataSourceInfo(m_departments[i - 1], i)
-                                                               : nullptr);
+        for (int i = 1; i < count; ++i) {
+            if (i > m_departments.size() || !useDepartment(app, m_departments[i - 1], i))
+                app.setDataSourceInfo(i, nullptr);
+        }
         return;
     }
     const DataSourceInfo *present = app.getDataSourceInfoWithDBIndex(1);

@@ -2,9 +2,11 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
+#include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -29,6 +31,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void formInsideAnother();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
     void busyIndicatorGoes_data();
@@ -122,6 +125,47 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
         QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
         QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
     }
+    plat::Controller::setRoot(nullptr);
+}
+
+// Its lists need the whole screen, and what is edited in it stands above the keyboard.
+void tst_ModelViewController::formInsideAnother()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Combo>("CITY").attrib.memory = {"Seoul", "Busan"};
+    form.add<sample::Input>("NAME", {20, 100, 440, 60});
+    ModelViewController *outer = open(form);
+    QVERIFY(outer);
+    bench.step(1);
+    plat::View *page = outer->vudirERer()->getAtomByVaName("CITY")->getAtomView()->parentView();
+    ModelViewController *inner =
+        ModelViewController::openModel({.model = "form",
+                                        .appSetting = outer->vudirERer()->sharedAppSetting(),
+                                        .fromView = page->add<plat::View>(QRectF(50, 600, 400, 200)),
+                                        .fromController = outer,
+                                        .isProperBntExec = true});
+    QVERIFY(inner);
+    bench.step(1);
+    CAtom *city = inner->vudirERer()->getAtomByVaName("CITY");
+    bench.tap(city->getAtomView());
+    bench.step(1);
+    auto *list = dynamic_cast<DialogView *>(outer->view()->views().back());
+    QVERIFY(list);
+    bench.tap(list->dialogView(), {100, 55 + 1.5 * DialogView::getDialogViewTableRowHeight()});
+    bench.step(1);
+    QCOMPARE(city->getContentString(false), "Busan");
+
+    CAtom *name = inner->vudirERer()->getAtomByVaName("NAME");
+    const plat::View *view = name->getAtomView();
+    const double before = view->map({0, 0}, nullptr).y();
+    QVERIFY(name->becomeFirstResponder());
+    bench.step(1);
+    const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
+    QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
+    plat::TextBox::leaveAll(nullptr);
+    bench.step(1);
+    QCOMPARE(view->map({0, 0}, nullptr).y(), before);
     plat::Controller::setRoot(nullptr);
 }
 

@@ -1,8 +1,10 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
 #include "foundation/io/FileLib.h"
 #include "host/UserLoginManager.h"
+#include "platform/core/Calls.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/Table.h"
 #include "support/Bench.h"
@@ -26,6 +28,7 @@ private slots:
     void departments_data();
     void departments();
     void choosesDepartment();
+    void requestAfterARest();
 };
 
 namespace {
@@ -189,6 +192,26 @@ void tst_UserLoginManager::choosesDepartment()
     login.bench.step(0.5);
     QVERIFY(isChosen);
     QCOMPARE(login.database(1), "STORE");
+}
+
+// It finds that the session has ended, and a new login changes the data source that it uses.
+void tst_UserLoginManager::requestAfterARest()
+{
+    Login login({sales}, sales);
+    login.server.on("/ups/WebQueryService.do", "<Response><Result>1</Result></Response>");
+    login.app->setJsessionid("S0");
+    plat::Calls calls;
+    calls.hear("needUserLogin", [&](const QVariantMap &) { login.run(); });
+    DataSourceInfo &source = *login.app->getDataSourceInfoWithDBIndex(1);
+    const auto session = [&] {
+        DbHandler(login.app.get()).execute("UPDATE T SET A = 1", source, RequestInfo());
+        return login.server.last().value("jsessionid");
+    };
+    QCOMPARE(session(), "S0");
+    source.startTrans();
+    login.bench.step(601);
+    QCOMPARE(session(), "S1");
+    QCOMPARE(login.app->getDataSourceInfoWithDBIndex(1)->getTransactionStatus(), int(TransactionX::Started));
 }
 
 static const TestCase s_case = testCase<tst_UserLoginManager>();

@@ -2,6 +2,7 @@
 
 #include "foundation/device/SystemLib.h"
 #include "platform/controls/TextBox.h"
+#include "platform/core/Device.h"
 #include "platform/screen/Controller.h"
 
 VxModalView::VxModalView(const QRectF &frame) : View(frame)
@@ -15,6 +16,16 @@ VxModalView::VxModalView(const QRectF &frame) : View(frame)
     m_pDimmingView->setBackground(Qt::black);
     m_pDimmingView->setAlpha(0.4);
     m_pDimmingView->takesTouches = false;
+}
+
+// A page of a book fills the screen itself, and takes its dialogs along when it is turned.
+plat::View *VxModalView::placeFor(plat::Controller &form)
+{
+    plat::View *place = form.view();
+    const QSizeF screen = plat::Device::current().shownScreen();
+    while (place->bounds().size() != screen && place->parentView() && place->parentView()->controller())
+        place = place->parentView()->controller()->view();
+    return place;
 }
 
 // Where the status bar shows, the dimmed part reaches further down than the frame. It belongs to the cover all the same.

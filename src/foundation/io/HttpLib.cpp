@@ -8,7 +8,7 @@
 #include "foundation/text/URLEncoding.h"
 #include "foundation/values/Kiss.h"
 #include "platform/core/AppEvents.h"
-#include "platform/core/Clock.h"
+#include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
 
@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr double kLongestIdle = 600; // seconds; then the server has forgotten the session
+constexpr int kLongestIdle = 600; // seconds; then the server has forgotten the session
 const char *const g_timeoutKey = "HTTPTimeoutInterval";
 const char *const g_lastRequestKey = "HTTPLastRequestTime";
 
@@ -296,22 +296,22 @@ void HttpLib::showTimeoutMessage()
                                               plat::Bundle::text("OK"));
 }
 
+// The server ends a session that rests: whoever looks after the login hears of it before the next request.
+void HttpLib::checkSessionTimeOut()
+{
+    static QDateTime s_lastRequest;
+    const QDateTime now = plat::Device::now(); // goes on while the computer sleeps
+    const bool isIdle = s_lastRequest.isValid() && s_lastRequest.secsTo(now) > kLongestIdle;
+    s_lastRequest = now; // before the message: those who hear it send requests
+    if (isIdle)
+        plat::AppEvents::send(QStringLiteral("needUserLogin"));
+}
+
 QString HttpLib::loggedAddress(const QString &url)
 {
     static const QRegularExpression s_values("[?;#].*$", QRegularExpression::DotMatchesEverythingOption);
     static const QRegularExpression s_login("//[^/]*@");
     return QString(url).remove(s_values).replace(s_login, "//");
-}
-
-// The server ends a session that rests: whoever looks after the login hears of it before the next request.
-void HttpLib::checkSessionTimeOut()
-{
-    static std::optional<double> s_lastRequest;
-    const double now = plat::Clock::now();
-    const bool isIdle = s_lastRequest && now - *s_lastRequest > kLongestIdle;
-    s_lastRequest = now; // before the message: those who hear it send requests
-    if (isIdle)
-        plat::AppEvents::send(QStringLiteral("needUserLogin"));
 }
 
 plat::Reply HttpLib::send(const plat::Request &request)

@@ -94,10 +94,12 @@ public:
     static void setLastRequestTime(const QDateTime &time);
     static QDateTime getLastRequestTime();
     static void showTimeoutMessage();
+    // Has the user logged in again after a long rest. Each request that blocks does it; who puts the session into the
+    // address calls it before.
+    static void checkSessionTimeOut();
     static QString loggedAddress(const QString &url); // without what may be secret
 
 private:
-    static void checkSessionTimeOut();
     plat::Reply send(const plat::Request &request);
     QString sendForm(const QString &url, const QByteArray &body, const HttpHeaders &headers);
     void start(const plat::Request &request, ReturnType returnType, int key);

@@ -3,6 +3,7 @@
 #include "platform/core/Calls.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Program.h"
+#include "platform/core/Timeline.h"
 #include "platform/screen/Screen.h"
 #include "platform/view/View.h"
 
@@ -168,6 +169,8 @@ void Device::changed()
 
 QDateTime Device::now()
 {
+    if (!current().today && !Timeline::instance().isStopped())
+        return QDateTime::currentDateTime(); // Clock stands still while the computer sleeps
     static const QDateTime start = QDateTime::currentDateTimeUtc().addMSecs(qint64(-1000 * Clock::now()));
     const QDateTime first = current().today.value_or(start);
     return first.addMSecs(qint64(1000 * Clock::now())).toLocalTime();

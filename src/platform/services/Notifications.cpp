@@ -22,6 +22,7 @@ using Alarm = Notifications::Alarm;
 
 const int kSound = 1007;         // the usual one of a message
 const double kLookForPush = 0.5; // seconds between two looks at the file
+const double kLongestWait = 60;  // seconds; while the computer sleeps the date goes on, but no wait does
 
 QVariantMap packed(const Alarm &alarm)
 {
@@ -108,6 +109,11 @@ void BannerNotifications::cancel(const QString &id)
 void BannerNotifications::wait(const Alarm &alarm)
 {
     const double seconds = alarm.at.isValid() ? Device::now().msecsTo(alarm.at) / 1000. : 0;
+    if (seconds > kLongestWait) {
+        m_calls.after(
+            kLongestWait, [this, alarm] { wait(alarm); }, alarm.id);
+        return;
+    }
     const auto due = [this, alarm] {
         cancel(alarm.id);
         arrive(alarm);

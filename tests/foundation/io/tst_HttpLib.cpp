@@ -172,6 +172,11 @@ void tst_HttpLib::idleSessionAsksForLogin()
     QCOMPARE(http.get(m_server.url("/ok"), "", HttpLib::Text), QVariant("ok"));
     http.get(m_server.url("/ok"), "", HttpLib::Text);
     QCOMPARE(asked, 1);
+
+    plat::Device &device = plat::Device::current();
+    device.today = device.today->addDays(1); // the computer has slept: only the date went on
+    http.get(m_server.url("/ok"), "", HttpLib::Text);
+    QCOMPARE(asked, 2);
 }
 
 void tst_HttpLib::forms()

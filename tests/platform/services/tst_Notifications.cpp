@@ -14,6 +14,7 @@ class tst_Notifications : public QObject
 
 private slots:
     void alarmsComeAtTheirTime();
+    void alarmsComeAfterSleep();
     void waitingAlarmsOutlastTheApp();
     void pushMessages();
 
@@ -55,6 +56,18 @@ void tst_Notifications::alarmsComeAtTheirTime()
     QCOMPARE(m_heard.mid(2), QStringList{"opened b moved"});
     bench.step(1);
     QVERIFY(bench.screen().views().empty());
+}
+
+// The date goes on while the computer sleeps, the program's clock does not.
+void tst_Notifications::alarmsComeAfterSleep()
+{
+    plat::Bench bench;
+    hear();
+    plat::service<Notifications>().set({.id = "a", .text = "an hour", .at = plat::Device::now().addSecs(3600)});
+    plat::Device &device = plat::Device::current();
+    device.today = device.today->addSecs(7200);
+    bench.step(61);
+    QCOMPARE(m_heard, QStringList{"shown a an hour"});
 }
 
 void tst_Notifications::waitingAlarmsOutlastTheApp()

@@ -5,6 +5,7 @@
 #include "engine/data/database/LocalDbService.h"
 #include "engine/data/database/RemoteDbJsonService.h"
 #include "engine/data/sql/SqlPieces.h"
+#include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
 
 namespace {
@@ -39,6 +40,7 @@ std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source)
     else
         service = std::make_unique<RemoteDbService>();
     if (m_pAppSetting) {
+        HttpLib::checkSessionTimeOut(); // a new login gives another session
         service->setServerUri(m_pAppSetting->serverUri());
         service->setJsessionid(m_pAppSetting->getJsessionid());
     }

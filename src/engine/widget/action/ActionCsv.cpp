@@ -8,6 +8,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
+#include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/VxCSVParser.h"
@@ -122,15 +123,20 @@ void ActionJobs::importCsv(Action &button)
         if (!self || !self->getDocument())
             return true;
         CAtom *target = self->getDocument()->getAtomByVaName(self->getRefProperVar());
-        const bool isGrid = isA(target, AtomKind::DBGridEx);
         const bool isCsv = QFileInfo(path).suffix().compare(QLatin1String("csv"), Qt::CaseInsensitive) == 0;
-        if (!isCsv || !target || (!isGrid && !target->asRowScroll()))
+        if (!isCsv || !target || (!isA(target, AtomKind::DBGridEx) && !target->asRowScroll()))
             return false;
-        QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, isGrid);
-        if (!rows.isEmpty() && rows.last().join(QString()).isEmpty()) // after the last line break
+        // With its empty fields, or what stands behind them would come into the wrong columns.
+        QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, true);
+        if (rows.isEmpty()) { // such as one that a spreadsheet has saved in an old encoding
+            VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("Notice"),
+                                                      plat::Bundle::text("Unreadable File"), plat::Bundle::text("OK"));
+            return true;
+        }
+        if (rows.last().join(QString()).isEmpty()) // after the last line break
             rows.removeLast();
         const CAtom::Stay stay(target);
-        if (!rows.isEmpty()) // a file that cannot be read leaves the list as it is
+        if (!rows.isEmpty())
             target->setExcelValue(rows, 0, false);
         return true;
     };

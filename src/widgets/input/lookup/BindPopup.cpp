@@ -101,7 +101,7 @@ void BindPopup::openPopup()
     }
     m_rows = dialog->allRows();
     m_pDialog = dialog.get();
-    form->screen()->view()->insert(dialog.release());
+    VxModalView::placeFor(*form->screen())->insert(dialog.release());
 }
 
 void BindPopup::popupDidClose()

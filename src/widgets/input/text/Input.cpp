@@ -402,8 +402,8 @@ void Input::openPopup()
     resignAtom(nullptr);
     if (!select())
         return;
-    auto *popup = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
-                                                               getUIInterfaceOrientation());
+    auto *popup = VxModalView::placeFor(*form->screen())
+                      ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     popup->setTitle(attrib->getTitle(), "");
     popup->setList(attrib->getMenuList().toStringList());
     popup->setDelegate(this);

@@ -55,6 +55,7 @@ void WebMenu::openForm(const QString &model)
 
 void WebMenu::openFormOf(const ITreeNode &item)
 {
-    if (const auto *entry = dynamic_cast<const MenuItemX *>(&item))
+    const auto *entry = dynamic_cast<const MenuItemX *>(&item);
+    if (entry && !entry->filePath().isEmpty()) // a mere heading has none
         openForm(entry->filePath());
 }

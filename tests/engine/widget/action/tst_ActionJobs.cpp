@@ -16,6 +16,7 @@
 #include "platform/services/Cameras.h"
 #include "platform/services/Contacts.h"
 #include "support/NoList.h"
+#include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -47,6 +48,19 @@ public:
 class DBGridEx : public Browse
 {
     STORED_CLASS(DBGridEx, Browse)
+};
+
+class Scrollable : public Land, public NoRows
+{
+    STORED_CLASS(Scrollable, Land)
+public:
+    RowScroll *asRowScroll() override { return this; }
+    bool setExcelValue(const QList<QStringList> &rows, int, bool) override
+    {
+        imported = rows;
+        return true;
+    }
+    QList<QStringList> imported;
 };
 
 class Input : public Touch, public KeyboardField
@@ -230,8 +244,16 @@ void tst_ActionJobs::importRows()
     QVERIFY(!chooser.request.picked(deviceFile("a.txt")));
     QVERIFY(chooser.request.picked(deviceFile("a.csv")));
     QCOMPARE(grid.imported, (QList<QStringList>{{"1", "", "3"}, {"4", "5", "6"}}));
-    QVERIFY(chooser.request.picked(deviceFile("missing.csv")));
+    write(deviceFile("korean.csv"), "\xB0\xA1,1\n"); // not in UTF-8
+    QVERIFY(chooser.request.picked(deviceFile("korean.csv")));
     QCOMPARE(grid.imported.size(), 2);
+    QVERIFY(plat::shownAlert());
+    plat::answer(0);
+
+    Scrollable &scroll = add<Scrollable>(form, 9506, "ROWS");
+    ActionJobs::importCsv(addButton(form, ActionType::ImportCsv, [](Record &record) { record.refName = "ROWS"; }));
+    QVERIFY(chooser.request.picked(deviceFile("a.csv")));
+    QCOMPARE(scroll.imported, grid.imported);
 }
 
 void tst_ActionJobs::maps_data()

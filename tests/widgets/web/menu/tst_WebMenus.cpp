@@ -32,7 +32,9 @@ struct MenuForm : WebForm
     explicit MenuForm(sample::Form form) : WebForm(std::move(form)), menu(find<CAtom>("MENU"))
     {
         sample::Menu archived;
-        archived.root.items = {{.title = "Group", .form = "group.QPM", .items = {{.title = "Leaf", .form = "in.QPM"}}}};
+        archived.root.items = {{.title = "Group",
+                                .form = "group.QPM",
+                                .items = {{.title = "Leaf", .form = "in.QPM"}, {.title = "Heading"}}}};
         putInApp("m.QMU", archived.file());
         putInApp("m.QMX", kXml);
         menu->setRunmode();
@@ -56,7 +58,7 @@ void tst_WebMenus::slideMenu_data()
         << "m.QMX" << 101 << QList{0, 1} << QStringList("leaf.QPM") << ",Group,1;leaf.QPM,Leaf,2;";
     QTest::newRow("groups of one key fold together")
         << "m.QMX" << 100 << QList{0, 3, 2, 1} << QStringList() << ",Group,1;,Other,3;,Twin,1;,Twin,1;";
-    QTest::newRow("an archived menu only opens") << "m.QMU" << 99 << QList{0, 1} << QStringList("in.QPM") << "";
+    QTest::newRow("an archived menu only opens") << "m.QMU" << 99 << QList{0, 1, 2} << QStringList("in.QPM") << "";
     QTest::newRow("no file, no rows") << "none.QMU" << 101 << QList{0} << QStringList() << "";
 }
 
