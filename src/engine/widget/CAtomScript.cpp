@@ -290,9 +290,9 @@ ScriptResult CAtom::set_RefProperty(int id, const CVarArrayX &, const VariantX &
         return ScriptResult::Done;
     case MemberId::Formula:
         m_pAttrib->setOperate(value.toStringX());
+        makeAtomOperate();
         if (m_objDoc)
             m_objDoc->getOperateList()->addOperateInfo(this);
-        makeAtomOperate();
         return ScriptResult::Done;
     default:
         return ScriptResult::NotServed;

@@ -187,9 +187,13 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const auto *field = atom->getAttrib<InputScndAttrib>();
     const bool hasDecimals =
         field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
+    const bool isWhole = field && field->getType() == InputScndAttrib::Int && atom->isDBIO();
     const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
         const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
-        return (hasDecimals ? field->reCalcProcessPeriod(text) : text) + ComputedMark;
+        return (isWhole       ? text.section(u'.', 0, 0)
+                : hasDecimals ? field->reCalcProcessPeriod(text)
+                              : text) +
+               ComputedMark;
     };
     if (!rowIndex.isEmpty()) {
         const int row = rowIndex.toInt();

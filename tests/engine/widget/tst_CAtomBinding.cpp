@@ -87,6 +87,8 @@ private slots:
     void findWidgets();
     void fieldTypes();
     void formulasThatReadEachOther();
+    void namesBesideWords_data();
+    void namesBesideWords();
     void formulasInACircle();
     void changesThatAnswerChanges();
     void widgetThatGoesAtItsChange();
@@ -130,6 +132,24 @@ void tst_CAtomBinding::formulasThatReadEachOther()
     QCOMPARE(sheet.cell("C").number(), 4);
     QCOMPARE(sheet.cell("D").number(), 5);
     QCOMPARE(sheet.cell("D").writes, 1);
+}
+
+void tst_CAtomBinding::namesBesideWords_data()
+{
+    QTest::addColumn<QString>("formula");
+    QTest::addColumn<int>("result");
+    QTest::newRow("or") << "@IF(A > 5 OR B > 5, 1, 2)" << 1;
+    QTest::newRow("braces") << "@IF({A > B} OR A > 5, 1, 2)" << 2;
+    QTest::newRow("remainder") << "B % A" << 3;
+}
+
+void tst_CAtomBinding::namesBesideWords()
+{
+    QFETCH(QString, formula);
+    const Sheet sheet({"A", "B", "C"}, {"C=" + formula});
+    sheet.cell("A").type("4");
+    sheet.cell("B").type("7"); // the formula has to hear of both
+    QTEST(sheet.cell("C").number(), "result");
 }
 
 void tst_CAtomBinding::formulasInACircle()

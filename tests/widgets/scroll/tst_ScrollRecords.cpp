@@ -71,6 +71,8 @@ private slots:
     void growingTableLoadsAll();
     void properties();
     void import();
+    void importOverStoredRows_data();
+    void importOverStoredRows();
     void insertAndDeleteFlags();
     void fillsByScriptAndService();
     void propertyOfAllItems();
@@ -378,6 +380,28 @@ void tst_ScrollRecords::import()
     QVERIFY(form.lines().setExcelValue({{"a"}, {"b", "2", "", "too wide"}, {"too long"}}, 0, false));
     QVERIFY(form.save());
     QCOMPARE(form.stored("ITEM || IFNULL(QTY, '')"), "a b2");
+}
+
+void tst_ScrollRecords::importOverStoredRows_data()
+{
+    QTest::addColumn<bool>("isExtension");
+    QTest::addColumn<bool>("renumbers");
+    QTest::newRow("numbered by position") << false << true;
+    QTest::newRow("with numbers that stay") << false << false;
+    QTest::newRow("extension scroll") << true << true;
+}
+
+void tst_ScrollRecords::importOverStoredRows()
+{
+    QFETCH(bool, isExtension);
+    QFETCH(bool, renumbers);
+    DetailForm form({.isExtension = isExtension, .renumbers = renumbers});
+    form.find<CAtom>("QTY")->set_RefProperty(MemberId::Formula, {}, QString("ITEM * 2"));
+    form.store({1, 2, 5});
+    QVERIFY(form.lines().setExcelValue({{"4"}, {"6"}}, 0, false));
+    QCOMPARE(form.lines().getData(1, "QTY", false), "12"); // and not "12.", which the field's length would leave
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM || ':' || QTY"), "4:8 6:12");
 }
 
 void tst_ScrollRecords::insertAndDeleteFlags()

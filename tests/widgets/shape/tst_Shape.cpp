@@ -1,3 +1,4 @@
+#include "engine/widget/MemberId.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
@@ -19,6 +20,7 @@ private slots:
     void initTestCase() { registerShapeClasses(); }
     void displayValue_data();
     void displayValue();
+    void resultOfAFormula();
     void olderRecord();
     void members_data();
     void members();
@@ -71,6 +73,15 @@ void tst_Shape::displayValue()
     const auto *square = form.add<Square>(written);
     QTEST(square->getDisplayValue(), "shown");
     QCOMPARE(square->getContentString(false), title);
+}
+
+void tst_Shape::resultOfAFormula()
+{
+    TestForm form;
+    auto *square = form.add<Square>("TOTAL");
+    square->set_RefProperty(MemberId::Formula, {}, QString("A * B"));
+    square->setContentString("12.5000000000", true);
+    QCOMPARE(square->getDisplayValue(), "12.5");
 }
 
 // Records without a link end before it; what follows them must still be read.

@@ -2,6 +2,7 @@
 
 #include "engine/widget/CAtom.h"
 #include "engine/widget/formula/Compiler.h"
+#include "engine/widget/formula/Token.h"
 #include "foundation/text/StringLib.h"
 
 int OperateList::add(CAtom *atom)
@@ -64,7 +65,14 @@ QStringList OperateList::getProperVar(const QString &formula)
 
 bool OperateList::seperateAdd(CAtom *atom)
 {
-    const QStringList names = getProperVar(atom->getOperate());
+    QStringList names = getProperVar(atom->getOperate());
+    // Beside "AND", "%" or a brace the text does not show where a name ends. The steps that run do.
+    if (const Attrib *attrib = atom->getAttrib()) {
+        for (const Token *token : attrib->getOperateObArray().all<Token>()) {
+            if (token->getTokenKind() == Token::Name)
+                names.append(token->getTokenString().section(u'.', 0, 0));
+        }
+    }
     for (const QString &name : names)
         addToOperateMap(name, atom);
     return !names.isEmpty();

@@ -15,6 +15,8 @@ public:
     Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
 
     const QString &getResult() const { return m_strResult; }
+    // To show a result. Its value keeps them: other formulas may round it.
+    static QString withoutZeros(const QString &result);
 
 private:
     QString m_strResult;

@@ -22,6 +22,7 @@ public:
     bool passesRule(const QString &text) const; // true without a rule
     int getLinkType() const override { return m_nLinkType; }
     QString reCalcProcessPeriod(const QString &number) const override;
+    int getPeriod() const { return m_nPeriod; }
     bool isNumber() const; // of the types that take numbers only
 
     bool isTextInput() const override { return true; }

@@ -5,6 +5,7 @@
 #include "engine/data/sql/SqlText.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/VxDataTable.h"
 #include "widgets/input/text/LabelNum.h"
@@ -77,12 +78,24 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
     if (rows.isEmpty() || !record())
         return false;
     const Stay stay(this);
-    if (!isAttach)
+    if (!isAttach) {
+        // The new rows take the numbers of the stored ones, which have to leave the database first.
+        endEdit();
+        std::vector<ScrollRow> stored = m_rows.deletedRows();
+        for (int row = 0; row < m_rows.size(); ++row) {
+            if (m_rows.at(row)->real.isLoaded())
+                stored.emplace_back(*m_rows.at(row)).setLetter(RowFlag::Deleted);
+        }
         clearContent(true, false);
+        m_rows.deletedRows() = std::move(stored);
+        m_rows.separateSerials();
+    }
     for (int row = 0; row < rows.size() && row < record()->allRow(); ++row) {
         for (int column = 1; column <= rows[row].size() && column <= m_columns.count(); ++column)
             setData(rows[row][column - 1], row, column, true);
     }
+    for (CAtom *widget : getScrollBindedAtom())
+        widget->onRunOperate(1, FormulaRun::OutsideList); // in all rows
     return true;
 }
 

@@ -77,7 +77,7 @@ private slots:
     void typing_data();
     void typing();
     void wholeResultOfAFormula();
-    void resultInAFieldOfCharacters();
+    void resultWithoutDecimalsOfItsOwn();
     void events();
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
@@ -191,15 +191,20 @@ void tst_Input::wholeResultOfAFormula()
     QCOMPARE(input->VxTextView()->text(), "-170");
 }
 
-void tst_Input::resultInAFieldOfCharacters()
+void tst_Input::resultWithoutDecimalsOfItsOwn()
 {
     TestForm form;
-    auto *input = form.add<Input>(described("VALUE", [](Record &record) { record.formula = "A*B"; }));
-    for (const auto &[result, shown] :
-         {std::pair("3000.0000000000", "3000"), {"12.5000000000", "12.5"}, {"5.00", "5.00"}}) {
-        input->setContentString(result, true);
-        QCOMPARE(input->VxTextView()->text(), shown);
-        QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
+    for (const int type : {Record::Char, Record::Double}) {
+        auto *input = form.add<Input>(described("VALUE", [type](Record &record) {
+            record.type = type;
+            record.formula = "A*B";
+        }));
+        for (const auto &[result, shown] :
+             {std::pair("3000.0000000000", "3000"), {"12.5000000000", "12.5"}, {"5.00", "5.00"}}) {
+            input->setContentString(result, true);
+            QCOMPARE(input->VxTextView()->text(), shown);
+            QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
+        }
     }
 }
 
