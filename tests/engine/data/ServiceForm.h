@@ -66,6 +66,10 @@ public:
     int getTotalCount() const override { return cells.rowCount(); }
     QString getCellDataAtRowIndex(int row, const QString &column) const override { return cells.value({row, column}); }
     void setData(const QString &text, int row, const QString &column) override { cells[{row, column}] = text; }
+    void limitRows(int count) override
+    {
+        cells.removeIf([count](const auto &cell) { return cell.key().first >= count; });
+    }
     void reloadDataTable() override { ++reloads; }
     void setIsOpenApi(bool on) override { isOpenApi = on; }
 

@@ -82,9 +82,28 @@ QString StructDataValues::resolved(const QString &text) const
     return isVariable(text) ? getRequestParameterValue(text.mid(1)) : text;
 }
 
+// "#LIST@NAME" and "LIST.NAME" are the same place.
+static QString placeOf(const QString &variable)
+{
+    return variable.mid(variable.startsWith(u'#') ? 1 : 0).replace(u'@', u'.');
+}
+
+void StructDataValues::beginRows(const IStructDataNode &node)
+{
+    const QString name = placeOf(node.getVariable());
+    const bool isCell = name.contains(u'.');
+    CAtom *atom = m_bKeepsRows ? nullptr : findAtom(name.section(u'.', 0, 0));
+    if (atom && isCell && atom->asDataList())
+        noteRows(*atom, 0);
+    else if (auto *rows = atom && !isCell ? dynamic_cast<StructDataRows *>(atom->getRowScroll()) : nullptr)
+        rows->clearContentOfStructData();
+    for (const auto &child : node.getValue())
+        beginRows(*child);
+}
+
 void StructDataValues::setValue(const VariantX &value, const QString &variable, int rowIndex)
 {
-    const QString name = QString(variable).replace(u'@', u'.');
+    const QString name = placeOf(variable);
     const qsizetype dot = name.indexOf(u'.');
     if (CAtom *atom = findAtom(dot < 0 ? name : name.left(dot))) {
         const CAtom::Stay stay(atom); // scripts that hear of the new value may remove it
@@ -99,14 +118,18 @@ void StructDataValues::setValue(const VariantX &value, const QString &variable, 
     }
 }
 
+void StructDataValues::noteRows(const CAtom &list, int count)
+{
+    const QString name = list.getProperVar();
+    m_targetBrowseAtomRows[name] = qMax(count, m_targetBrowseAtomRows.value(name, -1));
+}
+
 void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QString &text, int rowIndex)
 {
     if (RowScroll *scroll = owner.asRowScroll()) {
         scroll->setContentString(text, itemName, rowIndex);
     } else if (DataList *list = owner.asDataList()) {
-        const QString name = owner.getProperVar();
-        if (!m_targetBrowseAtomVarNameList.contains(name))
-            m_targetBrowseAtomVarNameList.append(name);
+        noteRows(owner, rowIndex < 0 ? -1 : rowIndex + 1);
         if (rowIndex >= 0)
             list->setData(text, rowIndex, itemName);
         if (!m_bKeepsRows)
@@ -135,19 +158,23 @@ void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowInd
 
 void StructDataValues::bindText(const QString &text, const QString &target, int rowIndex)
 {
-    const QString name = isVariable(target) ? target.mid(1) : target;
-    if (!name.isEmpty())
-        setValue(text, name, rowIndex);
+    if (!placeOf(target).isEmpty())
+        setValue(text, target, rowIndex);
 }
 
 void StructDataValues::applyBrowseAtomValue()
 {
-    for (const QString &name : std::exchange(m_targetBrowseAtomVarNameList, {})) {
+    const QMap<QString, int> filled = std::exchange(m_targetBrowseAtomRows, {});
+    for (const auto &[name, rowCount] : filled.asKeyValueRange()) {
         CAtom *atom = findAtom(name);
         DataList *list = atom ? atom->asDataList() : nullptr;
-        if (list && m_bKeepsRows && list->getTotalCount() > 0)
+        if (!list)
+            continue;
+        if (rowCount >= 0 && !m_bKeepsRows)
+            list->limitRows(rowCount);
+        if (m_bKeepsRows && list->getTotalCount() > 0)
             list->reloadTableView();
-        else if (list)
+        else
             list->reloadDataTable();
     }
 }
