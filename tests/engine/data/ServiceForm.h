@@ -38,6 +38,7 @@ class Combo : public Land, public StructDataItems
 {
     STORED_CLASS(Combo, Land)
 public:
+    void beginItems() override { items.clear(); }
     void addMemoryHelpItem(const QString &text, int row) override
     {
         items.insert(row < 0 ? items.size() : qMin(row, int(items.size())), text);

@@ -91,12 +91,17 @@ static QString placeOf(const QString &variable)
 void StructDataValues::beginRows(const IStructDataNode &node)
 {
     const QString name = placeOf(node.getVariable());
-    const bool isCell = name.contains(u'.');
     CAtom *atom = m_bKeepsRows ? nullptr : findAtom(name.section(u'.', 0, 0));
-    if (atom && isCell && atom->asDataList())
-        noteRows(*atom, 0);
-    else if (auto *rows = atom && !isCell ? dynamic_cast<StructDataRows *>(atom->getRowScroll()) : nullptr)
-        rows->clearContentOfStructData();
+    if (atom && name.contains(u'.')) {
+        if (atom->asDataList())
+            noteRows(*atom, 0);
+    } else if (RowScroll *scroll = atom ? atom->getRowScroll() : nullptr) {
+        if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
+            rows->clearContentOfStructData();
+    } else if (auto *items = dynamic_cast<StructDataItems *>(atom)) {
+        items->beginItems();
+        atom->refresh();
+    }
     for (const auto &child : node.getValue())
         beginRows(*child);
 }

@@ -34,7 +34,7 @@ protected:
     QString resolved(const QString &text) const;
 
     // A variable is "NAME" or "#NAME" here. A row of -1: in no row.
-    void beginRows(const IStructDataNode &node); // the lists that it and the nodes inside fill keep no rows of before
+    void beginRows(const IStructDataNode &node); // lists and combo boxes that it and the nodes inside fill begin anew
     void setValue(const VariantX &value, const QString &variable, int rowIndex);
     void bindText(const QString &text, const QString &target, int rowIndex); // "": nowhere
     void applyBrowseAtomValue();                                             // the lists that took values show them

@@ -285,7 +285,7 @@ void tst_StructDataService::rowsOfLastReply_data()
     QTest::newRow("none") << int(Node::Json) << R"({"rows":[]})" << QStringList();
     QTest::newRow("none in XML") << int(Node::Xml) << "<rows/>" << QStringList();
     QTest::newRow("nothing about them") << int(Node::Json) << R"({"error":5})"
-                                        << QStringList{"0.P=1", "1.P=2", "0.COL=x"};
+                                        << QStringList{"0.P=1", "1.P=2", "0.COL=x", "old"};
 }
 
 // What an earlier search has found must not stand among or behind the rows of this one.
@@ -301,14 +301,15 @@ void tst_StructDataService::rowsOfLastReply()
     };
     Node rows = node("rows", "");
     rows.valueType = Node::Records;
-    rows.children = {node("p", "#LIST.P"), node("c", "#COL")};
+    rows.children = {node("p", "#LIST.P"), node("c", "#COL"), node("i", "#COMBO")};
     sample::ServiceCall call;
     call.receive = {rows};
     ServiceForm form(call, at(server, {{"SReceiveStructType", QString::number(format)}}));
     form.list().cells = {{{{0, "P"}, "1"}, {{1, "P"}, "2"}}};
     form.scroll().cells = {{{{0, "COL"}, "x"}}};
+    form.combo().items = {"old"};
     form.call();
-    QCOMPARE(form.list().cells.texts() + form.scroll().cells.texts(), cells);
+    QCOMPARE(form.list().cells.texts() + form.scroll().cells.texts() + form.combo().items, cells);
 }
 
 void tst_StructDataService::xmlRequest()
