@@ -25,7 +25,7 @@ CAtom *StructDataValues::findAtom(const QString &name) const
 
 QString StructDataValues::getRequestParameterValue(const QString &name) const
 {
-    if (const CAtom *atom = findAtom(name))
+    if (const CAtom *atom = atomInSelectedRow(findAtom(name)))
         return isA(atom, AtomKind::Scan) ? Base64::base64String(atom->getImageData()) : atom->getContentString(true);
     const int symbolId = getDocument() ? m_pDBMaster->scriptVarMap().lookup(name) : -1;
     return symbolId < 0 ? "" : getDocument()->getSymbolValue(symbolId);
@@ -146,7 +146,10 @@ void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QStr
 
 void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowIndex)
 {
-    if (RowScroll *scroll = atom.getRowScroll()) {
+    RowScroll *scroll = atom.getRowScroll();
+    if (scroll && rowIndex < 0) { // a single value is for the row whose button has asked for it
+        scroll->setContentString(text, atom.getProperVar(), scroll->getSelectedIndex());
+    } else if (scroll) {
         auto *rows = m_bKeepsRows ? nullptr : dynamic_cast<StructDataRows *>(scroll);
         if (rows)
             rows->clearContentOfStructData();
