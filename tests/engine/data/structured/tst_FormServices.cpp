@@ -115,7 +115,7 @@ void tst_FormServices::callFromRow()
     rows->setContentString("coffee", "ITEM", 0);
     rows->setContentString("tea", "ITEM", 1);
     test.bench.step(1);
-    test.bench.tap(rows->findAtom("ASK", 1)->getAtomView());
+    test.bench.tap(rows->findAtom("ASK", 1)->getOwnView());
     test.bench.step(1);
     QCOMPARE(rows->getData(0, "ITEM", true) + rows->getData(0, "PRICE", true), "coffee");
     QCOMPARE(rows->getData(1, "ITEM", true) + rows->getData(1, "PRICE", true), "tea5");
