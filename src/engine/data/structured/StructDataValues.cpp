@@ -98,6 +98,8 @@ void StructDataValues::beginRows(const IStructDataNode &node)
     } else if (RowScroll *scroll = atom ? atom->getRowScroll() : nullptr) {
         if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
             rows->clearContentOfStructData();
+        else
+            noteRows(*atom, 0);
     } else if (auto *items = dynamic_cast<StructDataItems *>(atom)) {
         items->beginItems();
         atom->refresh();
@@ -150,11 +152,13 @@ void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowInd
     if (scroll && rowIndex < 0) { // a single value is for the row whose button has asked for it
         scroll->setContentString(text, atom.getProperVar(), scroll->getSelectedIndex());
     } else if (scroll) {
-        auto *rows = m_bKeepsRows ? nullptr : dynamic_cast<StructDataRows *>(scroll);
-        if (rows)
-            rows->clearContentOfStructData();
-        if (!m_bKeepsRows)
+        if (!m_bKeepsRows) {
+            if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
+                rows->clearContentOfStructData();
+            else
+                noteRows(atom, rowIndex + 1);
             scroll->addScrollRow(rowIndex);
+        }
         scroll->setContentString(text, atom.getProperVar(), rowIndex);
     } else if (auto *items = dynamic_cast<StructDataItems *>(&atom)) {
         items->addMemoryHelpItem(text, rowIndex);
@@ -162,6 +166,14 @@ void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowInd
         atom.setContentString(text, true);
     }
     atom.refresh();
+}
+
+// The rows stay, since other columns may hold what the user has typed, and so do values of the database.
+void StructDataValues::emptyColumn(const CAtom &atom, int firstRow)
+{
+    RowScroll *scroll = atom.isDBIO() ? nullptr : atom.getRowScroll();
+    for (int row = firstRow; scroll && row < scroll->builtContent(); ++row)
+        scroll->setContentString("", atom.getProperVar(), row);
 }
 
 void StructDataValues::bindText(const QString &text, const QString &target, int rowIndex)
@@ -175,9 +187,13 @@ void StructDataValues::applyBrowseAtomValue()
     const QMap<QString, int> filled = std::exchange(m_targetBrowseAtomRows, {});
     for (const auto &[name, rowCount] : filled.asKeyValueRange()) {
         CAtom *atom = findAtom(name);
-        DataList *list = atom ? atom->asDataList() : nullptr;
-        if (!list)
+        if (!atom)
             continue;
+        DataList *list = atom->asDataList();
+        if (!list) {
+            emptyColumn(*atom, rowCount);
+            continue;
+        }
         if (rowCount >= 0 && !m_bKeepsRows)
             list->limitRows(rowCount);
         if (m_bKeepsRows && list->getTotalCount() > 0)

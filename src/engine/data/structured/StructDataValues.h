@@ -47,7 +47,9 @@ private:
     void noteRows(const CAtom &list, int count);
     void setCell(CAtom &owner, const QString &itemName, const QString &text, int rowIndex);
     void setAtomValue(CAtom &atom, const QString &text, int rowIndex);
+    static void emptyColumn(const CAtom &atom, int firstRow);
 
-    QMap<QString, int> m_targetBrowseAtomRows; // the lists that took values, and their rows; -1: as many as before
+    // The lists and columns of row scrolls that took values, and their rows; -1: as many as before
+    QMap<QString, int> m_targetBrowseAtomRows;
     bool m_bKeepsRows = false;
 };

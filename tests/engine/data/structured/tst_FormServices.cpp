@@ -25,6 +25,7 @@ class tst_FormServices : public QObject
 private slots:
     void replyFillsTheWidgets();
     void callFromRow();
+    void shorterReply();
 };
 
 namespace {
@@ -119,6 +120,33 @@ void tst_FormServices::callFromRow()
     test.bench.step(1);
     QCOMPARE(rows->getData(0, "ITEM", true) + rows->getData(0, "PRICE", true), "coffee");
     QCOMPARE(rows->getData(1, "ITEM", true) + rows->getData(1, "PRICE", true), "tea5");
+}
+
+// It leaves nothing of the one before in the column that it fills, and what the user has typed beside it.
+void tst_FormServices::shorterReply()
+{
+    sample::Form form("Orders");
+    auto &list = form.add<sample::Scrollable>("LIST", {20, 20, 440, 60});
+    list.bind(form.add<sample::Input>("ITEM", {20, 20, 100, 60}));
+    list.bind(form.add<sample::Input>("NOTE", {130, 20, 100, 60}));
+    form.script.text = "on 96() { form.802(\"items\"); }";
+    sample::ServiceCall call{.name = "Items", .regNum = "R7", .function = "items"};
+    call.receive = {{.name = "items", .variable = "#ITEM", .valueType = sample::DataNode::List}};
+    form.serviceCalls = {call};
+
+    TestServer server;
+    registerInputClasses();
+    registerScrollClasses();
+    TestForm test(std::move(form));
+    openWithService(test, server);
+    RowScroll *rows = test.find<CAtom>("LIST")->asRowScroll();
+    rows->setContentString("typed", "NOTE", 1);
+    for (const char *reply : {R"({"items":["coffee","tea"]})", R"({"items":["milk"]})"}) {
+        server.on("/items", reply);
+        test.document->callMsgHandlerWithEventId(FormEvent::InputEnded, {});
+    }
+    QCOMPARE(rows->getData(0, "ITEM", true), "milk");
+    QCOMPARE(rows->getData(1, "ITEM", true) + rows->getData(1, "NOTE", true), "typed");
 }
 
 static const TestCase s_case = testCase<tst_FormServices>();
