@@ -19,6 +19,7 @@ public:
     int getTotalCount() const override { return 0; }
     QString getCellDataAtRowIndex(int, const QString &) const override { return ""; }
     void setData(const QString &, int, const QString &) override {}
+    void limitRows(int) override {}
     void reloadDataTable() override {}
     void reloadTableView() override {}
     void setIsOpenApi(bool) override {}

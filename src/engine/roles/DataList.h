@@ -29,6 +29,7 @@ public:
     virtual int getTotalCount() const = 0;
     virtual QString getCellDataAtRowIndex(int rowIndex, const QString &colName) const = 0;
     virtual void setData(const QString &text, int rowIndex, const QString &itemName) = 0;
+    virtual void limitRows(int count) = 0;         // those behind go
     virtual void reloadDataTable() = 0;            // for other rows: it starts at its top
     virtual void reloadTableView() = 0;            // the rows, marks and edits stay
     virtual void setIsOpenApi(bool isOpenApi) = 0; // a web service filled it

@@ -23,6 +23,7 @@ class StructDataItems
 {
 public:
     virtual ~StructDataItems() = default;
+    virtual void beginItems() = 0; // those of an earlier reply go; until it is drawn, only the first call counts
     virtual void addMemoryHelpItem(const QString &text, int row) = 0; // -1: at the end
 };
 

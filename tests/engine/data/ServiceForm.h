@@ -38,6 +38,7 @@ class Combo : public Land, public StructDataItems
 {
     STORED_CLASS(Combo, Land)
 public:
+    void beginItems() override { items.clear(); }
     void addMemoryHelpItem(const QString &text, int row) override
     {
         items.insert(row < 0 ? items.size() : qMin(row, int(items.size())), text);
@@ -66,6 +67,10 @@ public:
     int getTotalCount() const override { return cells.rowCount(); }
     QString getCellDataAtRowIndex(int row, const QString &column) const override { return cells.value({row, column}); }
     void setData(const QString &text, int row, const QString &column) override { cells[{row, column}] = text; }
+    void limitRows(int count) override
+    {
+        cells.removeIf([count](const auto &cell) { return cell.key().first >= count; });
+    }
     void reloadDataTable() override { ++reloads; }
     void setIsOpenApi(bool on) override { isOpenApi = on; }
 

@@ -3,6 +3,7 @@
 #include "engine/data/structured/StructDataObject.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RecordFile.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/AtomKind.h"
@@ -22,7 +23,7 @@ QString FileService::uploadImageFile(const StructDataObject &object) const
         if (!isVariable(node->getVariable()))
             continue;
         const QString name = node->getVariable().mid(1);
-        const CAtom *atom = findAtom(name);
+        const CAtom *atom = atomInSelectedRow(findAtom(name));
         if (isA(atom, AtomKind::Scan)) {
             fieldName = name;
             fileName = name + ".png";
@@ -53,7 +54,7 @@ VariantX FileService::executeService(const StructDataObject &object, const QVari
     picture->setLongBinary(bytes);
     for (const auto &node : object.receiveStructDataList()) {
         if (StructDataFile *file = findFile(*node)) {
-            CAtom *atom = findAtom(node->getVariable().mid(1));
+            auto *atom = dynamic_cast<CAtom *>(file);
             const CAtom::Stay stay(atom);
             file->setFileData(bytes);
             atom->refresh();

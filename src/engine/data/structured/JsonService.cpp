@@ -194,11 +194,15 @@ void JsonService::bindingJsonObject(const QJsonValue &json, const StructDataObje
     } else if (json.isArray()) {
         const bool hasRows = path.isEmpty() || (node && (node->getValueType() == IStructDataNode::List ||
                                                          node->getValueType() == IStructDataNode::Records));
+        if (hasRows && node)
+            beginRows(*node);
+        else if (hasRows)
+            for (const auto &each : object.receiveStructDataList())
+                beginRows(*each);
         int row = 0;
         for (const QJsonValue element : json.toArray())
             bindingJsonObject(element, object, path, hasRows ? row++ : rowIndex);
     } else if (node && !node->getVariable().isEmpty()) {
-        setValue(toScriptValue(toValues(json)),
-                 isVariable(node->getVariable()) ? node->getVariable().mid(1) : node->getVariable(), rowIndex);
+        setValue(toScriptValue(toValues(json)), node->getVariable(), rowIndex);
     }
 }

@@ -107,6 +107,7 @@ void SocketService::bindingByteObject(const StructDataObject &object, const QByt
         qsizetype behind = 0; // what the fields behind the list fill is no row of it
         for (auto next = each + 1; next != nodes.end(); ++next)
             behind += qMax(0, (*next)->getDataLength());
+        beginRows(*node);
         int row = 0;
         while (position < reply.size() && reply.size() - position != behind && bindRow(*node, row))
             ++row;

@@ -9,6 +9,7 @@
 #include "engine/data/structured/TextService.h"
 #include "engine/data/structured/TransactionSocketService.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/io/Base64.h"
@@ -320,6 +321,7 @@ void StructDataService::bindingFileName(const StructDataObject &object, const QS
 
 StructDataFile *StructDataService::findFile(const IStructDataNode &node) const
 {
-    return isVariable(node.getVariable()) ? dynamic_cast<StructDataFile *>(findAtom(node.getVariable().mid(1)))
-                                          : nullptr;
+    const QString &variable = node.getVariable();
+    return isVariable(variable) ? dynamic_cast<StructDataFile *>(atomInSelectedRow(findAtom(variable.mid(1))))
+                                : nullptr;
 }

@@ -25,7 +25,7 @@ CAtom *StructDataValues::findAtom(const QString &name) const
 
 QString StructDataValues::getRequestParameterValue(const QString &name) const
 {
-    if (const CAtom *atom = findAtom(name))
+    if (const CAtom *atom = atomInSelectedRow(findAtom(name)))
         return isA(atom, AtomKind::Scan) ? Base64::base64String(atom->getImageData()) : atom->getContentString(true);
     const int symbolId = getDocument() ? m_pDBMaster->scriptVarMap().lookup(name) : -1;
     return symbolId < 0 ? "" : getDocument()->getSymbolValue(symbolId);
@@ -82,9 +82,35 @@ QString StructDataValues::resolved(const QString &text) const
     return isVariable(text) ? getRequestParameterValue(text.mid(1)) : text;
 }
 
+// "#LIST@NAME" and "LIST.NAME" are the same place.
+static QString placeOf(const QString &variable)
+{
+    return variable.mid(variable.startsWith(u'#') ? 1 : 0).replace(u'@', u'.');
+}
+
+void StructDataValues::beginRows(const IStructDataNode &node)
+{
+    const QString name = placeOf(node.getVariable());
+    CAtom *atom = m_bKeepsRows ? nullptr : findAtom(name.section(u'.', 0, 0));
+    if (atom && name.contains(u'.')) {
+        if (atom->asDataList())
+            noteRows(*atom, 0);
+    } else if (RowScroll *scroll = atom ? atom->getRowScroll() : nullptr) {
+        if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
+            rows->clearContentOfStructData();
+        else
+            noteRows(*atom, 0);
+    } else if (auto *items = dynamic_cast<StructDataItems *>(atom)) {
+        items->beginItems();
+        atom->refresh();
+    }
+    for (const auto &child : node.getValue())
+        beginRows(*child);
+}
+
 void StructDataValues::setValue(const VariantX &value, const QString &variable, int rowIndex)
 {
-    const QString name = QString(variable).replace(u'@', u'.');
+    const QString name = placeOf(variable);
     const qsizetype dot = name.indexOf(u'.');
     if (CAtom *atom = findAtom(dot < 0 ? name : name.left(dot))) {
         const CAtom::Stay stay(atom); // scripts that hear of the new value may remove it
@@ -99,14 +125,18 @@ void StructDataValues::setValue(const VariantX &value, const QString &variable, 
     }
 }
 
+void StructDataValues::noteRows(const CAtom &list, int count)
+{
+    const QString name = list.getProperVar();
+    m_targetBrowseAtomRows[name] = qMax(count, m_targetBrowseAtomRows.value(name, -1));
+}
+
 void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QString &text, int rowIndex)
 {
     if (RowScroll *scroll = owner.asRowScroll()) {
         scroll->setContentString(text, itemName, rowIndex);
     } else if (DataList *list = owner.asDataList()) {
-        const QString name = owner.getProperVar();
-        if (!m_targetBrowseAtomVarNameList.contains(name))
-            m_targetBrowseAtomVarNameList.append(name);
+        noteRows(owner, rowIndex < 0 ? -1 : rowIndex + 1);
         if (rowIndex >= 0)
             list->setData(text, rowIndex, itemName);
         if (!m_bKeepsRows)
@@ -118,12 +148,17 @@ void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QStr
 
 void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowIndex)
 {
-    if (RowScroll *scroll = atom.getRowScroll()) {
-        auto *rows = m_bKeepsRows ? nullptr : dynamic_cast<StructDataRows *>(scroll);
-        if (rows)
-            rows->clearContentOfStructData();
-        if (!m_bKeepsRows)
+    RowScroll *scroll = atom.getRowScroll();
+    if (scroll && rowIndex < 0) { // a single value is for the row whose button has asked for it
+        scroll->setContentString(text, atom.getProperVar(), scroll->getSelectedIndex());
+    } else if (scroll) {
+        if (!m_bKeepsRows) {
+            if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
+                rows->clearContentOfStructData();
+            else
+                noteRows(atom, rowIndex + 1);
             scroll->addScrollRow(rowIndex);
+        }
         scroll->setContentString(text, atom.getProperVar(), rowIndex);
     } else if (auto *items = dynamic_cast<StructDataItems *>(&atom)) {
         items->addMemoryHelpItem(text, rowIndex);
@@ -133,21 +168,37 @@ void StructDataValues::setAtomValue(CAtom &atom, const QString &text, int rowInd
     atom.refresh();
 }
 
+// The rows stay, since other columns may hold what the user has typed, and so do values of the database.
+void StructDataValues::emptyColumn(const CAtom &atom, int firstRow)
+{
+    RowScroll *scroll = atom.isDBIO() ? nullptr : atom.getRowScroll();
+    for (int row = firstRow; scroll && row < scroll->builtContent(); ++row)
+        scroll->setContentString("", atom.getProperVar(), row);
+}
+
 void StructDataValues::bindText(const QString &text, const QString &target, int rowIndex)
 {
-    const QString name = isVariable(target) ? target.mid(1) : target;
-    if (!name.isEmpty())
-        setValue(text, name, rowIndex);
+    if (!placeOf(target).isEmpty())
+        setValue(text, target, rowIndex);
 }
 
 void StructDataValues::applyBrowseAtomValue()
 {
-    for (const QString &name : std::exchange(m_targetBrowseAtomVarNameList, {})) {
+    const QMap<QString, int> filled = std::exchange(m_targetBrowseAtomRows, {});
+    for (const auto &[name, rowCount] : filled.asKeyValueRange()) {
         CAtom *atom = findAtom(name);
-        DataList *list = atom ? atom->asDataList() : nullptr;
-        if (list && m_bKeepsRows && list->getTotalCount() > 0)
+        if (!atom)
+            continue;
+        DataList *list = atom->asDataList();
+        if (!list) {
+            emptyColumn(*atom, rowCount);
+            continue;
+        }
+        if (rowCount >= 0 && !m_bKeepsRows)
+            list->limitRows(rowCount);
+        if (m_bKeepsRows && list->getTotalCount() > 0)
             list->reloadTableView();
-        else if (list)
+        else
             list->reloadDataTable();
     }
 }

@@ -2,7 +2,7 @@
 
 #include "engine/data/structured/IStructDataNode.h"
 
-#include <QStringList>
+#include <QMap>
 
 class AtomMap;
 class CAtom;
@@ -33,18 +33,23 @@ protected:
     static bool isVariable(const QString &text) { return text.startsWith(u'#'); }
     QString resolved(const QString &text) const;
 
-    void setValue(const VariantX &value, const QString &variable, int rowIndex); // -1: in no row
-    void bindText(const QString &text, const QString &target, int rowIndex);     // "NAME" or "#NAME"; "": nowhere
-    void applyBrowseAtomValue();                                                 // the lists that took values show them
+    // A variable is "NAME" or "#NAME" here. A row of -1: in no row.
+    void beginRows(const IStructDataNode &node); // lists and combo boxes that it and the nodes inside fill begin anew
+    void setValue(const VariantX &value, const QString &variable, int rowIndex);
+    void bindText(const QString &text, const QString &target, int rowIndex); // "": nowhere
+    void applyBrowseAtomValue();                                             // the lists that took values show them
 
     void keepRows() { m_bKeepsRows = true; } // for services that write the same rows again and again
 
     DBMaster *m_pDBMaster;
 
 private:
+    void noteRows(const CAtom &list, int count);
     void setCell(CAtom &owner, const QString &itemName, const QString &text, int rowIndex);
     void setAtomValue(CAtom &atom, const QString &text, int rowIndex);
+    static void emptyColumn(const CAtom &atom, int firstRow);
 
-    QStringList m_targetBrowseAtomVarNameList; // the lists that took values
+    // The lists and columns of row scrolls that took values, and their rows; -1: as many as before
+    QMap<QString, int> m_targetBrowseAtomRows;
     bool m_bKeepsRows = false;
 };

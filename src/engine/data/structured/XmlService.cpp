@@ -107,6 +107,7 @@ void XmlService::bindingXmlObject(const QList<XmlNode> &nodes, const StructDataO
 void XmlService::bindingXmlArrayObject(const QList<XmlNode> &records, const StructDataObject &object,
                                        const QString &path)
 {
+    beginRows(*object.findReceiveStructDataNode(path));
     int row = path == m_parentKey ? m_nRowIndex : 0;
     for (const XmlNode &record : records) {
         const QString recordPath = path + '.' + record.name();

@@ -234,7 +234,9 @@ ScriptResult raw_GetServerDateTime(FuncServer &server, int, const CVarArrayX &ar
     DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(0) : nullptr;
     if (!source)
         return ScriptResult::Done;
-    const QString query = DbLib::getDbmsQuery("SELECT [SYSDATE] FROM _OWNER_QOR_DEP", *source, setting);
+    // A file of the device need not have the table that all servers have, and can do without.
+    const QString from = source->isLocalDb() ? "" : " FROM _OWNER_QOR_DEP";
+    const QString query = DbLib::getDbmsQuery("SELECT [SYSDATE]" + from, *source, setting);
     const QString text = DbHandler(setting).openScalar(query, *source, RequestInfo());
     const QDateTime time = readServerTime(text, source->getDbKind());
     value = time.isValid() ? DatePattern::write(time, args[1].toStringX()) : text;

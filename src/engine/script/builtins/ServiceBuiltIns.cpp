@@ -165,7 +165,7 @@ ScriptResult raw_WebServiceRequest(FuncServer &, int, const CVarArrayX &args, Va
     HttpLib client;
     QVariant reply;
     if (method == QLatin1String("GET"))
-        reply = client.get(address + '?' + parameters, "", HttpLib::Text);
+        reply = client.get(URLEncoding::escapedAddress(address + '?' + parameters), "", HttpLib::Text); // may be typed
     else if (method == QLatin1String("POST"))
         reply = client.post(address, parameters, HttpLib::Text, {.contentType = "application/x-www-form-urlencoded"});
     VxLog::debug(QStringLiteral("웹서비스 결과 - %1").arg(reply.toString().size()));

@@ -111,15 +111,19 @@ void Combo::setBufferData(const VxDataTable &table, int colIndex)
     refresh();
 }
 
-// The items of a new reply take the place of those before.
-void Combo::addMemoryHelpItem(const QString &text, int row)
+void Combo::beginItems()
 {
     auto *attrib = getAttrib<ComboAttrib>();
-    if (!attrib)
-        return;
-    if (row >= 0 && !std::exchange(m_bIsFilling, true))
+    if (attrib && !std::exchange(m_bIsFilling, true))
         attrib->dropInserted();
-    attrib->insertMemory(text, row);
+}
+
+void Combo::addMemoryHelpItem(const QString &text, int row)
+{
+    if (row >= 0)
+        beginItems();
+    if (auto *attrib = getAttrib<ComboAttrib>())
+        attrib->insertMemory(text, row);
 }
 
 // Look

@@ -24,6 +24,7 @@ public:
 
     QString displayValue() const; // the text of the value, or the value itself when the list doesn't have it
     void setBufferData(const VxDataTable &table, int colIndex) override;
+    void beginItems() override;
     void addMemoryHelpItem(const QString &text, int row) override;
 
 protected:

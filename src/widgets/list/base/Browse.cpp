@@ -226,6 +226,14 @@ void Browse::deleteRows(const QList<int> &rows)
     m_marks.rowsRemoved(inside);
 }
 
+void Browse::limitRows(int count)
+{
+    QList<int> rows;
+    for (int row = count; row < dataRowCount(); ++row)
+        rows.append(row);
+    deleteRows(rows);
+}
+
 // Display values
 
 QString Browse::getCellDataAtRowIndex(int rowIndex, int colIndex) const

@@ -56,6 +56,7 @@ public:
     virtual bool setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode);
     bool setColumnData(int column, const QStringList &cells, bool isInsertMode);
     void deleteRows(const QList<int> &rows); // ascending
+    void limitRows(int count) override;
     bool isOpenApi() const { return m_bOpenApi; }
     void setIsOpenApi(bool isOpenApi) override { m_bOpenApi = isOpenApi; }
 

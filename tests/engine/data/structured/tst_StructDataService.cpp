@@ -28,6 +28,8 @@ private slots:
     void jsonRequest();
     void jsonReply_data();
     void jsonReply();
+    void rowsOfLastReply_data();
+    void rowsOfLastReply();
     void xmlRequest();
     void xmlReply_data();
     void xmlReply();
@@ -272,6 +274,42 @@ void tst_StructDataService::jsonReply()
     QVERIFY(form.call().objectAs<JsonServer>());
     QCOMPARE(valuesOf(form), values);
     QCOMPARE(form.list().reloads, form.list().isOpenApi ? 1 : 0);
+}
+
+void tst_StructDataService::rowsOfLastReply_data()
+{
+    QTest::addColumn<int>("format");
+    QTest::addColumn<QString>("reply");
+    QTest::addColumn<QStringList>("cells");
+    QTest::newRow("fewer") << int(Node::Json) << R"({"rows":[{"p":"9","c":"z"}]})" << QStringList{"0.P=9", "0.COL=z"};
+    QTest::newRow("none") << int(Node::Json) << R"({"rows":[]})" << QStringList();
+    QTest::newRow("none in XML") << int(Node::Xml) << "<rows/>" << QStringList();
+    QTest::newRow("nothing about them") << int(Node::Json) << R"({"error":5})"
+                                        << QStringList{"0.P=1", "1.P=2", "0.COL=x", "old"};
+}
+
+// What an earlier search has found must not stand among or behind the rows of this one.
+void tst_StructDataService::rowsOfLastReply()
+{
+    QFETCH(int, format);
+    QFETCH(QString, reply);
+    QFETCH(QStringList, cells);
+    TestServer server;
+    server.on("/*", reply);
+    const auto node = [&](const QString &name, const QString &variable) {
+        return Node{.format = Node::Format(format), .name = name, .variable = variable};
+    };
+    Node rows = node("rows", "");
+    rows.valueType = Node::Records;
+    rows.children = {node("p", "#LIST.P"), node("c", "#COL"), node("i", "#COMBO")};
+    sample::ServiceCall call;
+    call.receive = {rows};
+    ServiceForm form(call, at(server, {{"SReceiveStructType", QString::number(format)}}));
+    form.list().cells = {{{{0, "P"}, "1"}, {{1, "P"}, "2"}}};
+    form.scroll().cells = {{{{0, "COL"}, "x"}}};
+    form.combo().items = {"old"};
+    form.call();
+    QCOMPARE(form.list().cells.texts() + form.scroll().cells.texts() + form.combo().items, cells);
 }
 
 void tst_StructDataService::xmlRequest()

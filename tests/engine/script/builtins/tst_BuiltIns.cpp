@@ -2,6 +2,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/script/objects/FuncServer.h"
+#include "foundation/io/SqliteLib.h"
 #include "platform/io/Pasteboard.h"
 #include "platform/screen/Alert.h"
 #include "support/AppServer.h"
@@ -32,6 +33,7 @@ private slots:
     void sqlText();
     void serverTime_data();
     void serverTime();
+    void timeOfDeviceFile();
 
 private:
     std::unique_ptr<plat::Bench> m_pBench;
@@ -267,6 +269,21 @@ void tst_BuiltIns::serverTime()
     ScriptForm form("function test(style) { return GetServerDateTime(style); }");
     form.setAppSetting(setting);
     QCOMPARE(form.call("test", {QString("yyyyMMddHHmmss")}), value);
+}
+
+// Which has nothing but the app's own tables.
+void tst_BuiltIns::timeOfDeviceFile()
+{
+    const auto source = std::make_shared<DataSourceInfo>("", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+    source->setDbFullPath(plat::Device::documents() + "/shop.db");
+    QVERIFY(SqliteLib().open(source->getDbFullPath()));
+    const auto setting = std::make_shared<AppSetting>();
+    setting->setDataSourceInfo(0, source);
+    ScriptForm form("function test() { return GetServerDateTime(\"yyyyMMddHHmmss\"); }");
+    form.setAppSetting(setting);
+    const QDateTime time = QDateTime::fromString(form.call("test"), "yyyyMMddHHmmss");
+    QVERIFY(time.isValid());
+    QVERIFY(qAbs(time.secsTo(QDateTime::currentDateTime())) < 60);
 }
 
 static const TestCase s_case = testCase<tst_BuiltIns>();

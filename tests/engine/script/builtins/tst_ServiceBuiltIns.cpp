@@ -148,6 +148,8 @@ void tst_ServiceBuiltIns::webService_data()
     QTest::addColumn<QString>("value");
     QTest::newRow("GET") << R"("/rate", "get", "day=1")"
                          << "=GET /rate?day=1 ";
+    QTest::newRow("a typed blank") << R"("/rate", "GET", "city=New York&country=South%20Korea")"
+                                   << "=GET /rate?city=New%20York&country=South%20Korea ";
     QTest::newRow("without parameters") << R"("/rate", "GET")"
                                         << "=GET /rate? ";
     QTest::newRow("POST") << R"("/rate", "POST", "day=1")"
