@@ -53,8 +53,9 @@ QString DateFormatterLib::getStandardFormat(const QString &format)
     QString pattern = format;
     replaceUnits(pattern);
     replaceAll(pattern, {{u"YYYY", u"yyyy"}, {u"YY", u"yy"}, {u"DD", u"dd"}, {u"Month", u"MMMM"}, {u"Mon", u"MMM"}});
+    replaceAll(pattern, {{u"HH:MM", u"HH:mm"}}); // behind an hour stand minutes, not the month
     if (pattern.contains(u"(12H)"))
-        replaceAll(pattern, {{u"(12H)", u""}, {u"H", u"HH"}, {u"HH", u"a hh"}});
+        replaceAll(pattern, {{u"(12H)", u""}, {u"HH", u"H"}, {u"H", u"a hh"}});
     if (pattern.contains(u"(24H)"))
         replaceAll(pattern, {{u"hh", u"HH"}, {u"(24H)", u""}});
     // Single letters become double ones, double ones stay.

@@ -78,6 +78,10 @@ void tst_DateLib::patterns_data()
                                       << "MMM D yy";
     QTest::newRow("12 hours") << "(12H)H:m"
                               << "a hh:mm";
+    QTest::newRow("12 hours with both digits") << "(12H)HH시 mm분"
+                                               << "a hh시 mm분";
+    QTest::newRow("minutes are no month") << "YYYY/MM/DD HH:MM"
+                                          << "yyyy/MM/dd HH:mm";
     QTest::newRow("24 hours") << "(24H)hh:m"
                               << "HH:mm";
     QTest::newRow("marker") << "AP h:mm"
