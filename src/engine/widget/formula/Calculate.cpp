@@ -224,6 +224,12 @@ QString dateTerm(const QString &end, const QString &start)
     return from.isValid() && to.isValid() ? QString::number(std::abs(DateLib::spanDaysFrom(from, to))) : "";
 }
 
+// Databases write times as "09:30:00", some with parts of a second behind.
+QString timeDigits(const QString &text)
+{
+    return text.section(u'.', 0, 0).remove(u':');
+}
+
 // "093000" and the hours, minutes and seconds "013015" that are added to it or, for "-", taken from it.
 QString timeTerm(const QString &time, const QString &term, const QString &sign)
 {
@@ -346,7 +352,7 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
         case Compiler::DateTerm:
             return list.size() < 2 ? "" : dateTerm(text(0), text(1));
         case Compiler::TimeTerm:
-            return timeTerm(text(1), text(2), text(0));
+            return timeTerm(timeDigits(text(1)), timeDigits(text(2)), text(0));
         case Compiler::Distance:
             return funcToLocationDistance(text(0), text(1));
         }
