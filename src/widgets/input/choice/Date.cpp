@@ -68,7 +68,20 @@ QString Date::valueOf(const QString &text) const
         if (!digits.isEmpty() && format(digits) == text)
             return digits;
     }
-    return StringLib::digits(text);
+    return digitsIn(text);
+}
+
+// Databases write "2024-01-15 10:30:00.000", and times alone with parts of a second too.
+QString Date::digitsIn(const QString &text) const
+{
+    const QString digits = StringLib::digits(text);
+    const bool isTime = nIsDateAtom() == DateAttrib::TimeKind && digits.size() < 14;
+    return digits.left(isTime ? 6 : 14);
+}
+
+void Date::setReturnValue(const QString &text, VariantX &value) const
+{
+    Entry::setReturnValue(digitsIn(text), value);
 }
 
 QString Date::digitsOf(const QDateTime &moment) const

@@ -15,6 +15,7 @@ class Date : public Entry, public DateField
 public:
     ~Date() override;
     void setContentString(const QString &text, bool changeFlag) override;
+    void setReturnValue(const QString &text, VariantX &value) const override; // a script gets digits
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void setRunmode() override;
     void initControl() override;
@@ -33,6 +34,7 @@ protected:
 private:
     QString handOut(const QString &digits) const;
     QString valueOf(const QString &text) const;
+    QString digitsIn(const QString &text) const;
     QString digitsOf(const QDateTime &moment) const;
     QDateTime momentOf(const QString &digits) const;
     QString format(const QString &digits) const;

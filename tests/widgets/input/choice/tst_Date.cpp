@@ -62,6 +62,8 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void values_data();
     void values();
+    void asDatabasesWriteIt_data();
+    void asDatabasesWriteIt();
     void displayTextAsValue();
     void writtenBack_data();
     void writtenBack();
@@ -128,6 +130,35 @@ void tst_Date::values()
     VariantX shown;
     date->getProperty(203, {}, shown);
     QTEST(shown.toStringX(), "shown");
+}
+
+void tst_Date::asDatabasesWriteIt_data()
+{
+    QTest::addColumn<int>("kind");
+    QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("read"); // by a script
+    QTest::newRow("a date") << int(Record::Date) << "2024-02-29"
+                            << "20240229";
+    QTest::newRow("a time") << int(Record::Time) << "09:15:30.0000000"
+                            << "091530";
+    QTest::newRow("both") << int(Record::DateAndTime) << "2024-02-29 09:15:30.123"
+                          << "20240229091530";
+}
+
+void tst_Date::asDatabasesWriteIt()
+{
+    QFETCH(QString, stored);
+    TestForm form;
+    auto *date = addDate(form, [](Record &record) {
+        QFETCH(int, kind);
+        record.kind = kind;
+    });
+    date->setDisplayData(stored);
+    VariantX value;
+    date->getProperty(203, {}, value);
+    QTEST(value.toStringX(), "read");
+    date->setContentString(stored, true);
+    QTEST(date->getContentString(false), "read");
 }
 
 void tst_Date::displayTextAsValue()
