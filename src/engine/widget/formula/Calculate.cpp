@@ -1,6 +1,7 @@
 #include "engine/widget/formula/Calculate.h"
 
 #include "engine/document/page/AtomMap.h"
+#include "engine/roles/DateField.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/formula/Compiler.h"
@@ -75,9 +76,10 @@ QString valueOf(const QString &name, const AtomMap *varMap, int row)
     const CAtom *atom = varMap ? varMap->lookup(point > 0 ? name.first(point) : name) : nullptr;
     if (!atom)
         return "";
-    if (atom->isScrollBinded())
-        return atom->getRowScroll()->getData(row, atom->getProperVar(), false);
-    return atom->getContentString(true);
+    const QString value = atom->isScrollBinded() ? atom->getRowScroll()->getData(row, atom->getProperVar(), false)
+                                                 : atom->getContentString(true);
+    const auto *date = dynamic_cast<const DateField *>(atom);
+    return date ? date->digitsIn(value) : value;
 }
 
 std::vector<Token> replaceRealValue(const CObArray &tokenList, const AtomMap *varMap, int row)

@@ -71,12 +71,13 @@ QString Date::valueOf(const QString &text) const
     return digitsIn(text);
 }
 
-// Databases write "2024-01-15 10:30:00.000", and times alone with parts of a second too.
-QString Date::digitsIn(const QString &text) const
+// Databases write "2024-01-15 10:30:00.000", a date alone often with midnight behind, and a time with parts of a second.
+QString Date::digitsIn(const QString &value) const
 {
-    const QString digits = StringLib::digits(text);
+    const QString digits = StringLib::digits(value);
     const bool isTime = nIsDateAtom() == DateAttrib::TimeKind && digits.size() < 14;
-    return digits.left(isTime ? 6 : 14);
+    const bool isDate = nIsDateAtom() == DateAttrib::DateKind && digits.mid(8).count(u'0') == digits.size() - 8;
+    return digits.left(isTime ? 6 : isDate ? 8 : 14);
 }
 
 void Date::setReturnValue(const QString &text, VariantX &value) const

@@ -27,6 +27,7 @@ public:
     int nIsDateAtom() const override;
     QString getDateIncrease(const QString &date) const override;
     QString getValueToDateFormat(const QString &digits) override;
+    QString digitsIn(const QString &value) const override;
 
 protected:
     QString shownText() const override; // for a script, which may write it back
@@ -34,7 +35,6 @@ protected:
 private:
     QString handOut(const QString &digits) const;
     QString valueOf(const QString &text) const;
-    QString digitsIn(const QString &text) const;
     QString digitsOf(const QDateTime &moment) const;
     QDateTime momentOf(const QString &digits) const;
     QString format(const QString &digits) const;

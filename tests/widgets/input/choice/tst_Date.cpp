@@ -1,5 +1,7 @@
+#include "engine/document/processing/ProcessEventCondition.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/writer/Layout.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -64,6 +66,7 @@ private slots:
     void values();
     void asDatabasesWriteIt_data();
     void asDatabasesWriteIt();
+    void comparedAsDatabasesWriteIt();
     void displayTextAsValue();
     void writtenBack_data();
     void writtenBack();
@@ -139,6 +142,8 @@ void tst_Date::asDatabasesWriteIt_data()
     QTest::addColumn<QString>("read"); // by a script
     QTest::newRow("a date") << int(Record::Date) << "2024-02-29"
                             << "20240229";
+    QTest::newRow("a date with midnight behind") << int(Record::Date) << "2024-02-29 00:00:00.000"
+                                                 << "20240229";
     QTest::newRow("a time") << int(Record::Time) << "09:15:30.0000000"
                             << "091530";
     QTest::newRow("both") << int(Record::DateAndTime) << "2024-02-29 09:15:30.123"
@@ -159,6 +164,20 @@ void tst_Date::asDatabasesWriteIt()
     QTEST(value.toStringX(), "read");
     date->setContentString(stored, true);
     QTEST(date->getContentString(false), "read");
+}
+
+void tst_Date::comparedAsDatabasesWriteIt()
+{
+    sample::Form written("Test");
+    written.add<sample::Date>("DUE", {20, 60, 300, 50});
+    sample::setFormula(written.add<sample::Input>("RESULT", {20, 120, 300, 50}).attrib, "DUE", "DUE");
+    TestForm form(std::move(written));
+    form.open();
+    auto *due = form.find<Date>("DUE");
+    due->setDisplayData("2024-02-29");
+    due->onRunOperate();
+    QCOMPARE(form.find<Input>("RESULT")->getContentString(false), "20240229");
+    QVERIFY(ProcessEventCondition({"", ">", "", "DUE", "20240101"}).compare(*form.document));
 }
 
 void tst_Date::displayTextAsValue()
