@@ -11,6 +11,8 @@
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -367,3 +369,9 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
 Calculate::Calculate(const DBMaster *, const CObArray &tokenList, const AtomMap *varMap, int row)
     : m_strResult(evaluate(replaceRealValue(tokenList, varMap, row), varMap))
 {}
+
+QString Calculate::withoutZeros(const QString &result)
+{
+    static const QRegularExpression number(R"(\A-?\d+\.\d{10}\z)"), zeros(R"(\.?0+\z)");
+    return number.match(result).hasMatch() ? QString(result).remove(zeros) : result;
+}

@@ -15,6 +15,8 @@ public:
     Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
 
     const QString &getResult() const { return m_strResult; }
+    // Other formulas may round the ten decimals, but nobody wants to read the zeros.
+    static QString withoutZeros(const QString &result);
 
 private:
     QString m_strResult;

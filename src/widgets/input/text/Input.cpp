@@ -9,6 +9,7 @@
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Growth.h"
+#include "engine/widget/formula/Calculate.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Toolbar.h"
@@ -34,13 +35,6 @@ QString numberLetters(const QString &text)
             letters += letter;
     }
     return letters;
-}
-
-// Formulas give ten decimals. Other formulas may round them, but nobody wants to read the zeros.
-QString withoutZeros(const QString &text)
-{
-    static const QRegularExpression result(R"(\A-?\d+\.\d{10}\z)"), zeros(R"(\.?0+\z)");
-    return result.match(text).hasMatch() ? QString(text).remove(zeros) : text;
 }
 
 QString beforePoint(const QString &number)
@@ -111,7 +105,7 @@ QString Input::shownText() const
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
     if (attrib && attrib->isCharType() && !getOperate().isEmpty())
-        value = withoutZeros(value);
+        value = Calculate::withoutZeros(value);
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }
