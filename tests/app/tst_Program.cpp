@@ -6,6 +6,7 @@
 #include "samples/book/Moon.h"
 #include "samples/login/Members.h"
 #include "samples/menu/Gallery.h"
+#include "samples/widgets/Decorations.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Layout.h"
 #include "support/Bench.h"
@@ -208,21 +209,29 @@ void tst_Program::picturesStayInTheApp()
     QVERIFY(red.save(outside));
     QFile file(outside);
     QVERIFY(file.open(QIODevice::ReadOnly));
+    const QByteArray bytes = file.readAll();
 
-    const QStringList paths{"own.png", outside, "../../../../secret.png"};
+    const QStringList paths{"own.png", outside, "../../../../secret.png", "사진\\내 로고.png"};
     sample::Form form("Pictures");
-    for (int i = 0; i < paths.size(); ++i)
-        form.add<sample::Action>(QString("B%1").arg(i), {160 * i, 0, 160, 400}).attrib.imageKey =
-            form.gdi.add(sample::Picture{{}, paths[i]});
-    sample::Package package{.id = "pictures", .name = "Pictures", .files = {{"own.png", file.readAll()}}};
+    for (int i = 0; i < paths.size(); ++i) {
+        const int key = form.gdi.add(sample::Picture{{}, paths[i]});
+        form.add<sample::Action>(QString("B%1").arg(i), {120 * i, 0, 120, 250}).attrib.imageKey = key;
+        auto &picture = form.add<sample::DecorImage>(QString("D%1").arg(i), {120 * i, 250, 120, 250});
+        picture.attrib.imageKey = key;
+        picture.attrib.imagePath = paths[i];
+    }
+    sample::Package package{
+        .id = "pictures", .name = "Pictures", .files = {{"own.png", bytes}, {"사진/내 로고.png", bytes}}};
     package.add("Pictures", form);
     const QString shot = plat::Device::temporary() + "/shot.png";
     drive(package, {"wait", "shot " + shot});
     const QImage screen(shot);
-    QList<bool> shown;
-    for (int i = 0; i < paths.size(); ++i)
-        shown << (screen.pixelColor(screen.width() * (2 * i + 1) / 6, screen.height() / 4) == Qt::red);
-    QCOMPARE(shown, QList<bool>({true, false, false}));
+    for (const int y : {screen.height() / 6, screen.height() * 5 / 12}) {
+        QList<bool> shown;
+        for (int i = 0; i < paths.size(); ++i)
+            shown << (screen.pixelColor(screen.width() * (2 * i + 1) / 8, y) == Qt::red);
+        QCOMPARE(shown, QList<bool>({true, false, false, true}));
+    }
 }
 
 void tst_Program::windowHasTheDesktopsZone()

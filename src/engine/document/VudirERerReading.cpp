@@ -91,7 +91,8 @@ bool VudirERer::beginSerialize(CArchiveX &archive)
 
     m_pGDITable->serializeGDI(archive);
     if (appSetting())
-        m_pGDITable->locateImagesIn(AppManager::getModelRootPath(appSetting()->appId()));
+        m_pGDITable->locateImages(
+            [appId = appSetting()->appId()](const QString &path) { return AppManager::getAbsolutePath(appId, path); });
     getDBMaster()->serialize(archive);
     getDBMaster()->setDocument(this);
     m_pTarnwickBank->serialize(archive);

@@ -80,7 +80,10 @@ ObjectFont *Attrib::getFont(int key) const
 
 ObjectImage *Attrib::getImage(int key) const
 {
-    return m_objGDIMgr ? m_objGDIMgr->getImage(key) : nullptr;
+    ObjectImage *image = m_objGDIMgr ? m_objGDIMgr->getImage(key) : nullptr;
+    if (image)
+        image->prepare();
+    return image;
 }
 
 int Attrib::getKeyFromPen(const std::shared_ptr<ObjectPen> &pen) const

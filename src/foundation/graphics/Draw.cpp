@@ -58,10 +58,10 @@ void drawShape(QPainter *context, const QRectF &rect, const Draw::Pen &pen, cons
         context->drawPath(path(Draw::getCorrectedRect(rect, pen.width)));
 }
 
-QPainterPath roundPath(const QRectF &rect, double upper, double lower)
+QPainterPath roundPath(const QRectF &rect, double upper, double lower, bool isTooLow)
 {
     const double most = qMin(rect.width(), rect.height()) / 2;
-    if (lower > rect.height() / 2) { // too low for them: each side is half an ellipse, as wide as the upper radius
+    if (isTooLow) { // each side is half an ellipse, as wide as the upper radius
         QPainterPath path;
         path.addRoundedRect(rect, qBound(0.0, upper, rect.width() / 2), rect.height() / 2);
         return path;
@@ -128,14 +128,15 @@ void Draw::drawOval(QPainter *context, const QRectF &rect, const Pen &pen, const
 
 void Draw::drawRoundSquare(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor)
 {
-    drawShape(context, rect, pen, brushColor, [](const QRectF &area) { return roundPath(area, 6, 6); });
+    drawRoundSquare(context, rect, pen, brushColor, VxSize(6, 6));
 }
 
 void Draw::drawRoundSquare(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor,
                            const VxSize &radius)
 {
+    const bool isTooLow = radius.Height() > rect.height() / 2; // for the line too, which lies further inside
     drawShape(context, rect, pen, brushColor,
-              [&radius](const QRectF &area) { return roundPath(area, radius.Width(), radius.Height()); });
+              [&](const QRectF &area) { return roundPath(area, radius.Width(), radius.Height(), isTooLow); });
 }
 
 void Draw::drawtriangle(QPainter *context, const QRectF &rect, const QColor &color)

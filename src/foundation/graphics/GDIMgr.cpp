@@ -16,11 +16,12 @@ bool GDIMgr::serializeGDI(CArchiveX &archive)
     return true;
 }
 
-void GDIMgr::locateImagesIn(const QString &folder)
+void GDIMgr::locateImages(const std::function<QString(const QString &path)> &fileOf)
 {
     for (const QVariant &key : m_maps[Image].getKeys()) {
-        if (ObjectImage *image = getImage(key.toInt()))
-            image->locateIn(folder);
+        ObjectImage *image = getImage(key.toInt());
+        if (image && image->imageData().isNull() && !image->imagePath().isEmpty())
+            image->setFile(fileOf(image->imagePath()));
     }
 }
 

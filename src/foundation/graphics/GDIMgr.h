@@ -6,6 +6,8 @@
 #include "foundation/graphics/ObjectImage.h"
 #include "foundation/graphics/ObjectPen.h"
 
+#include <functional>
+
 // The pens, brushes, fonts and images of one form. Widgets keep keys; -1 means none. A key stays valid as long as the
 // form, and a change at run time adds an entry.
 class GDIMgr : public ISerializeX
@@ -16,7 +18,7 @@ public:
 
     void serialize(CArchiveX &archive) override { serializeGDI(archive); }
     bool serializeGDI(CArchiveX &archive);
-    void locateImagesIn(const QString &folder); // those that were read, and that the form only names
+    void locateImages(const std::function<QString(const QString &path)> &fileOf); // those that the form only names
 
     ObjectPen *getPen(int key) const { return m_maps[Pen].at<ObjectPen>(key); }
     ObjectBrush *getBrush(int key) const { return m_maps[Brush].at<ObjectBrush>(key); }

@@ -2,7 +2,6 @@
 
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/graphics/NinePatchImage.h"
-#include "foundation/io/FileLib.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
 
@@ -31,11 +30,6 @@ bool ObjectImage::compare(ObjectGDI &other)
     return m_strImagePath == image->m_strImagePath && m_imageData == image->m_imageData && !getImage().isNull();
 }
 
-void ObjectImage::locateIn(const QString &folder)
-{
-    m_strFile = FileLib::holds(folder, m_strImagePath) ? m_strImagePath : FileLib::inside(folder, m_strImagePath);
-}
-
 void ObjectImage::initObjectGDI()
 {
     const bool isAddress = m_strImagePath.startsWith(u"http://", Qt::CaseInsensitive) ||
@@ -44,6 +38,14 @@ void ObjectImage::initObjectGDI()
         imageFromWeb();
     else
         makeImageDataFromFile();
+}
+
+void ObjectImage::prepare()
+{
+    if (m_imageData.isNull())
+        initObjectGDI();
+    if (m_imageData.isNull())
+        m_imageData = "";
 }
 
 QImage ObjectImage::getImage() const

@@ -18,10 +18,11 @@ public:
     void setImageData(const QByteArray &data) { m_imageData = data; }
     const QString &imagePath() const { return m_strImagePath; }
     void setImagePath(const QString &path) { m_strImagePath = m_strFile = path; } // one that the caller has checked
-    void locateIn(const QString &folder); // a path out of a form file leads into that folder, and till then nowhere
+    void setFile(const QString &path) { m_strFile = path; } // a path out of a form file leads nowhere till then
     void setCheckWeb(bool isWeb) { m_bCheckWeb = isWeb; }
 
     void initObjectGDI(); // fetches the bytes; a web address blocks until it has answered
+    void prepare();       // the same before a drawing, but once: a missing picture is not sought every time
     QImage getImage() const;
     QImage getImage(QSizeF size) const; // a nine-patch picture drawn at that size, any other as it is
 

@@ -10,6 +10,7 @@
 namespace {
 
 const QString s_strEnglish = QStringLiteral("en_US");
+constexpr int momentLength = 14; // digits, behind which databases write parts of a second
 
 using Replacements = std::initializer_list<std::pair<const char16_t *, const char16_t *>>;
 
@@ -53,8 +54,9 @@ QString DateFormatterLib::getStandardFormat(const QString &format)
     QString pattern = format;
     replaceUnits(pattern);
     replaceAll(pattern, {{u"YYYY", u"yyyy"}, {u"YY", u"yy"}, {u"DD", u"dd"}, {u"Month", u"MMMM"}, {u"Mon", u"MMM"}});
+    replaceAll(pattern, {{u"HH:MM", u"HH:mm"}}); // behind an hour stand minutes, not the month
     if (pattern.contains(u"(12H)"))
-        replaceAll(pattern, {{u"(12H)", u""}, {u"H", u"HH"}, {u"HH", u"a hh"}});
+        replaceAll(pattern, {{u"(12H)", u""}, {u"HH", u"H"}, {u"H", u"a hh"}});
     if (pattern.contains(u"(24H)"))
         replaceAll(pattern, {{u"hh", u"HH"}, {u"(24H)", u""}});
     // Single letters become double ones, double ones stay.
@@ -67,7 +69,9 @@ QString DateFormatterLib::getDateValueByFormat(const QString &format, const QStr
 {
     const QString pattern = getStandardFormat(format);
     const QString value = dateString.size() <= 7 ? adjustDigitForDateValue(dateString, pattern) : dateString;
-    const QDateTime date = value.size() <= 8 ? DateLib::dateWithString(value) : DateLib::dateTimeWithString(value);
+    const QDateTime date = value.size() <= 8
+                               ? DateLib::dateWithString(value)
+                               : DateLib::dateTimeWithString(value.leftJustified(momentLength, u'0', true));
     const QString text = DatePattern::write(date, pattern, s_strEnglish);
     return text.isEmpty() ? makeDateValueByFormat(pattern, value) : text;
 }
@@ -75,15 +79,17 @@ QString DateFormatterLib::getDateValueByFormat(const QString &format, const QStr
 QString DateFormatterLib::getTimeValueByFormat(const QString &format, const QString &timeString)
 {
     const QString pattern = getStandardFormat(format);
-    const QString value = timeString.size() <= 5 ? adjustDigitForTimeValue(timeString, pattern) : timeString;
-    const QString moment = value.size() <= 6 ? DateLib::getCurrentDate() + value : value;
+    const bool isMoment = timeString.size() >= momentLength;
+    const QString value = isMoment ? timeString.left(momentLength) : adjustDigitForTimeValue(timeString, pattern);
+    const QString moment = isMoment ? value : DateLib::getCurrentDate() + value;
     const QString text = DatePattern::write(DateLib::dateTimeWithString(moment), pattern);
     return text.isEmpty() ? makeTimeValueByFormat(pattern, value) : text;
 }
 
 QString DateFormatterLib::getDateTimeValueByFormat(const QString &pattern, const QString &dateString)
 {
-    const QString value = dateString.size() <= 13 ? adjustDigitForDateTimeValue(dateString, pattern) : dateString;
+    const QString value = dateString.size() < momentLength ? adjustDigitForDateTimeValue(dateString, pattern)
+                                                           : dateString.left(momentLength);
     const QString text = DatePattern::write(DateLib::dateTimeWithString(value), pattern, s_strEnglish);
     return text.isEmpty() ? makeDateValueByFormat(pattern, value) : text;
 }

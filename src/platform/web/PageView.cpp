@@ -67,6 +67,18 @@ QString textFileOf(const PageView *view)
     return Device::temporary() + QString("/page-%1.html").arg(quintptr(view));
 }
 
+// An app's files may lie there under the escaped forms of their names, by which its pages do not know them.
+QString storedPath(const QString &path)
+{
+    QString stored;
+    for (const QString &name : path.split(u'/', Qt::SkipEmptyParts)) {
+        const QString plain = stored + u'/' + name;
+        const QString escaped = stored + u'/' + QUrl::toPercentEncoding(name, "!$&'()*+,;=:@?");
+        stored = !QFileInfo::exists(plain) && QFileInfo::exists(escaped) ? escaped : plain;
+    }
+    return stored;
+}
+
 // Of a document that can be shown; "": it is none.
 QString endingOf(const QWebEngineDownloadRequest &file)
 {
@@ -97,8 +109,12 @@ public:
     using QWebEngineUrlRequestInterceptor::QWebEngineUrlRequestInterceptor;
     void interceptRequest(QWebEngineUrlRequestInfo &info) override
     {
-        if (info.requestUrl().isLocalFile() && !allows(QDir::cleanPath(info.requestUrl().toLocalFile()))) {
-            info.block(true);
+        if (info.requestUrl().isLocalFile()) {
+            const QString path = QDir::cleanPath(info.requestUrl().toLocalFile());
+            if (!allows(path))
+                info.block(true);
+            else if (const QString stored = storedPath(path); stored != path)
+                info.redirect(QUrl::fromLocalFile(stored));
             return;
         }
         if (!agent.isEmpty())

@@ -7,8 +7,6 @@
 #include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/values/CVarArrayX.h"
-#include "foundation/values/Kiss.h"
-#include "foundation/values/WholeNumber.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/RowLayout.h"
@@ -97,12 +95,8 @@ void Scrollable::getCellProperty(const QString &properVar, int row, int property
 void Scrollable::setReturnValue(int column, const QString &text, VariantX &value) const
 {
     const RowTemplate::Column *found = m_columns.at(column);
-    const auto *field = found ? dynamic_cast<const InputScndAttrib *>(found->record.get()) : nullptr;
-    const int type = field ? field->getType() : InputScndAttrib::Char;
-    if (type == InputScndAttrib::Int)
-        value = wholeNumber(text);
-    else if (type == InputScndAttrib::Float || type == InputScndAttrib::Double)
-        value.setValueWithDouble(Kiss::toDouble(text));
+    if (const auto *field = found ? dynamic_cast<const Land *>(found->widget.get()) : nullptr)
+        field->setReturnValue(text, value);
     else
         value.setValueWithString(text);
 }

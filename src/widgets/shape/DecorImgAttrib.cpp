@@ -34,6 +34,7 @@ void DecorImgAttrib::copyStruct(const Attrib *source)
     m_nImageKey = other->m_nImageKey;
     m_bCheckWeb = other->m_bCheckWeb;
     m_strImagePath = other->m_strImagePath;
+    m_strFile = other->m_strFile;
     m_nRotateType = other->m_nRotateType;
     m_nFlipType = other->m_nFlipType;
     m_imageAlign = other->m_imageAlign;
@@ -46,5 +47,5 @@ void DecorImgAttrib::copyStruct(const Attrib *source)
 void DecorImgAttrib::setSource(int key, const QString &path)
 {
     m_nImageKey = key;
-    m_strImagePath = path;
+    m_strImagePath = m_strFile = path;
 }

@@ -14,6 +14,7 @@ public:
 
     int imageKey() const { return m_nImageKey; }
     const QString &imagePath() const { return m_strImagePath; }
+    const QString &file() const { return m_strFile; } // set by a script; the form's own are in its drawing resources
     void setSource(int key, const QString &path);
     int imageAlign() const { return m_imageAlign; } // a content mode of `Draw`
     void setImageAlign(int align) { m_imageAlign = align; }
@@ -27,6 +28,7 @@ private:
     int m_nImageKey = 0;
     bool m_bCheckWeb = false;
     QString m_strImagePath = "";
+    QString m_strFile;
     int m_nRotateType = 0;
     int m_nFlipType = 0;
     int m_imageAlign = 32;

@@ -19,7 +19,7 @@ DecorPicture::DecorPicture(const DecorImgAttrib &attrib) : m_nKey(attrib.imageKe
         if (m_strPath.endsWith(u".gif", Qt::CaseInsensitive) && entry->imageData().startsWith("GIF"))
             m_frames = plat::frames(entry->imageData());
         m_image = isAnimated() ? m_frames.images.first() : entry->getImage();
-    } else if (QFile file(m_strPath); QFileInfo(m_strPath).isFile() && file.open(QIODevice::ReadOnly)) {
+    } else if (QFile file(attrib.file()); QFileInfo(file).isFile() && file.open(QIODevice::ReadOnly)) {
         m_image = plat::decoded(file.readAll());
     }
 }

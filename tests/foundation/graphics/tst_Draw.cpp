@@ -95,6 +95,10 @@ void tst_Draw::roundCorners()
     QVERIFY(qAbs(firstPainted(20, {20, 20}) - 14) <= 1); // too low for it: as wide, but half as high
     QCOMPARE(firstPainted(60, {0, 20}), 0);
     QCOMPARE(firstPainted(60, {0, 0}), 0);
+
+    const QImage line = drawn([](QPainter *p) { Draw::drawRoundSquare(p, {0, 0, 40, 40}, {Qt::red, 2}, {}, {0, 20}); });
+    QCOMPARE(line.pixelColor(1, 1).alpha(), 255);
+    QCOMPARE(line.pixelColor(1, 38).alpha(), 0); // round below, as the area within it
 }
 
 void tst_Draw::dashes()

@@ -78,6 +78,10 @@ void tst_DateLib::patterns_data()
                                       << "MMM D yy";
     QTest::newRow("12 hours") << "(12H)H:m"
                               << "a hh:mm";
+    QTest::newRow("12 hours with both digits") << "(12H)HH시 mm분"
+                                               << "a hh시 mm분";
+    QTest::newRow("minutes are no month") << "YYYY/MM/DD HH:MM"
+                                          << "yyyy/MM/dd HH:mm";
     QTest::newRow("24 hours") << "(24H)hh:m"
                               << "HH:mm";
     QTest::newRow("marker") << "AP h:mm"
@@ -106,6 +110,10 @@ void tst_DateLib::displays_data()
     row("dates before summer time existed", F::getDateValueByFormat("YYYY-MM-DD", "19600101"), "1960-01-01");
     row("a date without year", F::getDateValueByFormat("MM-DD", "0315"), "03-15");
     row("a year alone", F::getDateValueByFormat("YYYY-MM-DD", "2024"), "2024-07-15");
+    row("a date with parts of a second", F::getDateValueByFormat("Mon DD", "20240105000000123"), "Jan 05");
+    row("a time with parts of a second", F::getTimeValueByFormat("HH:mm:ss", "1406070000000"), "14:06:07");
+    row("a moment with parts of a second", F::getDateTimeValueByFormat("yyyy-MM-dd HH:mm", "20240105140607123"),
+        "2024-01-05 14:06");
     row("no such day", F::getDateValueByFormat("YYYY-MM-DD", "20240230"), "2024-02-30");
     row("a time in the device's language", F::getTimeValueByFormat("(12H)H:m", "1405"), "오후 02:05");
     row("minutes alone", F::getTimeValueByFormat("m:s", "0607"), "06:07");

@@ -30,6 +30,7 @@ private slots:
     void failures();
     void requests();
     void skipsTheCache();
+    void filesUnderEscapedNames();
     void documents();
     void officeDocuments();
     void questions();
@@ -301,6 +302,23 @@ void tst_WebView::skipsTheCache()
     QCOMPARE(count(false), 2);
     QCOMPARE(count(false), 0);
     QCOMPARE(count(true), 2);
+}
+
+void tst_WebView::filesUnderEscapedNames()
+{
+    plat::Bench bench;
+    const QTemporaryDir folder;
+    QVERIFY(QDir(folder.path()).mkpath("%EA%B0%80"));
+    for (const auto &[name, text] : {std::pair{"page.html", "<meta charset=utf-8><script src='가/b 1.js'></script>"},
+                                     {"%EA%B0%80/b%201.js", "document.title = 'found'"}}) {
+        QFile file(folder.filePath(name));
+        QVERIFY(file.open(QFile::WriteOnly) && file.write(text) > 0);
+    }
+    WebView &web = page(bench);
+    web.allowFiles({folder.path()});
+    web.open(QUrl::fromLocalFile(folder.filePath("page.html")));
+    bench.settle();
+    QCOMPARE(web.read("document.title"), "found");
 }
 
 void tst_WebView::documents()

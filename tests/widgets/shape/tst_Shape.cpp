@@ -145,6 +145,9 @@ void tst_Shape::contents()
     square->setContentString("new", true);
     oval->setContentString("new", true);
     QCOMPARE(square->getContentString(false), "new");
+    square->getAttrib()->setOperate("A * B");
+    square->setContentString("12.5000000000", true);
+    QCOMPARE(square->getDisplayValue(), "12.5");
     QCOMPARE(oval->getContentString(false), "");
 }
 

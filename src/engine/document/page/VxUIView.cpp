@@ -23,8 +23,7 @@ void VxUIView::drawBackgroundProperty()
     if (images && page->getViewAttrib()->isBackgroundImage()) {
         m_nDisplay = page->getViewAttrib()->imgDisplay();
         if (ObjectImage *image = images->getImage(page->getViewAttrib()->imageKey())) {
-            if (image->imageData().isNull())
-                image->initObjectGDI();
+            image->prepare();
             m_picture = image->getImage(bounds().size());
         }
     }

@@ -1,9 +1,23 @@
 #include "engine/document/processing/ProcessEventCondition.h"
 
+#include "engine/document/VudirERer.h"
 #include "engine/document/processing/PMInfo.h"
+#include "engine/roles/DateField.h"
+#include "engine/widget/CAtom.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
+
+namespace {
+
+QString valueOf(const QString &name, VudirERer &document)
+{
+    const QString value = PMInfo::getRealValue(name, document);
+    const auto *date = dynamic_cast<const DateField *>(document.getProperVarMap()->lookup(name));
+    return date ? date->digitsIn(value) : value;
+}
+
+} // namespace
 
 ProcessEventCondition::ProcessEventCondition(const QStringList &conditions)
     : m_strSource(StringLib::nonString(conditions.value(3))),
@@ -36,8 +50,8 @@ bool ProcessEventCondition::compare(VudirERer &document) const
 {
     if (m_strSource.isEmpty() && m_strValue.isEmpty())
         return true;
-    const QString left = PMInfo::getRealValue(m_strSource, document);
-    const QString right = PMInfo::getRealValue(m_strValue, document);
+    const QString left = valueOf(m_strSource, document);
+    const QString right = valueOf(m_strValue, document);
     const auto order = StringLib::isNumber(left) && StringLib::isNumber(right)
                            ? Kiss::toDouble(left) <=> Kiss::toDouble(right)
                            : std::partial_ordering(left.compare(right) <=> 0);

@@ -92,13 +92,6 @@ QFont RectX::getFont() const
 QImage RectX::getPicture(int key, QSizeF size) const
 {
     const Attrib *attrib = getAttrib();
-    ObjectImage *image = attrib && key >= 0 ? attrib->getImage(key) : nullptr;
-    if (!image)
-        return {};
-    if (image->imageData().isNull()) {
-        image->initObjectGDI();
-        if (image->imageData().isNull())
-            image->setImageData(""); // not there: nobody looks for it again at every drawing
-    }
-    return image->getImage(size);
+    const ObjectImage *image = attrib ? attrib->getImage(key) : nullptr;
+    return image ? image->getImage(size) : QImage();
 }

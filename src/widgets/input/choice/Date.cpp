@@ -68,7 +68,21 @@ QString Date::valueOf(const QString &text) const
         if (!digits.isEmpty() && format(digits) == text)
             return digits;
     }
-    return StringLib::digits(text);
+    return digitsIn(text);
+}
+
+// Databases write "2024-01-15 10:30:00.000", a date alone often with midnight behind, and a time with parts of a second.
+QString Date::digitsIn(const QString &value) const
+{
+    const QString digits = StringLib::digits(value);
+    const bool isTime = nIsDateAtom() == DateAttrib::TimeKind && digits.size() < 14;
+    const bool isDate = nIsDateAtom() == DateAttrib::DateKind && digits.mid(8).count(u'0') == digits.size() - 8;
+    return digits.left(isTime ? 6 : isDate ? 8 : 14);
+}
+
+void Date::setReturnValue(const QString &text, VariantX &value) const
+{
+    Entry::setReturnValue(digitsIn(text), value);
 }
 
 QString Date::digitsOf(const QDateTime &moment) const

@@ -15,6 +15,7 @@ class Date : public Entry, public DateField
 public:
     ~Date() override;
     void setContentString(const QString &text, bool changeFlag) override;
+    void setReturnValue(const QString &text, VariantX &value) const override; // a script gets digits
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void setRunmode() override;
     void initControl() override;
@@ -26,6 +27,7 @@ public:
     int nIsDateAtom() const override;
     QString getDateIncrease(const QString &date) const override;
     QString getValueToDateFormat(const QString &digits) override;
+    QString digitsIn(const QString &value) const override;
 
 protected:
     QString shownText() const override; // for a script, which may write it back

@@ -27,14 +27,14 @@ QString withColons(QString time)
     }
 }
 
-QString dateText(QString value, QString format)
+QString dateText(const QString &value, const QString &format)
 {
-    value.removeIf([](QChar letter) { return letter < u'0' || letter > u'9'; }).truncate(14);
+    const QString digits = StringLib::digits(value);
     if (format.contains(g_minutes)) {
-        const QString time = DateFormatterLib::getTimeValueByFormat(format, value);
+        const QString time = DateFormatterLib::getTimeValueByFormat(format, digits);
         return time.contains(g_minutes) ? time : withColons(time);
     }
-    return DateFormatterLib::getDateValueByFormat(format.replace("YYYY/MM/DD HH:MM", "YYYY/MM/DD HH:mm"), value);
+    return DateFormatterLib::getDateValueByFormat(format, digits);
 }
 
 QString replaceValue(const QString &value, const BrowseAtom &column)

@@ -16,12 +16,8 @@ namespace {
 
 QImage imageOf(const Attrib &attrib, int key)
 {
-    ObjectImage *image = key >= 0 ? attrib.getImage(key) : nullptr;
-    if (!image)
-        return {};
-    if (image->imageData().isNull())
-        image->initObjectGDI();
-    return image->getImage();
+    const ObjectImage *image = attrib.getImage(key);
+    return image ? image->getImage() : QImage();
 }
 
 } // namespace

@@ -150,6 +150,7 @@ void tst_Calculate::results_data()
     row("@DTERM(newYear, day)", "30");
     row("@DTERM(empty, empty)", "0");
     row("@TTERM(time + term)", "110015");
+    row("@TTERM(stored + term)", "110015");
     row("@TTERM(late + hour)", "003000");
     row("@TTERM(time - hour)", "083000");
     row("@TTERM(time - noon)", "");
@@ -169,10 +170,10 @@ void tst_Calculate::results()
     QFETCH(QString, result);
     const plat::Bench bench; // today is 15 May 2024
     const std::pair<QString, QString> values[] = {
-        {"price", "1500"},          {"qty", "2"},        {"abc", "abc"},          {"day", "20240131"},
-        {"newYear", "2024-01-01"},  {"time", "093000"},  {"term", "013015"},      {"late", "233000"},
-        {"hour", "010000"},         {"noon", "120000"},  {"exact", "1234.5678"},  {"empty", ""},
-        {"equator", "0, 10, Here"}, {"degree", "0, 11"}, {"short", "2024-1-1 10"}};
+        {"price", "1500"},          {"qty", "2"},        {"abc", "abc"},           {"day", "20240131"},
+        {"newYear", "2024-01-01"},  {"time", "093000"},  {"term", "013015"},       {"late", "233000"},
+        {"hour", "010000"},         {"noon", "120000"},  {"exact", "1234.5678"},   {"empty", ""},
+        {"equator", "0, 10, Here"}, {"degree", "0, 11"}, {"short", "2024-1-1 10"}, {"stored", "09:30:00.0000000"}};
     std::vector<std::shared_ptr<Touch>> widgets;
     AtomMap names;
     for (const auto &[name, value] : values) {

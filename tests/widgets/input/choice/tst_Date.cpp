@@ -1,5 +1,7 @@
+#include "engine/document/processing/ProcessEventCondition.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/writer/Layout.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -62,6 +64,9 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void values_data();
     void values();
+    void asDatabasesWriteIt_data();
+    void asDatabasesWriteIt();
+    void comparedAsDatabasesWriteIt();
     void displayTextAsValue();
     void writtenBack_data();
     void writtenBack();
@@ -128,6 +133,51 @@ void tst_Date::values()
     VariantX shown;
     date->getProperty(203, {}, shown);
     QTEST(shown.toStringX(), "shown");
+}
+
+void tst_Date::asDatabasesWriteIt_data()
+{
+    QTest::addColumn<int>("kind");
+    QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("read"); // by a script
+    QTest::newRow("a date") << int(Record::Date) << "2024-02-29"
+                            << "20240229";
+    QTest::newRow("a date with midnight behind") << int(Record::Date) << "2024-02-29 00:00:00.000"
+                                                 << "20240229";
+    QTest::newRow("a time") << int(Record::Time) << "09:15:30.0000000"
+                            << "091530";
+    QTest::newRow("both") << int(Record::DateAndTime) << "2024-02-29 09:15:30.123"
+                          << "20240229091530";
+}
+
+void tst_Date::asDatabasesWriteIt()
+{
+    QFETCH(QString, stored);
+    TestForm form;
+    auto *date = addDate(form, [](Record &record) {
+        QFETCH(int, kind);
+        record.kind = kind;
+    });
+    date->setDisplayData(stored);
+    VariantX value;
+    date->getProperty(203, {}, value);
+    QTEST(value.toStringX(), "read");
+    date->setContentString(stored, true);
+    QTEST(date->getContentString(false), "read");
+}
+
+void tst_Date::comparedAsDatabasesWriteIt()
+{
+    sample::Form written("Test");
+    written.add<sample::Date>("DUE", {20, 60, 300, 50});
+    sample::setFormula(written.add<sample::Input>("RESULT", {20, 120, 300, 50}).attrib, "DUE", "DUE");
+    TestForm form(std::move(written));
+    form.open();
+    auto *due = form.find<Date>("DUE");
+    due->setDisplayData("2024-02-29");
+    due->onRunOperate();
+    QCOMPARE(form.find<Input>("RESULT")->getContentString(false), "20240229");
+    QVERIFY(ProcessEventCondition({"", ">", "", "DUE", "20240101"}).compare(*form.document));
 }
 
 void tst_Date::displayTextAsValue()

@@ -76,6 +76,7 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void typing_data();
     void typing();
+    void groupedNumber();
     void wholeResultOfAFormula();
     void resultWithoutDecimalsOfItsOwn();
     void events();
@@ -177,6 +178,20 @@ void tst_Input::typing()
     typeInto(form, *input, text);
     QTEST(input->getContentString(false), "value");
     QTEST(input->VxTextView()->text(), "shown");
+}
+
+void tst_Input::groupedNumber()
+{
+    TestForm form;
+    for (const int type : {Record::Int, Record::Double}) {
+        auto *input = form.add<Input>(described("VALUE", [type](Record &record) {
+            record.type = type;
+            record.comma = true;
+        }));
+        input->setContentString("1,234,567", true);
+        QCOMPARE(input->getContentString(false), "1234567");
+        QCOMPARE(input->VxTextView()->text(), "1,234,567");
+    }
 }
 
 void tst_Input::wholeResultOfAFormula()
