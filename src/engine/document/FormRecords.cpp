@@ -207,8 +207,11 @@ void FormRecords::keepNewValues(const NewValues &values)
     DBMaster &master = *m_document.getDBMaster();
     for (CAtom *atom : values.isEmpty() ? QList<CAtom *>() : newFields()) {
         const int field = atom->getFieldIndex();
-        if (master.getFieldValue(field, false).isEmpty())
-            master.setFieldValue(values.value(field), field);
+        const QString text = values.value(field);
+        // What has a default shows that again, and formulas have worked with the key.
+        const bool isOpen = atom->getOperate().isEmpty() || master.getFieldValue(field, false).isEmpty();
+        if (isOpen && !text.isEmpty())
+            master.setFieldValue(text, field);
         atom->refresh();
     }
 }
@@ -569,15 +572,24 @@ void FormRecords::calculateAll()
 {
     const OperateList &formulas = *m_document.getOperateList();
     const QStringList names = formulas.getKeys();
+    QSet<const CAtom *> done;
     for (const QString &name : names) {
         if (const MultiList *atoms = formulas.getList(name))
-            MultiList(*atoms).forEach([this](CAtom *atom) { calculate(*atom); });
+            MultiList(*atoms).forEach([&](CAtom *atom) { calculate(*atom, done); });
     }
 }
 
-void FormRecords::calculate(CAtom &atom)
+// A total may stand above the sums that it adds: they come first. Formulas that read each other end there.
+void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
 {
+    if (done.contains(&atom))
+        return;
+    done.insert(&atom);
     const CAtom::Stay stay(&atom);
+    for (const QString &name : OperateList::getProperVar(atom.getOperate())) {
+        if (CAtom *source = m_document.getAtomFromName(name))
+            calculate(*source, done);
+    }
     const AtomMap *names = m_document.getProperVarMap();
     CAtom *list = atom.getAtomtoPatchOccur();
     RowScroll *scroll = list ? list->asRowScroll() : nullptr;

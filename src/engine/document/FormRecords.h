@@ -4,6 +4,7 @@
 #include "engine/script/ScriptResult.h"
 
 #include <QMap>
+#include <QSet>
 
 #include <memory>
 #include <vector>
@@ -63,7 +64,7 @@ private:
     int savePages(int operation);
     void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
-    void calculate(CAtom &atom);
+    void calculate(CAtom &atom, QSet<const CAtom *> &done);
     void setInsertModes(int mode); // of all tables
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);

@@ -211,6 +211,7 @@ private slots:
     void customers();
     void keyEnteredLast_data() { addPlaces(); }
     void keyEnteredLast();
+    void choicesBeforeTheKey();
     void keyFromAScanner();
     void keyOfTwoFields();
     void newKeys_data();
@@ -222,6 +223,7 @@ private slots:
     void numberThatIsNoKey();
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
+    void totalAboveItsSums();
     void deletedMeanwhile();
     void twoForms_data();
     void twoForms();
@@ -345,6 +347,26 @@ void tst_FormRecords::keyEnteredLast()
     type(form, "NAME", "Kim");
     type(form, "CODE", "001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// Emptied, they are not empty: they show their default.
+void tst_FormRecords::choicesBeforeTheKey()
+{
+    sample::Form customers = sample::customerForm();
+    customers.data.tie(customers.add<sample::Check>("VIP"), {"CUSTOMER", "VIP"});
+    customers.data.tie(customers.add<sample::Date>("SINCE"), {"CUSTOMER", "SINCE"});
+    Shop shop(File);
+    shop.run("ALTER TABLE CUSTOMER ADD VIP TEXT");
+    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
+    TestForm form(std::move(customers));
+    shop.open(form);
+    tap(form, "NEW");
+    type(form, "NAME", "Ito");
+    form.find<CAtom>("VIP")->setContentString("Y", true);
+    form.find<CAtom>("SINCE")->setContentString("20240101", true);
+    type(form, "CODE", "004");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT VIP || SINCE FROM CUSTOMER WHERE CODE = '004'"), "Y20240101");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
@@ -568,6 +590,26 @@ void tst_FormRecords::workedOutByTheLoad()
         QCOMPARE(saveAndKeep(form), 1);
         QCOMPARE(shop.value("SELECT BODY FROM NOTE"), shown);
     }
+}
+
+void tst_FormRecords::totalAboveItsSums()
+{
+    sample::Form notes("Notes");
+    notes.dataSources = {"SHOP"};
+    sample::setFormula(notes.add<sample::Input>("TOTAL").attrib, "NET+TAX", "NET TAX +");
+    sample::setFormula(notes.add<sample::Input>("TAX").attrib, "NET/10", "NET 10 /");
+    sample::setFormula(notes.add<sample::Input>("NET").attrib, "PRICE*2", "PRICE 2 *");
+    using Record = sample::InputScndAttrib;
+    notes.data.tie(notes.add<sample::Input>("PRICE"), {"NOTE", "PRICE", Record::Int, 8});
+    notes.data.tie(notes.add<sample::Input>("NO"), {"NOTE", "NO", Record::Int, 8, Record::LoadField});
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, PRICE INTEGER)");
+    shop.run("INSERT INTO NOTE VALUES (1, 5), (2, 50)");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    for (const char *key : {"1", "2"})
+        type(form, "NO", key);
+    QCOMPARE(text(form, "TOTAL").toDouble(), 110);
 }
 
 void tst_FormRecords::deletedMeanwhile()
