@@ -214,6 +214,7 @@ private slots:
     void choicesBeforeTheKey();
     void keyFromAScanner();
     void keyOfTwoFields();
+    void recordOfAnotherTableFollows();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -412,6 +413,27 @@ void tst_FormRecords::keyOfTwoFields()
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
     QCOMPARE(text(form, "ITEM"), "c");
+}
+
+// By a key that is a formula. It has no step of its own, and the last customer has no phone.
+void tst_FormRecords::recordOfAnotherTableFollows()
+{
+    sample::Form customers = sample::customerForm();
+    auto &code = customers.add<sample::Input>("PHONE_CODE");
+    sample::setFormula(code.attrib, "CODE", "CODE");
+    customers.data.tie(code, {"PHONE", "CODE", sample::InputScndAttrib::Char, 3, sample::InputScndAttrib::LoadField});
+    customers.data.tie(customers.add<sample::Input>("PHONE"), {"PHONE", "NO"});
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT PRIMARY KEY, NO TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('001', '11'), ('002', '22')");
+    TestForm form(std::move(customers));
+    shop.open(form);
+    QStringList shown;
+    for (const char *button : {"PREVIOUS", "PREVIOUS", "NEXT", "NEXT"}) {
+        tap(form, button);
+        shown << text(form, "CODE") + ' ' + text(form, "PHONE");
+    }
+    QCOMPARE(shown, (QStringList{"002 22", "001 11", "002 22", "003 "}));
 }
 
 void tst_FormRecords::newKeys_data()

@@ -96,6 +96,7 @@ private:
     struct Loaded;
     static bool isKeyed(const MultiList &group, Loaded &loaded);
     static void passOver(const MultiList &group, Loaded &loaded);
+    void emptyFields(int tableIndex);
     void loadOthers(int operation, AppSetting *appSetting, Loaded &loaded);
     QList<CAtom *> dataAtoms();
     static bool isSpared(const CAtom &atom, int dwOption);

@@ -5,6 +5,7 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/GridCells.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
@@ -54,6 +55,12 @@ Group *findGroup(Groups &groups, CAtom *atom)
 bool holdsScrollAtom(const MultiList &group)
 {
     return std::any_of(group.begin(), group.end(), [](CAtom *atom) { return atom->getScrollAtom() != nullptr; });
+}
+
+// A key that a formula gives names the record that belongs to another one, and moves with that.
+bool hasFormula(const MultiList &group)
+{
+    return std::ranges::any_of(group, [](const CAtom *atom) { return !atom->getOperate().isEmpty(); });
 }
 
 // A relation field of a scroll has the text of the widget that it repeats.
@@ -149,6 +156,9 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
     int result = -1;
     const std::vector<MultiList> groups = m_poaOwnerAtom;
     for (const MultiList &group : groups) {
+        const bool follows = isMove && result != -1 && hasFormula(group);
+        if (follows)
+            emptyFields(group.getAt(0)->getTableIndex());
         if (!isKeyed(group, loaded)) {
             passOver(group, loaded);
             continue;
@@ -161,12 +171,14 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
             if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
                 loaded.sqlIndexes.insert(atom->getSqlIndex());
                 atom->occurEvent(RequestCause::Lookup);
-                result = atom->loadRecord(operation, appSetting);
+                const int answer = atom->loadRecord(follows ? int(Load) : operation, appSetting);
+                if (!follows)
+                    result = answer;
                 if (isMove && result == 0)
                     return 0;
-                if (result != -1)
+                if (answer != -1)
                     recalculate(*atom);
-                atom->setInsertMode(result);
+                atom->setInsertMode(answer);
             } else {
                 recalculate(*atom);
             }
@@ -175,6 +187,17 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
     loadOthers(operation, appSetting, loaded);
     endLoading();
     return result;
+}
+
+// What they show of one record must not stay with the next, which may have none in that table.
+void LightDMTView::emptyFields(int tableIndex)
+{
+    AtomList fields;
+    for (CAtom *atom : withEmbedded(*getOrderAtom())) {
+        if (atom->isDBIO() && atom->getTableIndex() == tableIndex && !atom->isLoadField() && !atom->getScrollAtom())
+            fields.addTail(atom);
+    }
+    emptyAtomList(&fields, 0);
 }
 
 void LightDMTView::endLoading()
