@@ -253,6 +253,7 @@ private slots:
     void unreachable();
     void userQueries_data();
     void userQueries();
+    void sumOfFoundRows();
     void procedures_data();
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
@@ -1054,6 +1055,39 @@ void tst_FormRecords::userQueries()
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(form.value("result"), "-1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// A query fills a list, whose formulas follow.
+void tst_FormRecords::sumOfFoundRows()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    auto &price = lines.add<sample::Input>("PRICE");
+    auto &quantity = lines.add<sample::Input>("QTY");
+    auto &amount = lines.add<sample::Input>("AMOUNT");
+    auto &list = lines.add<sample::Scrollable>("LIST");
+    for (const auto *cell : {&price, &quantity, &amount})
+        list.bind(*cell);
+    lines.data.tie(price, {"LINE", "PRICE", Record::Int});
+    lines.data.tie(quantity, {"LINE", "QTY", Record::Int});
+    sample::setFormula(amount.attrib, "PRICE*QTY", "PRICE QTY *");
+    auto &total = lines.add<sample::Input>("TOTAL").attrib;
+    sample::setFormula(total, "SUM(AMOUNT)", "AMOUNT SUM");
+    total.tokens.back()->kind = 200; // a function
+    const auto table = std::make_shared<sample::SqlTable>("LINE");
+    table->fields = {std::make_shared<sample::SqlField>("PRICE"), std::make_shared<sample::SqlField>("QTY")};
+    const auto find = std::make_shared<sample::Query>("Find");
+    find->fieldIndexes = {price.fieldIndex, quantity.fieldIndex};
+    find->statement.tables = {table};
+    lines.data.add(find);
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(std::move(lines));
+    shop.open(form);
+    VariantX result;
+    form.document->action(-1, 225, CVarArrayX::arguments({QString("Find")}), result);
+    QCOMPARE(text(form, "TOTAL").toDouble(), 1 * 1 + 2 * 3);
 }
 
 void tst_FormRecords::procedures_data()
