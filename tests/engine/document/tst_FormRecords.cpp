@@ -212,6 +212,7 @@ private slots:
     void keyEnteredLast_data() { addPlaces(); }
     void keyEnteredLast();
     void choicesBeforeTheKey();
+    void rowsBeforeTheKey();
     void keyFromAScanner();
     void keyOfTwoFields();
     void recordOfAnotherTableFollows();
@@ -369,6 +370,30 @@ void tst_FormRecords::choicesBeforeTheKey()
     type(form, "CODE", "004");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT VIP || SINCE FROM CUSTOMER WHERE CODE = '004'"), "Y20240101");
+}
+
+void tst_FormRecords::rowsBeforeTheKey()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form notes("Notes");
+    notes.dataSources = {"SHOP"};
+    auto &number = notes.add<sample::Input>("NO", {20, 20, 200, 60});
+    notes.data.tie(number, {"NOTE", "NO", Record::Int, 3, Record::LoadField});
+    auto &item = notes.add<sample::Input>("ITEM", {20, 100, 200, 60});
+    auto &list = notes.add<sample::Scrollable>("LIST", {20, 100, 200, 60});
+    list.bind(item);
+    notes.data.tieRows(list, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    notes.data.relate(list, number);
+    notes.data.tie(item, {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY)");
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    form.find<CAtom>("LIST")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    type(form, "NO", "7");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT NO || ITEM FROM LINE"), "7tea");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
