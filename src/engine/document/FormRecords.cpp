@@ -225,7 +225,7 @@ FormRecords::NewValues FormRecords::newValues(const CAtom *key) const
 // The user may enter the key last. When it names no record, what he has typed before belongs to the new one.
 void FormRecords::keepNewValues(const NewValues &values)
 {
-    if (!values.key || values.key->getInsertMode() != int(SqlKind::Insert))
+    if (!values.key)
         return;
     DBMaster &master = *m_document.getDBMaster();
     for (CAtom *atom : newFields()) {
@@ -237,7 +237,8 @@ void FormRecords::keepNewValues(const NewValues &values)
             master.setFieldValue(text, field);
         atom->refresh();
     }
-    for (const NewCell &cell : values.cells) {
+    const bool isNew = values.key->getInsertMode() == int(SqlKind::Insert);
+    for (const NewCell &cell : isNew ? values.cells : QList<NewCell>()) {
         cell.list->asRowScroll()->addScrollRow(cell.row);
         cell.list->asRowScroll()->setContentString(cell.text, cell.name, cell.row);
     }
