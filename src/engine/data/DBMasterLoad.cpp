@@ -18,6 +18,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/io/Base64.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
@@ -227,6 +228,7 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
         return;
     const QList<int> fields = query.getFieldIndexList();
     QSet<CAtom *> scrolls;
+    MultiList cells;
     for (int column = 0; column < fields.size(); ++column) {
         MultiList atoms; // that still exist, whatever events do
         for (CAtom *atom : atomsOfField(fields[column]))
@@ -243,6 +245,7 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
                     scroll->asRowScroll()->addScrollRow(row);
                     scroll->asRowScroll()->setContentString(textAt(table, row, column), atom->getProperVar(), row);
                 }
+                cells.addTail(atom);
                 continue;
             }
             setFieldValue(textAt(table, 0, column), fields[column]);
@@ -255,6 +258,10 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
     }
     for (CAtom *scroll : scrolls)
         scroll->asRowScroll()->setFillQueryMode();
+    for (CAtom *atom : cells) {
+        if (!atom->hasLeft())
+            atom->onRunOperate(1, FormulaRun::OutsideList); // in all rows
+    }
     fillQueryDataAtScriptSymbol(table, query);
     fillQueryDataAtBrowse(table, query);
     fillQueryDataAtCalendar(table, query);

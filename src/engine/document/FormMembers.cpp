@@ -410,9 +410,13 @@ double FormMembers::heightOf(const CVarArrayX &args) const
         if (!attrib || attrib->getProperVar() != name)
             continue;
         const VxRectangle rect = atom->getOriginalRectangle();
+        const plat::View *view = atom->getAtomView();
+        const plat::View *page = m_document.getUIView(0);
+        // On a tab page, in a list, or pushed down by another widget it stands lower than it was loaded.
+        const double top = view && page ? view->map({0, 0}, page).y() : rect.Top();
         if (alignment == toBottom)
-            return rect.Top() + rect.Height();
-        return alignment == 0 || alignment == toTop ? rect.Top() : 0;
+            return top + rect.Height();
+        return alignment == 0 || alignment == toTop ? top : 0;
     }
     return 0;
 }

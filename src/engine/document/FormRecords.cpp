@@ -54,6 +54,12 @@ bool hasKey(Page &page)
     return !page.searchLoadField().isEmpty();
 }
 
+// Files stand in their widgets.
+bool isTextField(const CAtom *atom)
+{
+    return atom->isDBIO() && !atom->isLoadField() && !dynamic_cast<const RecordFileOwner *>(atom);
+}
+
 // A grid has rows to write even when its columns name no table, so that it belongs to no record.
 bool hasSavingGrid(const std::unique_ptr<Page> &page)
 {
@@ -174,42 +180,67 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     if (!isLoad)
         return save(operation, ownerAtom);
     const bool isByKey = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load;
-    return load(operation, ownerAtom, isByKey ? newValues() : NewValues());
+    return load(operation, ownerAtom, isByKey ? newValues(messageAtom) : NewValues());
 }
 
 // Loading
 
-// Of a record that is not stored yet. Files stand in their widgets.
+// Of a record that is not stored yet.
 QList<CAtom *> FormRecords::newFields() const
 {
     QList<CAtom *> fields;
     for (const auto &page : m_document.getViewList()) {
         for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            const bool isField = atom->isDBIO() && !atom->isLoadField() && !atom->getScrollAtom();
-            if (isField && atom->getInsertMode() == int(SqlKind::Insert) && !dynamic_cast<RecordFileOwner *>(atom))
+            if (isTextField(atom) && !atom->getScrollAtom() && atom->getInsertMode() == int(SqlKind::Insert))
                 fields.append(atom);
         }
     }
     return fields;
 }
 
-FormRecords::NewValues FormRecords::newValues() const
+FormRecords::NewValues FormRecords::newValues(const CAtom *key) const
 {
     NewValues values;
+    if (key->getInsertMode() != int(SqlKind::Insert))
+        return values;
+    values.key = key;
     for (const CAtom *atom : newFields())
-        values.insert(atom->getFieldIndex(), m_document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true));
+        values.fields.insert(atom->getFieldIndex(),
+                             m_document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true));
+    for (CAtom *list : *m_document.getOrderAtom()) {
+        const RowScroll *rows = list->asRowScroll();
+        for (int row = 0; rows && row < rows->builtContent(); ++row) {
+            if (rows->getSaveFlag(row) != u'I') // new, with input
+                continue;
+            for (const CAtom *atom : rows->getScrollBindedAtom()) {
+                const QString name = atom->getProperVar();
+                if (isTextField(atom))
+                    values.cells.append({list, row, name, rows->getData(row, name, false)});
+            }
+        }
+    }
     return values;
 }
 
 // The user may enter the key last. When it names no record, what he has typed before belongs to the new one.
 void FormRecords::keepNewValues(const NewValues &values)
 {
+    if (!values.key)
+        return;
     DBMaster &master = *m_document.getDBMaster();
-    for (CAtom *atom : values.isEmpty() ? QList<CAtom *>() : newFields()) {
+    for (CAtom *atom : newFields()) {
         const int field = atom->getFieldIndex();
-        if (master.getFieldValue(field, false).isEmpty())
-            master.setFieldValue(values.value(field), field);
+        const QString text = values.fields.value(field);
+        // What has a default shows that again, and formulas have worked with the key.
+        const bool isOpen = atom->getOperate().isEmpty() || master.getFieldValue(field, false).isEmpty();
+        if (isOpen && !text.isEmpty())
+            master.setFieldValue(text, field);
         atom->refresh();
+    }
+    const bool isNew = values.key->getInsertMode() == int(SqlKind::Insert);
+    for (const NewCell &cell : isNew ? values.cells : QList<NewCell>()) {
+        cell.list->asRowScroll()->addScrollRow(cell.row);
+        cell.list->asRowScroll()->setContentString(cell.text, cell.name, cell.row);
     }
 }
 
@@ -570,15 +601,24 @@ void FormRecords::calculateAll()
 {
     const OperateList &formulas = *m_document.getOperateList();
     const QStringList names = formulas.getKeys();
+    QSet<const CAtom *> done;
     for (const QString &name : names) {
         if (const MultiList *atoms = formulas.getList(name))
-            MultiList(*atoms).forEach([this](CAtom *atom) { calculate(*atom); });
+            MultiList(*atoms).forEach([&](CAtom *atom) { calculate(*atom, done); });
     }
 }
 
-void FormRecords::calculate(CAtom &atom)
+// A total may stand above the sums that it adds: they come first. Formulas that read each other end there.
+void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
 {
+    if (done.contains(&atom))
+        return;
+    done.insert(&atom);
     const CAtom::Stay stay(&atom);
+    for (const QString &name : OperateList::getProperVar(atom.getOperate())) {
+        if (CAtom *source = m_document.getAtomFromName(name))
+            calculate(*source, done);
+    }
     const AtomMap *names = m_document.getProperVarMap();
     CAtom *list = atom.getAtomtoPatchOccur();
     RowScroll *scroll = list ? list->asRowScroll() : nullptr;

@@ -4,6 +4,7 @@
 #include "engine/script/ScriptResult.h"
 
 #include <QMap>
+#include <QSet>
 
 #include <memory>
 #include <vector>
@@ -43,10 +44,21 @@ private:
     using LoadFields = std::vector<MultiList>; // the widgets of each record
     using Sources = QList<const DataSourceInfo *>;
 
-    using NewValues = QMap<int, QString>; // by the field's index
+    struct NewCell
+    {
+        CAtom *list;
+        int row;
+        QString name, text;
+    };
+    struct NewValues
+    {
+        const CAtom *key = nullptr; // just entered; nullptr: the form does not show a new record
+        QMap<int, QString> fields;  // by index
+        QList<NewCell> cells;
+    };
 
     QList<CAtom *> newFields() const;
-    NewValues newValues() const;
+    NewValues newValues(const CAtom *key) const;
     void keepNewValues(const NewValues &values);
     int load(int operation, CAtom *ownerAtom, const NewValues &values);
     int save(int operation, CAtom *ownerAtom);
@@ -63,7 +75,7 @@ private:
     int savePages(int operation);
     void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
-    void calculate(CAtom &atom);
+    void calculate(CAtom &atom, QSet<const CAtom *> &done);
     void setInsertModes(int mode); // of all tables
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);

@@ -211,6 +211,8 @@ private slots:
     void customers();
     void keyEnteredLast_data() { addPlaces(); }
     void keyEnteredLast();
+    void choicesBeforeTheKey();
+    void rowsBeforeTheKey();
     void keyFromAScanner();
     void keyOfTwoFields();
     void secondRecord_data();
@@ -224,6 +226,7 @@ private slots:
     void numberThatIsNoKey();
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
+    void totalAboveItsSums();
     void deletedMeanwhile();
     void twoForms_data();
     void twoForms();
@@ -252,6 +255,7 @@ private slots:
     void unreachable();
     void userQueries_data();
     void userQueries();
+    void sumOfFoundRows();
     void procedures_data();
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
@@ -347,6 +351,50 @@ void tst_FormRecords::keyEnteredLast()
     type(form, "NAME", "Kim");
     type(form, "CODE", "001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// Emptied, they are not empty: they show their default.
+void tst_FormRecords::choicesBeforeTheKey()
+{
+    sample::Form customers = sample::customerForm();
+    customers.data.tie(customers.add<sample::Check>("VIP"), {"CUSTOMER", "VIP"});
+    customers.data.tie(customers.add<sample::Date>("SINCE"), {"CUSTOMER", "SINCE"});
+    Shop shop(File);
+    shop.run("ALTER TABLE CUSTOMER ADD VIP TEXT");
+    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
+    TestForm form(std::move(customers));
+    shop.open(form);
+    tap(form, "NEW");
+    type(form, "NAME", "Ito");
+    form.find<CAtom>("VIP")->setContentString("Y", true);
+    form.find<CAtom>("SINCE")->setContentString("20240101", true);
+    type(form, "CODE", "004");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT VIP || SINCE FROM CUSTOMER WHERE CODE = '004'"), "Y20240101");
+}
+
+void tst_FormRecords::rowsBeforeTheKey()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form notes("Notes");
+    notes.dataSources = {"SHOP"};
+    auto &number = notes.add<sample::Input>("NO", {20, 20, 200, 60});
+    notes.data.tie(number, {"NOTE", "NO", Record::Int, 3, Record::LoadField});
+    auto &item = notes.add<sample::Input>("ITEM", {20, 100, 200, 60});
+    auto &list = notes.add<sample::Scrollable>("LIST", {20, 100, 200, 60});
+    list.bind(item);
+    notes.data.tieRows(list, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    notes.data.relate(list, number);
+    notes.data.tie(item, {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY)");
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    form.find<CAtom>("LIST")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    type(form, "NO", "7");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT NO || ITEM FROM LINE"), "7tea");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
@@ -616,6 +664,26 @@ void tst_FormRecords::workedOutByTheLoad()
         QCOMPARE(saveAndKeep(form), 1);
         QCOMPARE(shop.value("SELECT BODY FROM NOTE"), shown);
     }
+}
+
+void tst_FormRecords::totalAboveItsSums()
+{
+    sample::Form notes("Notes");
+    notes.dataSources = {"SHOP"};
+    sample::setFormula(notes.add<sample::Input>("TOTAL").attrib, "NET+TAX", "NET TAX +");
+    sample::setFormula(notes.add<sample::Input>("TAX").attrib, "NET/10", "NET 10 /");
+    sample::setFormula(notes.add<sample::Input>("NET").attrib, "PRICE*2", "PRICE 2 *");
+    using Record = sample::InputScndAttrib;
+    notes.data.tie(notes.add<sample::Input>("PRICE"), {"NOTE", "PRICE", Record::Int, 8});
+    notes.data.tie(notes.add<sample::Input>("NO"), {"NOTE", "NO", Record::Int, 8, Record::LoadField});
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, PRICE INTEGER)");
+    shop.run("INSERT INTO NOTE VALUES (1, 5), (2, 50)");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    for (const char *key : {"1", "2"})
+        type(form, "NO", key);
+    QCOMPARE(text(form, "TOTAL").toDouble(), 110);
 }
 
 void tst_FormRecords::deletedMeanwhile()
@@ -1038,6 +1106,39 @@ void tst_FormRecords::userQueries()
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(form.value("result"), "-1");
     QCOMPARE(text(form, "NAME"), "O'Neil");
+}
+
+// A query fills a list, whose formulas follow.
+void tst_FormRecords::sumOfFoundRows()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    auto &price = lines.add<sample::Input>("PRICE");
+    auto &quantity = lines.add<sample::Input>("QTY");
+    auto &amount = lines.add<sample::Input>("AMOUNT");
+    auto &list = lines.add<sample::Scrollable>("LIST");
+    for (const auto *cell : {&price, &quantity, &amount})
+        list.bind(*cell);
+    lines.data.tie(price, {"LINE", "PRICE", Record::Int});
+    lines.data.tie(quantity, {"LINE", "QTY", Record::Int});
+    sample::setFormula(amount.attrib, "PRICE*QTY", "PRICE QTY *");
+    auto &total = lines.add<sample::Input>("TOTAL").attrib;
+    sample::setFormula(total, "SUM(AMOUNT)", "AMOUNT SUM");
+    total.tokens.back()->kind = 200; // a function
+    const auto table = std::make_shared<sample::SqlTable>("LINE");
+    table->fields = {std::make_shared<sample::SqlField>("PRICE"), std::make_shared<sample::SqlField>("QTY")};
+    const auto find = std::make_shared<sample::Query>("Find");
+    find->fieldIndexes = {price.fieldIndex, quantity.fieldIndex};
+    find->statement.tables = {table};
+    lines.data.add(find);
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(std::move(lines));
+    shop.open(form);
+    VariantX result;
+    form.document->action(-1, 225, CVarArrayX::arguments({QString("Find")}), result);
+    QCOMPARE(text(form, "TOTAL").toDouble(), 1 * 1 + 2 * 3);
 }
 
 void tst_FormRecords::procedures_data()

@@ -107,6 +107,7 @@ private slots:
     void tapOnTab();
     void swipes();
     void swipeInScrollingForm();
+    void scriptScrollsToAWidget();
     void middleOfMove();
     void turningTheCarousel();
     void stepsOfTheEvent();
@@ -270,6 +271,18 @@ void tst_TabView::swipeInScrollingForm()
     tabs.swipe(0, -100);
     QVERIFY(scroll->offset().y() > 0);
     QCOMPARE(tabs.widget->selectedPage(), 1);
+}
+
+void tst_TabView::scriptScrollsToAWidget()
+{
+    sample::Form form = tabForm();
+    form.add<sample::Action>("DEEP", {20, 50, 100, 40}, 1);
+    Tabs tabs(std::move(form));
+    tabs.screen.scroll = tabs.bench.screen().add<plat::ScrollView>(tabs.bench.screen().bounds());
+    tabs.screen.scroll->setContent({390, 2000});
+    VariantX unused;
+    tabs.document->action(-1, 488, CVarArrayX::arguments({QString("DEEP")}), unused);
+    QCOMPARE(tabs.screen.scroll->offset().y(), 151); // the tab view has a border
 }
 
 void tst_TabView::middleOfMove()
