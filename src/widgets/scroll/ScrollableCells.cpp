@@ -185,11 +185,14 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     if (column == 0 || varMap.isEmpty())
         return;
     const auto *field = atom->getAttrib<InputScndAttrib>();
-    const bool hasDecimals =
-        field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
+    const int type = field ? field->getType() : -1;
     const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
-        const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
-        return (hasDecimals ? field->reCalcProcessPeriod(text) : text) + ComputedMark;
+        QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
+        if (type == InputScndAttrib::Int)
+            text = text.section(u'.', 0, 0);
+        else if (type == InputScndAttrib::Float || type == InputScndAttrib::Double)
+            text = field->reCalcProcessPeriod(text);
+        return text + ComputedMark;
     };
     if (!rowIndex.isEmpty()) {
         const int row = rowIndex.toInt();
