@@ -36,11 +36,14 @@ QString numberLetters(const QString &text)
     return letters;
 }
 
-// Formulas give ten decimals. Other formulas may round them, but nobody wants to read the zeros.
-QString withoutZeros(const QString &text)
+// Formulas give ten decimals, of which a short field keeps less. Other formulas may round them, but nobody wants to read
+// the zeros.
+QString withoutZeros(const QString &text, int fieldLength)
 {
-    static const QRegularExpression result(R"(\A-?\d+\.\d{10}\z)"), zeros(R"(\.?0+\z)");
-    return result.match(text).hasMatch() ? QString(text).remove(zeros) : text;
+    static const QRegularExpression result(R"(\A-?\d+\.(\d{0,10})\z)"), zeros(R"(\.?0*\z)");
+    const auto match = result.match(text);
+    const bool isResult = match.hasMatch() && (match.capturedLength(1) == 10 || text.size() == fieldLength);
+    return isResult ? QString(text).remove(zeros) : text;
 }
 
 QString beforePoint(const QString &number)
@@ -111,7 +114,7 @@ QString Input::shownText() const
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
     if (attrib && attrib->isCharType() && !getOperate().isEmpty())
-        value = withoutZeros(value);
+        value = withoutZeros(value, attrib->getFieldLen());
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }

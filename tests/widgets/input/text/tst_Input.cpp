@@ -194,9 +194,15 @@ void tst_Input::wholeResultOfAFormula()
 void tst_Input::resultInAFieldOfCharacters()
 {
     TestForm form;
-    auto *input = form.add<Input>(described("VALUE", [](Record &record) { record.formula = "A*B"; }));
-    for (const auto &[result, shown] :
-         {std::pair("3000.0000000000", "3000"), {"12.5000000000", "12.5"}, {"5.00", "5.00"}}) {
+    auto *input = form.add<Input>(described("VALUE", [](Record &record) {
+        record.formula = "A*B";
+        record.length = 8; // "60.00000" and "1234567." are what a database field keeps of a result
+    }));
+    for (const auto &[result, shown] : {std::pair("3000.0000000000", "3000"),
+                                        {"12.5000000000", "12.5"},
+                                        {"60.00000", "60"},
+                                        {"1234567.", "1234567"},
+                                        {"5.00", "5.00"}}) {
         input->setContentString(result, true);
         QCOMPARE(input->VxTextView()->text(), shown);
         QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
