@@ -113,7 +113,7 @@ QString Input::shownText() const
     const auto *attrib = getAttrib<InputAttrib>();
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
-    if (attrib && attrib->isCharType() && !getOperate().isEmpty())
+    if (attrib && (attrib->isCharType() || !attrib->hasPeriod()) && !getOperate().isEmpty())
         value = withoutZeros(value, attrib->getFieldLen());
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);

@@ -77,7 +77,8 @@ private slots:
     void typing_data();
     void typing();
     void wholeResultOfAFormula();
-    void resultInAFieldOfCharacters();
+    void resultWithoutDecimals_data();
+    void resultWithoutDecimals();
     void events();
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
@@ -191,10 +192,20 @@ void tst_Input::wholeResultOfAFormula()
     QCOMPARE(input->VxTextView()->text(), "-170");
 }
 
-void tst_Input::resultInAFieldOfCharacters()
+void tst_Input::resultWithoutDecimals_data()
 {
+    QTest::addColumn<int>("type");
+    QTest::newRow("a text") << int(Record::Char);
+    QTest::newRow("a number") << int(Record::Double);
+}
+
+// The designer has said nothing about them, and a formula gives ten.
+void tst_Input::resultWithoutDecimals()
+{
+    QFETCH(int, type);
     TestForm form;
-    auto *input = form.add<Input>(described("VALUE", [](Record &record) {
+    auto *input = form.add<Input>(described("VALUE", [type](Record &record) {
+        record.type = type;
         record.formula = "A*B";
         record.length = 8; // "60.00000" and "1234567." are what a database field keeps of a result
     }));
