@@ -2,6 +2,7 @@
 
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/formula/Calculate.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
@@ -88,6 +89,8 @@ QString Shape::getDisplayValue() const
     QString value = text.title;
     if (text.notZero || text.insertComma || Kiss::toInt32(text.prime) != 0)
         value = StringLib::handlePeriod(value, text.prime);
+    else if (!getOperate().isEmpty())
+        value = Calculate::withoutZeros(value);
     return text.insertComma ? StringLib::insertComma(value) : value;
 }
 

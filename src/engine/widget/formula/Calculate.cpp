@@ -10,6 +10,8 @@
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -359,3 +361,11 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
 Calculate::Calculate(const DBMaster *, const CObArray &tokenList, const AtomMap *varMap, int row)
     : m_strResult(evaluate(replaceRealValue(tokenList, varMap, row), varMap))
 {}
+
+QString Calculate::withoutZeros(const QString &result, int fieldLength)
+{
+    static const QRegularExpression number(R"(\A-?\d+\.(\d{0,10})\z)"), zeros(R"(\.?0*\z)");
+    const auto match = number.match(result);
+    const bool isResult = match.hasMatch() && (match.capturedLength(1) == 10 || result.size() == fieldLength);
+    return isResult ? QString(result).remove(zeros) : result;
+}

@@ -9,6 +9,7 @@
 #include "engine/widget/BoundsStatusManager.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Growth.h"
+#include "engine/widget/formula/Calculate.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Toolbar.h"
@@ -34,16 +35,6 @@ QString numberLetters(const QString &text)
             letters += letter;
     }
     return letters;
-}
-
-// Formulas give ten decimals, of which a short field keeps less. Other formulas may round them, but nobody wants to read
-// the zeros.
-QString withoutZeros(const QString &text, int fieldLength)
-{
-    static const QRegularExpression result(R"(\A-?\d+\.(\d{0,10})\z)"), zeros(R"(\.?0*\z)");
-    const auto match = result.match(text);
-    const bool isResult = match.hasMatch() && (match.capturedLength(1) == 10 || text.size() == fieldLength);
-    return isResult ? QString(text).remove(zeros) : text;
 }
 
 QString beforePoint(const QString &number)
@@ -114,7 +105,7 @@ QString Input::shownText() const
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
     if (attrib && (attrib->isCharType() || !attrib->hasPeriod()) && !getOperate().isEmpty())
-        value = withoutZeros(value, attrib->getFieldLen());
+        value = Calculate::withoutZeros(value, attrib->getFieldLen());
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }
