@@ -15,7 +15,7 @@ public:
     Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
 
     const QString &getResult() const { return m_strResult; }
-    // As people read it. A field with a length may have cut the result.
+    // As people read it, and as it goes to other forms. A field with a length may have cut the result.
     static QString withoutZeros(const QString &result, int fieldLength = 0);
 
 private:
