@@ -64,9 +64,11 @@ QString numberText(double value)
     return QString::number(value + 0.0, 'f', 10); // + 0.0 takes the sign off a 0
 }
 
+// As people read it: the ten decimals of a number that was worked out are no part of a text.
 QString join(const QString &left, const QString &right)
 {
-    return left.size() + right.size() > MaxLength ? "" : left + right;
+    const QString text = Calculate::withoutZeros(left) + Calculate::withoutZeros(right);
+    return text.size() > MaxLength ? "" : text;
 }
 
 // Names
