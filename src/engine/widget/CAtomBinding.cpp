@@ -130,7 +130,7 @@ QString CAtom::getValueWithProperty(const QString &text) const
     if (text.contains(u'"'))
         return QString(text).remove(u'"');
     const CAtom *atom = m_objDoc && !text.isEmpty() ? m_objDoc->getAtomByVaName(text) : nullptr;
-    return atom && !atom->isScrollBinded() ? atom->getContentString(false) : text;
+    return atom && !atom->isScrollBinded() ? Calculate::withoutZeros(atom->getContentString(false)) : text;
 }
 
 CAtom *CAtom::getAtom(const AtomList *list, int order) const
@@ -386,7 +386,7 @@ std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &referen
         } else {
             value = source->getContentString(true);
         }
-        carrier->setDisplayData(value);
+        carrier->setDisplayData(Calculate::withoutZeros(value));
         carriers.push_back(carrier);
     }
     return carriers;

@@ -44,10 +44,11 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
     const Stay stay(this);
     const bool isHit = isScrollBinded() ? isTouched(touches) // its view is that of the row
                                         : m_atomView && m_atomView->hit(touches.first().in(m_atomView->parentView()));
+    if (!isHit) // the page asks all of its widgets
+        return false;
     if (m_pInformation)
         m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
-    if (isHit)
-        CAtom::onCheckTap();
+    CAtom::onCheckTap();
     return false;
 }
 

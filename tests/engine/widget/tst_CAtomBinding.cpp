@@ -198,7 +198,7 @@ void tst_CAtomBinding::valuesForAnotherForm()
     Sheet sheet({"NAME", "AGE"});
     auto *card = sheet.add<Card>(CardDescription("CARD"));
     sheet.cell("NAME").setContentString("Kim", false);
-    sheet.cell("AGE").setContentString("30", false);
+    sheet.cell("AGE").setContentString("30.0000000000", false); // as a formula gives it
     card->callReference("Detail", card->collectRefAtom("NAME = TARGET, AGE,,CARD,NOBODY=X"));
 
     QCOMPARE(opener.models, QStringList("Detail"));

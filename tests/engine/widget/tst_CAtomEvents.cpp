@@ -33,6 +33,7 @@ private slots:
     void namesOfHandlers();
     void eventInItsOwnHandler();
     void tapAndLongPress();
+    void tapBesideTheGroup();
     void rowEvents();
     void removalInItsOwnEvent_data();
     void removalInItsOwnEvent();
@@ -138,6 +139,20 @@ void tst_CAtomEvents::tapAndLongPress()
     form.bench.hold(card->getAtomView(), 1);
     QCOMPARE(form.raisedCount(53), 1); // the long press takes the finger over
     QCOMPARE(form.raisedCount(50), 1);
+}
+
+void tst_CAtomEvents::tapBesideTheGroup()
+{
+    TestForm form;
+    auto *card = form.add<Card>(CardDescription("CARD"));
+    const auto group = std::make_shared<Group>(QStringList{"CARD"});
+    group->setDocument(form.document.get());
+    group->setScriptIndex(card->getScriptIndex());
+    card->setAtominAnimationGroup(group.get());
+    form.document->hitTestEnded({plat::Finger{.at = {30, 400}}}); // the page asks all of its widgets
+    QCOMPARE(form.raisedCount(53), 0);
+    form.bench.tap(card->getAtomView());
+    QVERIFY(form.raisedCount(53) > 0);
 }
 
 void tst_CAtomEvents::rowEvents()

@@ -61,6 +61,7 @@ private slots:
     void newRows();
     void deleteRow();
     void formulasByScript();
+    void wholeAmount();
     void downloads();
     void picturesByScript();
 };
@@ -289,6 +290,16 @@ void tst_Scrollable::formulasByScript()
     QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "20.00");
     QCOMPARE(form.value("empty"), "0");
     QCOMPARE(form.value("read"), "5");
+}
+
+void tst_Scrollable::wholeAmount()
+{
+    Lines lines;
+    lines.amount.attrib.type = sample::InputScndAttrib::Int;
+    lines.amount.attrib.length = 3;
+    lines.form.script.text = R"(on open() { "QTY"[0].value = 30; })";
+    const LinesForm form(std::move(lines.form));
+    QCOMPARE(form.text("AMOUNT", 0), "60"); // no "60." is left of the result's decimals
 }
 
 void tst_Scrollable::downloads()

@@ -48,6 +48,8 @@ void tst_Shape::displayValue_data()
                                  << "1" << false << false << "3.1";
     QTest::newRow("no format") << "3.14159"
                                << "" << false << false << "3.14159";
+    QTest::newRow("result of its formula") << "4.5000000000"
+                                           << "" << false << false << "4.5";
     QTest::newRow("hidden zero") << "0"
                                  << "" << false << true << "";
     QTest::newRow("nearly zero") << "0.4"
@@ -70,6 +72,7 @@ void tst_Shape::displayValue()
     written.attrib.decimals = decimals;
     written.attrib.comma = comma;
     written.attrib.notZero = notZero;
+    written.attrib.formula = "PRICE";
     const auto *square = form.add<Square>(written);
     QTEST(square->getDisplayValue(), "shown");
     QCOMPARE(square->getContentString(false), title);

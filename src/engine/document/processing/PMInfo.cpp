@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/formula/Calculate.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/containers/CStringArray.h"
@@ -50,7 +51,7 @@ QString PMInfo::getRealValue(const QString &text, VudirERer &document)
     if (text.startsWith('"'))
         return StringLib::trimCharacters(text, "\"");
     if (const CAtom *atom = atomInSelectedRow(document.getProperVarMap()->lookup(text)))
-        return atom->getContentString(true);
+        return Calculate::withoutZeros(atom->getContentString(true));
     AppSetting *setting = document.appSetting();
     if (setting && setting->globalInfo()->containsGlobalInfo(text))
         return setting->globalInfo()->lookupGlobalInfo(text);

@@ -64,9 +64,11 @@ QString numberText(double value)
     return QString::number(value + 0.0, 'f', 10); // + 0.0 takes the sign off a 0
 }
 
+// As people read it: the ten decimals of a number that was worked out are no part of a text.
 QString join(const QString &left, const QString &right)
 {
-    return left.size() + right.size() > MaxLength ? "" : left + right;
+    const QString text = Calculate::withoutZeros(left) + Calculate::withoutZeros(right);
+    return text.size() > MaxLength ? "" : text;
 }
 
 // Names
@@ -362,8 +364,10 @@ Calculate::Calculate(const DBMaster *, const CObArray &tokenList, const AtomMap 
     : m_strResult(evaluate(replaceRealValue(tokenList, varMap, row), varMap))
 {}
 
-QString Calculate::withoutZeros(const QString &result)
+QString Calculate::withoutZeros(const QString &result, int fieldLength)
 {
-    static const QRegularExpression tenDecimals(R"(\A-?\d+\.\d{10}\z)"), zeros(R"(\.?0+\z)");
-    return tenDecimals.match(result).hasMatch() ? QString(result).remove(zeros) : result;
+    static const QRegularExpression number(R"(\A-?\d+\.(\d{0,10})\z)"), zeros(R"(\.?0*\z)");
+    const auto match = number.match(result);
+    const bool isResult = match.hasMatch() && (match.capturedLength(1) == 10 || result.size() == fieldLength);
+    return isResult ? QString(result).remove(zeros) : result;
 }

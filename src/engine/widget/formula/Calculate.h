@@ -15,8 +15,8 @@ public:
     Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
 
     const QString &getResult() const { return m_strResult; }
-    // To show a result. Its value keeps them: other formulas may round it.
-    static QString withoutZeros(const QString &result);
+    // As people read it, and as it goes to other forms. A field with a length may have cut the result.
+    static QString withoutZeros(const QString &result, int fieldLength = 0);
 
 private:
     QString m_strResult;

@@ -104,8 +104,8 @@ QString Input::shownText() const
     const auto *attrib = getAttrib<InputAttrib>();
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
-    if (attrib && !getOperate().isEmpty() && (attrib->isCharType() || attrib->getPeriod() < 0))
-        value = Calculate::withoutZeros(value);
+    if (attrib && (attrib->isCharType() || !attrib->hasPeriod()) && !getOperate().isEmpty())
+        value = Calculate::withoutZeros(value, attrib->getFieldLen());
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
 }

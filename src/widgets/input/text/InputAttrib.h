@@ -22,8 +22,8 @@ public:
     bool passesRule(const QString &text) const; // true without a rule
     int getLinkType() const override { return m_nLinkType; }
     QString reCalcProcessPeriod(const QString &number) const override;
-    int getPeriod() const { return m_nPeriod; }
-    bool isNumber() const; // of the types that take numbers only
+    bool hasPeriod() const { return m_nPeriod >= 0; } // a number has as many decimals as the designer says
+    bool isNumber() const;                            // of the types that take numbers only
 
     bool isTextInput() const override { return true; }
     bool isReadOnly() const override { return m_bReadOnly; }

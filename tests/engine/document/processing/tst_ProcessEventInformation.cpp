@@ -143,6 +143,10 @@ void tst_ProcessEventInformation::widgetSteps_data()
                                                       << "SOURCE"
                                                       << "Kim"
                                                       << "";
+    QTest::newRow("a formula's result without its zeros") << ""
+                                                          << "SUM"
+                                                          << "2.5"
+                                                          << "";
     QTest::newRow("with an output it is read") << "TAKER"
                                                << ""
                                                << "old"
@@ -155,7 +159,7 @@ void tst_ProcessEventInformation::widgetSteps()
     QFETCH(QString, input);
     constexpr int value = 203;
     sample::Form form("Widgets");
-    for (const char *name : {"TARGET", "SOURCE", "TAKER"})
+    for (const char *name : {"TARGET", "SOURCE", "TAKER", "SUM"})
         form.add<sample::Input>(name, {0, 0, 100, 60});
     auto &step = form.processing.before(Event).step<sample::WidgetStep>("TARGET", value);
     step.output = output;
@@ -163,6 +167,7 @@ void tst_ProcessEventInformation::widgetSteps()
     TestForm test(std::move(form));
     test.document->getAtomByVaName("TARGET")->setContentString("old", false);
     test.document->getAtomByVaName("SOURCE")->setContentString("Kim", false);
+    test.document->getAtomByVaName("SUM")->setContentString("2.5000000000", false);
     test.document->processEvent(0, Event);
     QTEST(test.document->getAtomByVaName("TARGET")->getContentString(true), "target");
     QTEST(test.document->getAtomByVaName("TAKER")->getContentString(true), "taker");

@@ -124,6 +124,7 @@ void tst_Calculate::results_data()
     };
     row("price * qty", "3000.0000000000");
     row("abc + qty", "abc2");
+    row("price * qty + \" won\"", "3000 won");
     row("abc - qty", "");
     row("qty / 0", "0");
     row("7 % 4", "3.0000000000");

@@ -78,7 +78,8 @@ private slots:
     void typing();
     void groupedNumber();
     void wholeResultOfAFormula();
-    void resultWithoutDecimalsOfItsOwn();
+    void resultWithoutDecimals_data();
+    void resultWithoutDecimals();
     void events();
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
@@ -206,20 +207,31 @@ void tst_Input::wholeResultOfAFormula()
     QCOMPARE(input->VxTextView()->text(), "-170");
 }
 
-void tst_Input::resultWithoutDecimalsOfItsOwn()
+void tst_Input::resultWithoutDecimals_data()
 {
+    QTest::addColumn<int>("type");
+    QTest::newRow("a text") << int(Record::Char);
+    QTest::newRow("a number") << int(Record::Double);
+}
+
+// The designer has said nothing about them, and a formula gives ten.
+void tst_Input::resultWithoutDecimals()
+{
+    QFETCH(int, type);
     TestForm form;
-    for (const int type : {Record::Char, Record::Double}) {
-        auto *input = form.add<Input>(described("VALUE", [type](Record &record) {
-            record.type = type;
-            record.formula = "A*B";
-        }));
-        for (const auto &[result, shown] :
-             {std::pair("3000.0000000000", "3000"), {"12.5000000000", "12.5"}, {"5.00", "5.00"}}) {
-            input->setContentString(result, true);
-            QCOMPARE(input->VxTextView()->text(), shown);
-            QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
-        }
+    auto *input = form.add<Input>(described("VALUE", [type](Record &record) {
+        record.type = type;
+        record.formula = "A*B";
+        record.length = 8; // "60.00000" and "1234567." are what a database field keeps of a result
+    }));
+    for (const auto &[result, shown] : {std::pair("3000.0000000000", "3000"),
+                                        {"12.5000000000", "12.5"},
+                                        {"60.00000", "60"},
+                                        {"1234567.", "1234567"},
+                                        {"5.00", "5.00"}}) {
+        input->setContentString(result, true);
+        QCOMPARE(input->VxTextView()->text(), shown);
+        QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
     }
 }
 
