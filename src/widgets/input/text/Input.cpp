@@ -13,6 +13,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Toolbar.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
 #include "widgets/input/text/InputAttrib.h"
 #include "widgets/input/text/InputLink.h"
@@ -110,7 +111,7 @@ QString Input::shownText() const
     const auto *attrib = getAttrib<InputAttrib>();
     // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
-    if (attrib && attrib->isCharType() && !getOperate().isEmpty())
+    if (attrib && (attrib->isCharType() || !attrib->hasPeriod()) && !getOperate().isEmpty())
         value = withoutZeros(value);
     const bool isGrouped = attrib && attrib->isComma() && attrib->isNumber() && !value.isEmpty();
     return getPrefix() + (isGrouped ? StringLib::insertComma(value) : value);
@@ -404,7 +405,7 @@ void Input::openPopup()
         return;
     auto *popup = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
                                                                getUIInterfaceOrientation());
-    popup->setTitle(attrib->getTitle(), "");
+    popup->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     popup->setList(attrib->getMenuList().toStringList());
     popup->setDelegate(this);
 }

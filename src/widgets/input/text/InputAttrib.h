@@ -21,6 +21,7 @@ public:
     const QString &getRule() const { return m_strRule; }
     bool passesRule(const QString &text) const; // true without a rule
     int getLinkType() const override { return m_nLinkType; }
+    bool hasPeriod() const { return m_nPeriod >= 0; } // a number of decimals
     QString reCalcProcessPeriod(const QString &number) const override;
     bool isNumber() const; // of the types that take numbers only
 

@@ -77,7 +77,8 @@ private slots:
     void typing_data();
     void typing();
     void wholeResultOfAFormula();
-    void resultInAFieldOfCharacters();
+    void resultWithoutDecimals_data();
+    void resultWithoutDecimals();
     void events();
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
@@ -191,10 +192,22 @@ void tst_Input::wholeResultOfAFormula()
     QCOMPARE(input->VxTextView()->text(), "-170");
 }
 
-void tst_Input::resultInAFieldOfCharacters()
+void tst_Input::resultWithoutDecimals_data()
 {
+    QTest::addColumn<int>("type");
+    QTest::newRow("characters") << int(Record::Char);
+    QTest::newRow("a number") << int(Record::Double);
+}
+
+// The form doesn't say how many decimals it wants to see.
+void tst_Input::resultWithoutDecimals()
+{
+    QFETCH(int, type);
     TestForm form;
-    auto *input = form.add<Input>(described("VALUE", [](Record &record) { record.formula = "A*B"; }));
+    auto *input = form.add<Input>(described("VALUE", [type](Record &record) {
+        record.formula = "A*B";
+        record.type = type;
+    }));
     for (const auto &[result, shown] :
          {std::pair("3000.0000000000", "3000"), {"12.5000000000", "12.5"}, {"5.00", "5.00"}}) {
         input->setContentString(result, true);
