@@ -2,6 +2,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
@@ -29,6 +30,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void dialogOfAFormInsideAnother();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
     void busyIndicatorGoes_data();
@@ -43,7 +45,8 @@ namespace {
 
 const QString s_app = "app";
 
-ModelViewController *open(const sample::Form &form)
+// On the whole screen, or in that place of another form.
+ModelViewController *open(const sample::Form &form, plat::View *place = nullptr)
 {
     const QString folder = AppManager::getAppsPath() + '/' + s_app + "/assets/model_archive";
     QFile file(folder + "/form.QPM");
@@ -53,7 +56,8 @@ ModelViewController *open(const sample::Form &form)
     file.close();
     const auto setting = std::make_shared<AppSetting>();
     setting->setAppId(s_app);
-    return ModelViewController::openModel({.model = "form", .appSetting = setting});
+    return ModelViewController::openModel(
+        {.model = "form", .appSetting = setting, .fromView = place, .isProperBntExec = place != nullptr});
 }
 
 } // namespace
@@ -125,6 +129,21 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
         QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
         QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
     }
+    plat::Controller::setRoot(nullptr);
+}
+
+// The place may be too small to show it.
+void tst_ModelViewController::dialogOfAFormInsideAnother()
+{
+    plat::Bench bench;
+    ModelViewController *outer = open(sample::Form("Orders"));
+    sample::Form form("Size");
+    form.add<sample::Combo>("SIZE", {20, 20, 300, 60}).attrib.memory = {"small", "large"};
+    ModelViewController *inner = open(form, outer->view()->add<plat::View>(QRectF(0, 100, 390, 80)));
+    QVERIFY(inner);
+    bench.step(1);
+    QVERIFY(inner->vudirERer()->getAtomByVaName("SIZE")->becomeFirstResponder());
+    QVERIFY(dynamic_cast<DialogView *>(outer->view()->views().back()));
     plat::Controller::setRoot(nullptr);
 }
 

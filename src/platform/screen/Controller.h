@@ -30,6 +30,8 @@ public:
     virtual int orientations() const { return Portrait; } // the device turns for a screen that allows one way only
     virtual bool hidesStatusBar() const { return false; }
 
+    Controller *outermost() const; // fills the screen, and with it this one: dialogs cover its view
+
     void present(std::shared_ptr<Controller> next, bool animated, std::function<void()> done = {});
     void dismiss(bool animated, std::function<void()> done = {}); // the one above, or itself when there is none
     Controller *presented() const;
@@ -42,7 +44,6 @@ protected:
     void setView(std::unique_ptr<View> view);
 
 private:
-    Controller *outermost() const;
     Controller *last();
     Controller *lastBelow();
     bool isInFront() const;

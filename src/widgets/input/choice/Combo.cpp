@@ -184,8 +184,8 @@ bool Combo::openList()
         return false;
     const bool isAsked = attrib->hasQuery() && ListQuery(*this, attrib->listSqlIndex()).exists();
     m_offered = !isAsked || loadRows() ? rows() : ComboAttrib::Rows();
-    m_pList = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
-                                                           getUIInterfaceOrientation());
+    m_pList = form->screen()->outermost()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
+                                                                        getUIInterfaceOrientation());
     m_pList->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     QStringList texts;
     for (const QStringList &row : std::as_const(m_offered))

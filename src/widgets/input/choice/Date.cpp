@@ -210,7 +210,8 @@ bool Date::openPicker()
         return false;
     const QDateTime moment = momentOf(StringLib::digits(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
-    m_pPicker = form->screen()->view()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
+    m_pPicker =
+        form->screen()->outermost()->view()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
     m_start = m_pPicker->moment();
     const auto *record = getAttrib<DateAttrib>();
     const QString title = record ? record->getTitle() : QString();

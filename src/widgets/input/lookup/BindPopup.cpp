@@ -101,7 +101,7 @@ void BindPopup::openPopup()
     }
     m_rows = dialog->allRows();
     m_pDialog = dialog.get();
-    form->screen()->view()->insert(dialog.release());
+    form->screen()->outermost()->view()->insert(dialog.release());
 }
 
 void BindPopup::popupDidClose()

@@ -62,7 +62,7 @@ void AutoComplete::suggest()
         return;
     }
     if (!m_pSuggestions) {
-        m_pSuggestions = form->screen()->view()->add<SuggestionView>(*VxTextView());
+        m_pSuggestions = form->screen()->outermost()->view()->add<SuggestionView>(*VxTextView());
         m_pSuggestions->onChoice = [this](const QString &text) { take(text); };
     }
     m_pSuggestions->setTexts(found);

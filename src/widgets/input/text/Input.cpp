@@ -403,8 +403,8 @@ void Input::openPopup()
     resignAtom(nullptr);
     if (!select())
         return;
-    auto *popup = form->screen()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
-                                                               getUIInterfaceOrientation());
+    auto *popup = form->screen()->outermost()->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(),
+                                                                            getUIInterfaceOrientation());
     popup->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     popup->setList(attrib->getMenuList().toStringList());
     popup->setDelegate(this);

@@ -33,7 +33,7 @@ void ListDialog::showOnFormOf(const CAtom &atom)
 {
     FormController *form = atom.getUIViewController();
     if (form && form->screen())
-        form->screen()->view()->insert(this);
+        form->screen()->outermost()->view()->insert(this);
     else
         delete this;
 }
