@@ -12,6 +12,17 @@
 #include "platform/core/Device.h"
 #include "platform/scroll/ScrollView.h"
 
+namespace {
+
+bool isInBar(const plat::View *view)
+{
+    while (view && view->tag != FormController::barTag)
+        view = view->parentView();
+    return view;
+}
+
+} // namespace
+
 FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     : m_document(document), m_root(root), m_bEmbedded(isEmbedded)
 {
@@ -143,40 +154,50 @@ void FormViews::setScrollViewOffset(double height)
 
 int FormViews::moveViewPosition(double height, int keyboardHeight)
 {
+    const CAtom *selected = m_document.selectedAtom();
+    const plat::View *view = selected ? selected->getAtomView() : nullptr;
+    if (isInBar(view))
+        return -moveViewPositionForSlidingView(view->map(view->bounds().bottomLeft(), &m_root).y(), keyboardHeight);
+    const int hidden = hiddenBy(keyboardHeight, height * m_pScrollView->zoom() - m_pScrollView->offset().y());
+    return hidden > 0 ? lift(hidden) : 0;
+}
+
+// A drawer and the bars lie above the scroll view, so all of the screen goes up in place of that.
+int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight)
+{
+    const int hidden = hiddenBy(keyboardHeight, height);
+    if (hidden > 0) {
+        restoreViewPosition();
+        m_root.setBounds({QPointF(0, hidden), m_root.bounds().size()});
+    }
+    return -hidden;
+}
+
+// How far what stands at that height of the screen has to go up.
+int FormViews::hiddenBy(int keyboardHeight, double top) const
+{
     static constexpr double messengerGap = 110;
     static constexpr double gap = 30;
-    const double top = height * m_pScrollView->zoom() - m_pScrollView->offset().y();
     const double limit = plat::Device::current().shownScreen().height() - keyboardHeight - SystemLib::statusBarHeight();
     if (top <= limit)
         return 0;
-    const CAtom *selected = m_document.selectedAtom();
-    if (isA(selected, AtomKind::LumoMessenger))
-        return lift(top - limit + messengerGap);
-    return lift(qMin(top - limit + gap, double(keyboardHeight)));
+    return isA(m_document.selectedAtom(), AtomKind::LumoMessenger)
+               ? int(top - limit + messengerGap)
+               : int(qMin(top - limit + gap, double(keyboardHeight)));
 }
 
-int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight)
-{
-    const int lifted = moveViewPosition((height + m_pScrollView->offset().y()) / m_pScrollView->zoom(), keyboardHeight);
-    if (lifted != 0) { // a drawer lies above the scroll view, so all of the screen goes up in place of that
-        restoreViewPosition();
-        m_root.setBounds({QPointF(0, lifted), m_root.bounds().size()});
-    }
-    return -lifted;
-}
-
-int FormViews::lift(double height)
+int FormViews::lift(int height)
 {
     restoreViewPosition();
-    m_dLift = int(height);
-    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, -m_dLift));
-    return int(m_dLift);
+    m_nLift = height;
+    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, -m_nLift));
+    return height;
 }
 
 void FormViews::restoreViewPosition()
 {
-    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, m_dLift));
-    m_dLift = 0;
+    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, m_nLift));
+    m_nLift = 0;
     m_root.setBounds({QPointF(), m_root.bounds().size()});
 }
 

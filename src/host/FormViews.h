@@ -45,7 +45,8 @@ private:
     plat::View *zoomed(plat::ScrollView &) override;
     VxUIView *addBar(const QRectF &place);
     VxUIView *addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea);
-    int lift(double height);
+    int hiddenBy(int keyboardHeight, double top) const;
+    int lift(int height);
 
     VudirERer &m_document;
     plat::View &m_root;
@@ -59,5 +60,5 @@ private:
     VxUIView *m_pTop = nullptr; // of the bars; nullptr: the form has none
     VxUIView *m_pBottom = nullptr;
     std::vector<QPointer<VxUIView>> m_pages; // all that show a part of the form
-    double m_dLift = 0;                      // above the keyboard
+    int m_nLift = 0;                         // above the keyboard
 };

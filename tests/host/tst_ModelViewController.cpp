@@ -113,11 +113,14 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     form.frame.size = form.page().look.size = {480, 3000};
     form.add<sample::Input>("FIRST", {20, 20, 300, 60});
     form.add<sample::Input>("LAST", {20, 2800, 300, 60});
+    form.add<sample::Input>("IN_BAR", {20, 2920, 300, 60});
+    form.frame.bottomBarStart = 2900;
+    form.frame.bottomBarEnd = 3000;
     ModelViewController *controller = open(form);
     QVERIFY(controller);
     bench.step(1);
     const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
-    for (const char *name : {"LAST", "FIRST"}) {
+    for (const char *name : {"LAST", "IN_BAR", "FIRST"}) {
         CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
         QVERIFY(atom && atom->becomeFirstResponder());
         bench.step(1);

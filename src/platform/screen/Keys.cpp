@@ -72,8 +72,11 @@ void pressReturnKey()
 void pressNextKey()
 {
     const Turn turn;
-    const TextBox *box = TextBox::focused();
+    const QPointer<TextBox> box = TextBox::focused();
     if (!box)
+        return;
+    Calls::tell("nextKey", {}); // a form ends the edit, and knows which of its widgets comes next
+    if (!box || TextBox::focused() != box)
         return;
     QList<TextBox *> boxes;
     for (View *view : box->parentView()->views()) {
@@ -83,8 +86,6 @@ void pressNextKey()
     }
     if (boxes.size() > 1)
         boxes[(boxes.indexOf(box) + 1) % boxes.size()]->focus();
-    else
-        Calls::tell("nextKey", {});
 }
 
 } // namespace plat

@@ -15,6 +15,6 @@ protected:
 // The keys that type no letter. Each acts on what lies in front, and on nothing else.
 void pressBackKey();   // says no to an alert; else it first ends an edit
 void pressReturnKey(); // says yes to an alert
-void pressNextKey();   // to the next text box of the same view; where there is no other one, it is told as "nextKey"
+void pressNextKey();   // told as "nextKey"; an edit that it leaves alone goes on in the next text box of the same view
 
 } // namespace plat

@@ -14,6 +14,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Toolbar.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
 #include "widgets/input/text/InputAttrib.h"
 #include "widgets/input/text/InputLink.h"
@@ -398,7 +399,7 @@ void Input::openPopup()
         return;
     auto *popup = VxModalView::placeFor(*form->screen())
                       ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
-    popup->setTitle(attrib->getTitle(), "");
+    popup->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     popup->setList(attrib->getMenuList().toStringList());
     popup->setDelegate(this);
 }

@@ -46,7 +46,7 @@ void SuggestionView::place()
         QRectF(m_pBox->map(m_pBox->bounds().topLeft(), area), m_pBox->map(m_pBox->bounds().bottomRight(), area))
             .normalized();
     const plat::Device &device = plat::Device::current();
-    const double keys = device.shownScreen().height() - device.keyboard - Bar;
+    const double keys = device.shownScreen().height() - qMax(device.keyboard, device.insets.bottom()) - Bar;
     const double below = keys - area->map({0, 0}, nullptr).y() - box.bottom() - 2 * Gap;
     const double above = box.top() - device.statusBar - 2 * Gap;
     const double wanted = RowHeight * double(m_texts.size());

@@ -48,6 +48,7 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void suggests_data();
     void suggests();
+    void takesText_data();
     void takesText();
 };
 
@@ -81,19 +82,30 @@ void tst_AutoComplete::suggests()
     QTEST(found, "found");
 }
 
+void tst_AutoComplete::takesText_data()
+{
+    QTest::addColumn<double>("keyboard");
+    QTest::addColumn<int>("top");
+    QTest::newRow("above the keyboard") << 260. << 500;
+    QTest::newRow("above the bar alone, with the keys of a computer") << 0. << 660;
+}
+
 void tst_AutoComplete::takesText()
 {
+    QFETCH(double, keyboard);
+    QFETCH(int, top);
     sample::Form written("Test");
-    written.add<sample::AutoComplete>("CITY", {20, 500, 300, 50}).attrib.listSqlIndex =
+    written.add<sample::AutoComplete>("CITY", {20, top, 300, 50}).attrib.listSqlIndex =
         written.data.addSelect("CUSTOMER", {"CITY"});
     ShopForm form(std::move(written));
+    plat::Device::current().keyboard = keyboard;
     form.bench.step();
     auto *city = form.find<AutoComplete>("CITY");
     form.bench.tap(city->VxTextView());
     form.bench.type("b");
     SuggestionView *list = suggestions(form);
     QVERIFY(list);
-    QVERIFY(list->frame().bottom() <= 500); // below it is the keyboard
+    QVERIFY(list->frame().bottom() <= top); // there is no room below it
     form.bench.tap(list, {50, 60});
     QCOMPARE(city->getContentString(false), "Bremen");
     QCOMPARE(form.raisedCount(98), 1);

@@ -393,7 +393,7 @@ void tst_Input::nextInRows()
     list.rows[0][0]->becomeFirstResponder();
     static_cast<Input *>(list.rows[0][0])->keyboardButton(KeyboardField::MoveNextTabAtom);
     QCOMPARE(form.document->selectedAtom(), list.rows[0][2]);
-    static_cast<Input *>(list.rows[0][2])->keyboardButton(KeyboardField::MoveNextTabAtom);
+    form.bench.type("\t");
     QCOMPARE(form.document->selectedAtom(), list.rows[1][0]);
 }
 
