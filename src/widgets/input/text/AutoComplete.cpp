@@ -2,6 +2,7 @@
 
 #include "engine/data/query/ListQuery.h"
 #include "engine/roles/FormController.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/screen/Controller.h"
 #include "widgets/input/text/AutoCompleteAttrib.h"
@@ -62,7 +63,7 @@ void AutoComplete::suggest()
         return;
     }
     if (!m_pSuggestions) {
-        m_pSuggestions = form->screen()->view()->add<SuggestionView>(*VxTextView());
+        m_pSuggestions = VxModalView::placeFor(*form->screen())->add<SuggestionView>(*VxTextView());
         m_pSuggestions->onChoice = [this](const QString &text) { take(text); };
     }
     m_pSuggestions->setTexts(found);
