@@ -130,8 +130,11 @@ void UserLoginManager::chaneDataSourceInfo()
     if (app.isMultiDb()) {
         const int count = qMax(int(m_departments.size()) + 1, int(app.getDataSourceInfoList().size()));
         for (int i = 1; i < count; ++i) {
-            if (i > m_departments.size() || !useDepartment(app, m_departments[i - 1], i))
-                app.setDataSourceInfo(i, nullptr);
+            if (i <= m_departments.size() && useDepartment(app, m_departments[i - 1], i))
+                continue;
+            if (i < int(app.getDataSourceInfoList().size()))
+                m_removed.push_back(app.getDataSourceInfoList()[size_t(i)]);
+            app.setDataSourceInfo(i, nullptr);
         }
         return;
     }

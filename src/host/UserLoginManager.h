@@ -8,8 +8,10 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 class AppSetting;
+class DataSourceInfo;
 class LoginDialogView;
 class SelectDepView;
 
@@ -43,7 +45,8 @@ private:
     void loadGlobalInfo();
 
     std::shared_ptr<AppSetting> m_pAppSetting;
-    QStringList m_departments; // entries of the data source list
+    QStringList m_departments;                              // entries of the data source list
+    std::vector<std::shared_ptr<DataSourceInfo>> m_removed; // the request that asked for the login may still use one
     bool m_bServerChanged = false;
     QPointer<LoginDialogView> m_pDialog;
     QPointer<SelectDepView> m_pDepartments;

@@ -1,11 +1,14 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
 #include "engine/document/VudirERer.h"
 #include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/io/FileLib.h"
 #include "host/AppViewController.h"
 #include "host/HostStart.h"
+#include "host/LoginDialogView.h"
 #include "host/ModelViewController.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/AppEvents.h"
@@ -15,6 +18,7 @@
 #include "samples/writer/Package.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/TestServer.h"
 
 #include <QTest>
 
@@ -42,6 +46,7 @@ private slots:
     void formIsCoveredBeforeItShows();
     void formInsideAnother();
     void asksForLoginOnce();
+    void endedSessionLeavesTheFormOpen();
     void keyboard();
 };
 
@@ -317,6 +322,55 @@ void tst_AppViewController::asksForLoginOnce()
     plat::AppEvents::send("needUserLogin");
     QCOMPARE(dialogs(), 1);
     QCOMPARE(plat::Controller::top(), app.host.get()); // no form opens before
+}
+
+// After a long rest the login dialog opens while the request still goes out in the old session.
+void tst_AppViewController::endedSessionLeavesTheFormOpen()
+{
+    TestServer server;
+    server.on("/ups/Login.do", [](const TestServer::Request &request) -> TestServer::Reply {
+        if (request.value("password").isNull())
+            return "7";
+        return TestServer::Reply(R"({"RESULT_CODE": "1000"})").with("Jsessionid", "S1");
+    });
+    server.on("/ups/PortalGlobalInfoService.do", "");
+    server.on("/ups/WebQueryService.do", [](const TestServer::Request &request) -> TestServer::Reply {
+        return request.value("jsessionid") == "S1" ? "<Response><Result>1</Result></Response>"
+                                                   : "<Result><Error><Reason>세션종료</Reason></Error></Result>";
+    });
+    sample::Package package = App::letters();
+    package.project["serveruri"] = QString::fromLatin1(server.url().toUtf8().toHex());
+    package.project["uselogin"] = "1";
+    App app(package);
+    const auto dialog = [] {
+        const auto &views = plat::Controller::top()->view()->views();
+        return views.empty() ? nullptr : dynamic_cast<LoginDialogView *>(views.back());
+    };
+    const auto logIn = [&] {
+        dialog()->onLogin("kim", "secret");
+        app.bench.step(2);
+    };
+    const std::shared_ptr<AppSetting> setting = app.host->sharedSetting();
+    DataSourceInfo source("", "", "SALES", "K1", "", DataSourceInfo::MySql, 1);
+    const auto save = [&] { return DbHandler(setting.get()).execute("UPDATE T SET A = 1", source, RequestInfo()); };
+    logIn();
+    QCOMPARE(app.shown(), "A");
+    QVERIFY(save());
+
+    setting->setJsessionid("S0");
+    app.bench.step(601);
+    QVERIFY(!save());
+    plat::answer(0);
+    app.bench.step(1);
+    QVERIFY(dialog());
+    dialog()->onCancel();
+    QVERIFY(!save()); // it asks again
+    plat::answer(0);
+    app.bench.step(1);
+    logIn();
+    QVERIFY(!dialog());
+    QCOMPARE(app.shown(), "A");
+    QVERIFY(save());
 }
 
 void tst_AppViewController::keyboard()

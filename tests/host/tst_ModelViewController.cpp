@@ -6,7 +6,6 @@
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
-#include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -137,7 +136,7 @@ void tst_ModelViewController::formInsideAnother()
     plat::Bench bench;
     sample::Form form("Orders");
     form.add<sample::Combo>("CITY").attrib.memory = {"Seoul", "Busan"};
-    form.add<sample::Input>("NAME", {20, 100, 440, 60});
+    form.add<sample::AutoComplete>("NAME", {20, 100, 440, 60}).attrib.menu = {"Kim", "Lee"};
     ModelViewController *outer = open(form);
     QVERIFY(outer);
     bench.step(1);
@@ -166,8 +165,11 @@ void tst_ModelViewController::formInsideAnother()
     bench.step(1);
     const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
     QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
-    plat::TextBox::leaveAll(nullptr);
+    bench.type("L");
     bench.step(1);
+    bench.tap(outer->view()->views().back()); // what is suggested
+    bench.step(1);
+    QCOMPARE(name->getContentString(false), "Lee");
     QCOMPARE(view->map({0, 0}, nullptr).y(), before);
     plat::Controller::setRoot(nullptr);
 }

@@ -29,6 +29,7 @@ private slots:
     void departments();
     void choosesDepartment();
     void requestAfterARest();
+    void requestToARemovedDatabase();
 };
 
 namespace {
@@ -212,6 +213,25 @@ void tst_UserLoginManager::requestAfterARest()
     login.bench.step(601);
     QCOMPARE(session(), "S1");
     QCOMPARE(login.app->getDataSourceInfoWithDBIndex(1)->getTransactionStatus(), int(TransactionX::Started));
+}
+
+// The new login no longer lists the database that the request is on its way to.
+void tst_UserLoginManager::requestToARemovedDatabase()
+{
+    Login login({sales}, sales, true);
+    login.server.on("/ups/WebQueryService.do", "<Response><Result>1</Result></Response>");
+    login.app->setDataSourceInfo(2, login.app->makeDataSourceInfo(store, 2));
+    plat::Calls calls;
+    calls.hear("needUserLogin", [&](const QVariantMap &) { login.run(); });
+    const auto write = [&] {
+        DataSourceInfo &source = *login.app->getDataSourceInfoWithDBIndex(2);
+        DbHandler(login.app.get()).execute("UPDATE T SET A = 1", source, RequestInfo());
+    };
+    write();
+    login.bench.step(601);
+    write();
+    QVERIFY(login.server.last().body.contains("K2"));
+    QVERIFY(!login.app->getDataSourceInfoWithDBIndex(2));
 }
 
 static const TestCase s_case = testCase<tst_UserLoginManager>();

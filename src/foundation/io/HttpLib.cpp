@@ -304,7 +304,12 @@ void HttpLib::checkSessionTimeOut()
     const bool isIdle = s_lastRequest.isValid() && s_lastRequest.secsTo(now) > kLongestIdle;
     s_lastRequest = now; // before the message: those who hear it send requests
     if (isIdle)
-        plat::AppEvents::send(QStringLiteral("needUserLogin"));
+        askForLogin();
+}
+
+void HttpLib::askForLogin()
+{
+    plat::AppEvents::send(QStringLiteral("needUserLogin"));
 }
 
 QString HttpLib::loggedAddress(const QString &url)

@@ -97,6 +97,7 @@ public:
     // Has the user logged in again after a long rest. Each request that blocks does it; who puts the session into the
     // address calls it before.
     static void checkSessionTimeOut();
+    static void askForLogin();                        // the server has ended the session
     static QString loggedAddress(const QString &url); // without what may be secret
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/roles/FormController.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
@@ -202,7 +203,8 @@ void Signal::openSubject(const SignalSubject &document)
         return;
     }
     FormController *controller = getUIViewController();
-    const plat::View *form = controller && controller->screen() ? controller->screen()->view() : nullptr;
+    const plat::View *form =
+        controller && controller->screen() ? VxModalView::placeFor(*controller->screen()) : nullptr;
     closeSubjectView();
     m_dummyView = DocumentViewer::open(*info, form && form->parentView() ? *form->parentView() : plat::Screen::root());
 }

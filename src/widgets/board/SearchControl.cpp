@@ -2,6 +2,7 @@
 
 #include "engine/roles/FormController.h"
 #include "foundation/device/SystemLib.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/Picker.h"
@@ -133,7 +134,7 @@ void SearchControl::openPicker()
 {
     resignView();
     FormController *host = m_delegate.pickerHost();
-    plat::View *screen = host && host->screen() ? host->screen()->view() : nullptr;
+    plat::View *screen = host && host->screen() ? VxModalView::placeFor(*host->screen()) : nullptr;
     if (!screen)
         return;
     const bool isLow = host->viewOrientation() == 3 && SystemLib::getUIUserInterfaceIdiom() == 0;

@@ -3,6 +3,7 @@
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "foundation/device/SystemLib.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Controller.h"
@@ -112,7 +113,7 @@ void Calendar::displayDatePicker()
     FormController *form = getUIViewController();
     if (!form)
         return;
-    plat::View *screen = form->screen()->view();
+    plat::View *screen = VxModalView::placeFor(*form->screen());
     const bool isLow =
         SystemLib::getUIUserInterfaceIdiom() == 0 && getUIInterfaceOrientation() == 3; // a phone on its side
     auto *picker = screen->add<MonthYearDatePicker>(screen->bounds(), isLow ? 160 : 216);

@@ -5,6 +5,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/Base64.h"
 #include "foundation/text/StringLib.h"
 #include "platform/screen/Controller.h"
@@ -25,7 +26,7 @@ QString FileField::appId() const
 plat::View *FileField::screenView() const
 {
     FormController *form = getUIViewController();
-    return form && form->screen() ? form->screen()->view() : nullptr;
+    return form && form->screen() ? VxModalView::placeFor(*form->screen()) : nullptr;
 }
 
 void FileField::select()

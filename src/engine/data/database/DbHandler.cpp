@@ -34,7 +34,7 @@ std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source)
 {
     if (source.isLocalDb())
         return std::make_unique<LocalDbService>();
-    std::unique_ptr<DbService> service;
+    std::unique_ptr<RemoteDbService> service;
     if (m_pAppSetting && m_pAppSetting->isJSONServer())
         service = std::make_unique<RemoteDbJsonService>();
     else
@@ -43,6 +43,7 @@ std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source)
         HttpLib::checkSessionTimeOut(); // a new login gives another session
         service->setServerUri(m_pAppSetting->serverUri());
         service->setJsessionid(m_pAppSetting->getJsessionid());
+        service->setUsesLogin(m_pAppSetting->isUseLogin());
     }
     return service;
 }

@@ -353,13 +353,16 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     return reader.hasError() ? nullptr : table;
 }
 
-// After the words for an ended session nothing works any more: the app ends with the message.
-void RemoteDbService::showServerMessage(const QString &message, const QString &reply)
+// After the words for an ended session nothing works any more. A new login keeps what has been typed; an app without
+// one ends with the message.
+void RemoteDbService::showServerMessage(const QString &message, const QString &reply) const
 {
-    if (reply.contains(QStringLiteral("세션종료")))
-        showOnce(message, [](int, const QString &) { plat::Screen::close(); });
-    else
+    if (!reply.contains(QStringLiteral("세션종료")))
         showOnce(message);
+    else if (m_bUsesLogin)
+        showOnce(message, [](int, const QString &) { HttpLib::askForLogin(); });
+    else
+        showOnce(message, [](int, const QString &) { plat::Screen::close(); });
 }
 
 void RemoteDbService::showNotSaved(const HttpLib &http)

@@ -10,6 +10,7 @@ class RemoteDbService : public DbService
 public:
     void setServerUri(const QString &uri) override { m_strServerUri = uri; }
     void setJsessionid(const QString &id) override { m_strJsessionid = id; }
+    void setUsesLogin(bool on) { m_bUsesLogin = on; } // the app can ask the user to log in again
 
     QString openScalar(const QString &sql, DataSourceInfo &source) override;
     std::optional<QStringList> openRow(const QString &sql, DataSourceInfo &source) override;
@@ -42,7 +43,7 @@ protected:
     virtual QStringList readRow(const QString &reply) const;
     virtual std::shared_ptr<VxDataTable> readTable(const QString &reply) const;
 
-    static void showServerMessage(const QString &message, const QString &reply); // may end the app: see there
+    void showServerMessage(const QString &message, const QString &reply) const; // may end the app: see there
     static void showNotSaved(const HttpLib &http); // a write without an answer that one could trust
     // The parameters as the server left them.
     static void takeParams(QList<ProcedureParam> &params, const VxDataTable *table);
@@ -58,4 +59,6 @@ private:
     QString checkWrite(const QString &reply, const HttpLib &http) const;
     bool rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const;
     bool finishRollBack(DataSourceInfo &source) const;
+
+    bool m_bUsesLogin = false;
 };

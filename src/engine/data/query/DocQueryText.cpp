@@ -503,6 +503,8 @@ QString DocQueryMgr::makeScrollWhereStatement(DBMaster *master)
 
 QString DocQueryMgr::getOrderByQueryAtIndex(int column, bool isAscending) const
 {
+    if (!getUnions().empty()) // the fields of one query cannot order the rows of all
+        return "";
     for (const auto &node : m_arTableList) {
         const auto *table = dynamic_cast<const TableNode *>(node.get());
         for (const auto &field : table ? table->getFields() : std::vector<std::shared_ptr<FieldNode>>()) {

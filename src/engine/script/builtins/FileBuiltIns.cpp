@@ -11,6 +11,7 @@
 #include "engine/script/machine/ScriptOperators.h"
 #include "engine/script/objects/FuncServer.h"
 #include "foundation/containers/CStringArray.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
@@ -219,7 +220,7 @@ ScriptResult raw_FileOpen(FuncServer &server, int, const CVarArrayX &args, Varia
         chooser->choose({.folder = AppManager::getModelRootPath(document->appSetting()->appId()),
                          .filter = filter,
                          .title = "Select file",
-                         .parent = form->screen()->view(),
+                         .parent = VxModalView::placeFor(*form->screen()),
                          .picked = [](const QString &path) {
                              plat::service<plat::OtherApps>().preview(path);
                              return false; // the user may look at others

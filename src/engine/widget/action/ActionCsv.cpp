@@ -9,6 +9,7 @@
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "foundation/dialogs/VxAlertView.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/VxCSVParser.h"
@@ -143,6 +144,6 @@ void ActionJobs::importCsv(Action &button)
     chooser->choose({.folder = AppManager::getModelRootPath(setting->appId()),
                      .filter = "csv",
                      .title = "Select csv file",
-                     .parent = form->screen()->view(),
+                     .parent = VxModalView::placeFor(*form->screen()),
                      .picked = picked});
 }

@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/formula/Calculate.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/controls/Label.h"
@@ -20,10 +21,16 @@ Combo::~Combo()
 
 // The value
 
+// The result of a formula is the value of a row only without its zeros. A list keeps them in its cells.
+QString Combo::getContentString(bool includePrefix) const
+{
+    return withoutZeros(Entry::getContentString(includePrefix));
+}
+
 void Combo::setContentString(const QString &text, bool changeFlag)
 {
     const Stay stay(this);
-    Entry::setContentString(text, changeFlag);
+    Entry::setContentString(withoutZeros(text), changeFlag); // before a short field cuts them
     findText();
     refresh();
 }
@@ -40,6 +47,11 @@ bool Combo::loadEnding()
     findText();
     refresh();
     return true;
+}
+
+QString Combo::withoutZeros(const QString &text) const
+{
+    return getOperate().isEmpty() ? text : Calculate::withoutZeros(text);
 }
 
 // The rows

@@ -12,6 +12,7 @@ class Combo : public Entry, public QueryReceiver, public StructDataItems, privat
     STORED_CLASS(Combo, Entry)
 public:
     ~Combo() override;
+    QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     bool loadEnding() override;
@@ -33,6 +34,7 @@ protected:
     void openPopup() override;
 
 private:
+    QString withoutZeros(const QString &text) const;
     const ComboAttrib::Rows &rows() const;
     bool loadRows() const; // false: the query failed, and the rows are as before
     const QStringList *rowOf(const QString &value) const;

@@ -60,7 +60,8 @@ void Input::setContentString(const QString &text, bool changeFlag)
 {
     const Stay stay(this);
     const QString before = getContentString(false);
-    Entry::setContentString(withPeriod(StringLib::nonString(text)), changeFlag);
+    const QString value = withPeriod(StringLib::nonString(text));
+    Entry::setContentString(takesPrefixOff() ? withoutPrefix(value) : value, changeFlag);
     const bool isChanged = getContentString(false) != before;
     if (isChanged)
         endMissing(); // also when a popup or a script fills it in
@@ -82,9 +83,8 @@ bool Input::loadEnding()
     const auto *attrib = getAttrib<InputAttrib>();
     if (attrib && attrib->getType() == InputScndAttrib::Text) {
         const QString text = loadTextData();
-        const QString prefix = getPrefix(); // saved with it
         if (!text.isNull()) {
-            Entry::setContentString(text.startsWith(prefix) ? text.sliced(prefix.size()) : text, false);
+            Entry::setContentString(withoutPrefix(text), false); // which is saved with it
             getDBMaster()->setStored(getFieldIndex());
         }
     }
@@ -98,6 +98,18 @@ QString Input::getPrefix() const
     const auto *attrib = getAttrib<InputAttrib>();
     AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
     return attrib ? attrib->getPrefix(setting ? setting->globalInfo() : nullptr) : "";
+}
+
+// Who reads a text with its prefix, such as another form, may write it back so. Fields and lists look after that.
+bool Input::takesPrefixOff() const
+{
+    return getFieldIndex() == Unbound && !isScrollBinded() && getAttrib() && getAttrib()->isCharType();
+}
+
+QString Input::withoutPrefix(const QString &text) const
+{
+    const QString prefix = getPrefix();
+    return text.startsWith(prefix) ? text.sliced(prefix.size()) : text;
 }
 
 QString Input::shownText() const
@@ -320,7 +332,7 @@ void Input::endEdit()
     checkRule(text);
     const bool isWrong = m_bIsMissing;
     if (isChanged) {
-        setContentString(text, true);
+        setContentString(takesPrefixOff() ? getPrefix() + text : text, true); // it may begin like the prefix
         nextMovement();
         m_bIsMissing = m_bIsMissing || isWrong; // a new value ends the mark, but this one has earned it
     }

@@ -37,6 +37,8 @@ protected:
 
 private:
     QString getPrefix() const;
+    bool takesPrefixOff() const;
+    QString withoutPrefix(const QString &text) const;
     QString withPeriod(const QString &text) const;
     bool isEditing() const;
     void showValue();

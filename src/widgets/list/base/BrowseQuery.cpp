@@ -225,15 +225,25 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
 
 void BrowseQuery::sortAsBefore() const
 {
-    for (int column = 0; column < int(m_list.getColumnList().size()); ++column) {
-        if (m_list.findBrowseAtomWithID(column)->sortOrder() != BrowseAtom::Unsorted)
-            sortByComparingString(column);
-    }
+    sortByComparingString(sortedColumn());
+}
+
+QString BrowseQuery::orderAsBefore(const DocQueryMgr *query) const
+{
+    return getOrderByQuery(query, sortedColumn());
 }
 
 AppSetting *BrowseQuery::appSetting() const
 {
     return m_list.getDocument() ? m_list.getDocument()->appSetting() : nullptr;
+}
+
+int BrowseQuery::sortedColumn() const
+{
+    const auto &columns = m_list.getColumnList();
+    const auto sorted =
+        std::ranges::find_if(columns, [](const auto &column) { return column->sortOrder() != BrowseAtom::Unsorted; });
+    return sorted == columns.end() ? -1 : int(sorted - columns.begin());
 }
 
 void BrowseQuery::initQueryBindIndex(const QStringList &replyNames)

@@ -42,11 +42,14 @@ public:
     QString getOrderByQuery(const DocQueryMgr *query, int column) const; // in the column's present order
     // The loaded rows, as texts unless the column has numbers; marks go with their rows. Answers each row's new place.
     QList<int> sortByComparingString(int column) const;
-    void sortAsBefore() const; // new rows, in the order that the header still shows
+    // New rows get the order that the header still shows: here, or at a server that has not sent all of them.
+    void sortAsBefore() const;
+    QString orderAsBefore(const DocQueryMgr *query) const; // "": the header shows none
 
 private:
     AppSetting *appSetting() const;
     void initQueryBindIndex(const QStringList &replyNames);
+    int sortedColumn() const; // -1: none
 
     Browse &m_list;
     QStringList m_arSelectAtomList;               // for each column of the last statement, the widget that it feeds

@@ -218,7 +218,12 @@ bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScri
     endEdit();
     m_strWhere = where;
     m_strOrderby = "";
-    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
+    std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
+    const QString order = reply && reply->cursorRemain() ? m_query.orderAsBefore(listQuery()) : "";
+    if (!order.isEmpty()) { // the first rows alone would be the wrong ones
+        m_strOrderby = order;
+        reply = onSearchDBIO(SearchQuery, where, order);
+    }
     if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
         clear();
     if (reply) {

@@ -27,7 +27,13 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     m_bCursorRemain = false;
     m_query.stopFetching();
 
-    const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
+    std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
+    const QString order = table && m_bCursorRemain ? m_query.orderAsBefore(listQuery()) : "";
+    if (!order.isEmpty()) { // the first rows alone would be the wrong ones
+        m_strOrderby = order;
+        m_query.stopFetching();
+        table = onSearchDBIO(BrowseQuery::FirstBlock);
+    }
     if (table || !m_query.hasStatement()) { // after a failure the rows stay
         if (table || !isOpenApi())
             setDataTable(table);

@@ -9,6 +9,7 @@
 #include "engine/widget/Growth.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/device/SystemLib.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "platform/screen/Controller.h"
 #include "widgets/picture/field/PictureDisplay.h"
 #include "widgets/picture/viewer/ScanImageView.h"
@@ -118,7 +119,7 @@ void PictureField::fitWidth(QSize picture, int margin)
 
 void PictureField::openViewer()
 {
-    plat::View *view = screen() ? screen()->view() : nullptr;
+    plat::View *view = screen() ? VxModalView::placeFor(*screen()) : nullptr;
     if (!view)
         return;
     closeScanImageView();

@@ -56,6 +56,7 @@ private slots:
     void memory_data();
     void memory();
     void textOfTheValue();
+    void resultOfAFormula();
     void choosing();
     void queryWithOtherValues();
     void failedQuery();
@@ -129,6 +130,19 @@ void tst_Combo::textOfTheValue()
     code->setContentString("001", false);
     next->loadEnding();
     QCOMPARE(next->displayValue(), "김민지");
+}
+
+void tst_Combo::resultOfAFormula()
+{
+    sample::Form written("Test");
+    auto &size = addCombo(written, "SIZE", 60).attrib;
+    size.fromMemory = true;
+    size.memory = {"20$large"};
+    size.formula = "A * B";
+    ShopForm form(std::move(written));
+    form.find<Combo>("SIZE")->setContentString("20.0000000000", true);
+    QCOMPARE(form.find<Combo>("SIZE")->displayValue(), "large");
+    QCOMPARE(form.text("SIZE"), "20");
 }
 
 void tst_Combo::choosing()

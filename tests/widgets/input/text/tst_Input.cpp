@@ -177,6 +177,7 @@ void tst_Input::typing()
     }));
     input->setContentString("7", false);
     typeInto(form, *input, text);
+    input->setContentString(input->getContentString(true), true); // as another form gives it back
     QTEST(input->getContentString(false), "value");
     QTEST(input->VxTextView()->text(), "shown");
 }

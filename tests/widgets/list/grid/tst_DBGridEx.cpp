@@ -489,6 +489,8 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.shown(0), "3,a,,30");
     QCOMPARE(form.grid->getTotalCount(), 2);
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
+    form.grid->browseStart(0);
+    QCOMPARE(form.shown(0), "3,a,,30");
 }
 
 void tst_DBGridEx::header()

@@ -118,9 +118,9 @@ void tst_ReportQuery::cursorBlocksAndServerSort()
     QVERIFY(test.column(0).endsWith(",5,3,1"));
     QCOMPARE(server.statements().size(), 5);
 
-    test.list->browseStart(0); // forgets condition and order
+    test.list->browseStart(0); // forgets the condition, but the header still shows the order
     test.scrollToEnd();
-    QCOMPARE(test.list->getRowData(100), QStringList{"101"});
+    QCOMPARE(test.list->getRowData(100), QStringList{"400"});
 }
 
 void tst_ReportQuery::failuresLoseNothing()
