@@ -48,7 +48,11 @@ private:
     QList<CAtom *> newFields() const;
     NewValues newValues() const;
     void keepNewValues(const NewValues &values);
-    int load(int operation, CAtom *ownerAtom, const NewValues &values);
+    int load(int operation, CAtom *ownerAtom, const CAtom *typedKey);
+    int loadFollowers(const CAtom *typedKey, bool isOther);
+    int loadFollower(const MultiList &loadFields, bool isOther, int param);
+    void loadLists(const CAtom &source);
+    int follow(const CAtom &changed);
     int save(int operation, CAtom *ownerAtom);
     int savePagesOnJson(int operation, Sources &rolledBack);
     int savePagesOnXml(int operation, Sources &rolledBack);
@@ -64,6 +68,7 @@ private:
     void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom);
+    void workOut(CAtom &atom);
     void setInsertModes(int mode); // of all tables
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);
