@@ -217,6 +217,9 @@ private slots:
     void keyOfTwoFields();
     void secondRecord_data();
     void secondRecord();
+    void recordOfAField_data();
+    void recordOfAField();
+    void rowsOfAFormula();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -486,6 +489,130 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 1);
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), isFollower ? "a more of a" : "a new");
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 0);
+}
+
+void tst_FormRecords::recordOfAField_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<int>("page"); // where the customer stands
+    QTest::newRow("a file of this device") << int(File) << 0;
+    QTest::newRow("a server that speaks JSON") << int(Json) << 0;
+    QTest::newRow("on a page of its own") << int(Json) << 1;
+}
+
+// An order names its customer, whose record shows beside it with a list of phones.
+void tst_FormRecords::recordOfAField()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    QFETCH(int, page);
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    orders.addPage();
+    const auto add = [&orders](const char *name, int top, int page, const sample::Column &column) -> sample::Input & {
+        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60}, page);
+        orders.data.tie(input, column);
+        return input;
+    };
+    add("NO", 20, 0, {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    add("CUSTOMER", 100, 0, {"ORDERS", "CUSTOMER"});
+    auto &code = add("CODE", 180, page, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
+    add("NAME", 260, page, {"CUSTOMER", "NAME"});
+    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, page);
+    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(phones, code);
+    phones.bind(add("PHONE", 400, page, {"PHONE", "PHONE"}));
+
+    Shop shop((Place(place)));
+    shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11'), ('002', 1, '22')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "NO", "1");
+
+    constexpr int load = 0, previous = 1, next = 2, typed = -1;
+    const struct
+    {
+        int operation;
+        const char *customer, *name, *phone;
+    } steps[] = {
+        {load, "001", "O'Neil", "11"}, {next, "001", "O'Neil", "11"},
+        {next, "003", "Weber", ""},    {next, "", "", ""},
+        {next, "002", "김민지", "22"}, {previous, "", "", ""},
+        {typed, "003", "Weber", ""},   {typed, "001", "O'Neil", "11"},
+        {typed, "", "", ""},           {typed, "002", "김민지", "22"},
+    };
+    const QString customers = "SELECT group_concat(CODE || NAME) FROM CUSTOMER";
+    const QString stored = shop.value(customers);
+    const RowScroll *rows = form.find<CAtom>("PHONES")->asRowScroll();
+    for (const auto &step : steps) {
+        if (step.operation == typed)
+            type(form, "CUSTOMER", step.customer);
+        else
+            QCOMPARE(form.document->DBIO(true, step.operation, nullptr, nullptr), 1);
+        const QStringList shown = {text(form, "CUSTOMER"), text(form, "CODE"), text(form, "NAME"),
+                                   rows->getData(0, "PHONE", false)};
+        QCOMPARE(shown, QStringList({step.customer, step.customer, step.name, step.phone}));
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value(customers), stored);
+    }
+    type(form, "CUSTOMER", "004"); // nobody has that code yet
+    QCOMPARE(text(form, "CODE") + text(form, "NAME"), "004");
+    set(form, "NAME", "Ito");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(customers), stored + ",004Ito");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || PHONE) FROM PHONE"), "00111,00222");
+
+    QVERIFY(form.document->DBIO(false, 4, nullptr, nullptr) != -1); // leaves the screen for a new order
+    type(form, "CUSTOMER", "002");
+    type(form, "NO", "9");
+    QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "002김민지");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT CUSTOMER FROM ORDERS WHERE NO = 9"), "002");
+    type(form, "NO", "1");
+    QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "001O'Neil");
+}
+
+// The rows of a list belong to a field that a formula changes.
+void tst_FormRecords::rowsOfAFormula()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
+                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    orders.data.tie(orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60}), {"ORDERS", "CUSTOMER"});
+    auto &city = orders.add<sample::Input>("CITY", {20, 180, 200, 60});
+    sample::setFormula(city.attrib, "CUSTOMER", "CUSTOMER");
+    orders.data.tie(city, {"ORDERS", "CITY"});
+    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
+    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(shops, city);
+    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
+    orders.data.tie(name, {"SHOP", "NAME"});
+    shops.bind(name);
+
+    Shop shop(File);
+    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
+    shop.run("INSERT INTO SHOP VALUES ('Busan', 1, 'a'), ('002', 1, 'b')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "NO", "1");
+    QVERIFY(form.document->DBIO(true, 0, nullptr, nullptr) != -1);
+    RowScroll *rows = form.find<CAtom>("SHOPS")->asRowScroll();
+    QCOMPARE(rows->getData(0, "SHOP", false), "a");
+    type(form, "CUSTOMER", "002");
+    QCOMPARE(rows->getData(0, "SHOP", false), "b");
+    rows->setData("new b", 0, 1, true);
+    QVERIFY(saveAndKeep(form) != -1);
+
+    type(form, "CUSTOMER", "003");
+    rows->setData("c", 0, 1, true);
+    type(form, "CUSTOMER", "004"); // a new row goes along
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(CITY || ' ' || NAME) FROM SHOP"), "Busan a,002 new b,004 c");
 }
 
 void tst_FormRecords::newKeys_data()

@@ -2,6 +2,8 @@
 
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/FieldMaster.h"
+#include "engine/data/TableMaster.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
@@ -13,6 +15,7 @@
 #include "engine/widget/bases/Bindatom.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
+#include "engine/widget/formula/FormulaRun.h"
 
 #include <QSet>
 
@@ -64,23 +67,12 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
-QStringList keyTexts(const MultiList &group)
+bool isBlank(const MultiList &record)
 {
-    QStringList texts;
-    for (CAtom *atom : group)
-        texts.append(keyText(*atom));
-    return texts;
-}
-
-// Of the record with this key, all fields but the key.
-void emptyFields(LightDMTView &page, const MultiList &key)
-{
-    AtomList fields;
-    for (CAtom *atom : page.getAtomsWithEmbedded()) {
-        if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == key.getAt(0)->getTableIndex())
-            fields.addTail(atom);
-    }
-    page.emptyAtomList(&fields, LightDMTView::SpareReferenced);
+    const CAtom *key = record.getAt(0);
+    const TableMaster *table = key->getDBMaster()->getTable(key->getTableIndex());
+    return table && std::ranges::all_of(table->all<FieldMaster>(),
+                                        [](const FieldMaster *field) { return field->getFieldValue().isEmpty(); });
 }
 
 } // namespace
@@ -146,6 +138,18 @@ bool LightDMTView::hasRecord()
     return !std::all_of(m_poaOwnerAtom.begin(), m_poaOwnerAtom.end(), holdsScrollAtom);
 }
 
+// The first record of a form follows none: the form moves by it.
+bool LightDMTView::follows(const MultiList &loadFields) const
+{
+    const auto reads = [](const CAtom *atom) { return FormulaRun::readsOtherTable(*atom); };
+    if (!m_objDoc || holdsScrollAtom(loadFields) || std::ranges::none_of(loadFields, reads))
+        return false;
+    const auto page = std::ranges::find_if(m_objDoc->getViewList(), [](const auto &each) { return each->hasRecord(); });
+    const std::vector<MultiList> records = (*page)->searchLoadFieldArray();
+    const CAtom *first = std::ranges::find_if_not(records, holdsScrollAtom)->getAt(0);
+    return first->getTableIndex() != loadFields.getAt(0)->getTableIndex();
+}
+
 // Loading
 
 // What has been loaded so far.
@@ -192,26 +196,22 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
 
     Loaded loaded;
     const std::vector<MultiList> groups = m_poaOwnerAtom;
-    QList<QStringList> keys;
-    std::ranges::transform(groups, std::back_inserter(keys), keyTexts);
-    for (size_t i = 0; i < groups.size(); ++i) {
-        // A formula may have made the key from that of a record before it. Then it names its own record by now.
-        const bool hasFollowed = isMove && !holdsScrollAtom(groups[i]) && keyTexts(groups[i]) != keys[i];
-        if (hasFollowed)
-            emptyFields(*this, groups[i]);
-        if (!isKeyed(groups[i], loaded)) {
-            passOver(groups[i], loaded);
+    for (const MultiList &group : groups) {
+        const bool isFollower = follows(group); // the form loads it later, when its key is known
+        if (isFollower && loaded.result == -1)
+            loaded.result = 1;
+        if (isFollower || !isKeyed(group, loaded)) {
+            passOver(group, loaded);
             continue;
         }
         const int before = loaded.result;
-        loaded.load(groups[i], hasFollowed ? int(Load) : operation, appSetting);
+        loaded.load(group, operation, appSetting);
         if (!isMove || loaded.result != 0)
             continue;
         if (before == -1)
             return 0;
         // The form has moved already. A record that has none behind it stays.
-        if (!hasFollowed)
-            loaded.load(groups[i], Load, appSetting);
+        loaded.load(group, Load, appSetting);
         loaded.result = before;
     }
     loadOthers(operation, appSetting, loaded);
@@ -327,6 +327,8 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     gridsLeft.removeIf([](const CAtom *atom) { return !isA(atom, AtomKind::DBGridEx) || !atom->canSave(); });
     int result = 1;
     for (const MultiList &group : groups) {
+        if (follows(group) && isBlank(group)) // the first record names none
+            continue;
         for (CAtom *atom : group) {
             if (isDelete)
                 atom->setInsertMode(int(SqlKind::Delete));

@@ -1,13 +1,18 @@
 #include "engine/widget/formula/FormulaRun.h"
 
+#include "engine/data/DBInfo.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/document/page/AtomMap.h"
 #include "engine/document/page/OperateList.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/Information.h"
 #include "engine/widget/formula/Calculate.h"
 
 #include <QHash>
 #include <QScopeGuard>
+#include <QSet>
 
 #include <algorithm>
 #include <set>
@@ -32,7 +37,27 @@ CAtom &valueHolder(CAtom &atom)
     return radio && !radio->getGroupList().isEmpty() ? *radio->getGroupList().first() : atom;
 }
 
+bool readsOtherTable(const CAtom &atom, const QString &table, QSet<const CAtom *> &seen)
+{
+    const AtomMap *names = atom.getProperVarMap(true);
+    return std::ranges::any_of(OperateList::getProperVar(atom.getOperate()), [&](const QString &name) {
+        const CAtom *read = names ? names->lookup(name) : nullptr;
+        if (!read || read->getScrollAtom() || seen.contains(read))
+            return false;
+        seen.insert(read);
+        const QString readTable = read->getDBInfo(DBInfo::Table);
+        return readTable.isEmpty() ? readsOtherTable(*read, table, seen) : readTable != table;
+    });
+}
+
 } // namespace
+
+bool FormulaRun::readsOtherTable(const CAtom &atom)
+{
+    QSet<const CAtom *> seen;
+    const bool hasFormula = atom.getAttrib() && !atom.getAttrib()->getOperateObArray().isEmpty();
+    return hasFormula && ::readsOtherTable(atom, atom.getDBInfo(DBInfo::Table), seen);
+}
 
 void FormulaRun::run(int param, bool scroll)
 {
@@ -140,6 +165,11 @@ void FormulaRun::work(const Step &step) const
         return;
     }
     const Calculate formula(atom->getDBMaster(), atom->getAttrib()->getOperateObArray(), names, step.row);
+    const QString before = atom->getContentString(false);
     atom->setContentString(formula.getResult(), true);
     atom->refresh();
+    // A second record and the rows of a list follow their key. When that of the form changes, all is loaded anyway.
+    Information *form = atom->getInformation();
+    if (form && !list && atom->isDBIO() && !m_changed.isLoadField() && atom->getContentString(false) != before)
+        form->DBIO(true, RecordOperation::Follow, atom, nullptr);
 }

@@ -19,6 +19,9 @@ public:
     explicit FormulaRun(CAtom &changed) : m_changed(changed) {}
     void run(int param, bool scroll); // scroll: a list works out its own columns
 
+    // Whether the formula reads a field of another table, if need be through variables of the form.
+    static bool readsOtherTable(const CAtom &atom);
+
 private:
     struct Step
     {
