@@ -234,6 +234,13 @@ void Browse::limitRows(int count)
     deleteRows(rows);
 }
 
+void Browse::setIsOpenApi(bool isOpenApi)
+{
+    m_bOpenApi = isOpenApi;
+    if (isOpenApi) // what the server still holds belongs to the rows before
+        m_bCursorRemain = false;
+}
+
 // Display values
 
 QString Browse::getCellDataAtRowIndex(int rowIndex, int colIndex) const

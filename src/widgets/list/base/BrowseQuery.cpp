@@ -132,6 +132,11 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     return reply;
 }
 
+bool BrowseQuery::mayHaveMore() const
+{
+    return m_bMayHaveMore && !m_list.isOpenApi(); // nothing follows the rows of a service
+}
+
 std::shared_ptr<VxDataTable> BrowseQuery::modifyDataTableByQueryBindIndex(const VxDataTable &reply)
 {
     const std::shared_ptr<VxDataTable> table = m_list.makeDataTable(false);

@@ -31,7 +31,7 @@ public:
 
     // Null: it failed. A JSON server is asked for blocks of 60 rows, unless the statement has a limit of its own.
     std::shared_ptr<VxDataTable> fetch(const QString &sql, Block block, const RequestInfo &info);
-    bool mayHaveMore() const { return m_bMayHaveMore; } // a next block is worth asking for
+    bool mayHaveMore() const; // a next block is worth asking for
     void stopFetching() { m_bMayHaveMore = false; }
 
     // The rows of a reply in the order of the list's columns, and with their names and types.

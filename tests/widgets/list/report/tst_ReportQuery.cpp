@@ -54,6 +54,8 @@ private slots:
     void jsonBlocks();
     void cursorBlocksAndServerSort();
     void failuresLoseNothing();
+    void nothingFollowsTheRowsOfAService_data();
+    void nothingFollowsTheRowsOfAService();
     void bindsReplyColumns();
     void bindsColumnsOfOneName_data();
     void bindsColumnsOfOneName();
@@ -156,6 +158,32 @@ void tst_ReportQuery::failuresLoseNothing()
     test.list->reloadDataTable();
     test.scrollToEnd();
     QCOMPARE(test.column(0), "own");
+}
+
+void tst_ReportQuery::nothingFollowsTheRowsOfAService_data()
+{
+    QTest::addColumn<int>("protocol");
+    QTest::newRow("blocks by number") << int(AppServer::Json);
+    QTest::newRow("a cursor") << int(AppServer::Xml);
+}
+
+void tst_ReportQuery::nothingFollowsTheRowsOfAService()
+{
+    QFETCH(int, protocol);
+    Server server(200);
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.list->browseStart(0);
+    test.list->setData("b", 0, "NO");
+    test.list->setData("a", 1, "NO");
+    test.list->setIsOpenApi(true);
+    test.list->limitRows(2);
+    test.list->reloadDataTable();
+    test.scrollToEnd();
+    QCOMPARE(test.column(0), "b,a");
+    test.tapHeader(0);
+    QCOMPARE(test.column(0), "a,b");
 }
 
 void tst_ReportQuery::bindsReplyColumns()
