@@ -80,7 +80,7 @@ QStringList Browse::getColumnVars() const
 void Browse::checkColumnSum(const QString &inputVar, const QString &refVar)
 {
     if (const BrowseAtom *column = findBrowseAtomWithName(refVar))
-        m_columnSumInfo.append({column->field(), inputVar});
+        m_columnSumInfo.append({column->table(), column->field(), inputVar});
 }
 
 bool Browse::directExecute()

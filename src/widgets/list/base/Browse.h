@@ -100,6 +100,7 @@ public:
     void displayItemCount(int row);
     struct ColumnSum // a widget that shows the sum of a column
     {
+        QString table;
         QString field;
         QString properVar;
     };

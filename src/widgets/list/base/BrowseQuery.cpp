@@ -79,6 +79,12 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");
     m_arSelectAtomList = query->getSelectAtomList();
+    m_sumFields.clear();
+    for (const Browse::ColumnSum &sum : m_list.columnSumInfo()) {
+        const QString field = sum.table + '.' + sum.field;
+        const QString aliased = query->aliased(field); // other tables may have a field of that name
+        m_sumFields.append(aliased == field ? sum.field : aliased);
+    }
     m_bHasStatement = !sql.isEmpty();
     return sql;
 }
@@ -90,8 +96,8 @@ void BrowseQuery::runSums(const QString &sql, const RequestInfo &info) const
     if (sums.isEmpty() || !database)
         return;
     QStringList terms;
-    for (const Browse::ColumnSum &sum : sums)
-        terms.append("SUM(" + sum.field + ')');
+    for (const QString &field : m_sumFields)
+        terms.append("SUM(" + field + ')');
     const QString sumSql = "SELECT " + terms.join(u", ") + ' ' + fromPart(sql, database);
     const std::optional<QStringList> row = DbHandler(appSetting()).openRow(sumSql, *database, info);
     for (qsizetype i = 0; row && i < sums.size(); ++i) {

@@ -50,6 +50,7 @@ private:
 
     Browse &m_list;
     QStringList m_arSelectAtomList;               // for each column of the last statement, the widget that it feeds
+    QStringList m_sumFields;                      // those that widgets show the sum of, as that statement names them
     std::optional<QList<int>> m_arQueryBindIndex; // for each column of the list, that of the reply; -1: none
     int m_nFetched = 0;                           // rows, from the first block on
     bool m_bMayHaveMore = false;

@@ -29,7 +29,8 @@ public:
     }
 };
 
-int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QString &order = {})
+int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QString &order = {},
+             const QString &joined = {})
 {
     const auto table = std::make_shared<sample::SqlTable>("T");
     for (const sample::SqlField &field : fields) {
@@ -38,6 +39,10 @@ int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QS
     }
     const auto query = std::make_shared<sample::Query>("Q");
     query->statement.tables.push_back(table);
+    if (!joined.isEmpty()) {
+        query->statement.tables.push_back(std::make_shared<sample::SqlTable>(joined, 2));
+        query->statement.where = {std::make_shared<sample::SqlCondition>("ⓐNO", sample::SqlCondition::Equal, "ⓑNO")};
+    }
     if (!order.isEmpty())
         query->statement.orderBy = {std::make_shared<sample::OrderBy>(order)};
     return form.data.add(query);
@@ -61,6 +66,7 @@ private slots:
     void bindsColumnsOfOneName();
     void sumsOfColumns_data();
     void sumsOfColumns();
+    void sumsOfJoinedTables();
     void scriptsRepeatTheSearch();
 };
 
@@ -248,6 +254,19 @@ void tst_ReportQuery::sumsOfColumns()
     QCOMPARE(test.find<CAtom>("TOTAL")->getContentString(false), "10000");
     QCOMPARE(test.find<CAtom>("CREDIT")->getContentString(false), "1000");
     QCOMPARE(test.list->getTotalCount(), 60);
+}
+
+void tst_ReportQuery::sumsOfJoinedTables()
+{
+    Server server(10);
+    server.run("CREATE TABLE PRICES AS SELECT NO, 5 AS CREDIT_LIMIT FROM T");
+    sample::Form form;
+    auto &list = addList(form, {"NO", "CREDIT_LIMIT"});
+    list.listSqlIndex = addQuery(form, {sample::SqlField("NO"), sample::SqlField("CREDIT_LIMIT")}, {}, "PRICES");
+    form.add<sample::Input>("CREDIT").attrib.refName = "CREDIT_LIMIT";
+    ReportForm test(std::move(form), &server);
+    test.list->browseStart(0);
+    QCOMPARE(test.find<CAtom>("CREDIT")->getContentString(false), "100");
 }
 
 void tst_ReportQuery::scriptsRepeatTheSearch()
