@@ -132,6 +132,7 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     else
         reply = handler.nextCursor(sql, *database, info);
     if (reply) {
+        m_strFetched = sql;
         m_nFetched = start + reply->getRowCount();
         m_bMayHaveMore = addsLimit || (block != AllRows && reply->cursorRemain());
     }
