@@ -504,6 +504,12 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.shown(0), "3,a,,30");
     QCOMPARE(form.grid->getTotalCount(), 2);
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
+
+    form.type(0, 1, "z"); // the server does not know it yet
+    form.tap(form.view().header(), 1);
+    QCOMPARE(form.shown(1), "3,z,,30");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "c;b;z");
 }
 
 void tst_DBGridEx::header()
