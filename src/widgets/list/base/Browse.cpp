@@ -80,7 +80,7 @@ QStringList Browse::getColumnVars() const
 void Browse::checkColumnSum(const QString &inputVar, const QString &refVar)
 {
     if (const BrowseAtom *column = findBrowseAtomWithName(refVar))
-        m_columnSumInfo.append({column->field(), inputVar});
+        m_columnSumInfo.append({column->table(), column->field(), inputVar});
 }
 
 bool Browse::directExecute()
@@ -232,6 +232,13 @@ void Browse::limitRows(int count)
     for (int row = count; row < dataRowCount(); ++row)
         rows.append(row);
     deleteRows(rows);
+}
+
+void Browse::setIsOpenApi(bool isOpenApi)
+{
+    m_bOpenApi = isOpenApi;
+    if (isOpenApi) // what the server still holds belongs to the rows before
+        m_bCursorRemain = false;
 }
 
 // Display values

@@ -58,7 +58,7 @@ public:
     void deleteRows(const QList<int> &rows); // ascending
     void limitRows(int count) override;
     bool isOpenApi() const { return m_bOpenApi; }
-    void setIsOpenApi(bool isOpenApi) override { m_bOpenApi = isOpenApi; }
+    void setIsOpenApi(bool isOpenApi) override;
 
     // Display values
     const ShownRows &shownRows() const { return m_shownRows; }
@@ -100,6 +100,7 @@ public:
     void displayItemCount(int row);
     struct ColumnSum // a widget that shows the sum of a column
     {
+        QString table;
         QString field;
         QString properVar;
     };

@@ -79,6 +79,12 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
     query->setModifyPartSQL(DocQueryMgr::OrderBy, true, "");
     m_arSelectAtomList = query->getSelectAtomList();
+    m_sumFields.clear();
+    for (const Browse::ColumnSum &sum : m_list.columnSumInfo()) {
+        const QString field = sum.table + '.' + sum.field;
+        const QString aliased = query->aliased(field); // other tables may have a field of that name
+        m_sumFields.append(aliased == field ? sum.field : aliased);
+    }
     m_bHasStatement = !sql.isEmpty();
     return sql;
 }
@@ -90,8 +96,8 @@ void BrowseQuery::runSums(const QString &sql, const RequestInfo &info) const
     if (sums.isEmpty() || !database)
         return;
     QStringList terms;
-    for (const Browse::ColumnSum &sum : sums)
-        terms.append("SUM(" + sum.field + ')');
+    for (const QString &field : m_sumFields)
+        terms.append("SUM(" + field + ')');
     const QString sumSql = "SELECT " + terms.join(u", ") + ' ' + fromPart(sql, database);
     const std::optional<QStringList> row = DbHandler(appSetting()).openRow(sumSql, *database, info);
     for (qsizetype i = 0; row && i < sums.size(); ++i) {
@@ -126,10 +132,16 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     else
         reply = handler.nextCursor(sql, *database, info);
     if (reply) {
+        m_strFetched = sql;
         m_nFetched = start + reply->getRowCount();
         m_bMayHaveMore = addsLimit || (block != AllRows && reply->cursorRemain());
     }
     return reply;
+}
+
+bool BrowseQuery::mayHaveMore() const
+{
+    return m_bMayHaveMore && !m_list.isOpenApi(); // nothing follows the rows of a service
 }
 
 std::shared_ptr<VxDataTable> BrowseQuery::modifyDataTableByQueryBindIndex(const VxDataTable &reply)

@@ -31,7 +31,8 @@ public:
 
     // Null: it failed. A JSON server is asked for blocks of 60 rows, unless the statement has a limit of its own.
     std::shared_ptr<VxDataTable> fetch(const QString &sql, Block block, const RequestInfo &info);
-    bool mayHaveMore() const { return m_bMayHaveMore; } // a next block is worth asking for
+    bool mayHaveMore() const;                                        // a next block is worth asking for
+    const QString &fetchedStatement() const { return m_strFetched; } // which has brought the rows
     void stopFetching() { m_bMayHaveMore = false; }
 
     // The rows of a reply in the order of the list's columns, and with their names and types.
@@ -53,8 +54,10 @@ private:
 
     Browse &m_list;
     QStringList m_arSelectAtomList;               // for each column of the last statement, the widget that it feeds
+    QStringList m_sumFields;                      // those that widgets show the sum of, as that statement names them
     std::optional<QList<int>> m_arQueryBindIndex; // for each column of the list, that of the reply; -1: none
-    int m_nFetched = 0;                           // rows, from the first block on
+    QString m_strFetched;
+    int m_nFetched = 0; // rows, from the first block on
     bool m_bMayHaveMore = false;
     bool m_bHasStatement = false;
 };

@@ -117,7 +117,7 @@ void DBGridEx::sortFieldItem(int column)
         return;
     if (view())
         view()->restart();
-    if (!m_bCursorRemain) {
+    if (!m_bCursorRemain || m_edits.hasChanges()) { // the server would answer without them
         m_edits.moveRows(m_query.sortByComparingString(column));
         showRows();
         return;

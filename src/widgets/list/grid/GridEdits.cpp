@@ -1,5 +1,6 @@
 #include "widgets/list/grid/GridEdits.h"
 
+#include <algorithm>
 #include <utility>
 
 QStringList GridEdits::Row::withTyped(QStringList cells) const
@@ -16,6 +17,11 @@ const GridEdits::Row *GridEdits::find(int row) const
 {
     const auto found = m_rows.find(row);
     return found == m_rows.end() ? nullptr : &found->second;
+}
+
+bool GridEdits::hasChanges() const
+{
+    return std::ranges::any_of(m_rows, [](const auto &row) { return row.second.mark != Unchanged; });
 }
 
 GridEdits::Row &GridEdits::open(int row, const std::optional<QStringList> &cells)

@@ -27,6 +27,7 @@ public:
 
     std::map<int, Row> &rows() { return m_rows; }
     const Row *find(int row) const; // nullptr: nothing has happened to it
+    bool hasChanges() const;        // that a save would write
     // For a change of the row, which until now had these cells.
     Row &open(int row, const std::optional<QStringList> &cells);
     void moveRows(const QList<int> &newPlaces);

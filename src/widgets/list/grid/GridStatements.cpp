@@ -3,6 +3,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
+#include "widgets/list/rows/CellText.h"
 
 QString GridStatements::insert(const QString &pattern, const QStringList &values) const
 {
@@ -49,7 +50,11 @@ QString GridStatements::term(int column, const QString &oldValue) const
         return name + " is NULL";
     if (oldValue.isEmpty())
         return '(' + name + "='' OR " + name + " IS NULL)";
-    return name + '=' + literal(column, oldValue);
+    const QString value = literal(column, oldValue);
+    // A fraction may have lost digits on its way here, and a column of single precision has only seven.
+    if (CellText::isNumeric(*m_columns[column]) && !value.startsWith(u'\'') && value.contains(u'.'))
+        return "ABS(" + name + "-(" + value + "))<=ABS(" + value + ")*0.000001";
+    return name + '=' + value;
 }
 
 // Behind a semicolon or inside a remark the row's condition would not count, and all rows would be written.

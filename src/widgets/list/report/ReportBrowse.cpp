@@ -155,7 +155,9 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
     QElapsedTimer timer;
     timer.start();
     const unsigned number = ++m_nQueries;
-    const QString sql = m_query.statement(listQuery(), m_strWhere, m_strOrderby);
+    // What the form shows by now is for the next search.
+    const QString sql = block == BrowseQuery::NextBlock ? m_query.fetchedStatement()
+                                                        : m_query.statement(listQuery(), m_strWhere, m_strOrderby);
     if (sql.isEmpty()) {
         VxLog::info(NoStatementLine);
         return nullptr;

@@ -169,6 +169,8 @@ private slots:
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
     void savesHostileTexts();
+    void savesBesideAComputedNumber_data() { addPlaces(); }
+    void savesBesideAComputedNumber();
     void failedRowsAreSentAgain_data();
     void failedRowsAreSentAgain();
     void rowThatWasNotWrittenIsNotSaved();
@@ -303,6 +305,19 @@ void tst_DBGridEx::savesHostileTexts()
         QVERIFY(form.save());
         QCOMPARE(form.stored("NAME"), wanted);
     }
+}
+
+void tst_DBGridEx::savesBesideAComputedNumber()
+{
+    QFETCH(int, place);
+    GridForm form({}, Place(place));
+    form.run("UPDATE T SET QTY = 0.1 + 0.2 WHERE ID = 2"); // which is 0.30000000000000004
+    form.run("UPDATE T SET QTY = -0.7 WHERE ID = 3");
+    form.grid->browseStart(0);
+    form.type(1, 1, "x");
+    form.type(2, 1, "y");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "c;x;y");
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain_data()
@@ -491,6 +506,12 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
     form.grid->browseStart(0);
     QCOMPARE(form.shown(0), "3,a,,30");
+
+    form.type(0, 1, "z"); // the server does not know it yet
+    form.tap(form.view().header(), 1);
+    QCOMPARE(form.shown(1), "3,z,,30");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "c;b;z");
 }
 
 void tst_DBGridEx::header()

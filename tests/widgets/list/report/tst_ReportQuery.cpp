@@ -29,7 +29,7 @@ public:
     }
 };
 
-int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QString &order = {})
+std::shared_ptr<sample::Query> queryOf(const QList<sample::SqlField> &fields)
 {
     const auto table = std::make_shared<sample::SqlTable>("T");
     for (const sample::SqlField &field : fields) {
@@ -38,9 +38,19 @@ int addQuery(sample::Form &form, const QList<sample::SqlField> &fields, const QS
     }
     const auto query = std::make_shared<sample::Query>("Q");
     query->statement.tables.push_back(table);
-    if (!order.isEmpty())
-        query->statement.orderBy = {std::make_shared<sample::OrderBy>(order)};
-    return form.data.add(query);
+    return query;
+}
+
+std::shared_ptr<sample::SqlCondition> equal(const QString &first, const QString &second)
+{
+    return std::make_shared<sample::SqlCondition>(first, sample::SqlCondition::Equal, second);
+}
+
+void addProtocols()
+{
+    QTest::addColumn<int>("protocol");
+    QTest::newRow("blocks by number") << int(AppServer::Json);
+    QTest::newRow("a cursor") << int(AppServer::Xml);
 }
 
 } // namespace
@@ -53,12 +63,17 @@ private slots:
     void jsonBlocks_data();
     void jsonBlocks();
     void cursorBlocksAndServerSort();
+    void nextBlockBelongsToTheSearch_data() { addProtocols(); }
+    void nextBlockBelongsToTheSearch();
     void failuresLoseNothing();
+    void nothingFollowsTheRowsOfAService_data() { addProtocols(); }
+    void nothingFollowsTheRowsOfAService();
     void bindsReplyColumns();
     void bindsColumnsOfOneName_data();
     void bindsColumnsOfOneName();
     void sumsOfColumns_data();
     void sumsOfColumns();
+    void sumsOfJoinedTables();
     void scriptsRepeatTheSearch();
 };
 
@@ -104,7 +119,9 @@ void tst_ReportQuery::cursorBlocksAndServerSort()
     Server server(500);
     server.setBlockSize(100);
     sample::Form form;
-    addList(form, {"NO"}).listSqlIndex = addQuery(form, {sample::SqlField("NO")}, "ⓐNO");
+    const auto query = queryOf({sample::SqlField("NO")});
+    query->statement.orderBy = {std::make_shared<sample::OrderBy>("ⓐNO")};
+    addList(form, {"NO"}).listSqlIndex = form.data.add(query);
     ReportForm test(std::move(form), &server, AppServer::Xml);
     test.list->browseStartWithWhere("T.K = 'x'", false);
     test.bench.step();
@@ -121,6 +138,25 @@ void tst_ReportQuery::cursorBlocksAndServerSort()
     test.list->browseStart(0); // forgets the condition, but the header still shows the order
     test.scrollToEnd();
     QCOMPARE(test.list->getRowData(100), QStringList{"400"});
+}
+
+void tst_ReportQuery::nextBlockBelongsToTheSearch()
+{
+    QFETCH(int, protocol);
+    Server server(200);
+    sample::Form form;
+    const auto query = queryOf({sample::SqlField("NO"), sample::SqlField("K")});
+    query->statement.where = {equal("ⓐK", "'#KIND'")};
+    addList(form, {"NO", "K"}).listSqlIndex = form.data.add(query);
+    form.add<sample::Input>("KIND", {0, 310, 100, 40});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.find<CAtom>("KIND")->setContentString("x", true);
+    test.list->browseStart(0);
+    test.find<CAtom>("KIND")->setContentString("y", true); // the next search's
+    const int before = test.list->getTotalCount();
+    test.scrollToEnd();
+    QVERIFY(test.list->getTotalCount() > before);
+    QVERIFY(!test.column(1).contains('y'));
 }
 
 void tst_ReportQuery::failuresLoseNothing()
@@ -158,6 +194,25 @@ void tst_ReportQuery::failuresLoseNothing()
     QCOMPARE(test.column(0), "own");
 }
 
+void tst_ReportQuery::nothingFollowsTheRowsOfAService()
+{
+    QFETCH(int, protocol);
+    Server server(200);
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.list->browseStart(0);
+    test.list->setData("b", 0, "NO");
+    test.list->setData("a", 1, "NO");
+    test.list->setIsOpenApi(true);
+    test.list->limitRows(2);
+    test.list->reloadDataTable();
+    test.scrollToEnd();
+    QCOMPARE(test.column(0), "b,a");
+    test.tapHeader(0);
+    QCOMPARE(test.column(0), "a,b");
+}
+
 void tst_ReportQuery::bindsReplyColumns()
 {
     Server server(1);
@@ -165,8 +220,8 @@ void tst_ReportQuery::bindsReplyColumns()
     auto &list = addList(form, {"BY_LABEL", "no", "BY_VARIABLE", "NOWHERE"});
     list.attrib.columns[0]->label = "K";
     list.attrib.columns[3]->name = "";
-    list.listSqlIndex = addQuery(
-        form, {sample::SqlField("NO"), sample::SqlField("CREDIT_LIMIT", "#LIST.BY_VARIABLE"), sample::SqlField("K")});
+    list.listSqlIndex = form.data.add(queryOf(
+        {sample::SqlField("NO"), sample::SqlField("CREDIT_LIMIT", "#LIST.BY_VARIABLE"), sample::SqlField("K")}));
     ReportForm test(std::move(form), &server);
     test.list->browseStart(0);
     QCOMPARE(test.list->getRowData(0), (QStringList{"x", "1", "10", ""}));
@@ -191,7 +246,7 @@ void tst_ReportQuery::bindsColumnsOfOneName()
     auto &list = addList(form, {"NAME", "NAME"});
     list.attrib.columns[0]->name = "A";
     list.attrib.columns[1]->name = "B";
-    list.listSqlIndex = addQuery(form, {number, kind});
+    list.listSqlIndex = form.data.add(queryOf({number, kind}));
     ReportForm test(std::move(form), &server);
     test.list->browseStart(0);
     QTEST(test.list->getRowData(0), "row");
@@ -220,6 +275,21 @@ void tst_ReportQuery::sumsOfColumns()
     QCOMPARE(test.find<CAtom>("TOTAL")->getContentString(false), "10000");
     QCOMPARE(test.find<CAtom>("CREDIT")->getContentString(false), "1000");
     QCOMPARE(test.list->getTotalCount(), 60);
+}
+
+void tst_ReportQuery::sumsOfJoinedTables()
+{
+    Server server(10);
+    server.run("CREATE TABLE PRICES AS SELECT NO, 5 AS CREDIT_LIMIT FROM T");
+    sample::Form form;
+    const auto query = queryOf({sample::SqlField("NO"), sample::SqlField("CREDIT_LIMIT")});
+    query->statement.tables.push_back(std::make_shared<sample::SqlTable>("PRICES", 2));
+    query->statement.where = {equal("ⓐNO", "ⓑNO")};
+    addList(form, {"NO", "CREDIT_LIMIT"}).listSqlIndex = form.data.add(query);
+    form.add<sample::Input>("CREDIT").attrib.refName = "CREDIT_LIMIT";
+    ReportForm test(std::move(form), &server);
+    test.list->browseStart(0);
+    QCOMPARE(test.find<CAtom>("CREDIT")->getContentString(false), "100");
 }
 
 void tst_ReportQuery::scriptsRepeatTheSearch()
