@@ -59,6 +59,8 @@ private slots:
     void linesFailWithoutTransaction_data() { addDatabases({false}); }
     void linesFailWithoutTransaction();
     void serialsWithGaps();
+    void unseenRowsStay_data() { addDatabases({false, true}); }
+    void unseenRowsStay();
     void rowsThatSwapSerials();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
@@ -206,6 +208,26 @@ void tst_ScrollRecords::serialsWithGaps()
         QVERIFY(form.save());
         QCOMPARE(form.stored(), renumbers ? "1a1 2a3 3new" : "1a1 3a3 4new");
     }
+}
+
+// Those that a filter hides, and those behind the rows that the list has loaded.
+void tst_ScrollRecords::unseenRowsStay()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(12));
+    form.set(Where, QString("NO = 1 AND SERIAL IN (2, 4)"));
+    form.call(Load);
+    form.type(0, "x");
+    form.type(2, "y");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a1 2x 3a3 4a4 5a5 6a6 7a7 8a8 9a9 10a10 11a11 12a12 13y");
+
+    form.set(Where, QString(""));
+    form.call(Load);
+    form.lines().addScrollRow(10);
+    form.type(10, "z");
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(DISTINCT ITEM) FROM LINE WHERE NO = 1"), "14");
 }
 
 // As when the query sorts them by something else.

@@ -46,6 +46,7 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     m_bNoMoreRecord = false;
     m_nBuiltContent = m_nEffectiveRow = block->getRowCount();
     startRows();
+    m_bIsPartial = !filterWhere().isEmpty();
     if (isReadOnly()) {
         clearAttrib();
         m_nContentMarks = 0;
@@ -101,6 +102,12 @@ bool ExtensionScroll::moreLoadRecord()
         m_rows.insert(row, row + 1);
     takeBlock(*block, start);
     return true;
+}
+
+void ExtensionScroll::loadRest()
+{
+    while (m_bIsLoadRecord && !m_bNoMoreRecord && m_blocks.mayHaveMore() && moreLoadRecord()) {}
+    m_bNoMoreRecord = m_bNoMoreRecord || m_bIsLoadRecord; // a cursor might bring the moved rows again
 }
 
 void ExtensionScroll::takeBlock(const VxDataTable &block, int start)
