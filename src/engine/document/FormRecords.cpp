@@ -169,6 +169,9 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
 {
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     const CScriptDoc::Stay stay(&m_document);
+    // Whoever asks for the save, what is being typed belongs to the record.
+    if (CAtom *edited = isLoad ? nullptr : m_document.selectedAtom(); edited && edited->asKeyboardField())
+        edited->resignAtom(nullptr);
     if (!m_document.getDBMaster())
         return 1;
     if (!isLoad)

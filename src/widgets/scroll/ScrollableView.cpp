@@ -5,7 +5,6 @@
 #include "engine/widget/Events.h"
 #include "engine/widget/MsgHandler.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/controls/TextBox.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/TableLayout.h"
@@ -149,10 +148,6 @@ void Scrollable::doProcessManagerForClick(CAtom *atom)
     if (!record() || !record()->selectedRowBG())
         return;
     const Stay stay(this);
-    const qint64 id = m_rows.idAt(m_nRowSel);
-    plat::TextBox::leaveAll(nullptr); // the handler may read or save what has been typed
-    if (!m_objDoc || m_rows.idAt(m_nRowSel) != id)
-        return; // what followed has closed the form or taken the row
     setRowIndex(m_nRowSel);
     if (processEvent(Processing::Before, WidgetEvent::Click) == Processing::Cancelled)
         return;

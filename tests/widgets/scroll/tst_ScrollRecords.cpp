@@ -65,6 +65,7 @@ private slots:
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
     void typedWithoutPrefix();
+    void savesWhatIsBeingTyped();
     void valuesStayForNextNumber();
     void blocks_data() { addDatabases({true}); }
     void blocks();
@@ -274,6 +275,17 @@ void tst_ScrollRecords::typedWithoutPrefix()
         QVERIFY(form.save());
         QCOMPARE(form.stored("ITEM"), *text ? "K-14 K-13" : "K-13"); // no text, no prefix
     }
+}
+
+// No button has ended the edit: a timer saves, or the click of a row.
+void tst_ScrollRecords::savesWhatIsBeingTyped()
+{
+    DetailForm form({});
+    form.bench.tap(form.lines().findAtom("ITEM", 0)->getOwnView());
+    form.bench.step(0.5);
+    form.bench.type("nails");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1nails");
 }
 
 void tst_ScrollRecords::valuesStayForNextNumber()

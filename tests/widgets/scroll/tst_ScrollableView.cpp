@@ -43,7 +43,7 @@ class tst_ScrollableView : public QObject
 private slots:
     void typing();
     void typedTextStaysInItsRow();
-    void clicksTakeTypedText();
+    void clickTakesTypedText();
     void copiesAreReused();
     void endsWithThePage();
     void rowEvents_data();
@@ -99,22 +99,18 @@ void tst_ScrollableView::typedTextStaysInItsRow()
     QCOMPARE(form.text("ITEM", 6), "");
 }
 
-// Neither a shape nor a row takes the focus.
-void tst_ScrollableView::clicksTakeTypedText()
+// A shape takes no focus.
+void tst_ScrollableView::clickTakesTypedText()
 {
     registerShapeClasses();
     Lines lines;
-    lines.scroll.attrib.options = sample::ScrollAttrib::MarksSelectedRow;
     lines.form.add<sample::Square>("GO", {10, 400, 100, 40});
-    lines.form.script.text = R"(var read = "";
-        on GO.click() { read = "ITEM"[0].value; } on LINES.click(row, name) { read = "ITEM"[0].value; })";
+    lines.form.script.text = R"(var read = ""; on GO.click() { read = "ITEM"[0].value; })";
     LinesForm form(std::move(lines.form));
-    for (const char *text : {"a", "aa"}) {
-        form.tap(form.cell("ITEM", 0));
-        form.bench.type("a");
-        form.tap(text == QString("a") ? form.find<CAtom>("GO")->getAtomView() : form.cell("NO", 2));
-        QCOMPARE(form.value("read"), text);
-    }
+    form.tap(form.cell("ITEM", 0));
+    form.bench.type("nails");
+    form.tap(form.find<CAtom>("GO")->getAtomView());
+    QCOMPARE(form.value("read"), "nails");
 }
 
 void tst_ScrollableView::copiesAreReused()
