@@ -70,6 +70,7 @@ private slots:
     void blocks_data() { addDatabases({true}); }
     void blocks();
     void fastSwipeLoadsMore();
+    void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
     void growingTableLoadsAll();
     void properties();
@@ -351,6 +352,19 @@ void tst_ScrollRecords::fastSwipeLoadsMore()
     form.bench.drag(&form.table(), {0, -100}, 0.05); // it rolls on to the end
     form.bench.step(5);
     QCOMPARE(form.lines().builtContent(), 20);
+}
+
+void tst_ScrollRecords::shorterRecordComesIntoSight()
+{
+    DetailForm form({.isExtension = true});
+    form.store(upTo(10));
+    form.table().setOffset({0, 250});
+    form.load();
+    QCOMPARE(form.table().offset().y(), 250);
+    form.set(Where, QString("LINE.NO = 9"));
+    form.call(Load);
+    form.bench.step();
+    QCOMPARE(form.table().offset().y(), 0);
 }
 
 void tst_ScrollRecords::statementWithItsOwnLimit()

@@ -12,6 +12,7 @@
 #include "foundation/values/VxDataTable.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
 #include "widgets/scroll/extension/ExtensionScrollAttrib.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 namespace {
 
@@ -53,6 +54,10 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     }
     takeBlock(*block, 0);
     m_nPageStart = 0;
+    // It stays where it has been scrolled to, unless a shorter record has no rows there.
+    const QList<int> lines = layout() ? layout()->visibleLines() : QList<int>();
+    if (!lines.isEmpty() && lines.first() >= (isTable() ? getCellRowCount(m_nBuiltContent) : m_nBuiltContent))
+        layout()->showRow(0);
     setScrollEnabledOfTableView();
     return block->getRowCount() > 0;
 }
