@@ -187,6 +187,9 @@ void FormRecords::setInsertModes(const QList<int> &modes)
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *ownerAtom)
 {
     const CScriptDoc::Stay stay(&m_document);
+    // Whoever asks for the save, what is being typed belongs to the record.
+    if (CAtom *edited = isLoad ? nullptr : m_document.selectedAtom(); edited && edited->asKeyboardField())
+        edited->resignAtom(nullptr);
     if (!m_document.getDBMaster())
         return 1;
     if (operation == RecordOperation::Follow)

@@ -13,6 +13,7 @@
 #include "engine/widget/MsgHandler.h"
 #include "engine/widget/bases/LandAttrib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/TextBox.h"
 
 #include <algorithm>
 
@@ -135,6 +136,8 @@ void CAtom::raiseNestedEvent(int eventId, const CVarArrayX &args)
 void CAtom::raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action)
 {
     const Stay stay(this);
+    if (eventId == WidgetEvent::Click)
+        plat::TextBox::leaveAll(nullptr); // the handler may read or save what has been typed
     if (processEvent(Processing::Before, eventId) != Processing::Cancelled) {
         const int result = entry == Entry::Guarded ? MsgHandler::CALL_MSG_HANDLER(this, eventId, args)
                                                    : onCallMsgHandler(eventId, args);

@@ -63,6 +63,7 @@ bool Scrollable::clearContent(bool, bool)
 void Scrollable::startRows()
 {
     m_images.cancelAll();
+    m_bIsPartial = false;
     const std::vector<ScrollRow> before = m_rows.takeAll();
     makeDataBuffer(-1);
     for (int row = 0; row < qMin(m_rows.size(), int(before.size())); ++row) {

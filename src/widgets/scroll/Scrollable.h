@@ -65,6 +65,9 @@ public:
     void saveFinished(SaveOutcome outcome) override;
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
     int getValidRowCount() const;                          // the rows that have all required values
+    bool isPartial() const { return m_bIsPartial; }        // the record may have rows that were not loaded
+    virtual void loadRest() {}                             // those that come in blocks
+    int lastStoredSerial(AppSetting *appSetting) const;    // of all rows of the record
     const QString &filterWhere() const { return m_strFilterWhere; }
 
     // ScrollableScript.cpp
@@ -132,11 +135,11 @@ public:
     void setFillQueryMode() override {}
     ScriptResult setPropertyAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, const VariantX &) override
     {
-        return ScriptResult::NotServed;
+        return ScriptResult::Done;
     }
     ScriptResult actionAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, VariantX &) override
     {
-        return ScriptResult::NotServed;
+        return ScriptResult::Done;
     }
 
     // What its layout and its items ask and tell
@@ -198,6 +201,7 @@ protected:
     int m_nRowSel = -1;
     int m_nMarkedRow = -1;
     int m_nPageStart = 0;
+    bool m_bIsPartial = false;
     bool m_bIsCellProperty = false; // a script has set one
 
 private:

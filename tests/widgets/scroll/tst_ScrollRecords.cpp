@@ -59,14 +59,18 @@ private slots:
     void linesFailWithoutTransaction_data() { addDatabases({false}); }
     void linesFailWithoutTransaction();
     void serialsWithGaps();
+    void unseenRowsStay_data() { addDatabases({false, true}); }
+    void unseenRowsStay();
     void rowsThatSwapSerials();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
     void typedWithoutPrefix();
+    void savesWhatIsBeingTyped();
     void valuesStayForNextNumber();
     void blocks_data() { addDatabases({true}); }
     void blocks();
     void fastSwipeLoadsMore();
+    void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
     void growingTableLoadsAll();
     void properties();
@@ -210,6 +214,26 @@ void tst_ScrollRecords::serialsWithGaps()
     }
 }
 
+// Those that a filter hides, and those behind the rows that the list has loaded.
+void tst_ScrollRecords::unseenRowsStay()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(12));
+    form.set(Where, QString("NO = 1 AND SERIAL IN (2, 4)"));
+    form.call(Load);
+    form.type(0, "x");
+    form.type(2, "y");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a1 2x 3a3 4a4 5a5 6a6 7a7 8a8 9a9 10a10 11a11 12a12 13y");
+
+    form.set(Where, QString(""));
+    form.call(Load);
+    form.lines().addScrollRow(10);
+    form.type(10, "z");
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(DISTINCT ITEM) FROM LINE WHERE NO = 1"), "14");
+}
+
 // As when the query sorts them by something else.
 void tst_ScrollRecords::rowsThatSwapSerials()
 {
@@ -254,6 +278,17 @@ void tst_ScrollRecords::typedWithoutPrefix()
         QVERIFY(form.save());
         QCOMPARE(form.stored("ITEM"), *text ? "K-14 K-13" : "K-13"); // no text, no prefix
     }
+}
+
+// No button has ended the edit: a timer saves, or the click of a row.
+void tst_ScrollRecords::savesWhatIsBeingTyped()
+{
+    DetailForm form({});
+    form.bench.tap(form.lines().findAtom("ITEM", 0)->getOwnView());
+    form.bench.step(0.5);
+    form.bench.type("nails");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1nails");
 }
 
 void tst_ScrollRecords::valuesStayForNextNumber()
@@ -319,6 +354,19 @@ void tst_ScrollRecords::fastSwipeLoadsMore()
     form.bench.drag(&form.table(), {0, -100}, 0.05); // it rolls on to the end
     form.bench.step(5);
     QCOMPARE(form.lines().builtContent(), 20);
+}
+
+void tst_ScrollRecords::shorterRecordComesIntoSight()
+{
+    DetailForm form({.isExtension = true});
+    form.store(upTo(10));
+    form.table().setOffset({0, 250});
+    form.load();
+    QCOMPARE(form.table().offset().y(), 250);
+    form.set(Where, QString("LINE.NO = 9"));
+    form.call(Load);
+    form.bench.step();
+    QCOMPARE(form.table().offset().y(), 0);
 }
 
 void tst_ScrollRecords::statementWithItsOwnLimit()

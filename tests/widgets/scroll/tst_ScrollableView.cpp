@@ -7,10 +7,12 @@
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
 #include "platform/services/Contacts.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 #include "widgets/input/choice/Radio.h"
 #include "widgets/input/lookup/BindPopup.h"
 #include "widgets/input/text/Input.h"
+#include "widgets/shape/ShapeClasses.h"
 
 #include <QTest>
 
@@ -41,6 +43,7 @@ class tst_ScrollableView : public QObject
 private slots:
     void typing();
     void typedTextStaysInItsRow();
+    void clickTakesTypedText();
     void copiesAreReused();
     void endsWithThePage();
     void rowEvents_data();
@@ -94,6 +97,20 @@ void tst_ScrollableView::typedTextStaysInItsRow()
     form.lines().deleteRowWithIndex(0);
     QCOMPARE(form.text("ITEM", 5), "screws");
     QCOMPARE(form.text("ITEM", 6), "");
+}
+
+// A shape takes no focus.
+void tst_ScrollableView::clickTakesTypedText()
+{
+    registerShapeClasses();
+    Lines lines;
+    lines.form.add<sample::Square>("GO", {10, 400, 100, 40});
+    lines.form.script.text = R"(var read = ""; on GO.click() { read = "ITEM"[0].value; })";
+    LinesForm form(std::move(lines.form));
+    form.tap(form.cell("ITEM", 0));
+    form.bench.type("nails");
+    form.tap(form.find<CAtom>("GO")->getAtomView());
+    QCOMPARE(form.value("read"), "nails");
 }
 
 void tst_ScrollableView::copiesAreReused()

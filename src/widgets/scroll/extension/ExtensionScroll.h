@@ -70,6 +70,7 @@ public:
 
     int loadRecord(int operation, AppSetting *appSetting) override; // the first block
     bool moreLoadRecord();                                          // false: no rows are left
+    void loadRest() override;
     void closeAtom() override;
     bool isLocalDBType() const override { return m_blocks.isLocalDBType(); }
     void setFillQueryMode() override;

@@ -12,6 +12,7 @@
 #include "foundation/values/VxDataTable.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
 #include "widgets/scroll/extension/ExtensionScrollAttrib.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 namespace {
 
@@ -46,12 +47,17 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     m_bNoMoreRecord = false;
     m_nBuiltContent = m_nEffectiveRow = block->getRowCount();
     startRows();
+    m_bIsPartial = !filterWhere().isEmpty();
     if (isReadOnly()) {
         clearAttrib();
         m_nContentMarks = 0;
     }
     takeBlock(*block, 0);
     m_nPageStart = 0;
+    // It stays where it has been scrolled to, unless a shorter record has no rows there.
+    const QList<int> lines = layout() ? layout()->visibleLines() : QList<int>();
+    if (!lines.isEmpty() && lines.first() >= (isTable() ? getCellRowCount(m_nBuiltContent) : m_nBuiltContent))
+        layout()->showRow(0);
     setScrollEnabledOfTableView();
     return block->getRowCount() > 0;
 }
@@ -101,6 +107,12 @@ bool ExtensionScroll::moreLoadRecord()
         m_rows.insert(row, row + 1);
     takeBlock(*block, start);
     return true;
+}
+
+void ExtensionScroll::loadRest()
+{
+    while (m_bIsLoadRecord && !m_bNoMoreRecord && m_blocks.mayHaveMore() && moreLoadRecord()) {}
+    m_bNoMoreRecord = m_bNoMoreRecord || m_bIsLoadRecord; // a cursor might bring the moved rows again
 }
 
 void ExtensionScroll::takeBlock(const VxDataTable &block, int start)

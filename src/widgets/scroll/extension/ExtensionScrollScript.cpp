@@ -45,9 +45,7 @@ bool ExtensionScroll::insertRowWithIndex(int row)
         return false;
     const Stay stay(this);
     endEdit();
-    // The rows behind it get new serials, also those that have not come yet.
-    while (m_bIsLoadRecord && !m_bNoMoreRecord && m_blocks.mayHaveMore() && moreLoadRecord()) {}
-    m_bNoMoreRecord = m_bNoMoreRecord || m_bIsLoadRecord; // a cursor might bring the moved rows again
+    loadRest(); // the rows behind it get new serials, also those that have not come yet
     makeDataBuffer(-1);
     if (row == -1)
         row = m_nBuiltContent;

@@ -37,9 +37,11 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
     m_nOperation = operation;
     m_tables.insert(tableIndex);
 
+    if (!isDelete && m_written.isEmpty())
+        numberNewRows(setting);
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
-    save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() &&
+    save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() && !m_scroll.isPartial() &&
                            (mode == int(SqlKind::Update) || (mode == int(SqlKind::Insert) && rows.storedCount() == 0));
     takeOutsideValues();
     if (!isDelete)
@@ -152,6 +154,16 @@ void RowSaver::dropIncompleteRows()
         if (isStored)
             m_scroll.rows().deletedRows().push_back(row);
     }
+}
+
+// They come behind all rows of the record, also those that do not show.
+void RowSaver::numberNewRows(AppSetting *setting)
+{
+    if (getLastDataRows(int(SqlKind::Insert)) < 0)
+        return;
+    m_scroll.loadRest();
+    if (m_scroll.isPartial())
+        m_scroll.rows().separateSerials(m_scroll.lastStoredSerial(setting));
 }
 
 // Rows are written under their positions, so those that stand elsewhere than their serials say have to follow.

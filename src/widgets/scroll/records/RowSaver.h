@@ -22,6 +22,7 @@ public:
 
 private:
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
+    void numberNewRows(AppSetting *setting);
     void takeOutsideValues();
     void dropIncompleteRows();
     void markMovedRows();

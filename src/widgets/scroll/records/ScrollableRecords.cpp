@@ -2,11 +2,13 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
+#include "foundation/values/Kiss.h"
 #include "foundation/values/VxDataTable.h"
 #include "widgets/input/text/LabelNum.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -71,6 +73,7 @@ void Scrollable::initScrollData(const VxDataTable &table)
     }
     m_rows.separateSerials();
     m_nBuiltContent = table.getRowCount();
+    m_bIsPartial = !m_strFilterWhere.isEmpty() || m_nBuiltContent > m_rows.size();
 }
 
 bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttach)
@@ -130,6 +133,20 @@ void Scrollable::saveFinished(SaveOutcome outcome)
 QString Scrollable::getContentScrollIndex(int row) const
 {
     return m_rows.at(row) ? m_rows.at(row)->real.serial : "";
+}
+
+int Scrollable::lastStoredSerial(AppSetting *appSetting) const
+{
+    DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
+    if (!query)
+        return 0;
+    query->setModifyPartSQL(DocQueryMgr::Where, true, ""); // an extension scroll has its filter there
+    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
+                                                     RecordOperation::Load, appSetting, "");
+    int last = 0;
+    for (int row = 0; table && row < table->getRowCount(); ++row)
+        last = qMax(last, Kiss::toInt32(StringLib::nonString(table->getAtRowIndex(row, 0))));
+    return last;
 }
 
 int Scrollable::getValidRowCount() const

@@ -92,7 +92,7 @@ void RowBuffer::setLoaded(int row, const QString &serial)
     m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(serial));
 }
 
-void RowBuffer::separateSerials()
+void RowBuffer::separateSerials(qint64 unseen)
 {
     if (std::ranges::all_of(m_rows, &RowFlag::isLoaded, &ScrollRow::real))
         return;
@@ -103,10 +103,11 @@ void RowBuffer::separateSerials()
         if (row.real.isLoaded())
             stored.insert(row.real.serial.toLongLong());
     }
-    const auto collides = [&stored](const RowFlag &flag) {
-        return !flag.isLoaded() && stored.contains(flag.serial.toLongLong());
+    const auto collides = [&](const RowFlag &flag) {
+        const qint64 serial = flag.serial.toLongLong();
+        return !flag.isLoaded() && (serial <= unseen || stored.contains(serial));
     };
-    qint64 serial = stored.isEmpty() ? 0 : qMin<qint64>(*std::ranges::max_element(stored), INT_MAX);
+    qint64 serial = qMin<qint64>(stored.isEmpty() ? unseen : qMax(unseen, *std::ranges::max_element(stored)), INT_MAX);
     if (std::ranges::any_of(m_rows, collides, &ScrollRow::real)) {
         for (ScrollRow &row : m_rows) {
             if (!row.real.isLoaded())

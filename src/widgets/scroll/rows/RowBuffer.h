@@ -91,8 +91,10 @@ public:
     // A new row with that serial. Its real serial is one that no other row has.
     ScrollRow &insert(int row, qint64 serial);
     void setLoaded(int row, const QString &serial);
-    void separateSerials(); // when a new row has the real serial of a stored one, all go on behind those
-    void remove(int row);   // one that the database has waits among the deleted rows
+    // When a new row has the real serial of a stored one, all go on behind those. `unseen`: the database has further rows
+    // up to that one.
+    void separateSerials(qint64 unseen = 0);
+    void remove(int row); // one that the database has waits among the deleted rows
     // After a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`
