@@ -262,6 +262,7 @@ bool Scrollable::deleteRowWithIndex(int row)
 
 void Scrollable::endEdit()
 {
+    finishInput();
     if (plat::View *view = control())
         plat::TextBox::leaveAll(view);
 }

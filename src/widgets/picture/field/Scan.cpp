@@ -186,8 +186,10 @@ void Scan::refresh()
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
-    if (record() && record()->isHidden())
-        removePad(); // or the form would not scroll any more
+    if (record() && (record()->isHidden() || record()->isDisabled() || record()->isReadOnly())) {
+        finishInput(); // nobody can sign on from here
+        removePad();   // or the form would not scroll any more
+    }
     Touch::refresh();
 }
 
@@ -387,7 +389,9 @@ void Scan::finishInput()
 {
     const Stay stay(this);
     if (isSigned()) {
-        setImageData(plat::jpeg(m_signatureView->image(), kStoreQuality));
+        const QImage signature = m_signatureView->image();
+        removePad();
+        setImageData(plat::jpeg(signature, kStoreQuality));
         refresh();
         raiseChangeLater();
     } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {

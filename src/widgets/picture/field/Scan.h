@@ -87,7 +87,7 @@ private:
     void showPad();
     void removePad();
     bool isSigned() const;      // on the pad
-    bool isDrawn() const;       // on the layer that is being edited
+    bool isDrawn() const;       // on the layer, and not handed over yet
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
     void drawLayer(const QByteArray &photo);
     void removeLayerView();

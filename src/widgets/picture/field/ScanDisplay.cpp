@@ -25,7 +25,8 @@ void Scan::setRunmode()
 
 void Scan::initControl()
 {
-    std::optional<DrawObjects> marks; // with those that are not handed over yet
+    finishInput();
+    std::optional<DrawObjects> marks; // with those of scripts that are not handed over yet
     if (m_scanLayerView)
         marks = m_scanLayerView->drawView().exchangeObjects({});
     PictureField::initControl();
@@ -173,7 +174,7 @@ void Scan::drawLayer(const QByteArray &photo)
 bool Scan::isDrawn() const
 {
     const ScanLayerDrawView *canvas = m_scanLayerView ? &m_scanLayerView->drawView() : nullptr;
-    return canvas && canvas->editMode() && !(canvas->drawObjectArray().empty() && m_layerData.isEmpty());
+    return canvas && canvas->isChanged() && !(canvas->drawObjectArray().empty() && m_layerData.isEmpty());
 }
 
 void Scan::removeLayerView()

@@ -29,6 +29,8 @@
 #include "widgets/picture/signature/UISignatureView.h"
 #include "widgets/picture/viewer/ScanImageView.h"
 #include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 #include <QDir>
 #include <QTest>
@@ -163,6 +165,8 @@ private slots:
     void signatureIsSaved();
     void signatureInRowIsSaved_data() { addDatabases(); }
     void signatureInRowIsSaved();
+    void signatureStaysInItsRow_data();
+    void signatureStaysInItsRow();
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void emptyKeyFailsTheSave();
@@ -181,6 +185,8 @@ private slots:
     void watermark();
     void marksSurviveANewSize();
     void hiddenPadStops();
+    void signatureOutlivesItsPad_data();
+    void signatureOutlivesItsPad();
     void readOnlyFieldHasNoPad();
     void pictureOfTheOpenerStays();
     void eventsOfRowsBelow();
@@ -242,8 +248,14 @@ void tst_PictureFields::drawingIsSaved()
     Scan &scan = *form.find<Scan>("PHOTO");
     scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
     scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    ScanLayerDrawView &canvas = shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView();
+    canvas.setEditMode(true);
+    canvas.setDrawType(DrawType::Line);
+    form.bench.drag(scan.getAtomView(), {30, 0});
+    canvas.setEditMode(false); // to zoom, perhaps
+    QVERIFY(form.save());
     const QByteArray blob = scan.layerData();
-    QVERIFY(blob.size() > 8);
+    QCOMPARE(blob.size(), 4 + 2 * 65);
     scan.setLayerData("\xff\xff\xff\x7f damaged");
     QVERIFY(form.save());
     scan.clearContent(true, false);
@@ -252,7 +264,7 @@ void tst_PictureFields::drawingIsSaved()
     QCOMPARE(scan.layerData(), blob);
 
     // A script may save the form at each change.
-    shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView().setEditMode(true);
+    canvas.setEditMode(true);
     form.bench.step(1);
     const int changes = form.raisedCount(98);
     QVERIFY(form.save());
@@ -289,6 +301,50 @@ void tst_PictureFields::signatureInRowIsSaved()
     form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE length(PHOTO) > 0"), "1");
+}
+
+void tst_PictureFields::signatureStaysInItsRow_data()
+{
+    QTest::addColumn<int>("inputType");
+    QTest::newRow("on the pad") << int(sample::ScanAttrib::SignaturePad);
+    QTest::newRow("on the layer") << int(sample::ScanAttrib::Layer);
+}
+
+// Its widget shows another row by the time of the save, or another record.
+void tst_PictureFields::signatureStaysInItsRow()
+{
+    QFETCH(int, inputType);
+    const auto canvas = [inputType](sample::Scan &scan) {
+        scan.rect = {10, 10, 100, 200};
+        scan.attrib.inputType = inputType;
+    };
+    CarForm form(carForm<sample::Scan>(Record::Image, true, canvas), File);
+    form.run("INSERT INTO CAR VALUES (2, NULL)");
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (1, %1, NULL, 'a'), (2, %1, NULL, 'a')").arg(serial));
+    const auto sign = [&form] {
+        form.load(1);
+        if (plat::Button *start = buttonTitled("Start Signing")) {
+            form.bench.tap(start);
+        } else {
+            ScanLayerDrawView &layer = shown<ScanLayerView>(plat::Screen::root()).last()->drawView();
+            layer.setEditMode(true);
+            layer.setDrawType(DrawType::Line);
+        }
+        form.bench.drag(form.cell<Scan>(0).getOwnView(), {40, 0});
+    };
+    const QString signedRows = "SELECT group_concat(NO || ':' || SERIAL) FROM LINE WHERE length(PHOTO) > 4";
+    sign();
+    form.load(2);
+    form.rows().setContentString("b", "REMARK", 0);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar(signedRows), "");
+
+    sign();
+    dynamic_cast<Scrollable &>(form.rows()).layout()->showRow(6);
+    form.show();
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar(signedRows), "1:1");
 }
 
 void tst_PictureFields::savedInRows()
@@ -596,6 +652,32 @@ void tst_PictureFields::hiddenPadStops()
         form.bench.step();
     }
     QVERIFY(buttonTitled("Start Signing"));
+}
+
+void tst_PictureFields::signatureOutlivesItsPad_data()
+{
+    QTest::addColumn<int>("member");
+    QTest::addColumn<int>("value");
+    QTest::newRow("hidden") << int(MemberId::Hidden) << 1;
+    QTest::newRow("disabled") << int(MemberId::Disabled) << 1;
+    QTest::newRow("read-only") << int(MemberId::ReadOnly) << 1;
+    QTest::newRow("another size") << int(MemberId::Width) << 310;
+}
+
+void tst_PictureFields::signatureOutlivesItsPad()
+{
+    QFETCH(int, member);
+    QFETCH(int, value);
+    TestForm form;
+    sample::Scan description;
+    signaturePad(300)(description);
+    Scan &scan = *form.add<Scan>(description);
+    form.bench.step();
+    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.drag(scan.getAtomView(), {80, 0});
+    scan.setProperty(member, {}, value);
+    form.bench.step();
+    QVERIFY(!scan.getImageData().isEmpty());
 }
 
 void tst_PictureFields::readOnlyFieldHasNoPad()
