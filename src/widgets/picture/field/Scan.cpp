@@ -195,6 +195,15 @@ void Scan::refresh()
 
 // Texts that stand for a picture
 
+// Some lists leave the file of a row as it came.
+QByteArray Scan::fileOfBase64(const QString &text) const
+{
+    if (!hasLayer() || !StringLib::isBase64String(text))
+        return pictureOfBase64(text);
+    const QByteArray bytes = Base64::dataWithBase64String(text.trimmed());
+    return LayerBlob::read(bytes) ? bytes : QByteArray();
+}
+
 QByteArray Scan::requestImageDataWithUrl(const QString &text) const
 {
     if (text.isEmpty())
@@ -220,7 +229,7 @@ void Scan::resolveText()
     if (RowScroll *rows = getRowScroll()) {
         if (text.isEmpty() || isAddress(text) || !getImageData().isEmpty()) // the list fetches addresses
             return;
-        const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : pictureOfBase64(text);
+        const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
         if (!bytes.isEmpty())
             rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     } else if (isCharType() && text != m_strResolved) {

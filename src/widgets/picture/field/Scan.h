@@ -73,6 +73,7 @@ private:
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
     QByteArray requestImageDataWithUrl(const QString &text) const;
+    QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
     void resolveText();
     void assignText(const QString &text);

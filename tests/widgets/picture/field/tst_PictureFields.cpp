@@ -41,7 +41,7 @@ using Record = sample::InputScndAttrib;
 enum Database { File, Xml, Json };
 
 // Table CAR with a key and the widget PHOTO; or with the list ROWS, whose rows have PHOTO and REMARK.
-template <class Field>
+template <class Field, class Rows = sample::ExtensionScroll>
 sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {}, int length = 100)
 {
     sample::Form form("Cars");
@@ -55,7 +55,7 @@ sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> 
         form.data.tie(photo, {"CAR", "PHOTO", Record::Type(type), length});
         return form;
     }
-    auto &rows = form.add<sample::ExtensionScroll>("ROWS", {0, 5, 370, photo.rect.bottom() + 1});
+    auto &rows = form.add<Rows>("ROWS", {0, 5, 370, photo.rect.bottom() + 1});
     rows.attrib.visibleRows = 2;
     form.data.tieRows(rows, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(rows, number);
@@ -165,6 +165,8 @@ private slots:
     void signatureIsSaved();
     void signatureInRowIsSaved_data() { addDatabases(); }
     void signatureInRowIsSaved();
+    void drawingInPlainList_data() { addDatabases(); }
+    void drawingInPlainList();
     void signatureStaysInItsRow_data();
     void signatureStaysInItsRow();
     void savedInRows_data() { addDatabases(); }
@@ -301,6 +303,21 @@ void tst_PictureFields::signatureInRowIsSaved()
     form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE length(PHOTO) > 0"), "1");
+}
+
+void tst_PictureFields::drawingInPlainList()
+{
+    QFETCH(int, database);
+    const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
+    CarForm form(carForm<sample::Scan, sample::Scrollable>(Record::Image, true, layer), database);
+    form.rows().setContentString("a", "REMARK", 0);
+    form.show();
+    QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    QVERIFY(form.save());
+    form.load(1);
+    QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
 }
 
 void tst_PictureFields::signatureStaysInItsRow_data()
