@@ -4,12 +4,14 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/query/DocQueryMgr.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "foundation/values/VxDataTable.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -178,6 +180,8 @@ private slots:
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
     void cellsThatNobodyTouched();
+    void queryFillsTheForm_data() { addDatabases(); }
+    void queryFillsTheForm();
     void addressStaysText();
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
@@ -505,6 +509,35 @@ void tst_PictureFields::cellsThatNobodyTouched()
     form.rows().setContentString("b", "REMARK", 0);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT PHOTO || REMARK FROM LINE"), text + "b");
+}
+
+void tst_PictureFields::queryFillsTheForm()
+{
+    QFETCH(int, database);
+    sample::Form description = carForm<sample::Scan>(Record::Image, false);
+    for (const char *number : {"2", "3"}) {
+        auto table = std::make_shared<sample::SqlTable>("CAR");
+        table->fields = {std::make_shared<sample::SqlField>("NO"), std::make_shared<sample::SqlField>("PHOTO")};
+        auto query = std::make_shared<sample::Query>(number);
+        query->statement.tables = {table};
+        query->statement.where = {
+            std::make_shared<sample::SqlCondition>("ⓐNO", sample::SqlCondition::Equal, QString(number))};
+        query->fieldIndexes = {1 << 16, 1 << 16 | 1};
+        description.data.add(query);
+    }
+    CarForm form(std::move(description), database);
+    const QByteArray picture = plainPicture(Qt::blue);
+    form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setImageData(plainPicture(Qt::red));
+    DBMaster &master = *form.document->getDBMaster();
+    for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
+        std::shared_ptr<VxDataTable> rows;
+        master.runUserQuery(number, true, rows, form.appSetting.get());
+        master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
+        form.show();
+        QCOMPARE(scan.getImageData(), expected);
+    }
 }
 
 void tst_PictureFields::addressStaysText()
