@@ -307,6 +307,15 @@ void Scan::raiseChangeLater()
     runLater(0.05, [](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); });
 }
 
+void Scan::raiseTakenLater()
+{
+    const auto value = [](const Scan &scan) { return scan.hasLayer() ? scan.layerData() : scan.getImageData(); };
+    runLater(0.05, [value, taken = value(*this)](Scan &scan) {
+        if (value(scan) == taken)
+            scan.raiseNestedEvent(WidgetEvent::ValueChanged);
+    });
+}
+
 // Load and save
 
 bool Scan::isLocalDBType() const
@@ -402,7 +411,7 @@ void Scan::finishInput()
         removePad();
         setImageData(plat::jpeg(signature, kStoreQuality));
         refresh();
-        raiseChangeLater();
+        raiseTakenLater();
     } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }

@@ -82,6 +82,7 @@ private:
     int saveRows();
     void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
     void raiseChangeLater();
+    void raiseTakenLater(); // unless another record shows by then
 
     // ScanDisplay.cpp
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);

@@ -356,7 +356,10 @@ void tst_PictureFields::signatureStaysInItsRow()
     };
     const QString signedRows = "SELECT group_concat(NO || ':' || SERIAL) FROM LINE WHERE length(PHOTO) > 4";
     sign();
+    const int changes = form.raisedCount(98);
     form.load(2);
+    form.bench.step(1);
+    QCOMPARE(form.raisedCount(98), changes + 1); // that of the key: the signature is none of this record's
     form.rows().setContentString("b", "REMARK", 0);
     QVERIFY(form.save());
     QCOMPARE(form.scalar(signedRows), "");
