@@ -229,6 +229,7 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
     const QList<int> fields = query.getFieldIndexList();
     QSet<CAtom *> scrolls;
     MultiList cells;
+    MultiList files; // that the query has not brought
     for (int column = 0; column < fields.size(); ++column) {
         MultiList atoms; // that still exist, whatever events do
         for (CAtom *atom : atomsOfField(fields[column]))
@@ -253,8 +254,17 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
                 atom->onRunOperate();
             if (auto *receiver = dynamic_cast<QueryReceiver *>(atom))
                 receiver->setBufferData(table, column);
+            auto *file = dynamic_cast<RecordFileOwner *>(atom);
+            if (file && textAt(table, 0, column).isEmpty()) {
+                file->setFileData({}); // or it would show that of the record before
+                files.addTail(atom);
+            }
             atom->refresh();
         }
+    }
+    for (CAtom *atom : files) { // some databases give them only one by one, for the key that stands in the form now
+        if (!atom->hasLeft())
+            atom->loadEnding();
     }
     for (CAtom *scroll : scrolls)
         scroll->asRowScroll()->setFillQueryMode();

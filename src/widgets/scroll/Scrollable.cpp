@@ -263,6 +263,7 @@ bool Scrollable::deleteRowWithIndex(int row)
 
 void Scrollable::endEdit()
 {
+    finishInput();
     if (plat::View *view = control())
         plat::TextBox::leaveAll(view);
 }

@@ -197,12 +197,12 @@ QString Touch::longDataQuery(LongField &place, bool isRow) const
     if (!place.source || place.table.isEmpty())
         return "";
     QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
+    if (where.isEmpty())
+        return "";
     if (!groupBy.isEmpty() && findKeyword(where, u"GROUP BY", place.source) < 0)
         where += " GROUP BY " + groupBy;
     if (!orderBy.isEmpty() && findKeyword(where, u"ORDER BY", place.source) < 0)
         where += " ORDER BY " + orderBy;
-    if (where.isEmpty())
-        return "";
     return QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, withOwner(place.table, *place.source), where);
 }
 

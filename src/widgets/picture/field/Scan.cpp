@@ -186,12 +186,23 @@ void Scan::refresh()
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
-    if (record() && record()->isHidden())
-        removePad(); // or the form would not scroll any more
+    if (record() && (record()->isHidden() || record()->isDisabled() || record()->isReadOnly())) {
+        finishInput(); // nobody can sign on from here
+        removePad();   // or the form would not scroll any more
+    }
     Touch::refresh();
 }
 
 // Texts that stand for a picture
+
+// Some lists leave the file of a row as it came.
+QByteArray Scan::fileOfBase64(const QString &text) const
+{
+    if (!hasLayer() || !StringLib::isBase64String(text))
+        return pictureOfBase64(text);
+    const QByteArray bytes = Base64::dataWithBase64String(text.trimmed());
+    return LayerBlob::read(bytes) ? bytes : QByteArray();
+}
 
 QByteArray Scan::requestImageDataWithUrl(const QString &text) const
 {
@@ -218,7 +229,7 @@ void Scan::resolveText()
     if (RowScroll *rows = getRowScroll()) {
         if (text.isEmpty() || isAddress(text) || !getImageData().isEmpty()) // the list fetches addresses
             return;
-        const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : pictureOfBase64(text);
+        const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
         if (!bytes.isEmpty())
             rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     } else if (isCharType() && text != m_strResolved) {
@@ -294,6 +305,15 @@ void Scan::runLater(double seconds, const std::function<void(Scan &)> &work, con
 void Scan::raiseChangeLater()
 {
     runLater(0.05, [](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); });
+}
+
+void Scan::raiseTakenLater()
+{
+    const auto value = [](const Scan &scan) { return scan.hasLayer() ? scan.layerData() : scan.getImageData(); };
+    runLater(0.05, [value, taken = value(*this)](Scan &scan) {
+        if (value(scan) == taken)
+            scan.raiseNestedEvent(WidgetEvent::ValueChanged);
+    });
 }
 
 // Load and save
@@ -387,9 +407,11 @@ void Scan::finishInput()
 {
     const Stay stay(this);
     if (isSigned()) {
-        setImageData(plat::jpeg(m_signatureView->image(), kStoreQuality));
+        const QImage signature = m_signatureView->image();
+        removePad();
+        setImageData(plat::jpeg(signature, kStoreQuality));
         refresh();
-        raiseChangeLater();
+        raiseTakenLater();
     } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }

@@ -73,6 +73,7 @@ private:
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
     QByteArray requestImageDataWithUrl(const QString &text) const;
+    QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
     void resolveText();
     void assignText(const QString &text);
@@ -81,13 +82,14 @@ private:
     int saveRows();
     void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
     void raiseChangeLater();
+    void raiseTakenLater(); // unless another record shows by then
 
     // ScanDisplay.cpp
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);
     void showPad();
     void removePad();
     bool isSigned() const;      // on the pad
-    bool isDrawn() const;       // on the layer that is being edited
+    bool isDrawn() const;       // on the layer, and not handed over yet
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
     void drawLayer(const QByteArray &photo);
     void removeLayerView();

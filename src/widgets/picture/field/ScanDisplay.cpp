@@ -25,7 +25,8 @@ void Scan::setRunmode()
 
 void Scan::initControl()
 {
-    std::optional<DrawObjects> marks; // with those that are not handed over yet
+    finishInput();
+    std::optional<DrawObjects> marks; // with those of scripts that are not handed over yet
     if (m_scanLayerView)
         marks = m_scanLayerView->drawView().exchangeObjects({});
     PictureField::initControl();
@@ -149,7 +150,7 @@ ScanLayerView *Scan::layerView()
     m_scanLayerView->getMainViewController = [this] { return screen(); };
     m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
         setLayerData(blob);
-        raiseChangeLater();
+        raiseTakenLater();
     };
     m_scanLayerView->drawView().setObjectData(m_layerData, false);
     return m_scanLayerView;
@@ -173,7 +174,7 @@ void Scan::drawLayer(const QByteArray &photo)
 bool Scan::isDrawn() const
 {
     const ScanLayerDrawView *canvas = m_scanLayerView ? &m_scanLayerView->drawView() : nullptr;
-    return canvas && canvas->editMode() && !(canvas->drawObjectArray().empty() && m_layerData.isEmpty());
+    return canvas && canvas->isChanged() && !(canvas->drawObjectArray().empty() && m_layerData.isEmpty());
 }
 
 void Scan::removeLayerView()

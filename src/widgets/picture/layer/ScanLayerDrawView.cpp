@@ -57,7 +57,7 @@ void ScanLayerDrawView::changeLineColor(const QColor &colour)
     if (!colour.isValid())
         return;
     m_lineColor = colour;
-    if (DrawObject *object = selected())
+    if (DrawObject *object = selectedToChange())
         object->lineColor = DrawObject::Rgb::of(colour);
     redraw();
 }
@@ -65,7 +65,7 @@ void ScanLayerDrawView::changeLineColor(const QColor &colour)
 void ScanLayerDrawView::changeLineWidth(float width)
 {
     m_lineWidth = width;
-    if (DrawObject *object = selected())
+    if (DrawObject *object = selectedToChange())
         object->lineWidth = width;
     redraw();
 }
@@ -80,7 +80,7 @@ void ScanLayerDrawView::initialObject()
 
 void ScanLayerDrawView::deleteObject()
 {
-    removeObjects([chosen = selected()](const DrawObject *object) { return object == chosen; });
+    removeObjects([chosen = selectedToChange()](const DrawObject *object) { return object == chosen; });
 }
 
 void ScanLayerDrawView::deleteAll()
@@ -91,7 +91,7 @@ void ScanLayerDrawView::deleteAll()
 
 void ScanLayerDrawView::rotateImageTextObject()
 {
-    if (auto *picture = dynamic_cast<ImageTextDraw *>(selected()))
+    if (auto *picture = dynamic_cast<ImageTextDraw *>(selectedToChange()))
         picture->rotate();
     redraw();
 }
@@ -106,6 +106,7 @@ DrawObjects ScanLayerDrawView::exchangeObjects(DrawObjects objects)
 QByteArray ScanLayerDrawView::getObjectData()
 {
     m_scanData = LayerBlob::write(m_drawObjectArray);
+    m_bIsChanged = false;
     return m_scanData;
 }
 
@@ -121,6 +122,7 @@ bool ScanLayerDrawView::setObjectData(const QByteArray &blob, bool keep)
     if (!keep)
         deleteAll();
     m_scanData = blob;
+    m_bIsChanged = false;
     std::ranges::move(*objects, std::back_inserter(m_drawObjectArray));
     redraw();
     return true;
@@ -193,6 +195,7 @@ void ScanLayerDrawView::touchBegan(const plat::Fingers &fingers)
     m_bTouching |= m_bEditMode && fingers.first().together == 1;
     if (!follows(fingers))
         return;
+    m_bIsChanged = true;
     m_beganPoint = contentPoint(fingers);
     for (DrawObject *object : m_selection) {
         object->scale = m_scale;
@@ -300,6 +303,12 @@ void ScanLayerDrawView::select(QPointF at)
         object->edit = true;
     if (tapped->drawType == DrawType::ImageText)
         plat::notify(didSelectedImageTextObject, true);
+}
+
+DrawObject *ScanLayerDrawView::selectedToChange()
+{
+    m_bIsChanged |= selected() != nullptr;
+    return selected();
 }
 
 DrawObject *ScanLayerDrawView::getObjectInPoint(QPointF at)

@@ -18,6 +18,7 @@ public:
     std::function<void(bool)> didSelectedImageTextObject;
 
     bool editMode() const { return m_bEditMode; }
+    bool isChanged() const { return m_bIsChanged; } // by the user, since the drawing was last written or read
     void setEditMode(bool on);
     void setDrawType(DrawType tool);
     void setText(const QString &text) { m_text = text; } // waits for the next touch of the text tool
@@ -63,6 +64,7 @@ private:
     void finishObject(QPointF at);
     void select(QPointF at);
     DrawObject *selected() const { return m_selection.empty() ? nullptr : m_selection.front(); }
+    DrawObject *selectedToChange();
     DrawObject *getObjectInPoint(QPointF at);
     int getLastLayerNumIndex() const;
     std::span<std::unique_ptr<DrawObject>> section(int number);
@@ -78,6 +80,7 @@ private:
     double m_lineWidth = 1;
     QString m_text;
     bool m_bEditMode = false;
+    bool m_bIsChanged = false;
     bool m_bTouching = false; // one finger is down, and has been alone so far
     QPointF m_beganPoint;
     QPointF m_contentOffsetPoint;

@@ -4,7 +4,6 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
@@ -117,12 +116,8 @@ int Scrollable::saveOrDelete(int operation, AppSetting *appSetting, int tableInd
 void Scrollable::finishInput()
 {
     const QList<RowItem *> shown = layout() ? layout()->shownItems() : QList<RowItem *>();
-    for (const RowItem *item : shown) {
-        for (int column = 1; column <= m_columns.count(); ++column) {
-            if (auto *owner = dynamic_cast<RecordFileOwner *>(widgetOfCell(item->rowIndex(), column)))
-                owner->finishInput();
-        }
-    }
+    for (RowItem *item : shown)
+        item->finishInput();
 }
 
 void Scrollable::saveFinished(SaveOutcome outcome)

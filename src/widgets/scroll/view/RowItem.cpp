@@ -25,8 +25,9 @@ RowItem::RowItem(Scrollable &scroll)
 
 void RowItem::setRowIndex(int row)
 {
-    if (row != m_nRowIndex) {
-        plat::TextBox::leaveAll(this); // what was typed belongs to the row before
+    if (row != m_nRowIndex) { // what was typed or drawn belongs to the row before
+        finishInput();
+        plat::TextBox::leaveAll(this);
         undoAnimations();
     }
     m_nRowIndex = row;
@@ -38,6 +39,14 @@ void RowItem::setRowIndex(int row)
 CAtom *RowItem::widgetAt(int column) const
 {
     return column >= 1 && size_t(column) <= m_atomList.size() ? m_atomList[size_t(column - 1)].get() : nullptr;
+}
+
+void RowItem::finishInput()
+{
+    for (const std::shared_ptr<CAtom> &widget : m_atomList) {
+        if (auto *owner = dynamic_cast<RecordFileOwner *>(widget.get()))
+            owner->finishInput();
+    }
 }
 
 void RowItem::needsDrawing()

@@ -1,13 +1,31 @@
 #include "widgets/scroll/view/RowLayout.h"
 
 #include "platform/controls/TextBox.h"
+#include "platform/scroll/Cell.h"
+#include "widgets/scroll/view/RowItem.h"
+
+namespace {
+
+bool isOutOfSight(const plat::View &cell)
+{
+    const QRectF seen = cell.frame().intersected(cell.parentView()->bounds());
+    return seen.width() < 1 || seen.height() < 1; // less than a point counts as nothing
+}
+
+} // namespace
 
 void RowLayout::endEditOutOfSight(const plat::View &cells)
 {
+    for (plat::View *view : cells.views()) {
+        const auto *cell = dynamic_cast<plat::Cell *>(view);
+        if (!cell || !isOutOfSight(*cell))
+            continue;
+        for (plat::View *item : cell->content->views())
+            static_cast<RowItem *>(item)->finishInput();
+    }
     plat::View *cell = plat::TextBox::focused();
     while (cell && cell->parentView() != &cells)
         cell = cell->parentView();
-    const QRectF seen = cell ? cell->frame().intersected(cells.bounds()) : QRectF();
-    if (cell && (seen.width() < 1 || seen.height() < 1)) // less than a point counts as nothing
+    if (cell && isOutOfSight(*cell))
         plat::TextBox::leaveAll(cell);
 }

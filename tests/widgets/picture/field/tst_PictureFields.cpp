@@ -4,12 +4,14 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/query/DocQueryMgr.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/ImageServer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "foundation/values/VxDataTable.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -29,6 +31,8 @@
 #include "widgets/picture/signature/UISignatureView.h"
 #include "widgets/picture/viewer/ScanImageView.h"
 #include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 #include <QDir>
 #include <QTest>
@@ -39,7 +43,7 @@ using Record = sample::InputScndAttrib;
 enum Database { File, Xml, Json };
 
 // Table CAR with a key and the widget PHOTO; or with the list ROWS, whose rows have PHOTO and REMARK.
-template <class Field>
+template <class Field, class Rows = sample::ExtensionScroll>
 sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {}, int length = 100)
 {
     sample::Form form("Cars");
@@ -53,7 +57,7 @@ sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> 
         form.data.tie(photo, {"CAR", "PHOTO", Record::Type(type), length});
         return form;
     }
-    auto &rows = form.add<sample::ExtensionScroll>("ROWS", {0, 5, 370, photo.rect.bottom() + 1});
+    auto &rows = form.add<Rows>("ROWS", {0, 5, 370, photo.rect.bottom() + 1});
     rows.attrib.visibleRows = 2;
     form.data.tieRows(rows, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(rows, number);
@@ -163,6 +167,10 @@ private slots:
     void signatureIsSaved();
     void signatureInRowIsSaved_data() { addDatabases(); }
     void signatureInRowIsSaved();
+    void drawingInPlainList_data() { addDatabases(); }
+    void drawingInPlainList();
+    void signatureStaysInItsRow_data();
+    void signatureStaysInItsRow();
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void emptyKeyFailsTheSave();
@@ -172,6 +180,8 @@ private slots:
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
     void cellsThatNobodyTouched();
+    void queryFillsTheForm_data() { addDatabases(); }
+    void queryFillsTheForm();
     void addressStaysText();
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
@@ -181,6 +191,8 @@ private slots:
     void watermark();
     void marksSurviveANewSize();
     void hiddenPadStops();
+    void signatureOutlivesItsPad_data();
+    void signatureOutlivesItsPad();
     void readOnlyFieldHasNoPad();
     void pictureOfTheOpenerStays();
     void eventsOfRowsBelow();
@@ -242,8 +254,14 @@ void tst_PictureFields::drawingIsSaved()
     Scan &scan = *form.find<Scan>("PHOTO");
     scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
     scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    ScanLayerDrawView &canvas = shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView();
+    canvas.setEditMode(true);
+    canvas.setDrawType(DrawType::Line);
+    form.bench.drag(scan.getAtomView(), {30, 0});
+    canvas.setEditMode(false); // to zoom, perhaps
+    QVERIFY(form.save());
     const QByteArray blob = scan.layerData();
-    QVERIFY(blob.size() > 8);
+    QCOMPARE(blob.size(), 4 + 2 * 65);
     scan.setLayerData("\xff\xff\xff\x7f damaged");
     QVERIFY(form.save());
     scan.clearContent(true, false);
@@ -252,7 +270,7 @@ void tst_PictureFields::drawingIsSaved()
     QCOMPARE(scan.layerData(), blob);
 
     // A script may save the form at each change.
-    shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView().setEditMode(true);
+    canvas.setEditMode(true);
     form.bench.step(1);
     const int changes = form.raisedCount(98);
     QVERIFY(form.save());
@@ -289,6 +307,68 @@ void tst_PictureFields::signatureInRowIsSaved()
     form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE length(PHOTO) > 0"), "1");
+}
+
+void tst_PictureFields::drawingInPlainList()
+{
+    QFETCH(int, database);
+    const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
+    CarForm form(carForm<sample::Scan, sample::Scrollable>(Record::Image, true, layer), database);
+    form.rows().setContentString("a", "REMARK", 0);
+    form.show();
+    QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    QVERIFY(form.save());
+    form.load(1);
+    QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
+}
+
+void tst_PictureFields::signatureStaysInItsRow_data()
+{
+    QTest::addColumn<int>("inputType");
+    QTest::newRow("on the pad") << int(sample::ScanAttrib::SignaturePad);
+    QTest::newRow("on the layer") << int(sample::ScanAttrib::Layer);
+}
+
+// Its widget shows another row by the time of the save, or another record.
+void tst_PictureFields::signatureStaysInItsRow()
+{
+    QFETCH(int, inputType);
+    const auto canvas = [inputType](sample::Scan &scan) {
+        scan.rect = {10, 10, 100, 200};
+        scan.attrib.inputType = inputType;
+    };
+    CarForm form(carForm<sample::Scan>(Record::Image, true, canvas), File);
+    form.run("INSERT INTO CAR VALUES (2, NULL)");
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (1, %1, NULL, 'a'), (2, %1, NULL, 'a')").arg(serial));
+    const auto sign = [&form] {
+        form.load(1);
+        if (plat::Button *start = buttonTitled("Start Signing")) {
+            form.bench.tap(start);
+        } else {
+            ScanLayerDrawView &layer = shown<ScanLayerView>(plat::Screen::root()).last()->drawView();
+            layer.setEditMode(true);
+            layer.setDrawType(DrawType::Line);
+        }
+        form.bench.drag(form.cell<Scan>(0).getOwnView(), {40, 0});
+    };
+    const QString signedRows = "SELECT group_concat(NO || ':' || SERIAL) FROM LINE WHERE length(PHOTO) > 4";
+    sign();
+    const int changes = form.raisedCount(98);
+    form.load(2);
+    form.bench.step(1);
+    QCOMPARE(form.raisedCount(98), changes + 1); // that of the key: the signature is none of this record's
+    form.rows().setContentString("b", "REMARK", 0);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar(signedRows), "");
+
+    sign();
+    dynamic_cast<Scrollable &>(form.rows()).layout()->showRow(6);
+    form.show();
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar(signedRows), "1:1");
 }
 
 void tst_PictureFields::savedInRows()
@@ -432,6 +512,35 @@ void tst_PictureFields::cellsThatNobodyTouched()
     form.rows().setContentString("b", "REMARK", 0);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT PHOTO || REMARK FROM LINE"), text + "b");
+}
+
+void tst_PictureFields::queryFillsTheForm()
+{
+    QFETCH(int, database);
+    sample::Form description = carForm<sample::Scan>(Record::Image, false);
+    for (const char *number : {"2", "3"}) {
+        auto table = std::make_shared<sample::SqlTable>("CAR");
+        table->fields = {std::make_shared<sample::SqlField>("NO"), std::make_shared<sample::SqlField>("PHOTO")};
+        auto query = std::make_shared<sample::Query>(number);
+        query->statement.tables = {table};
+        query->statement.where = {
+            std::make_shared<sample::SqlCondition>("ⓐNO", sample::SqlCondition::Equal, QString(number))};
+        query->fieldIndexes = {1 << 16, 1 << 16 | 1};
+        description.data.add(query);
+    }
+    CarForm form(std::move(description), database);
+    const QByteArray picture = plainPicture(Qt::blue);
+    form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setImageData(plainPicture(Qt::red));
+    DBMaster &master = *form.document->getDBMaster();
+    for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
+        std::shared_ptr<VxDataTable> rows;
+        master.runUserQuery(number, true, rows, form.appSetting.get());
+        master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
+        form.show();
+        QCOMPARE(scan.getImageData(), expected);
+    }
 }
 
 void tst_PictureFields::addressStaysText()
@@ -596,6 +705,32 @@ void tst_PictureFields::hiddenPadStops()
         form.bench.step();
     }
     QVERIFY(buttonTitled("Start Signing"));
+}
+
+void tst_PictureFields::signatureOutlivesItsPad_data()
+{
+    QTest::addColumn<int>("member");
+    QTest::addColumn<int>("value");
+    QTest::newRow("hidden") << int(MemberId::Hidden) << 1;
+    QTest::newRow("disabled") << int(MemberId::Disabled) << 1;
+    QTest::newRow("read-only") << int(MemberId::ReadOnly) << 1;
+    QTest::newRow("another size") << int(MemberId::Width) << 310;
+}
+
+void tst_PictureFields::signatureOutlivesItsPad()
+{
+    QFETCH(int, member);
+    QFETCH(int, value);
+    TestForm form;
+    sample::Scan description;
+    signaturePad(300)(description);
+    Scan &scan = *form.add<Scan>(description);
+    form.bench.step();
+    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.drag(scan.getAtomView(), {80, 0});
+    scan.setProperty(member, {}, value);
+    form.bench.step();
+    QVERIFY(!scan.getImageData().isEmpty());
 }
 
 void tst_PictureFields::readOnlyFieldHasNoPad()
