@@ -10,8 +10,10 @@
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/PageContainers.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
 
 #include <QDir>
@@ -25,12 +27,14 @@ private slots:
     void initTestCase()
     {
         TestForm::registerClasses();
+        registerContainerClasses();
         registerInputClasses();
     }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void editedWidgetInADrawer();
     void formInsideAnother();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
@@ -57,6 +61,14 @@ ModelViewController *open(const sample::Form &form)
     const auto setting = std::make_shared<AppSetting>();
     setting->setAppId(s_app);
     return ModelViewController::openModel({.model = "form", .appSetting = setting});
+}
+
+// Between the upper edge of the screen and the keyboard.
+bool isInSight(const CAtom &atom)
+{
+    const double keyboardTop = plat::Screen::root().bounds().height() - plat::Device::current().keyboard;
+    const plat::View *view = atom.getAtomView();
+    return view->map({0, 0}, nullptr).y() >= 0 && view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop;
 }
 
 } // namespace
@@ -116,15 +128,31 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     ModelViewController *controller = open(form);
     QVERIFY(controller);
     bench.step(1);
-    const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
     for (const char *name : {"LAST", "FIRST"}) {
         CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
         QVERIFY(atom && atom->becomeFirstResponder());
         bench.step(1);
-        const plat::View *view = atom->getAtomView();
-        QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
-        QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
+        QVERIFY(isInSight(*atom));
     }
+    plat::Controller::setRoot(nullptr);
+}
+
+// At the lower edge of the screen, and there at the end of a pane.
+void tst_ModelViewController::editedWidgetInADrawer()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 480, 500});
+    drawer.attrib.state = sample::SlidingViewAttrib::Open;
+    auto &pane = form.add<sample::ScrollViewAtom>("PANE", {10, 250, 440, 240}, form.addPage(drawer, {}));
+    form.add<sample::Input>("NOTE", {10, 700, 300, 60}, form.addPage(pane, {}));
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    CAtom *note = controller->vudirERer()->getAtomByVaName("NOTE");
+    QVERIFY(note && note->becomeFirstResponder());
+    bench.step(1);
+    QVERIFY(isInSight(*note));
     plat::Controller::setRoot(nullptr);
 }
 

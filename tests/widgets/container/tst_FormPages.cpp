@@ -2,6 +2,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/screen/Alert.h"
+#include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Containers.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
@@ -225,6 +226,9 @@ void tst_FormPages::nextKeyInALongPane()
     QVERIFY(form.find<Input>("FIRST")->becomeFirstResponder());
     form.find<Input>("FIRST")->keyboardButton(KeyboardField::MoveNextTabAtom);
     QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("LAST"));
+    form.bench.step(1);
+    QCOMPARE(form.find<CAtom>("PANE")->scrollView()->offset().y(), below + 40 - 300);
+    QCOMPARE(form.screen.visibleBottom, 310); // that of the pane
 }
 
 void tst_FormPages::leavingThePage()
