@@ -137,22 +137,25 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     plat::Controller::setRoot(nullptr);
 }
 
-// At the lower edge of the screen, and there at the end of a pane.
+// The drawer is closed at first.
 void tst_ModelViewController::editedWidgetInADrawer()
 {
     plat::Bench bench;
     sample::Form form("Orders");
     auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 480, 500});
-    drawer.attrib.state = sample::SlidingViewAttrib::Open;
-    auto &pane = form.add<sample::ScrollViewAtom>("PANE", {10, 250, 440, 240}, form.addPage(drawer, {}));
-    form.add<sample::Input>("NOTE", {10, 700, 300, 60}, form.addPage(pane, {}));
+    const int page = form.addPage(drawer, {});
+    auto &pane = form.add<sample::ScrollViewAtom>("PANE", {10, 250, 440, 240}, page);
+    form.add<sample::Input>("IN_PANE", {10, 700, 300, 60}, form.addPage(pane, {}));
+    form.add<sample::Input>("LAST", {10, 900, 300, 60}, page);
     ModelViewController *controller = open(form);
     QVERIFY(controller);
     bench.step(1);
-    CAtom *note = controller->vudirERer()->getAtomByVaName("NOTE");
-    QVERIFY(note && note->becomeFirstResponder());
-    bench.step(1);
-    QVERIFY(isInSight(*note));
+    for (const char *name : {"LAST", "IN_PANE"}) {
+        CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
+        QVERIFY(atom && atom->becomeFirstResponder());
+        bench.step(1);
+        QVERIFY(isInSight(*atom));
+    }
     plat::Controller::setRoot(nullptr);
 }
 

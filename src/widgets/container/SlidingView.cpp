@@ -139,8 +139,8 @@ void SlidingView::setScrollViewContentSize(QSizeF wanted)
 
 void SlidingView::showPage(int)
 {
-    if (m_nCurrentState == Record::Closed)
-        startSlidingAnimation(Record::Open);
+    if (m_nCurrentState == Record::Closed) // what gets the focus in it is scrolled into sight at once
+        plat::withoutAnimation([this] { startSlidingAnimation(Record::Open); });
 }
 
 // Building
