@@ -9,8 +9,10 @@
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/PageContainers.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
 
 #include <QDir>
@@ -24,12 +26,14 @@ private slots:
     void initTestCase()
     {
         TestForm::registerClasses();
+        registerContainerClasses();
         registerInputClasses();
     }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void editedWidgetComesIntoSight();
+    void editedWidgetInADrawer();
     void formInsideAnother();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
@@ -56,6 +60,14 @@ ModelViewController *open(const sample::Form &form)
     const auto setting = std::make_shared<AppSetting>();
     setting->setAppId(s_app);
     return ModelViewController::openModel({.model = "form", .appSetting = setting});
+}
+
+// Between the upper edge of the screen and the keyboard.
+bool isInSight(const CAtom &atom)
+{
+    const double keyboardTop = plat::Screen::root().bounds().height() - plat::Device::current().keyboard;
+    const plat::View *view = atom.getAtomView();
+    return view->map({0, 0}, nullptr).y() >= 0 && view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop;
 }
 
 } // namespace
@@ -118,14 +130,33 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     ModelViewController *controller = open(form);
     QVERIFY(controller);
     bench.step(1);
-    const double keyboardTop = bench.screen().bounds().height() - plat::Device::current().keyboard;
     for (const char *name : {"LAST", "IN_BAR", "FIRST"}) {
         CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
         QVERIFY(atom && atom->becomeFirstResponder());
         bench.step(1);
-        const plat::View *view = atom->getAtomView();
-        QVERIFY(view->map({0, 0}, nullptr).y() >= 0);
-        QVERIFY(view->map(view->bounds().bottomLeft(), nullptr).y() <= keyboardTop);
+        QVERIFY(isInSight(*atom));
+    }
+    plat::Controller::setRoot(nullptr);
+}
+
+// The drawer is closed at first.
+void tst_ModelViewController::editedWidgetInADrawer()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 480, 500});
+    const int page = form.addPage(drawer, {});
+    auto &pane = form.add<sample::ScrollViewAtom>("PANE", {10, 250, 440, 240}, page);
+    form.add<sample::Input>("IN_PANE", {10, 700, 300, 60}, form.addPage(pane, {}));
+    form.add<sample::Input>("LAST", {10, 900, 300, 60}, page);
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    for (const char *name : {"LAST", "IN_PANE"}) {
+        CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
+        QVERIFY(atom && atom->becomeFirstResponder());
+        bench.step(1);
+        QVERIFY(isInSight(*atom));
     }
     plat::Controller::setRoot(nullptr);
 }

@@ -26,6 +26,25 @@ bool isTablet()
     return plat::Device::current().tablet;
 }
 
+bool isInside(const plat::View *view, const plat::View *outer)
+{
+    while (view && view != outer)
+        view = view->parentView();
+    return view;
+}
+
+void scrollTo(const plat::View &view, plat::ScrollView &scrollView)
+{
+    const QRectF room = scrollView.bounds();
+    const double top = view.map(view.bounds().topLeft(), &scrollView).y();
+    const double bottom = view.map(view.bounds().bottomLeft(), &scrollView).y();
+    const bool isSeen = top < room.bottom() && bottom > room.top();
+    if ((top >= room.top() && bottom <= room.bottom()) || (isSeen && bottom - top > room.height()))
+        return;
+    const double wanted = top < room.top() ? top : qMin(top, bottom - room.height());
+    scrollView.setOffset(scrollView.inside({room.left(), wanted}));
+}
+
 } // namespace
 
 FormKeyboard::FormKeyboard(VudirERer &document) : m_document(document)
@@ -89,11 +108,7 @@ bool FormKeyboard::isEditedElsewhere() const
 {
     const plat::View *view = plat::TextBox::focused();
     const plat::View *own = m_selectedAtom->getAtomView();
-    if (!view || !own)
-        return false;
-    while (view && view != own)
-        view = view->parentView();
-    return !view;
+    return view && own && !isInside(view, own);
 }
 
 void FormKeyboard::showToolbar()
@@ -177,39 +192,50 @@ int FormKeyboard::moveViewPostion()
     int top = rect.Top();
     CAtom *container = m_selectedAtom->getViewIndex() != 0 ? m_selectedAtom->getTabViewAtom() : nullptr;
     if (container) {
-        const TabPages *pages = container->asTabPages();
-        if (pages && pages->isSlidingView()) {
-            const double drawer = container->getAtomView() ? container->getAtomView()->frame().y() : 0;
-            return controller->moveViewPositionForSlidingView(int(drawer + top), m_nKeyBoardHeight);
+        if (const plat::View *drawer = drawerAround(view)) {
+            const double place = drawer->frame().y() + view->map({0, 0}, drawer).y();
+            return controller->moveViewPositionForSlidingView(int(place), m_nKeyBoardHeight);
         }
         top += container->getOriginalRectangle().Top();
         const Attrib *attrib = m_selectedAtom->getAttrib();
         if (!attrib || !attrib->isMultiline())
             top += rect.Height();
-        if (view) // below a thick tab bar, or in a tab view inside another one, it stands lower still
-            top = qMax(top, int(view->map({0, 0}, m_document.getUIView(0)).y()));
+        const int place = view ? int(view->map({0, 0}, m_document.getUIView(0)).y()) : top;
+        if (isInPane(view) || place > top) // below a thick tab bar, or in a tab view inside another one
+            top = place;
     }
     return controller->moveViewPosition(top + belowTop(rect.Height()), m_nKeyBoardHeight);
+}
+
+const plat::View *FormKeyboard::drawerAround(const plat::View *view) const
+{
+    for (CAtom *atom : m_document.getTabViewAtomList()) {
+        const TabPages *pages = atom->asTabPages();
+        if (pages && pages->isSlidingView() && atom->getAtomView() && isInside(view, atom->getAtomView()))
+            return atom->getAtomView();
+    }
+    return nullptr;
+}
+
+// Its content may have been scrolled.
+bool FormKeyboard::isInPane(const plat::View *view) const
+{
+    return std::ranges::any_of(m_document.getTabViewAtomList(),
+                               [view](const CAtom *atom) { return isInside(view, atom->scrollView()); });
 }
 
 // The keyboard's "Next" also leads to widgets that are scrolled out of sight, too far for the keyboard's height.
 void FormKeyboard::scrollToSelected()
 {
-    plat::ScrollView *scrollView = m_document.getUIViewController()->scrollView();
     const plat::View *view = m_selectedAtom->getAtomView();
-    const plat::View *outer = view;
-    while (outer && outer != scrollView)
-        outer = outer->parentView();
-    if (!outer || !scrollView->scrolls)
-        return;
-    const QRectF room = scrollView->bounds();
-    const double top = view->map(view->bounds().topLeft(), scrollView).y();
-    const double bottom = view->map(view->bounds().bottomLeft(), scrollView).y();
-    const bool isSeen = top < room.bottom() && bottom > room.top();
-    if ((top >= room.top() && bottom <= room.bottom()) || (isSeen && bottom - top > room.height()))
-        return;
-    const double wanted = top < room.top() ? top : qMin(top, bottom - room.height());
-    scrollView->setOffset(scrollView->inside({room.left(), wanted}));
+    const plat::ScrollView *form = m_document.getUIViewController()->scrollView();
+    for (plat::View *outer = view ? view->parentView() : nullptr; outer; outer = outer->parentView()) {
+        auto *scrollView = dynamic_cast<plat::ScrollView *>(outer);
+        if (scrollView && (scrollView != form || form->scrolls))
+            scrollTo(*view, *scrollView);
+        if (outer == form)
+            return;
+    }
 }
 
 // How much below the widget's top must stay in sight.

@@ -9,7 +9,8 @@ class VudirERer;
 
 namespace plat {
 class Toolbar;
-}
+class View;
+} // namespace plat
 
 // The widget that has the focus, the toolbar above the keyboard, and how the form moves so that the widget stays in
 // sight.
@@ -41,6 +42,8 @@ private:
     std::unique_ptr<plat::Toolbar> createButtonInToolBar() const;
     bool isEditedElsewhere() const;
     int getOrientation() const;
+    const plat::View *drawerAround(const plat::View *view) const; // nullptr: it stands in none
+    bool isInPane(const plat::View *view) const;
     void scrollToSelected();
     int belowTop(int height);
     void adjustContentHeight(int height);

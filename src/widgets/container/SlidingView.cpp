@@ -66,6 +66,26 @@ QPointF lastOffset(const plat::ScrollView &scroll)
     return {room.width(), room.height()};
 }
 
+// Leaves a drag across the drawer's way to the widgets in it, unless the content has more to show there.
+class DrawerPan : public plat::Pan
+{
+public:
+    DrawerPan(QPointF way, const plat::ScrollView *content) : m_way(way), m_pContent(content) {}
+
+protected:
+    bool wants(QPointF moved) override
+    {
+        const QPointF room = m_pContent ? lastOffset(*m_pContent) : QPointF();
+        if (m_way.x() != 0)
+            return std::abs(moved.x()) >= std::abs(moved.y()) || room.y() > 0;
+        return std::abs(moved.y()) >= std::abs(moved.x()) || room.x() > 0;
+    }
+
+private:
+    QPointF m_way;
+    QPointer<const plat::ScrollView> m_pContent;
+};
+
 } // namespace
 
 const ScriptAction<SlidingView> SlidingView::s_actions[] = {
@@ -139,8 +159,8 @@ void SlidingView::setScrollViewContentSize(QSizeF wanted)
 
 void SlidingView::showPage(int)
 {
-    if (m_nCurrentState == Record::Closed)
-        startSlidingAnimation(Record::Open);
+    if (m_nCurrentState == Record::Closed) // what gets the focus in it is scrolled into sight at once
+        plat::withoutAnimation([this] { startSlidingAnimation(Record::Open); });
 }
 
 // Building
@@ -164,7 +184,7 @@ void SlidingView::buildPages()
     m_atomView->setAlpha(m_pAttrib->getOpacity() / 100.0);
     makeSlidingView();
     changeTabViewPosition();
-    m_atomView->addGesture<plat::Pan>()->onChange =
+    m_atomView->addGesture<DrawerPan>(outwards(record().SlidingDirection()), m_scrollView)->onChange =
         whileThere(this, [this](plat::Gesture &gesture) { onPanGesture(static_cast<plat::Pan &>(gesture)); });
 }
 

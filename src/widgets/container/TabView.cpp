@@ -137,8 +137,11 @@ bool TabView::loadEnding()
 {
     const Stay stay(this);
     for (CAtom *atom : m_atomListInTabView) {
-        if (atom && !atom->getScrollAtom())
-            atom->loadEnding();
+        if (!atom || atom->getScrollAtom())
+            continue;
+        if (!isA(atom, AtomKind::Browse))
+            atom->refresh();
+        atom->loadEnding();
     }
     return true;
 }

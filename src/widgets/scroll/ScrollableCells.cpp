@@ -187,7 +187,7 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const auto *field = atom->getAttrib<InputScndAttrib>();
     const bool hasDecimals =
         field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
-    const bool isWhole = field && field->getType() == InputScndAttrib::Int && atom->isDBIO();
+    const bool isWhole = field && field->getType() == InputScndAttrib::Int;
     const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
         const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
         return (isWhole       ? text.section(u'.', 0, 0)

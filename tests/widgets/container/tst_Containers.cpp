@@ -156,6 +156,7 @@ private slots:
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
     void openDrawerScrollsFirst();
+    void swipeInADrawer();
 };
 
 void tst_Containers::tableDrawsAndHoldsWidgets_data()
@@ -435,6 +436,21 @@ void tst_Containers::openDrawerScrollsFirst()
     QCOMPARE(form.read("DRAWER", 863), opened);
     form.dragDrawer({0, 230});
     QCOMPARE(form.read("DRAWER", 863), anchored);
+}
+
+void tst_Containers::swipeInADrawer()
+{
+    sample::Form described = drawerForm(Drawer::FromBottom);
+    auto &tabs = described.add<sample::TabView>("TABS", {10, 10, 340, 300}, 1);
+    tabs.attrib.slidingStyle = sample::TabViewAttrib::Slide;
+    for (const char *name : {"One", "Two"})
+        described.addPage(tabs, {.name = name});
+    Shown form(std::move(described));
+    form.bench.screen().insert(form.screen.screen()->view());
+    form.run("DRAWER", 582);
+    form.bench.drag(form.view("TABS"), {-100, 0}, 0.2);
+    form.bench.step(1);
+    QCOMPARE(form.find<TabView>("TABS")->selectedPage(), 1);
 }
 
 static const TestCase s_case = testCase<tst_Containers>();

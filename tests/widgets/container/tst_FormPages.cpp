@@ -2,9 +2,11 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/screen/Alert.h"
+#include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Containers.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
+#include "samples/widgets/Values.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -13,6 +15,7 @@
 #include "widgets/container/TabView.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/text/Input.h"
+#include "widgets/value/ValueClasses.h"
 
 #include <QTest>
 
@@ -93,9 +96,11 @@ private slots:
     {
         registerContainerClasses();
         registerInputClasses();
+        registerValueClasses();
     }
     void record_data();
     void record();
+    void starsOfTheRecord();
     void keyOnTwoPages();
     void missingValue();
     void nextKey();
@@ -145,6 +150,28 @@ void tst_FormPages::record()
     form.save(LightDMTView::Delete);
     QCOMPARE(form.stored(), QStringList({"Ann,Seoul,Long"}));
     QCOMPARE(form.shown(), ",,,");
+}
+
+void tst_FormPages::starsOfTheRecord()
+{
+    sample::Form design = guestForm({0, 1, 2});
+    auto &stars = design.add<sample::RatingBar>("STARS", {10, 110, 200, 40}, 1);
+    design.data.tie(stars, {"GUEST", "STARS", Record::Int});
+    Guests form(std::move(design));
+    form.server.run("ALTER TABLE GUEST ADD STARS INTEGER");
+    form.server.run("INSERT INTO GUEST VALUES ('Ann', '', '', 1), ('Bob', '', '', 5)");
+    const auto hasLastStar = [&form] {
+        form.bench.step();
+        return form.bench.pixel(200, 421) == Qt::black;
+    };
+    form.type("NAME", "Bob");
+    QVERIFY(hasLastStar());
+    form.type("NAME", "Ann");
+    QVERIFY(!hasLastStar());
+    form.document->DBIO(true, LightDMTView::Next, nullptr, nullptr);
+    QVERIFY(hasLastStar());
+    form.document->clearScreen(-1, true);
+    QVERIFY(!hasLastStar());
 }
 
 void tst_FormPages::keyOnTwoPages()
@@ -199,6 +226,9 @@ void tst_FormPages::nextKeyInALongPane()
     QVERIFY(form.find<Input>("FIRST")->becomeFirstResponder());
     form.find<Input>("FIRST")->keyboardButton(KeyboardField::MoveNextTabAtom);
     QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("LAST"));
+    form.bench.step(1);
+    QCOMPARE(form.find<CAtom>("PANE")->scrollView()->offset().y(), below + 40 - 300);
+    QCOMPARE(form.screen.visibleBottom, 310); // that of the pane
 }
 
 void tst_FormPages::leavingThePage()

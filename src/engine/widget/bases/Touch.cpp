@@ -69,11 +69,13 @@ bool Touch::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || notClearField())
         return true;
+    bool isCleared = true;
     if (isBound())
-        return m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
-    setDisplayData("");
+        isCleared = m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
+    else
+        setDisplayData("");
     refresh();
-    return true;
+    return isCleared;
 }
 
 void Touch::setReturnValue(const QString &text, VariantX &value) const

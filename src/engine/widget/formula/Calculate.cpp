@@ -1,6 +1,7 @@
 #include "engine/widget/formula/Calculate.h"
 
 #include "engine/document/page/AtomMap.h"
+#include "engine/roles/DateField.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/formula/Compiler.h"
@@ -79,9 +80,10 @@ QString valueOf(const QString &name, const AtomMap *varMap, int row)
     const CAtom *atom = varMap ? varMap->lookup(point > 0 ? name.first(point) : name) : nullptr;
     if (!atom)
         return "";
-    if (atom->isScrollBinded())
-        return atom->getRowScroll()->getData(row, atom->getProperVar(), false);
-    return atom->getContentString(true);
+    const QString value = atom->isScrollBinded() ? atom->getRowScroll()->getData(row, atom->getProperVar(), false)
+                                                 : atom->getContentString(true);
+    const auto *date = dynamic_cast<const DateField *>(atom);
+    return date ? date->digitsIn(value) : value;
 }
 
 std::vector<Token> replaceRealValue(const CObArray &tokenList, const AtomMap *varMap, int row)
@@ -228,6 +230,12 @@ QString dateTerm(const QString &end, const QString &start)
     return from.isValid() && to.isValid() ? QString::number(std::abs(DateLib::spanDaysFrom(from, to))) : "";
 }
 
+// Databases write times as "09:30:00", some with parts of a second behind.
+QString timeDigits(const QString &text)
+{
+    return text.section(u'.', 0, 0).remove(u':');
+}
+
 // "093000" and the hours, minutes and seconds "013015" that are added to it or, for "-", taken from it.
 QString timeTerm(const QString &time, const QString &term, const QString &sign)
 {
@@ -350,7 +358,7 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
         case Compiler::DateTerm:
             return list.size() < 2 ? "" : dateTerm(text(0), text(1));
         case Compiler::TimeTerm:
-            return timeTerm(text(1), text(2), text(0));
+            return timeTerm(timeDigits(text(1)), timeDigits(text(2)), text(0));
         case Compiler::Distance:
             return funcToLocationDistance(text(0), text(1));
         }

@@ -126,12 +126,13 @@ QString Input::shownText() const
 QString Input::withPeriod(const QString &text) const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    const int type = attrib ? attrib->getType() : -1;
-    if (type == InputScndAttrib::Int) { // formulas give ten decimals, and only a field would cut them off
-        static const QRegularExpression noFraction(R"(\A-?\d+\K\.0+\z)");
-        return QString(text).remove(noFraction);
-    }
-    return type == InputScndAttrib::Float || type == InputScndAttrib::Double ? attrib->reCalcProcessPeriod(text) : text;
+    if (!attrib || !attrib->isNumber())
+        return text;
+    QString number = StringLib::removeComma(text); // scripts may set what they show elsewhere
+    if (attrib->getType() != InputScndAttrib::Int)
+        return attrib->reCalcProcessPeriod(number);
+    static const QRegularExpression noFraction(R"(\A-?\d+\K\.0+\z)");
+    return number.remove(noFraction); // formulas give ten decimals, and only a field would cut them off
 }
 
 // Look
