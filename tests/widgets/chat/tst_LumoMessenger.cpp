@@ -12,6 +12,7 @@
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/chat/LumoMessenger.h"
 
+#include <QDir>
 #include <QTest>
 
 namespace {
@@ -158,6 +159,10 @@ private slots:
     void nothingIsLostWhileTheServerIsAway();
     void unreadableRoomKeepsItsRow();
     void openRoomOutlastsItsUser();
+    void roomsComeWhenTheNetworkIsBack();
+    void messageWaitsForTheSignIn();
+    void messageWaitsWhileAProxyAnswers();
+    void photoIsSentAlsoWhenTheFormHasClosed();
 };
 
 void tst_LumoMessenger::signsInOnceAndRenews()
@@ -388,6 +393,67 @@ void tst_LumoMessenger::openRoomOutlastsItsUser()
     chat.list(chat.ann, "bob"); // the script has another user log in
     chat.server.put("message/-7/z", message("Bob", "Here", stamp(9)));
     QTRY_COMPARE((chat.settle(), chat.server.written()), QStringList{"rooms/-7/lastVisit_Ann"});
+}
+
+void tst_LumoMessenger::roomsComeWhenTheNetworkIsBack()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.server.die(); // before the device has signed in
+    chat.list(chat.ann, "ann");
+    chat.server.revive();
+    chat.form.bench.step(4);
+    QVERIFY(chat.texts(chat.ann).contains("Bob"));
+}
+
+void tst_LumoMessenger::messageWaitsForTheSignIn()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    const auto failuresLeft = std::make_shared<int>(3);
+    chat.server.on("/v1/token", [failuresLeft](const TestServer::Request &) -> TestServer::Reply {
+        if (--*failuresLeft >= 0)
+            return TestServer::Reply::fault(TestServer::Reply::Dropped);
+        return QJsonObject{{"id_token", "secret-id-1"}, {"refresh_token", "secret-refresh"}, {"expires_in", "3600"}};
+    });
+    chat.server.revokeToken();
+    chat.say(chat.ann, "Hello?");
+    for (int i = 0; i < 3; ++i) {
+        chat.form.bench.step(4);
+        chat.settle();
+    }
+    QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
+}
+
+void tst_LumoMessenger::messageWaitsWhileAProxyAnswers()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    chat.server.on("/db/message/*", TestServer::Reply::failure(502));
+    chat.say(chat.ann, "Hello?");
+    chat.server.on("/db/message/*", "null");
+    chat.server.forget();
+    chat.form.bench.step(4);
+    chat.settle();
+    QVERIFY(chat.server.written().value(0).startsWith("message/-7/"));
+}
+
+void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
+    QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
+    chat.server.on("/v0/b/pictures/o", TestServer::Reply(QJsonObject{{"downloadTokens", "t-1"}}).late(0.3));
+    const QList<plat::Button *> buttons = viewsIn<plat::Button>(chat.ann->getAtomView());
+    chat.form.bench.tap(*std::ranges::find(buttons, QString("+"), &plat::Button::title));
+    chat.form.bench.step(0.1);
+    chat.form.document.reset();
+    chat.settle();
+    QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
 }
 
 static const TestCase s_case = testCase<tst_LumoMessenger>();

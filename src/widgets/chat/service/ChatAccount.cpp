@@ -67,6 +67,11 @@ void ChatAccount::withToken(std::function<void(const QString &)> use)
     proceed();
 }
 
+bool ChatAccount::hasValidToken() const
+{
+    return !m_strIdToken.isEmpty() && m_validUntil.isValid() && plat::Device::now() < m_validUntil;
+}
+
 void ChatAccount::proceed()
 {
     if (m_bBusy)
@@ -79,8 +84,7 @@ void ChatAccount::proceed()
     const QByteArray stored = storedToken();
     if (stored != m_refreshToken)
         m_strIdToken.clear();
-    const bool isValid = !m_strIdToken.isEmpty() && m_validUntil.isValid() && plat::Device::now() < m_validUntil;
-    if (!isValid && !stored.isEmpty() && !m_waiting.isEmpty() && !m_bRenewalTried) {
+    if (!hasValidToken() && !stored.isEmpty() && !m_waiting.isEmpty() && !m_bRenewalTried) {
         renew();
         return;
     }
