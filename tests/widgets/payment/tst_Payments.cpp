@@ -73,6 +73,7 @@ private slots:
     void billingReplies_data();
     void billingReplies();
     void clickComesBeforeThePayment();
+    void handlerThatPaysOpensOnePage();
     void buttonsThatCannotPay();
     void navigation_data();
     void navigation();
@@ -150,6 +151,22 @@ void tst_Payments::clickComesBeforeThePayment()
         QCOMPARE(form.value("heard"), heard);
         QCOMPARE(form.screen.waits, 0);
     }
+}
+
+void tst_Payments::handlerThatPaysOpensOnePage()
+{
+    TestServer relay;
+    relay.on("/PayForward.do", "<p>Pay");
+    sample::Form description = cardForm();
+    description.script.text = "on PAY.click() { PAY.814(); }";
+    TestForm form(std::move(description));
+    plat::Bundle::setProperty("payment.relay", relay.url());
+    plat::Controller::setRoot(form.screen.screen()->shared_from_this());
+    tap(form, "PAY");
+    form.bench.step(1);
+    form.bench.settle();
+    QCOMPARE(relay.requests("/PayForward.do").size(), 1);
+    QCOMPARE(plat::Controller::top()->presenter(), form.screen.screen());
 }
 
 void tst_Payments::buttonsThatCannotPay()
