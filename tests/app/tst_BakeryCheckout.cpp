@@ -133,9 +133,11 @@ void tst_BakeryCheckout::breadBoxLeavesNoTraceInTheLog()
     FileLib::makeFile(log, "\n");
     TestServer server;
     server.on("/Ini*", R"({"bSuccess": true, "billingKey": "SECRETKEY", "price": "30000"})");
-    QCOMPARE(checkOut(server, {"type NUMBER 4111222233334444", "tap SUBSCRIBE", "value STATE", "tap CARD"}),
-             QStringList{"The first box is paid: 30000"});
+    QCOMPARE(
+        checkOut(server, {"type NUMBER 4111222233334444", "tap SUBSCRIBE", "tap SUBSCRIBE", "value STATE", "tap CARD"}),
+        QStringList{"The first box is paid: 30000"});
     QCOMPARE(server.requests("/IniBillingKeyIssue.do").value(0).value("cardNumber"), "4111222233334444");
+    QCOMPARE(server.requests("/IniBillingPayment.do").size(), 1);
     QCOMPARE(server.requests("/IniBillingPayment.do").value(0).value("billKey"), "SECRETKEY");
     QVERIFY(contentOf(log).contains("IniBillingPayment.do"));
     for (const char *secret : {"4111222233334444", "SECRETKEY", "P_SIGNKEY"})
