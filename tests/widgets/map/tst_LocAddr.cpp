@@ -130,6 +130,9 @@ void tst_LocAddr::recordKeepsItsPlace_data()
     QTest::newRow("a postal code") << 2 << "123-456"
                                    << ""
                                    << "123-456";
+    QTest::newRow("a known position") << 0 << "37.5,127.1,3"
+                                      << ""
+                                      << "37.500000,127.100000,3.000000";
     QTest::newRow("a position") << 0 << "1.5,2.5,3"
                                 << ""
                                 << "1.500000,2.500000,3.000000";
