@@ -73,8 +73,8 @@ void tst_BakeryCheckout::cardAppLeadsBack()
     TestServer server;
     server.on("/PayForward.do", "<p>Choose your card");
     const QStringList missing{"tap CARD", "page location = 'payco://pay'; 1", "alert", "answer 0"};
-    const QStringList there{"page location = 'ispmobile://pay'; 1", "open bakery://ZorelResult=Thanks%3FC=GOODS",
-                            "value GOODS", "tap NOTE"};
+    const QStringList there{"page location = 'ispmobile://pay'; 1", "open bakery://ZorelResult=?bankpaycode=0000",
+                            "open bakery://ZorelResult=Thanks%3FC=GOODS", "value GOODS", "tap NOTE"};
     const QStringList lines = checkOut(server, missing + there);
     QVERIFY2(lines.value(1).contains("설치하기를 눌러주세요."), qPrintable(lines.join('\n')));
     QVERIFY(contentOf(plat::Device::folder() + "/calls.txt").contains("ispmobile://pay"));

@@ -192,6 +192,8 @@ void tst_Payments::navigation_data()
     QTest::addColumn<QString>("text");
     const QString back = "InipayMobile/mx_rreturn.jsp?url=";
     QTest::newRow("return page") << "https://a/" + back + "https://b/c?d=1" << Go::Return << "https://b/c?d=1";
+    QTest::newRow("escaped return page") << "https://a/" + back + "https%3A%2F%2Fb%2Fc%3Fd=1" << Go::Return
+                                         << "https://b/c?d=1";
     QTest::newRow("return page without a page") << "https://a/" + back << Go::Allow << "";
     QTest::newRow("the bank app carries its way back")
         << "kftc-bankpay://pay?to=" + back + "x" << Go::CardApp << "store/kr/app/id398456030";
