@@ -5,6 +5,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Covering.h"
+#include "platform/screen/Keys.h"
 #include "samples/widgets/Chats.h"
 #include "support/ChatServer.h"
 #include "support/TestCase.h"
@@ -381,7 +382,7 @@ void tst_LumoMessenger::unreadableRoomKeepsItsRow()
     chat.server.put("rooms/-7/lastMessage", "Rye?");
     chat.server.on("/db/message/*", TestServer::Reply::failure(403));
     chat.enter(chat.ann, "ann");
-    chat.press(chat.ann, "");
+    plat::pressBackKey();
     QVERIFY(chat.texts(chat.ann).contains("Rye?"));
 }
 
