@@ -161,6 +161,7 @@ private slots:
     void unreadableRoomKeepsItsRow();
     void openRoomOutlastsItsUser();
     void roomsComeWhenTheNetworkIsBack();
+    void messageWaitsForTheSignIn_data();
     void messageWaitsForTheSignIn();
     void messageWaitsWhileAProxyAnswers();
     void photoIsSentAlsoWhenTheFormHasClosed();
@@ -407,19 +408,29 @@ void tst_LumoMessenger::roomsComeWhenTheNetworkIsBack()
     QVERIFY(chat.texts(chat.ann).contains("Bob"));
 }
 
+void tst_LumoMessenger::messageWaitsForTheSignIn_data()
+{
+    QTest::addColumn<int>("status");
+    QTest::newRow("a bad network") << 0;
+    QTest::newRow("the service has forgotten the device") << 400;
+}
+
 void tst_LumoMessenger::messageWaitsForTheSignIn()
 {
+    QFETCH(int, status);
     Chat chat;
     chat.storeRoom(stamp(0), "");
     chat.enter(chat.ann, "ann");
     const auto failuresLeft = std::make_shared<int>(3);
-    chat.server.on("/v1/token", [failuresLeft](const TestServer::Request &) -> TestServer::Reply {
+    chat.server.on("/v1/token", [=](const TestServer::Request &) -> TestServer::Reply {
         if (--*failuresLeft >= 0)
-            return TestServer::Reply::fault(TestServer::Reply::Dropped);
+            return status ? TestServer::Reply::failure(status) : TestServer::Reply::fault(TestServer::Reply::Dropped);
         return QJsonObject{{"id_token", "secret-id-1"}, {"refresh_token", "secret-refresh"}, {"expires_in", "3600"}};
     });
     chat.server.revokeToken();
     chat.say(chat.ann, "Hello?");
+    if (status)
+        chat.ann->setRunmode(); // signs in, as when the form opens again
     for (int i = 0; i < 3; ++i) {
         chat.form.bench.step(4);
         chat.settle();

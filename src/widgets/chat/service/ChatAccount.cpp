@@ -55,6 +55,11 @@ bool ChatAccount::isSignedIn() const
     return !storedToken().isEmpty();
 }
 
+bool ChatAccount::hasValidToken() const
+{
+    return !m_strIdToken.isEmpty() && m_validUntil.isValid() && plat::Device::now() < m_validUntil;
+}
+
 void ChatAccount::signIn(std::function<QString()> customToken, std::function<void(bool)> done)
 {
     m_signIns.append({std::move(customToken), std::move(done)});
@@ -65,11 +70,6 @@ void ChatAccount::withToken(std::function<void(const QString &)> use)
 {
     m_waiting.append(std::move(use));
     proceed();
-}
-
-bool ChatAccount::hasValidToken() const
-{
-    return !m_strIdToken.isEmpty() && m_validUntil.isValid() && plat::Device::now() < m_validUntil;
 }
 
 void ChatAccount::proceed()

@@ -22,7 +22,7 @@ public:
     static void send(const plat::Request &request, const std::function<void(const plat::Reply &)> &ends);
 
     bool isSignedIn() const;
-    bool needsRenewal() const { return isSignedIn() && !hasValidToken(); } // the last one has failed
+    bool hasValidToken() const; // false while a sign-in or a renewal fails
     // Asks for the custom token in the next pass, unless a sign-in has succeeded by then.
     void signIn(std::function<QString()> customToken, std::function<void(bool succeeded)> done);
     // Waits for a sign-in or a renewal that is under way. The token is "" when the device is not signed in.
@@ -36,7 +36,6 @@ private:
         std::function<void(bool)> done;
     };
 
-    bool hasValidToken() const;
     void proceed();
     void runSignIn();
     void renew();

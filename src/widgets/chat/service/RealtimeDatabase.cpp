@@ -264,7 +264,7 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         next();
         return;
     }
-    if (isAway(reply.status) || (isRefused && account.needsRenewal())) {
+    if (isAway(reply.status) || (isRefused && !account.hasValidToken())) {
         tellUnreachable();
         afterPause(m_calls, [this] {
             m_bBusy = false;
