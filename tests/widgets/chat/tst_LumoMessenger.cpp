@@ -459,11 +459,13 @@ void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()
     chat.enter(chat.ann, "ann");
     QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
     QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
-    chat.server.on("/v0/b/pictures/o", TestServer::Reply(QJsonObject{{"downloadTokens", "t-1"}}).late(0.3));
+    chat.server.on("/v0/b/pictures/o", TestServer::Reply::fault(TestServer::Reply::Dropped));
     const QList<plat::Button *> buttons = viewsIn<plat::Button>(chat.ann->getAtomView());
     chat.form.bench.tap(*std::ranges::find(buttons, QString("+"), &plat::Button::title));
-    chat.form.bench.step(0.1);
+    chat.settle();
     chat.form.document.reset();
+    chat.server.on("/v0/b/pictures/o", QJsonObject{{"downloadTokens", "t-1"}});
+    chat.form.bench.step(4);
     chat.settle();
     QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
 }
