@@ -101,12 +101,12 @@ Form checkout()
 
         on SUBSCRIBE.click() {
             if (NUMBER.value == "") { STATE.value = "Enter the number of your card"; }
-            else { BOX.576(); } // asks for a billing key
+            else { if (KEY.value == "") { BOX.576(); } } // asks for a billing key; a double tap pays once
         }
         on BOX.1523(key, goods, price, id, buyer, phone, time) { KEY.value = key; BOX.577(); } // and charges it
         on BOX.1525(key, price, time) { STATE.value = "The first box is paid: " & price; }
         on BOX.1524(why) { STATE.value = why; }
-        on BOX.1526(why) { STATE.value = why; }
+        on BOX.1526(why) { STATE.value = why; KEY.value = ""; }
     )script";
     return form;
 }

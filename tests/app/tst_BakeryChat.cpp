@@ -7,6 +7,24 @@
 #include <QDir>
 #include <QTest>
 
+namespace {
+
+const QStringList open{"wait", "press Ask the baker", "wait", "press Baker", "wait"};
+
+// The words that start the app with that server for its chat.
+QStringList bakeryOn(const ChatServer &server)
+{
+    const QString package = plat::Device::temporary() + "/bakery.apk";
+    FileLib::makeFile(package, sample::bakery().package.file());
+    QStringList words{package, "--device", plat::Device::folder()};
+    const auto settings = server.settings();
+    for (const auto &[key, value] : settings.asKeyValueRange())
+        words << "--setting" << key + '=' + value;
+    return words;
+}
+
+} // namespace
+
 class tst_BakeryChat : public QObject
 {
     Q_OBJECT
@@ -14,25 +32,20 @@ class tst_BakeryChat : public QObject
 private slots:
     void guestWritesAndSendsAPhoto();
     void withoutSettingsTheUserIsTold();
+    void unsentMessageOutlivesTheProgram();
 };
 
 void tst_BakeryChat::guestWritesAndSendsAPhoto()
 {
     const plat::Bench bench;
     ChatServer server;
-    const QString package = plat::Device::temporary() + "/bakery.apk";
     const QString log = FileLib::getDocumentsDirectory() + "/log.txt";
     QImage photo(300, 200, QImage::Format_RGB32);
     photo.fill(QColor(200, 140, 70));
     QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
     QVERIFY(photo.save(plat::Device::folder() + "/pictures/loaf.png"));
-    FileLib::makeFile(package, sample::bakery().package.file());
     FileLib::makeFile(log, "\n");
-    QStringList words{package, "--device", plat::Device::folder()};
-    const auto settings = server.settings();
-    for (const auto &[key, value] : settings.asKeyValueRange())
-        words << "--setting" << key + '=' + value;
-    const QStringList open{"wait", "press Ask the baker", "wait", "press Baker", "wait"};
+    const QStringList words = bakeryOn(server);
 
     QVERIFY(driveWith(words, open + QStringList{"texts"}).join('|').contains("전송"));
     const QString room = server.at("userRooms/guest/baker").toString();
@@ -65,6 +78,20 @@ void tst_BakeryChat::withoutSettingsTheUserIsTold()
     const QStringList steps{"wait", "press Ask the baker", "advance 1500", "texts", "close"};
     const QString shown = drive(sample::bakery().package, steps).join('|');
     QVERIFY2(shown.contains("채팅 서버에 연결할 수 없습니다."), qPrintable(shown));
+}
+
+void tst_BakeryChat::unsentMessageOutlivesTheProgram()
+{
+    const plat::Bench bench;
+    ChatServer server;
+    const QStringList words = bakeryOn(server);
+    driveWith(words,
+              open + QStringList{"network none", "tap 190 655", "wait", "keys Two loaves", "press 전송", "wait"});
+    QVERIFY(server.at("message").isNull());
+    driveWith(words, open);
+    const QJsonObject messages = server.at("message/" + server.at("userRooms/guest/baker").toString()).toObject();
+    QCOMPARE(messages.size(), 1);
+    QCOMPARE(messages[messages.keys().first()]["message"].toString(), "Two loaves");
 }
 
 static const TestCase s_case = testCase<tst_BakeryChat>();

@@ -73,8 +73,8 @@ void tst_BakeryCheckout::cardAppLeadsBack()
     TestServer server;
     server.on("/PayForward.do", "<p>Choose your card");
     const QStringList missing{"tap CARD", "page location = 'payco://pay'; 1", "alert", "answer 0"};
-    const QStringList there{"page location = 'ispmobile://pay'; 1", "open bakery://ZorelResult=Thanks%3FC=GOODS",
-                            "value GOODS", "tap NOTE"};
+    const QStringList there{"page location = 'ispmobile://pay'; 1", "open bakery://ZorelResult=?bankpaycode=0000",
+                            "open bakery://ZorelResult=Thanks%3FC=GOODS", "value GOODS", "tap NOTE"};
     const QStringList lines = checkOut(server, missing + there);
     QVERIFY2(lines.value(1).contains("설치하기를 눌러주세요."), qPrintable(lines.join('\n')));
     QVERIFY(contentOf(plat::Device::folder() + "/calls.txt").contains("ispmobile://pay"));
@@ -133,9 +133,11 @@ void tst_BakeryCheckout::breadBoxLeavesNoTraceInTheLog()
     FileLib::makeFile(log, "\n");
     TestServer server;
     server.on("/Ini*", R"({"bSuccess": true, "billingKey": "SECRETKEY", "price": "30000"})");
-    QCOMPARE(checkOut(server, {"type NUMBER 4111222233334444", "tap SUBSCRIBE", "value STATE", "tap CARD"}),
-             QStringList{"The first box is paid: 30000"});
+    QCOMPARE(
+        checkOut(server, {"type NUMBER 4111222233334444", "tap SUBSCRIBE", "tap SUBSCRIBE", "value STATE", "tap CARD"}),
+        QStringList{"The first box is paid: 30000"});
     QCOMPARE(server.requests("/IniBillingKeyIssue.do").value(0).value("cardNumber"), "4111222233334444");
+    QCOMPARE(server.requests("/IniBillingPayment.do").size(), 1);
     QCOMPARE(server.requests("/IniBillingPayment.do").value(0).value("billKey"), "SECRETKEY");
     QVERIFY(contentOf(log).contains("IniBillingPayment.do"));
     for (const char *secret : {"4111222233334444", "SECRETKEY", "P_SIGNKEY"})

@@ -285,8 +285,11 @@ void LumoMessenger::sendPhoto(int roomId, const QString &sender, const QImage &p
     if (m_pRoom)
         m_pRoom->isContentMessage = true;
     const auto uploaded = [=, this, alive = std::weak_ptr(m_pDatabase)](const QString &address) {
-        if (!alive.expired())
-            sendMessage(roomId, {true, sender, address, MessengerDateLib::getCurrentDateTime()});
+        const MessengerRoomData message{true, sender, address, MessengerDateLib::getCurrentDateTime()};
+        if (alive.expired()) // the user has left the form meanwhile
+            MessengerFIRDatabase::writeMessage(roomId, message);
+        else
+            sendMessage(roomId, message);
     };
     MessengerFIRStorage::uploadFile(roomId, plat::png(photo), uploaded);
 }

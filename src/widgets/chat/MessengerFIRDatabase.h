@@ -54,7 +54,7 @@ public:
     void loadPreviousMessages(const MessengerRoomListData &room); // and follows the room, until
     void removeObserverHandel();
     bool hasPreviousMessages() const { return m_bReadPreviosMessage; } // the open room shows all that is stored
-    void writeMessage(int roomId, const MessengerRoomData &message);
+    static void writeMessage(int roomId, const MessengerRoomData &message);
 
 private:
     struct User

@@ -17,7 +17,7 @@ void IamportAtom::paymentSuccessedEvent()
 // The payment comes first, so the click event cannot stop it.
 void IamportAtom::lazyOnAction()
 {
-    onPayment();
+    pay();
     if (processEvent(Processing::Before, WidgetEvent::Click) != Processing::Cancelled &&
         MsgHandler::CALL_MSG_HANDLER(this, WidgetEvent::Click) >= 0)
         processEvent(Processing::After, WidgetEvent::Click);

@@ -95,7 +95,8 @@ void PGWebViewController::reloadWebpageURL(const QString &address)
 
 void PGWebViewController::didRecievedZorelResult(const QString &result)
 {
-    if (!finish())
+    // A bank app may come back without naming a form: then the page still has to tell the outcome.
+    if (!result.contains("?C=") || !finish())
         return;
     m_busy.reset();
     if (PaymentButton *widget = m_pWidget)

@@ -16,6 +16,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
+#include "widgets/payment/PaymentPage.h"
 
 namespace {
 
@@ -129,14 +130,20 @@ void PaymentButton::lazyOnAction()
     if (processEvent(Processing::Before, WidgetEvent::Click) == Processing::Cancelled)
         return;
     if (MsgHandler::CALL_MSG_HANDLER(this, WidgetEvent::Click) >= 0)
-        onPayment();
+        pay();
     processEvent(Processing::After, WidgetEvent::Click);
 }
 
 ScriptResult PaymentButton::raw_PG(const CVarArrayX &, VariantX &)
 {
-    onPayment();
+    pay();
     return ScriptResult::Done;
+}
+
+void PaymentButton::pay()
+{
+    if (!dynamic_cast<PaymentPage *>(plat::Controller::top()))
+        onPayment();
 }
 
 void PaymentButton::present(const std::shared_ptr<plat::Controller> &screen)

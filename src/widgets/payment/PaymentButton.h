@@ -26,7 +26,7 @@ public:
 protected:
     virtual void onAction();     // the tap: lazyOnAction() follows shortly, under the busy indicator
     virtual void lazyOnAction(); // the click event, with the payment after its handler
-    virtual void onPayment() {}
+    void pay();                  // unless a payment is open already: a tap and its handler may both start one
     virtual ScriptResult raw_PG(const CVarArrayX &args, VariantX &value);
     virtual bool usesOpacity() const { return false; }
 
@@ -35,6 +35,7 @@ protected:
     QString encodedValue(const QString &reference) const; // for a query or a sent form
 
 private:
+    virtual void onPayment() {}
     void endWait();
 
     static const ScriptMember<PaymentButton> s_members[];

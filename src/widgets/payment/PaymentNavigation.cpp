@@ -52,7 +52,7 @@ PaymentNavigation PaymentNavigation::of(const QString &address)
         address.contains("url=")) {
         const QString page = address.section('#', 0, 0).section('?', 1).remove("url=");
         if (!page.isEmpty())
-            return {Return, page};
+            return {Return, page.contains("://") ? page : QUrl::fromPercentEncoding(page.toUtf8())};
     }
     const QString storeHost = plat::Bundle::property("payment.storeHost").toString();
     if (!storeHost.isEmpty() && address.contains(storeHost, Qt::CaseInsensitive))

@@ -27,6 +27,8 @@ namespace {
 
 using plat::OtherApps;
 
+constexpr int DoubleTap = 500; // milliseconds
+
 QStringList addressesIn(const QString &text)
 {
     return text.isEmpty() ? QStringList() : text.split(text.contains(u',') ? u',' : u';');
@@ -88,11 +90,14 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
 {
     if (!takesTouch(touches))
         return false;
+    if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
+        return true; // the message would come twice
     const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
     onAction(); // also when the click was cancelled
+    m_tapEnded = plat::Device::now();
     return true;
 }
 

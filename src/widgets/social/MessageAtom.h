@@ -3,6 +3,8 @@
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Label.h"
 
+#include <QDateTime>
+
 class MessageAttrib;
 
 // An icon that sends a mail, a text message or a push message, filled from the other widgets of its form.
@@ -36,4 +38,5 @@ private:
     const AppSetting *appSetting() const;
 
     static const ScriptAction<MessageAtom> s_actions[];
+    QDateTime m_tapEnded; // when its message was sent
 };

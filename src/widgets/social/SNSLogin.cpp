@@ -11,6 +11,7 @@
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/touch/Tap.h"
+#include "widgets/social/AuthorizationBaseViewController.h"
 #include "widgets/social/LoginButton.h"
 #include "widgets/social/SNSLoginAttrib.h"
 #include "widgets/social/ServiceRequest.h"
@@ -31,7 +32,8 @@ void SNSLogin::startLogin()
 {
     const auto *attrib = getAttrib<SNSLoginAttrib>();
     plat::Controller *screen = getUIViewController() ? getUIViewController()->screen() : nullptr;
-    if (!attrib || !screen)
+    const bool isUnderWay = dynamic_cast<AuthorizationBaseViewController *>(plat::Controller::top());
+    if (!attrib || !screen || isUnderWay) // a tap and its handler may both start one
         return;
     m_pOpenAuthService =
         std::make_shared<OpenAuthService>(attrib->oauthKind(), static_cast<VxOpenAuthServiceDelegate &>(*this));

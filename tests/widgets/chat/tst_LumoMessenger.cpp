@@ -5,6 +5,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Covering.h"
+#include "platform/screen/Keys.h"
 #include "samples/widgets/Chats.h"
 #include "support/ChatServer.h"
 #include "support/TestCase.h"
@@ -12,6 +13,7 @@
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/chat/LumoMessenger.h"
 
+#include <QDir>
 #include <QTest>
 
 namespace {
@@ -158,6 +160,11 @@ private slots:
     void nothingIsLostWhileTheServerIsAway();
     void unreadableRoomKeepsItsRow();
     void openRoomOutlastsItsUser();
+    void roomsComeWhenTheNetworkIsBack();
+    void messageWaitsForTheSignIn_data();
+    void messageWaitsForTheSignIn();
+    void messageWaitsWhileAProxyAnswers();
+    void photoIsSentAlsoWhenTheFormHasClosed();
 };
 
 void tst_LumoMessenger::signsInOnceAndRenews()
@@ -376,7 +383,7 @@ void tst_LumoMessenger::unreadableRoomKeepsItsRow()
     chat.server.put("rooms/-7/lastMessage", "Rye?");
     chat.server.on("/db/message/*", TestServer::Reply::failure(403));
     chat.enter(chat.ann, "ann");
-    chat.press(chat.ann, "");
+    plat::pressBackKey();
     QVERIFY(chat.texts(chat.ann).contains("Rye?"));
 }
 
@@ -388,6 +395,79 @@ void tst_LumoMessenger::openRoomOutlastsItsUser()
     chat.list(chat.ann, "bob"); // the script has another user log in
     chat.server.put("message/-7/z", message("Bob", "Here", stamp(9)));
     QTRY_COMPARE((chat.settle(), chat.server.written()), QStringList{"rooms/-7/lastVisit_Ann"});
+}
+
+void tst_LumoMessenger::roomsComeWhenTheNetworkIsBack()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.server.die(); // before the device has signed in
+    chat.list(chat.ann, "ann");
+    chat.server.revive();
+    chat.form.bench.step(4);
+    QVERIFY(chat.texts(chat.ann).contains("Bob"));
+}
+
+void tst_LumoMessenger::messageWaitsForTheSignIn_data()
+{
+    QTest::addColumn<int>("status");
+    QTest::newRow("a bad network") << 0;
+    QTest::newRow("the service has forgotten the device") << 400;
+}
+
+void tst_LumoMessenger::messageWaitsForTheSignIn()
+{
+    QFETCH(int, status);
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    const auto failuresLeft = std::make_shared<int>(3);
+    chat.server.on("/v1/token", [=](const TestServer::Request &) -> TestServer::Reply {
+        if (--*failuresLeft >= 0)
+            return status ? TestServer::Reply::failure(status) : TestServer::Reply::fault(TestServer::Reply::Dropped);
+        return QJsonObject{{"id_token", "secret-id-1"}, {"refresh_token", "secret-refresh"}, {"expires_in", "3600"}};
+    });
+    chat.server.revokeToken();
+    chat.say(chat.ann, "Hello?");
+    if (status)
+        chat.ann->setRunmode(); // signs in, as when the form opens again
+    for (int i = 0; i < 3; ++i) {
+        chat.form.bench.step(4);
+        chat.settle();
+    }
+    QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
+}
+
+void tst_LumoMessenger::messageWaitsWhileAProxyAnswers()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    chat.server.on("/db/message/*", TestServer::Reply::failure(502));
+    chat.say(chat.ann, "Hello?");
+    chat.server.on("/db/message/*", "null");
+    chat.server.forget();
+    chat.form.bench.step(4);
+    chat.settle();
+    QVERIFY(chat.server.written().value(0).startsWith("message/-7/"));
+}
+
+void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
+    QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
+    chat.server.on("/v0/b/pictures/o", TestServer::Reply::fault(TestServer::Reply::Dropped));
+    const QList<plat::Button *> buttons = viewsIn<plat::Button>(chat.ann->getAtomView());
+    chat.form.bench.tap(*std::ranges::find(buttons, QString("+"), &plat::Button::title));
+    chat.settle();
+    chat.form.document.reset();
+    chat.server.on("/v0/b/pictures/o", QJsonObject{{"downloadTokens", "t-1"}});
+    chat.form.bench.step(4);
+    chat.settle();
+    QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
 }
 
 static const TestCase s_case = testCase<tst_LumoMessenger>();

@@ -1,3 +1,4 @@
+#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -15,6 +16,7 @@
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/place/LocAddr.h"
 
+#include <QDir>
 #include <QTest>
 
 class tst_LocAddr : public QObject
@@ -29,6 +31,7 @@ private slots:
     }
     void valueIsLookedUp_data();
     void valueIsLookedUp();
+    void unknownPlaceHasNoAddress();
     void deadServiceIsToldOnce();
     void recordKeepsItsPlace_data();
     void recordKeepsItsPlace();
@@ -86,6 +89,24 @@ void tst_LocAddr::valueIsLookedUp()
     QCOMPARE(place->getContentString(true), initial);
 }
 
+void tst_LocAddr::unknownPlaceHasNoAddress()
+{
+    TestForm form;
+    const QString folder = AppManager::getAppsPath() + "/shop/res/raw";
+    QVERIFY(QDir().mkpath(folder));
+    FileLib::makeFile(folder + "/license_properties", "language=1\n"); // the device itself looks up the address
+    form.appSetting->loadApp("shop");
+    FileLib::makeFile(plat::Device::folder() + "/addresses.json",
+                      R"([{"latitude": 0, "longitude": 0, "city": "Sea"}])");
+    plat::Bundle::setProperty("foundation.geocodeService", "");
+    sample::LocAddr description;
+    description.attrib.display = sample::LocAddrAttrib::Address;
+    auto *place = form.add<LocAddr>(description);
+    place->setContentString("Old lane 7", false);
+    form.bench.step(1);
+    QCOMPARE(place->getContentString(true), plat::Bundle::text("Cannot transform address"));
+}
+
 void tst_LocAddr::deadServiceIsToldOnce()
 {
     TestServer server;
@@ -130,6 +151,9 @@ void tst_LocAddr::recordKeepsItsPlace_data()
     QTest::newRow("a postal code") << 2 << "123-456"
                                    << ""
                                    << "123-456";
+    QTest::newRow("a known position") << 0 << "37.5,127.1,3"
+                                      << ""
+                                      << "37.500000,127.100000,3.000000";
     QTest::newRow("a position") << 0 << "1.5,2.5,3"
                                 << ""
                                 << "1.500000,2.500000,3.000000";

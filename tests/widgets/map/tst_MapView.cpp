@@ -89,6 +89,9 @@ void tst_MapView::tilesComeInTheBackground()
     form.bench.step(20);
     QCOMPARE(form.raisedCount(1522), 1);
     QCOMPARE(server.requests().size(), 4);
+    form.bench.drag(nativeView(form), {-20, 0});
+    form.bench.settle();
+    QCOMPARE(server.requests().size(), 7); // once more for the three that have failed
 }
 
 void tst_MapView::tapsAndDrags()

@@ -73,6 +73,7 @@ private slots:
     void billingReplies_data();
     void billingReplies();
     void clickComesBeforeThePayment();
+    void handlerThatPaysOpensOnePage();
     void buttonsThatCannotPay();
     void navigation_data();
     void navigation();
@@ -152,6 +153,22 @@ void tst_Payments::clickComesBeforeThePayment()
     }
 }
 
+void tst_Payments::handlerThatPaysOpensOnePage()
+{
+    TestServer relay;
+    relay.on("/PayForward.do", "<p>Pay");
+    sample::Form description = cardForm();
+    description.script.text = "on PAY.click() { PAY.814(); }";
+    TestForm form(std::move(description));
+    plat::Bundle::setProperty("payment.relay", relay.url());
+    plat::Controller::setRoot(form.screen.screen()->shared_from_this());
+    tap(form, "PAY");
+    form.bench.step(1);
+    form.bench.settle();
+    QCOMPARE(relay.requests("/PayForward.do").size(), 1);
+    QCOMPARE(plat::Controller::top()->presenter(), form.screen.screen());
+}
+
 void tst_Payments::buttonsThatCannotPay()
 {
     TestForm form(cardForm());
@@ -175,6 +192,8 @@ void tst_Payments::navigation_data()
     QTest::addColumn<QString>("text");
     const QString back = "InipayMobile/mx_rreturn.jsp?url=";
     QTest::newRow("return page") << "https://a/" + back + "https://b/c?d=1" << Go::Return << "https://b/c?d=1";
+    QTest::newRow("escaped return page") << "https://a/" + back + "https%3A%2F%2Fb%2Fc%3Fd=1" << Go::Return
+                                         << "https://b/c?d=1";
     QTest::newRow("return page without a page") << "https://a/" + back << Go::Allow << "";
     QTest::newRow("the bank app carries its way back")
         << "kftc-bankpay://pay?to=" + back + "x" << Go::CardApp << "store/kr/app/id398456030";

@@ -240,6 +240,7 @@ void tst_MessageAtom::whatSends()
     Desk desk([&](Type &message) { message.messageType = type; }, isDisabled ? "" : script);
     desk.form.find<CAtom>("SEND")->getAttrib()->setDisabled(isDisabled);
     desk.tap();
+    desk.tap(); // a double tap sends once
     QTEST(desk.form.raisedCount(53), "clicks");
     QTEST(int(desk.apps->letters.size()), "letters");
 }

@@ -202,6 +202,7 @@ void tst_SNSLogin::cancel()
 {
     Login login(Kind::Naver, {}, {});
     login.form.find<SNSLogin>("LOGIN")->startLogin();
+    login.form.find<SNSLogin>("LOGIN")->startLogin(); // as the click handler may: there is one page
     login.form.bench.settle();
     login.form.bench.step(1);
     QVERIFY(login.form.screen.screen()->presented());

@@ -55,6 +55,11 @@ bool ChatAccount::isSignedIn() const
     return !storedToken().isEmpty();
 }
 
+bool ChatAccount::hasValidToken() const
+{
+    return !m_strIdToken.isEmpty() && m_validUntil.isValid() && plat::Device::now() < m_validUntil;
+}
+
 void ChatAccount::signIn(std::function<QString()> customToken, std::function<void(bool)> done)
 {
     m_signIns.append({std::move(customToken), std::move(done)});
@@ -79,8 +84,7 @@ void ChatAccount::proceed()
     const QByteArray stored = storedToken();
     if (stored != m_refreshToken)
         m_strIdToken.clear();
-    const bool isValid = !m_strIdToken.isEmpty() && m_validUntil.isValid() && plat::Device::now() < m_validUntil;
-    if (!isValid && !stored.isEmpty() && !m_waiting.isEmpty() && !m_bRenewalTried) {
+    if (!hasValidToken() && !stored.isEmpty() && !m_waiting.isEmpty() && !m_bRenewalTried) {
         renew();
         return;
     }

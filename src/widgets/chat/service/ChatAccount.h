@@ -22,6 +22,7 @@ public:
     static void send(const plat::Request &request, const std::function<void(const plat::Reply &)> &ends);
 
     bool isSignedIn() const;
+    bool hasValidToken() const; // false while a sign-in or a renewal fails
     // Asks for the custom token in the next pass, unless a sign-in has succeeded by then.
     void signIn(std::function<QString()> customToken, std::function<void(bool succeeded)> done);
     // Waits for a sign-in or a renewal that is under way. The token is "" when the device is not signed in.

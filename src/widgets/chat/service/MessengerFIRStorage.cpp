@@ -12,6 +12,8 @@
 namespace {
 
 constexpr char UploadFailed[] = "failed Storage putData API";
+constexpr int MostRetries = 200; // on a bad network: ten minutes
+constexpr double Pause = 3;      // seconds before the next one
 
 QString objectsAddress()
 {
@@ -32,22 +34,33 @@ void finish(const QString &name, const plat::Reply &reply, const MessengerFIRSto
         done(objectsAddress() + '/' + name + "?alt=media&token=" + URLEncoding::escaped(token, "-_"));
 }
 
-void upload(const QString &path, const QByteArray &picture, const MessengerFIRStorage::Done &done)
+void send(const QString &name, const QByteArray &picture, const MessengerFIRStorage::Done &done, int retriesLeft)
 {
-    if (ChatAccount::setting("bucket").isEmpty()) {
-        VxLog::error(UploadFailed);
-        return;
-    }
-    const QString name = URLEncoding::escaped(path, "-_.");
-    ChatAccount::instance().withToken([name, picture, done](const QString &token) {
+    ChatAccount::instance().withToken([=](const QString &token) {
         plat::Request request{.url = QUrl(objectsAddress() + "?name=" + name),
                               .method = "POST",
                               .body = picture,
                               .headers = {{"Content-Type", "application/octet-stream"}}};
         if (!token.isEmpty())
             request.headers.append({"Authorization", "Firebase " + token.toUtf8()});
-        ChatAccount::send(request, [name, done](const plat::Reply &reply) { finish(name, reply, done); });
+        ChatAccount::send(request, [=](const plat::Reply &reply) {
+            const bool isAway = reply.status == 0 || reply.status >= 500;
+            if (!isAway || retriesLeft == 0) {
+                finish(name, reply, done);
+                return;
+            }
+            static plat::Calls calls;
+            calls.after(Pause, [=] { send(name, picture, done, retriesLeft - 1); });
+        });
     });
+}
+
+void upload(const QString &path, const QByteArray &picture, const MessengerFIRStorage::Done &done)
+{
+    if (ChatAccount::setting("bucket").isEmpty())
+        VxLog::error(UploadFailed);
+    else
+        send(URLEncoding::escaped(path, "-_."), picture, done, MostRetries);
 }
 
 } // namespace

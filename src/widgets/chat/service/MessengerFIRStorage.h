@@ -4,7 +4,8 @@
 
 #include <functional>
 
-// Uploads the chat's pictures. An upload goes on by itself; one that fails is logged and calls nobody.
+// Uploads the chat's pictures. An upload goes on by itself, also through a bad network; one that fails is logged and
+// calls nobody.
 class MessengerFIRStorage
 {
 public:

@@ -4,6 +4,7 @@
 #include "foundation/text/URLEncoding.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
 #include "platform/io/Net.h"
 #include "platform/screen/Toast.h"
 #include "widgets/chat/service/ChatAccount.h"
@@ -17,10 +18,18 @@ namespace {
 constexpr double Pause = 3;          // seconds before the next try
 constexpr double StreamSilence = 90; // the service sends a sign of life every 30 seconds
 constexpr int Unauthorized = 401;
+constexpr int TooManyRequests = 429;
+constexpr char UnsentWrites[] = "chatUnsentWrites"; // for the next run of the program
 
 bool isPath(const RealtimeDatabase::Path &path)
 {
     return std::all_of(path.begin(), path.end(), RealtimeDatabase::isKey);
+}
+
+// The same request may succeed later.
+bool isAway(int status)
+{
+    return status == 0 || status == TooManyRequests || status >= 500;
 }
 
 QUrl addressOf(const RealtimeDatabase::Path &path, const QString &token)
@@ -152,6 +161,7 @@ void RealtimeDatabase::set(const Path &path, const QJsonValue &value)
         observer.lock()->written(path, value);
     const QByteArray inList = QJsonDocument(QJsonArray{value}).toJson(QJsonDocument::Compact);
     m_jobs.push_back({path, inList.mid(1).chopped(1), {}, {}});
+    keepWrites();
     next();
 }
 
@@ -192,6 +202,26 @@ QString RealtimeDatabase::newKey()
     return key;
 }
 
+// They go out with the first request.
+RealtimeDatabase::RealtimeDatabase()
+{
+    for (const QVariant &write : plat::Defaults::value(UnsentWrites).toList())
+        m_jobs.push_back({write.toList().value(0).toStringList(), write.toList().value(1).toByteArray(), {}, {}});
+}
+
+void RealtimeDatabase::keepWrites() const
+{
+    QVariantList writes;
+    for (const Job &job : m_jobs) {
+        if (!job.body.isEmpty())
+            writes.append(QVariant(QVariantList{job.path, job.body}));
+    }
+    if (writes.isEmpty())
+        plat::Defaults::remove(UnsentWrites);
+    else
+        plat::Defaults::set(UnsentWrites, writes);
+}
+
 void RealtimeDatabase::next()
 {
     if (m_bBusy)
@@ -202,6 +232,7 @@ void RealtimeDatabase::next()
         return;
     if (ChatAccount::setting("database").isEmpty()) {
         m_jobs.clear();
+        keepWrites();
         tellUnreachable();
         return;
     }
@@ -223,7 +254,17 @@ void RealtimeDatabase::send(const QString &token)
 
 void RealtimeDatabase::finish(const plat::Reply &reply)
 {
-    if (reply.status == 0 || reply.status == 503) {
+    ChatAccount &account = ChatAccount::instance();
+    const bool isRefused = reply.status == Unauthorized;
+    if (isRefused && !std::exchange(m_jobs.front().hasNewToken, true)) {
+        account.expire();
+        if (m_bUnreachable && !account.isSignedIn()) // the sign-in has failed for the same reason
+            plat::Calls::tell(ChatAccount::SignedOut, {});
+        m_bBusy = false;
+        next();
+        return;
+    }
+    if (isAway(reply.status) || (isRefused && !account.hasValidToken())) {
         tellUnreachable();
         afterPause(m_calls, [this] {
             m_bBusy = false;
@@ -232,14 +273,10 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         return;
     }
     m_bUnreachable = false;
-    if (reply.status == Unauthorized && !std::exchange(m_jobs.front().hasNewToken, true)) {
-        ChatAccount::instance().expire();
-        m_bBusy = false;
-        next();
-        return;
-    }
     const Job job = std::move(m_jobs.front());
     m_jobs.pop_front();
+    if (!job.body.isEmpty())
+        keepWrites();
     m_bBusy = false;
     next();
     const QJsonValue value = DatabaseStream::parse(reply.body);

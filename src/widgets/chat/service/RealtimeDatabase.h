@@ -11,7 +11,8 @@ struct Reply;
 }
 
 // The client of the hosted database, a tree of JSON values. Reads and writes go out one after the other, and wait while
-// the service cannot be reached. No call-back runs before the call that took it has returned.
+// the service cannot be reached, writes also beyond the end of the program. No call-back runs before the call that took
+// it has returned.
 class RealtimeDatabase
 {
 public:
@@ -40,6 +41,8 @@ private:
         bool hasNewToken = false;
     };
 
+    RealtimeDatabase();
+    void keepWrites() const;
     void next();
     void send(const QString &token);
     void finish(const plat::Reply &reply);

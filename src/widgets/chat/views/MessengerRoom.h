@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/screen/Keys.h"
 #include "widgets/chat/MessengerRoomData.h"
 #include "widgets/chat/views/MessengerScreen.h"
 
@@ -27,7 +28,7 @@ public:
 };
 
 // An open room: the messages between a title bar with the way back and a bar to write in.
-class MessengerRoom : public MessengerScreen
+class MessengerRoom : public MessengerScreen, public plat::BackKeyTaker
 {
 public:
     MessengerRoom(MessengerRoomDelegate &delegate, const MessengerRoomListData &room, const QString &senderUserName);
@@ -40,6 +41,7 @@ public:
     void hiddenKeyboard();
 
     void layout() override;
+    void backKeyPressed() override { close(); }
 
     bool isSendMessage = false;    // the user has just sent one, which is to come into view
     bool isContentMessage = false; // the user has just picked a photo

@@ -18,7 +18,8 @@ public:
     explicit TileOverlayView(const QString &addressPattern); // with {x}, {y} and {z}; "": the grid alone
 
     void showArea(const MapArea &area);
-    std::function<void()> onRendered; // whenever no tile that shows is awaited any more
+    void retry() { m_failed.clear(); } // with the next area
+    std::function<void()> onRendered;  // whenever no tile that shows is awaited any more
 
     void paint(QPainter &painter) override;
 
@@ -32,6 +33,6 @@ private:
     QList<ImageTile> m_shown;
     QCache<QString, QImage> m_images{200}; // these three by the tile's imagePath()
     std::map<QString, std::shared_ptr<void>> m_requests;
-    QSet<QString> m_failed; // asked for again once they have left the screen
+    QSet<QString> m_failed; // asked for again after a retry(), or once they have left the screen
     plat::Calls m_calls;
 };

@@ -167,6 +167,7 @@ void VxMapView::scrolled(plat::ScrollView &)
 void VxMapView::dragBegan(plat::ScrollView &)
 {
     m_centre.reset();
+    m_pTiles->retry(); // the network may be back
 }
 
 void VxMapView::zoomChanged(plat::ScrollView &)

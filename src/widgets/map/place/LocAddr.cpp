@@ -215,13 +215,12 @@ const LocAddrAttrib &LocAddr::rules() const
 
 LocAddr::Fix LocAddr::position() const
 {
-    return {.latitude = m_objAddress.latitude, .longitude = m_objAddress.longitude};
+    return {.latitude = m_objAddress.latitude, .longitude = m_objAddress.longitude, .altitude = m_objAddress.altitude};
 }
 
 void LocAddr::moved(const Fix &fix)
 {
     setPosition(fix);
-    m_objAddress.altitude = fix.altitude;
     displayValue();
 }
 
@@ -275,13 +274,17 @@ void LocAddr::takeResult(const NaverGeocoder &geocoder, const std::optional<VxAd
 void LocAddr::takeValue(const QString &text)
 {
     const QStringList parts = text.split(u',');
-    const Fix given{.latitude = VariantX(parts[0]).toDouble(), .longitude = VariantX(parts.value(1)).toDouble()};
+    const Fix given{.latitude = VariantX(parts[0]).toDouble(),
+                    .longitude = VariantX(parts.value(1)).toDouble(),
+                    .altitude = VariantX(parts.value(2)).toDouble()};
     const bool isPosition = given.latitude > 0 && given.longitude > 0;
     if (usesGeocoderClient()) {
         NaverGeocoder geocoder(appSetting());
         const auto found =
             isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed()) : geocoder.getGeocoder(text);
         takeResult(geocoder, found);
+        if (found && isPosition)
+            m_objAddress.altitude = given.altitude; // the service knows none
         return;
     }
     const Fix fix = isPosition ? given : LocationLib::getLocationOfAddress(text);
@@ -315,9 +318,7 @@ bool LocAddr::showsKnownPlace() const
 void LocAddr::showStored(const QString &text)
 {
     if (getDispleyType() == LocAddrAttrib::Coordinates) {
-        const PlaceTracker::Fix stored = positionOf(text);
-        setPosition(stored);
-        m_objAddress.altitude = stored.altitude;
+        setPosition(positionOf(text));
     } else {
         m_objAddress.*addressOfType(getDispleyType()) = text;
         m_bHasPlace = true;
@@ -330,6 +331,7 @@ void LocAddr::setPosition(const Fix &fix)
     m_bHasPlace = true;
     m_objAddress.latitude = fix.latitude;
     m_objAddress.longitude = fix.longitude;
+    m_objAddress.altitude = fix.altitude;
 }
 
 void LocAddr::locate(const Fix &fix)

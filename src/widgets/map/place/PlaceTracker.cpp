@@ -57,7 +57,12 @@ void PlaceTracker::listeningChanged()
 
 void PlaceTracker::startReverseGeocoder(const Fix &place)
 {
-    location().addressOf(place, [this, place, request = ++m_nRequest](const plat::Location::Address *address) {
+    const int request = ++m_nRequest;
+    if (place.latitude == 0 && place.longitude == 0) { // stands for a place that was not found
+        m_owner.addressAnswered(nullptr);
+        return;
+    }
+    location().addressOf(place, [this, place, request](const plat::Location::Address *address) {
         if (request != m_nRequest)
             return;
         if (!address) {
