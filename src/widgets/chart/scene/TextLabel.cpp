@@ -32,8 +32,11 @@ void TextLabel::draw(QPainter &painter, QPointF centre, QPointF push, bool bold,
     painter.save();
     painter.translate(centre);
     painter.scale(scale, scale);
-    QRectF area({}, QSizeF(std::min(kRoom.width(), painter.clipBoundingRect().width()), size().height()));
+    const QRectF frame = painter.clipBoundingRect();
+    QRectF area({}, QSizeF(std::min(size().width(), frame.width()), size().height()));
     area.moveCenter({push.x() * size().width() / 2, push.y() * size().height() / 2});
+    if (frame.contains(QPointF())) // what has not been moved out of sight is not cut off at a side
+        area.moveLeft(std::max(std::min(area.left(), frame.right() - area.width()), frame.left()));
     painter.setOpacity(bold ? 1 : 0.5);
     painter.setPen(QColor(m_colour));
     const QFont font = plat::systemFont(kFontSize);
