@@ -66,6 +66,8 @@ std::vector<ChartGLFrame> ChartObjectMaker::getLegend(int chartType, const Categ
     };
     if (isAcross() && size().height() > 0.2 * m_mainFrame.height())
         rows = std::min(rows, 2);
+    else if (!isAcross() && columns > 1) // the plot stays beside them
+        columns = cellsIn(0.7 * m_mainFrame.width() * m_fUnitsPerPoint, m_cell.width(), columns);
 
     std::vector<ChartGLFrame> frames{makeLegendFrame(makeLegendAlignment(size()))};
     if (m_settings.nLegendBorder != ChartSettings::NoBorder) {

@@ -312,6 +312,13 @@ void tst_ChartMaker::crowdedLegend()
     QVERIFY(textsOf(scene.frames.front()).startsWith("Rev.. Cost Rev.."));
     QCOMPARE(scene.nodeInfo.yNodeCount, 2);
     QCOMPARE(scene.frames.front().alTextLabels.size(), size_t(2 * scene.nodeInfo.xNodeCount));
+
+    TestChart pie(QStringList(30, "Product|1").join(" / "), ChartType::Pie);
+    pie.settings->isLegend = true;
+    pie.settings->nLegendPosition = ChartSettings::Right;
+    const QRectF plot = pie.scene().frames.back().rectangle;
+    QCOMPARE(plot.height(), 200);
+    QCOMPARE_GT(plot.width(), 100);
 }
 
 void tst_ChartMaker::stepsAndMarkersHaveLegend()
