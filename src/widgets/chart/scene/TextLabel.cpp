@@ -16,6 +16,11 @@ TextLabel::TextLabel(QVector3D anchor, const QString &value, const QColor &colou
     : m_anchor(anchor), m_strValue(value), m_colour(colour.rgb()), m_fUnitsPerPoint(unitsPerPoint)
 {}
 
+void TextLabel::limitWidth(double units)
+{
+    m_size = size().boundedTo({std::max(units, 0.0) / m_fUnitsPerPoint, kRoom.height()});
+}
+
 QRectF TextLabel::rect() const
 {
     const QSizeF units = size() * m_fUnitsPerPoint;

@@ -319,6 +319,9 @@ void tst_ChartMaker::crowdedLegend()
     const QRectF plot = pie.scene().frames.back().rectangle;
     QCOMPARE(plot.height(), 200);
     QCOMPARE_GT(plot.width(), 100);
+
+    pie.table.addRow({QString("Product ").repeated(20), "1"}); // its name ends in dots, so that the swatches show
+    QVERIFY(QRectF(0, 0, 400, 200).contains(pie.scene().frames.front().rectangle));
 }
 
 void tst_ChartMaker::stepsAndMarkersHaveLegend()
