@@ -154,7 +154,8 @@ void Calendar::colourDay(QDate date, bool isBackground, const QColor &colour)
     CalendarItem *item = getCalendarItem(date);
     if (item && isBackground) {
         item->setBackground(colour);
-        m_selectColor = colour;
+        if (m_grid.cellOf(date) == m_nSelectIndex) // it keeps the colour when the next day is tapped
+            m_selectColor = colour;
     } else if (item) {
         item->setForeground(colour);
     }

@@ -211,6 +211,7 @@ void tst_Calendar::selectionAndDayColours()
     QCOMPARE(background(), qRgb(0, 255, 0));
     form.bench.tap(form.label("20"));
     QCOMPARE(background(), qRgb(211, 211, 211));
+    form.calendar->setProperty(BackColour, CVarArrayX::arguments({int(OfDay), QString("21")}), 0xff);
     form.bench.tap(form.label("28")); // of April
     QCOMPARE(background(), qRgb(0, 255, 0));
     QCOMPARE(form.value("told"), "20240520");

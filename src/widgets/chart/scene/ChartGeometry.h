@@ -11,7 +11,7 @@ struct ChartGeometry
     explicit ChartGeometry(QSizeF view)
         : unitsPerPoint(20 / std::min(view.width(), view.height())),
           widthRatio(10 * std::max(view.width() / view.height(), 1.0)),
-          heightRatio(10 * std::min(view.width() / view.height(), 1.0))
+          heightRatio(10 * std::max(view.height() / view.width(), 1.0))
     {}
 
     // Of a plot whose values grow in `direction`: its extent that way, and across.
@@ -29,5 +29,5 @@ struct ChartGeometry
     double xBase = 5.5 - widthRatio;
     double yBase = 3.5 - heightRatio;
     double widthArea = 2 * widthRatio - 9;
-    double heightArea = std::max(2 * heightRatio - 8, 0.0);
+    double heightArea = 2 * heightRatio - 8;
 };

@@ -66,6 +66,8 @@ std::vector<ChartGLFrame> ChartObjectMaker::getLegend(int chartType, const Categ
     };
     if (isAcross() && size().height() > 0.2 * m_mainFrame.height())
         rows = std::min(rows, 2);
+    else if (!isAcross() && columns > 1) // the plot stays beside them
+        columns = cellsIn(0.7 * m_mainFrame.width() * m_fUnitsPerPoint, m_cell.width(), columns);
 
     std::vector<ChartGLFrame> frames{makeLegendFrame(makeLegendAlignment(size()))};
     if (m_settings.nLegendBorder != ChartSettings::NoBorder) {
@@ -101,13 +103,15 @@ void ChartObjectMaker::makeGrid(const QStringList &names)
 {
     m_labels.clear();
     m_cell = {0, 0};
+    const QSizeF room = m_mainFrame.size() * m_fUnitsPerPoint - QSizeF(2, 2);
+    const QSizeF besideLabel(kSwatchWidth + kGap + 1, 0.5);
     for (const QString &name : names) {
-        const TextLabel &label = m_labels.emplace_back(QVector3D(), name, m_settings.colorFontLegend, m_fUnitsPerPoint);
-        m_cell = m_cell.expandedTo(label.rect().size() + QSizeF(kSwatchWidth + kGap + 1, 0.5));
+        TextLabel &label = m_labels.emplace_back(QVector3D(), name, m_settings.colorFontLegend, m_fUnitsPerPoint);
+        label.limitWidth(room.width() - besideLabel.width());
+        m_cell = m_cell.expandedTo(label.rect().size() + besideLabel);
     }
 
     const int count = int(names.size());
-    const QSizeF room = m_mainFrame.size() * m_fUnitsPerPoint - QSizeF(2, 2);
     const bool fills = m_settings.nLegendAlignment == ChartSettings::Fill;
     const int position = m_settings.nLegendPosition;
     auto &[columns, rows] = m_nodeInfo;

@@ -16,6 +16,11 @@ TextLabel::TextLabel(QVector3D anchor, const QString &value, const QColor &colou
     : m_anchor(anchor), m_strValue(value), m_colour(colour.rgb()), m_fUnitsPerPoint(unitsPerPoint)
 {}
 
+void TextLabel::limitWidth(double units)
+{
+    m_size = size().boundedTo({std::max(units, 0.0) / m_fUnitsPerPoint, kRoom.height()});
+}
+
 QRectF TextLabel::rect() const
 {
     const QSizeF units = size() * m_fUnitsPerPoint;
@@ -32,8 +37,11 @@ void TextLabel::draw(QPainter &painter, QPointF centre, QPointF push, bool bold,
     painter.save();
     painter.translate(centre);
     painter.scale(scale, scale);
-    QRectF area({}, QSizeF(std::min(kRoom.width(), painter.clipBoundingRect().width()), size().height()));
+    const QRectF frame = painter.clipBoundingRect();
+    QRectF area({}, QSizeF(std::min(size().width(), frame.width()), size().height()));
     area.moveCenter({push.x() * size().width() / 2, push.y() * size().height() / 2});
+    if (frame.contains(QPointF())) // what has not been moved out of sight is not cut off at a side
+        area.moveLeft(std::max(std::min(area.left(), frame.right() - area.width()), frame.left()));
     painter.setOpacity(bold ? 1 : 0.5);
     painter.setPen(QColor(m_colour));
     const QFont font = plat::systemFont(kFontSize);

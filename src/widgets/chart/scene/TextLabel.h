@@ -20,6 +20,7 @@ public:
     void setAnchor(QVector3D anchor) { m_anchor = anchor; }
     const std::optional<QVector3D> &pieCentre() const { return m_pieCentre; }
     void setPieCentre(QVector3D centre) { m_pieCentre = centre; } // the label gives way to the pie
+    void limitWidth(double units);                                // a wider text ends in dots
 
     QRectF rect() const; // in scene units, beginning at its upper left corner
     // `push` moves it away from `centre` by so many halves of its width and height. Not bold is half transparent.

@@ -4,6 +4,7 @@
 #include "widgets/chart/ChartBuilderDelegate.h"
 #include "widgets/chart/scene/ChartGLView.h"
 
+#include <QPainter>
 #include <QTest>
 
 namespace {
@@ -104,6 +105,7 @@ private slots:
     void zoomHasLimits();
     void doubleTapOpensMenu();
     void narrowViewShowsWholePlot();
+    void textsAtTheEdgeStayWhole();
 };
 
 void tst_ChartGLView::everyTypeShows_data()
@@ -331,6 +333,28 @@ void tst_ChartGLView::narrowViewShowsWholePlot()
     const ShownChart view(TestChart("A|1"), {200, 400});
     QCOMPARE(qRound(view.placeOf({-10, 0, 0}).x()), 0);
     QCOMPARE(qRound(view.placeOf({10, 0, 0}).x()), 200);
+    QCOMPARE_LT(view.placeOf(view.plot().alPointLabels.front().value.anchor()).y(), 50); // on top of the bar
+}
+
+void tst_ChartGLView::textsAtTheEdgeStayWhole()
+{
+    const TextLabel label({}, "₩12,500,000", Qt::black, 0.1);
+    const auto ink = [&label](double x) {
+        QImage picture(300, 40, QImage::Format_Grayscale8);
+        picture.fill(Qt::white);
+        QPainter painter(&picture);
+        painter.setClipRect(picture.rect());
+        label.draw(painter, {x, 20}, {}, true, 1);
+        painter.end();
+        int sum = 0;
+        for (int y = 0; y < picture.height(); ++y) {
+            for (int column = 0; column < picture.width(); ++column)
+                sum += 255 - qGray(picture.pixel(column, y));
+        }
+        return sum;
+    };
+    QCOMPARE_GT(ink(10), 0.95 * ink(150));
+    QCOMPARE_GT(ink(290), 0.95 * ink(150));
 }
 
 static const TestCase s_case = testCase<tst_ChartGLView>();

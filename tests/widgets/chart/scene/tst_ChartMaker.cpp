@@ -312,6 +312,16 @@ void tst_ChartMaker::crowdedLegend()
     QVERIFY(textsOf(scene.frames.front()).startsWith("Rev.. Cost Rev.."));
     QCOMPARE(scene.nodeInfo.yNodeCount, 2);
     QCOMPARE(scene.frames.front().alTextLabels.size(), size_t(2 * scene.nodeInfo.xNodeCount));
+
+    TestChart pie(QStringList(30, "Product|1").join(" / "), ChartType::Pie);
+    pie.settings->isLegend = true;
+    pie.settings->nLegendPosition = ChartSettings::Right;
+    const QRectF plot = pie.scene().frames.back().rectangle;
+    QCOMPARE(plot.height(), 200);
+    QCOMPARE_GT(plot.width(), 100);
+
+    pie.table.addRow({QString("Product ").repeated(20), "1"}); // its name ends in dots, so that the swatches show
+    QVERIFY(QRectF(0, 0, 400, 200).contains(pie.scene().frames.front().rectangle));
 }
 
 void tst_ChartMaker::stepsAndMarkersHaveLegend()
