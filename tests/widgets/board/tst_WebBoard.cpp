@@ -39,6 +39,7 @@ private slots:
     void clearForgetsPageAndSearch();
     void serverBlocksAndSort_data();
     void serverBlocksAndSort();
+    void pagesBelongToTheSearch();
     void searchFindsJustThatText_data();
     void searchFindsJustThatText();
     void searchFindsHostileTexts();
@@ -173,6 +174,39 @@ void tst_WebBoard::serverBlocksAndSort()
     test.board->onHeaderTap(0);
     test.board->getMoreData();
     QCOMPARE(test.column(0).section(u',', 28), "37,36,35,34,33,32,31,30,29,28,27,26");
+}
+
+void tst_WebBoard::pagesBelongToTheSearch()
+{
+    AppServer server(DataSourceInfo::MySql);
+    server.run("CREATE TABLE T (NO INTEGER, K TEXT)");
+    server.run("INSERT INTO T VALUES (1, 'x'), (2, 'x'), (3, 'x'), (4, 'x'), (5, 'y'), (6, 'x'), (7, 'y'), (8, 'x')");
+    server.setBlockSize(2);
+    sample::Form form;
+    auto &board = form.add<sample::WebBoard>("BOARD", {0, 0, 390, 300});
+    const auto table = std::make_shared<sample::SqlTable>("T");
+    for (const char *field : {"NO", "K"}) {
+        board.attrib.addColumn("T", field);
+        table->fields.push_back(std::make_shared<sample::SqlField>(field));
+        table->fields.back()->fieldIndex = 0;
+    }
+    board.attrib.rowsOnPage = 3;
+    const auto query = std::make_shared<sample::Query>("Q");
+    query->statement.tables.push_back(table);
+    query->statement.where = {std::make_shared<sample::SqlCondition>("ⓐK", sample::SqlCondition::Equal, "'#KIND'")};
+    board.listSqlIndex = form.data.add(query);
+    form.add<sample::Input>("KIND", {0, 510, 100, 40});
+    BoardForm test(std::move(form), server, AppServer::Xml);
+    test.find<CAtom>("KIND")->setContentString("x", true);
+    test.board->browseStart(0);
+    test.find<CAtom>("KIND")->setContentString("y", true); // the next search's
+    test.board->getMoreData();
+    QCOMPARE(test.column(0), "8,6,4");
+    test.call(NextPage);
+    test.board->getMoreData();
+    QCOMPARE(test.column(0), "3,2,1");
+    test.board->browseStart(0);
+    QCOMPARE(test.column(0), "7,5");
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()
