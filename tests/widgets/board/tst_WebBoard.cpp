@@ -207,6 +207,12 @@ void tst_WebBoard::pagesBelongToTheSearch()
     QCOMPARE(test.column(0), "3,2,1");
     test.board->browseStart(0);
     QCOMPARE(test.column(0), "7,5");
+
+    test.find<CAtom>("KIND")->setContentString("x", true);
+    test.board->browseStart(0);
+    test.board->onHeaderTap(0); // the server sorts them
+    test.call(NextPage);
+    QCOMPARE(test.column(0), "4,6,8");
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()
