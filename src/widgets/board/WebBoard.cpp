@@ -350,13 +350,16 @@ std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Se
 void WebBoard::countRows(const QString &sql, DataSourceInfo &source, Search search)
 {
     const WebBoardAttrib &attrib = *getAttrib<WebBoardAttrib>();
-    const QString countSql = BoardQuery::getRecordCountSQL(sql, source);
-    if (m_paging.isCounted() && (search == Search::Same || countSql == m_strCounted))
+    if (m_paging.isCounted() && search == Search::Same)
         return;
-    m_strCounted = countSql;
+    const QString countSql = BoardQuery::getRecordCountSQL(sql, source);
     const int rows = Kiss::toInt32(BoardQuery::executeQuery(*this, countSql, source));
-    if (attrib.showPager())
-        m_paging.setRowCount(rows, attrib.visibleRow());
+    const int page = countSql == m_strCounted ? m_paging.currentPage() : 1;
+    m_strCounted = countSql;
+    if (!attrib.showPager())
+        return;
+    m_paging.setRowCount(rows, attrib.visibleRow());
+    m_paging.goToPage(page); // posts may have come or gone
 }
 
 void WebBoard::sortOnDBIO(int column)

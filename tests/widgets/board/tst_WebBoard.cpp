@@ -40,6 +40,7 @@ private slots:
     void serverBlocksAndSort_data();
     void serverBlocksAndSort();
     void pagesBelongToTheSearch();
+    void pagesFollowThePosts();
     void searchFindsJustThatText_data();
     void searchFindsJustThatText();
     void searchFindsHostileTexts();
@@ -213,6 +214,23 @@ void tst_WebBoard::pagesBelongToTheSearch()
     test.board->onHeaderTap(0); // the server sorts them
     test.call(NextPage);
     QCOMPARE(test.column(0), "4,6,8");
+}
+
+void tst_WebBoard::pagesFollowThePosts()
+{
+    sample::Form form;
+    addBoard(form).rowsOnPage = 2;
+    BoardForm test(std::move(form), {postsSql(5)});
+    test.call(NextPage);
+    test.call(NextPage);
+    SqliteLib file;
+    QVERIFY(file.open(test.path()) && file.execute("DELETE FROM T WHERE NO = 1"));
+    test.board->browseStart(0);
+    QCOMPARE(test.column(0), "3,2");
+    QVERIFY(file.execute("INSERT INTO T VALUES (6, 'new', 0)"));
+    test.board->browseStart(0);
+    test.call(NextPage);
+    QCOMPARE(test.column(0), "2");
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()
