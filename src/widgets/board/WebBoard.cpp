@@ -306,6 +306,8 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Search searc
     }
     setIsOpenApi(false);
     if (page) {
+        if (!m_bCursorRemain)
+            m_query.sortAsBefore();
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();

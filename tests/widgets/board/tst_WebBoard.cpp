@@ -231,6 +231,9 @@ void tst_WebBoard::pagesFollowThePosts()
     test.board->browseStart(0);
     test.call(NextPage);
     QCOMPARE(test.column(0), "2");
+    test.board->onHeaderTap(0);
+    test.call(PreviousPage);
+    QCOMPARE(test.column(0), "3,4"); // as the arrow in the header says
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()
@@ -458,7 +461,7 @@ void tst_WebBoard::picturesKeepTheirPlaces()
     record.header = record.pager = false;
     record.growsWithRows = true;
     record.gallery = isGallery;
-    record.pictureColumn = "TITLE";
+    record.columns[1]->name = record.pictureColumn = "PHOTO"; // whatever its field is called
     record.captionColumn = "NO";
     record.pictureSize = {100, 80};
     const QString address = QString("UPDATE T SET TITLE = '%1' WHERE NO = %2");
