@@ -36,6 +36,21 @@ QString orderClause(const Order &order)
     return " ORDER BY " + order.thread + " DESC, " + order.depth + " ASC";
 }
 
+// MySQL takes no table inside a statement in which a name repeats, as with joined ones. Rows can be counted without.
+QString withoutRepeatedNames(const QString &sql, const DataSourceInfo &source)
+{
+    static const QRegularExpression plainList(QStringLiteral("^SELECT\\s+(?!DISTINCT\\b)([^()'\"]+)$"),
+                                              QRegularExpression::CaseInsensitiveOption);
+    const qsizetype from = findKeyword(sql, u"FROM", &source);
+    const QRegularExpressionMatch list = plainList.match(sql.first(qMax<qsizetype>(0, from)));
+    if (!list.hasMatch() || findKeyword(sql, u"UNION", &source) >= 0 || findKeyword(sql, u"HAVING", &source) >= 0)
+        return sql;
+    QStringList names;
+    for (const QString &field : list.captured(1).split(u','))
+        names.append(field.simplified().section(u' ', -1).section(u'.', -1).toLower());
+    return names.removeDuplicates() > 0 ? "SELECT 1 " + sql.sliced(from) : sql;
+}
+
 RequestInfo scalarRequest(const Browse &board)
 {
     return RequestInfo(board.getDocument()->modelUID(), "modelTitle", "atomVar");
@@ -70,7 +85,8 @@ QString getRecordCountSQL(const QString &sql, const DataSourceInfo &source)
         else
             line += piece.kind == SqlPiece::Code ? QString(text).replace(breaks, " ") : text;
     }
-    return "SELECT SUM(RCount) FROM (SELECT COUNT(*) AS RCount FROM (" + line + ") tCount) tSum";
+    return "SELECT SUM(RCount) FROM (SELECT COUNT(*) AS RCount FROM (" + withoutRepeatedNames(line, source) +
+           ") tCount) tSum";
 }
 
 QString getRecordPageSQL(const QString &sql, const Order &order, int visibleRow, int page, const DataSourceInfo &source)

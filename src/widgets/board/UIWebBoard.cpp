@@ -103,7 +103,7 @@ int UIWebBoard::columnOfField(const QString &field) const
 
 int UIWebBoard::pictureColumn() const
 {
-    return m_bHasPictures ? columnOfField(attrib().pictureItem()) : -1;
+    return m_bHasPictures ? m_list.getColIDFromName(attrib().pictureItem()) : -1;
 }
 
 void UIWebBoard::fillGallery()

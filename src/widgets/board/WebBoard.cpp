@@ -104,7 +104,7 @@ void WebBoard::drawItem()
 
 bool WebBoard::browseStartWithWhere(const QString &where, bool isStartedFromScript)
 {
-    return load(where, isStartedFromScript, Count::IfChanged);
+    return load(where, isStartedFromScript, Search::New);
 }
 
 void WebBoard::reloadDataTable()
@@ -118,6 +118,7 @@ void WebBoard::clear()
     m_query.stopFetching();
     m_paging.forgetCount();
     m_shownPaging = m_paging;
+    m_strShownSql = "";
     if (m_pSearchControl)
         m_pSearchControl->setInput({});
     RowBrowse::clear();
@@ -185,7 +186,7 @@ void WebBoard::getMoreData()
     if (!m_query.mayHaveMore())
         return;
     const Stay stay(this);
-    const std::shared_ptr<VxDataTable> block = onSearchDBIO(BrowseQuery::NextBlock, Count::Keep);
+    const std::shared_ptr<VxDataTable> block = onSearchDBIO(BrowseQuery::NextBlock, Search::Same);
     if (!block || block->getRowCount() == 0)
         return;
     for (const VxDataTable::Row &row : block->rowList())
@@ -282,17 +283,16 @@ void WebBoard::doProcessMangerForDBLClick()
 
 // Reading
 
-bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
+bool WebBoard::load(const QString &where, bool isStartedFromScript, Search search)
 {
     if (!listQuery())
         return false;
     const Stay stay(this);
     m_strWhere = where;
-    m_strOrderby = "";
     m_bCursorRemain = false;
     m_query.stopFetching();
 
-    const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, count);
+    const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, search);
     if (page || !m_query.hasStatement()) {
         if (page || !isOpenApi())
             setDataTable(page);
@@ -306,6 +306,8 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
     }
     setIsOpenApi(false);
     if (page) {
+        if (!m_bCursorRemain)
+            m_query.sortAsBefore();
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();
@@ -319,17 +321,20 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Count count)
     return true;
 }
 
-std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Count count)
+std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Search search, const QString &orderby)
 {
     const unsigned number = ++m_nQueries;
     const auto *attrib = getAttrib<WebBoardAttrib>();
     DataSourceInfo *source = m_query.source();
-    const QString sql = m_query.statement(listQuery(), m_strWhere, m_strOrderby);
+    const QString sql = search == Search::Same && !m_strShownSql.isEmpty()
+                            ? m_strShownSql
+                            : m_query.statement(listQuery(), m_strWhere, orderby);
     if (sql.isEmpty() || !attrib || !source) {
         VxLog::info(NoStatementLine);
+        m_strShownSql = "";
         return nullptr;
     }
-    countRows(sql, *source, count);
+    countRows(sql, *source, search);
     const QString pageSql = BoardQuery::getRecordPageSQL(sql, BoardQuery::orderOf(*this), attrib->visibleRow(),
                                                          m_paging.currentPage(), *source);
     if (pageSql.isEmpty())
@@ -339,33 +344,38 @@ std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Co
     const auto reply = isInForm() && number == m_nQueries ? m_query.fetch(pageSql, block, info) : nullptr;
     if (!reply)
         return nullptr;
+    m_strShownSql = sql;
     m_bCursorRemain = reply->cursorRemain();
     return m_query.modifyDataTableByQueryBindIndex(*reply);
 }
 
-void WebBoard::countRows(const QString &sql, DataSourceInfo &source, Count count)
+void WebBoard::countRows(const QString &sql, DataSourceInfo &source, Search search)
 {
     const WebBoardAttrib &attrib = *getAttrib<WebBoardAttrib>();
-    const QString countSql = BoardQuery::getRecordCountSQL(sql, source);
-    if (m_paging.isCounted() && (count == Count::Keep || countSql == m_strCounted))
+    if (m_paging.isCounted() && search == Search::Same)
         return;
-    m_strCounted = countSql;
+    const QString countSql = BoardQuery::getRecordCountSQL(sql, source);
     const int rows = Kiss::toInt32(BoardQuery::executeQuery(*this, countSql, source));
-    if (attrib.showPager())
-        m_paging.setRowCount(rows, attrib.visibleRow());
+    const int page = countSql == m_strCounted ? m_paging.currentPage() : 1;
+    m_strCounted = countSql;
+    if (!attrib.showPager())
+        return;
+    m_paging.setRowCount(rows, attrib.visibleRow());
+    m_paging.goToPage(page); // posts may have come or gone
 }
 
 void WebBoard::sortOnDBIO(int column)
 {
     const Stay stay(this);
     const QString order = m_query.getOrderByQuery(listQuery(), column);
-    const QString before = std::exchange(m_strOrderby, order);
-    if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, Count::Keep)) {
+    if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, Search::New, order)) {
         marks() = {}; // these are other rows
         setDataTable(page);
+        m_shownPaging = m_paging;
         reloadDataTable();
-    } else if (m_strOrderby == order) {
-        m_strOrderby = before; // it has failed: the rows stay, and the next ones have to follow them
+    } else { // it has failed: the rows stay, and with them their page number
+        m_paging = m_shownPaging;
+        m_strCounted = "";
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);
@@ -375,7 +385,7 @@ void WebBoard::onPageClick(const Paging &moved)
 {
     m_paging = moved;
     resignSearchControl();
-    load(m_strWhere, false, Count::Keep);
+    load(m_strWhere, false, Search::Same);
 }
 
 void WebBoard::onBrowseRef()

@@ -55,12 +55,12 @@ protected:
     bool namesDetailFormFirst() const override { return true; } // "POST_NO=NO"
 
 private:
-    enum class Count { IfChanged, Keep }; // of the rows; it is always made when there is none
+    enum class Search { New, Same }; // Same: as has brought the rows, whatever the form shows by now
 
-    bool load(const QString &where, bool isStartedFromScript, Count count);
+    bool load(const QString &where, bool isStartedFromScript, Search search);
     // The current page, in the board's columns. Null: nothing came.
-    std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block, Count count);
-    void countRows(const QString &sql, DataSourceInfo &source, Count count);
+    std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block, Search search, const QString &orderby = "");
+    void countRows(const QString &sql, DataSourceInfo &source, Search search);
     void sortOnDBIO(int column);
     void onPageClick(const Paging &moved);
     void onBrowseRef();
@@ -76,10 +76,10 @@ private:
     static const ScriptAction<WebBoard> s_actions[];
     BrowseQuery m_query{*this};
     QString m_strWhere = "";
-    QString m_strOrderby = "";
     QString m_strCounted; // the statement that the pages were counted with
     Paging m_paging;
     // Those of the rows that came last
+    QString m_strShownSql; // before it was cut into pages
     QString m_strShownWhere = "";
     Paging m_shownPaging;
     unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query

@@ -68,6 +68,12 @@ void tst_BoardQuery::countStatement()
     QCOMPARE(count("SELECT 'a\tb'\nFROM\tt\nORDER BY 1"), frame.arg("SELECT 'a\tb' FROM t"));
     QCOMPARE(count("SELECT 1 -- it's\nFROM t; -- all"), frame.arg("SELECT 1  FROM t"));
     QCOMPARE(count("SELECT * FROM (SELECT 1 ORDER BY 1) t"), frame.arg("SELECT * FROM (SELECT 1 ORDER BY 1) t"));
+
+    // MySQL refuses a table with two columns of one name.
+    QCOMPARE(count("SELECT A.NO, b.no FROM a, b"), frame.arg("SELECT 1 FROM a, b"));
+    for (const char *sql : {"SELECT A.NO, B.NO AS N FROM a, b", "SELECT DISTINCT A.NO, B.NO FROM a, b",
+                            "SELECT A.NO, B.NO FROM a, b UNION SELECT 1, 2"})
+        QCOMPARE(count(sql), frame.arg(sql));
 }
 
 void tst_BoardQuery::groupMoves_data()

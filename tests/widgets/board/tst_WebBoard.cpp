@@ -39,6 +39,8 @@ private slots:
     void clearForgetsPageAndSearch();
     void serverBlocksAndSort_data();
     void serverBlocksAndSort();
+    void pagesBelongToTheSearch();
+    void pagesFollowThePosts();
     void searchFindsJustThatText_data();
     void searchFindsJustThatText();
     void searchFindsHostileTexts();
@@ -173,6 +175,65 @@ void tst_WebBoard::serverBlocksAndSort()
     test.board->onHeaderTap(0);
     test.board->getMoreData();
     QCOMPARE(test.column(0).section(u',', 28), "37,36,35,34,33,32,31,30,29,28,27,26");
+}
+
+void tst_WebBoard::pagesBelongToTheSearch()
+{
+    AppServer server(DataSourceInfo::MySql);
+    server.run("CREATE TABLE T (NO INTEGER, K TEXT)");
+    server.run("INSERT INTO T VALUES (1, 'x'), (2, 'x'), (3, 'x'), (4, 'x'), (5, 'y'), (6, 'x'), (7, 'y'), (8, 'x')");
+    server.setBlockSize(2);
+    sample::Form form;
+    auto &board = form.add<sample::WebBoard>("BOARD", {0, 0, 390, 300});
+    const auto table = std::make_shared<sample::SqlTable>("T");
+    for (const char *field : {"NO", "K"}) {
+        board.attrib.addColumn("T", field);
+        table->fields.push_back(std::make_shared<sample::SqlField>(field));
+        table->fields.back()->fieldIndex = 0;
+    }
+    board.attrib.rowsOnPage = 3;
+    const auto query = std::make_shared<sample::Query>("Q");
+    query->statement.tables.push_back(table);
+    query->statement.where = {std::make_shared<sample::SqlCondition>("ⓐK", sample::SqlCondition::Equal, "'#KIND'")};
+    board.listSqlIndex = form.data.add(query);
+    form.add<sample::Input>("KIND", {0, 510, 100, 40});
+    BoardForm test(std::move(form), server, AppServer::Xml);
+    test.find<CAtom>("KIND")->setContentString("x", true);
+    test.board->browseStart(0);
+    test.find<CAtom>("KIND")->setContentString("y", true); // the next search's
+    test.board->getMoreData();
+    QCOMPARE(test.column(0), "8,6,4");
+    test.call(NextPage);
+    test.board->getMoreData();
+    QCOMPARE(test.column(0), "3,2,1");
+    test.board->browseStart(0);
+    QCOMPARE(test.column(0), "7,5");
+
+    test.find<CAtom>("KIND")->setContentString("x", true);
+    test.board->browseStart(0);
+    test.board->onHeaderTap(0); // the server sorts them
+    test.call(NextPage);
+    QCOMPARE(test.column(0), "4,6,8");
+}
+
+void tst_WebBoard::pagesFollowThePosts()
+{
+    sample::Form form;
+    addBoard(form).rowsOnPage = 2;
+    BoardForm test(std::move(form), {postsSql(5)});
+    test.call(NextPage);
+    test.call(NextPage);
+    SqliteLib file;
+    QVERIFY(file.open(test.path()) && file.execute("DELETE FROM T WHERE NO = 1"));
+    test.board->browseStart(0);
+    QCOMPARE(test.column(0), "3,2");
+    QVERIFY(file.execute("INSERT INTO T VALUES (6, 'new', 0)"));
+    test.board->browseStart(0);
+    test.call(NextPage);
+    QCOMPARE(test.column(0), "2");
+    test.board->onHeaderTap(0);
+    test.call(PreviousPage);
+    QCOMPARE(test.column(0), "3,4"); // as the arrow in the header says
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()
@@ -400,7 +461,7 @@ void tst_WebBoard::picturesKeepTheirPlaces()
     record.header = record.pager = false;
     record.growsWithRows = true;
     record.gallery = isGallery;
-    record.pictureColumn = "TITLE";
+    record.columns[1]->name = record.pictureColumn = "PHOTO"; // whatever its field is called
     record.captionColumn = "NO";
     record.pictureSize = {100, 80};
     const QString address = QString("UPDATE T SET TITLE = '%1' WHERE NO = %2");

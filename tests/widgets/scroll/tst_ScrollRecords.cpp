@@ -67,8 +67,12 @@ private slots:
     void typedWithoutPrefix();
     void savesWhatIsBeingTyped();
     void valuesStayForNextNumber();
+    void allRowsStayForNextNumber_data() { addDatabases({true}); }
+    void allRowsStayForNextNumber();
     void blocks_data() { addDatabases({true}); }
     void blocks();
+    void nextBlockBelongsToTheRecord_data() { addDatabases({true}); }
+    void nextBlockBelongsToTheRecord();
     void fastSwipeLoadsMore();
     void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
@@ -301,6 +305,16 @@ void tst_ScrollRecords::valuesStayForNextNumber()
     QCOMPARE(form.stored() + form.stored("ITEM", 2), "1aa");
 }
 
+void tst_ScrollRecords::allRowsStayForNextNumber()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(15)); // of which ten show
+    QVERIFY(form.save(RecordOperation::SaveAndNumber));
+    form.find<CAtom>("NO")->setContentString("2", true);
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM", 2), form.stored("ITEM"));
+}
+
 void tst_ScrollRecords::blocks()
 {
     DetailForm::Design design = fetchedDesign();
@@ -345,6 +359,24 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(dragTo(250), 1);
     QCOMPARE(dragTo(250), 0); // the search that found nothing was the last
     QCOMPARE(form.items(), "other");
+}
+
+void tst_ScrollRecords::nextBlockBelongsToTheRecord()
+{
+    DetailForm form(fetchedDesign());
+    form.run("INSERT INTO LINE SELECT 9, SERIAL + 1, 'other', 1 FROM (WITH N(SERIAL) AS (SELECT 1 UNION ALL "
+             "SELECT SERIAL + 1 FROM N WHERE SERIAL < 30) SELECT SERIAL FROM N)");
+    form.store(upTo(15));
+    form.find<CAtom>("NO")->setContentString("9", true); // which is not loaded yet
+    QVERIFY(form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    QCOMPARE(form.items().section(' ', 9), "a10 a11 a12 a13 a14 a15");
+
+    form.load();
+    form.find<ExtensionScroll>("LINES")->clearContentOfStructData(); // a service brings others
+    form.type(0, "x");
+    form.bench.step();
+    QVERIFY(!form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    QCOMPARE(form.items(), "x");
 }
 
 void tst_ScrollRecords::fastSwipeLoadsMore()

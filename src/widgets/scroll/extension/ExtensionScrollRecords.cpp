@@ -187,6 +187,7 @@ void ExtensionScroll::clearContentOfStructData()
         return;
     const Stay stay(this);
     Scrollable::clearContent(false, false);
+    m_blocks.stop();
     refresh();
     m_bIsClearStructData = true;
 }

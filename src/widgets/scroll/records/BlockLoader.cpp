@@ -15,9 +15,11 @@
 BlockLoader::Block BlockLoader::first(AppSetting *setting, int blockSize)
 {
     m_pAppSetting = setting;
-    const Block result = onSearchDBIO(false, blockSize, 0);
+    const QString sql = statement();
+    const Block result = onSearchDBIO(sql, false, blockSize, 0);
     if (!result)
         return nullptr;
+    m_strSql = sql;
     m_nBlockSize = blockSize;
     m_nTaken = 0;
     m_localDataTable = isLocalDBType() && blockSize > 0 ? result : nullptr;
@@ -29,7 +31,13 @@ BlockLoader::Block BlockLoader::next()
     if (m_nBlockSize == 0)
         return counted(nullptr);
     return counted(m_localDataTable ? getLocalDbDataTableBlockSearch()
-                                    : onSearchDBIO(true, m_nBlockSize, m_scroll.rows().storedCount()));
+                                    : onSearchDBIO(m_strSql, true, m_nBlockSize, m_scroll.rows().storedCount()));
+}
+
+void BlockLoader::stop()
+{
+    m_nBlockSize = 0;
+    m_bMayHaveMore = false;
 }
 
 bool BlockLoader::isLocalDBType() const
@@ -48,18 +56,22 @@ AppSetting *BlockLoader::appSetting() const
     return m_pAppSetting || !m_scroll.getDocument() ? m_pAppSetting : m_scroll.getDocument()->appSetting();
 }
 
-BlockLoader::Block BlockLoader::onSearchDBIO(bool isMore, int blockSize, int offset)
+QString BlockLoader::statement() const
 {
     DBMaster *master = m_scroll.getDBMaster();
     DocQueryMgr *query = master ? master->getSqlManager(SqlKind::Load, m_scroll.getSqlIndex()) : nullptr;
+    const DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    if (!query || !source || !m_scroll.getDocument())
+        return "";
+    const QString filter = query->aliased(sealedOddLetters(m_scroll.filterWhere()));
+    query->setModifyPartSQL(DocQueryMgr::Where, filter.isEmpty(), filter);
+    return query->toQuery(master, DocQueryMgr::PresentRecord, source->getDbKind());
+}
+
+BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, int blockSize, int offset)
+{
     DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
-    QString sql;
-    if (query && source && m_scroll.getDocument()) {
-        const QString filter = query->aliased(sealedOddLetters(m_scroll.filterWhere()));
-        query->setModifyPartSQL(DocQueryMgr::Where, filter.isEmpty(), filter);
-        sql = query->toQuery(master, DocQueryMgr::PresentRecord, source->getDbKind());
-    }
-    if (sql.isEmpty()) {
+    if (sql.isEmpty() || !source) {
         VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
         return nullptr;
     }
@@ -70,8 +82,7 @@ BlockLoader::Block BlockLoader::onSearchDBIO(bool isMore, int blockSize, int off
     const bool hasLimit = !source->isLocalDb() && blockSize > 0;
     const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize, *source) : sql;
     m_bLimitsItself = hasLimit && limited == sql;
-    const bool isRepeated = std::exchange(m_strLastSql, limited) == limited;
-    if (isMore && m_bLimitsItself && isRepeated)
+    if (isMore && m_bLimitsItself)
         return nullptr; // its rows are here already
     return handler.openDataTable(limited, *source, info);
 }

@@ -19,6 +19,7 @@ public:
 
     Block first(AppSetting *setting, int blockSize); // 0: all rows at once
     Block next();
+    void stop();                                        // other rows have come
     int start() const { return m_nStart; }              // of the last block among all rows
     bool mayHaveMore() const { return m_bMayHaveMore; } // the last block was full, and the next is another one
     bool isLocalDBType() const;
@@ -26,14 +27,15 @@ public:
 
 private:
     AppSetting *appSetting() const;
-    Block onSearchDBIO(bool isMore, int blockSize, int offset);
+    QString statement() const;
+    Block onSearchDBIO(const QString &sql, bool isMore, int blockSize, int offset);
     Block getLocalDbDataTableBlockSearch() const;
     Block counted(const Block &block);
 
     Scrollable &m_scroll;
     AppSetting *m_pAppSetting = nullptr;
     Block m_localDataTable;
-    QString m_strLastSql; // that went to a JSON server
+    QString m_strSql; // has brought the first block. What the form shows by now is for the next search.
     int m_nBlockSize = 0;
     int m_nStart = 0;
     int m_nTaken = 0;

@@ -159,10 +159,10 @@ void RowSaver::dropIncompleteRows()
 // They come behind all rows of the record, also those that do not show.
 void RowSaver::numberNewRows(AppSetting *setting)
 {
-    if (getLastDataRows(int(SqlKind::Insert)) < 0)
-        return;
-    m_scroll.loadRest();
-    if (m_scroll.isPartial())
+    const bool hasNewRows = getLastDataRows(int(SqlKind::Insert)) >= 0;
+    if (hasNewRows || m_nOperation == RecordOperation::SaveAndNumber) // the next record gets all rows of this one
+        m_scroll.loadRest();
+    if (hasNewRows && m_scroll.isPartial())
         m_scroll.rows().separateSerials(m_scroll.lastStoredSerial(setting));
 }
 
