@@ -9,7 +9,7 @@ class Swipe : public Gesture
 {
 public:
     enum Way { Right = 1, Left = 2, Up = 4, Down = 8 };
-    int way = Right; // one or more of them
+    int way = Right;         // one or more of them
     bool isUnderWay() const; // so far the finger does what it waits for
 
 protected:
