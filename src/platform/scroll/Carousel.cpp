@@ -133,8 +133,7 @@ void Carousel::tapped(int index)
 {
     if (!m_owner.mayTap(index) || isRemoved(*this))
         return;
-    if (index != current())
-        show(index, g_turnTime);
+    show(index, g_turnTime); // also the middle one: it may be passing by
     m_owner.tapped(index);
 }
 

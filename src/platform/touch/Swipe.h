@@ -9,7 +9,8 @@ class Swipe : public Gesture
 {
 public:
     enum Way { Right = 1, Left = 2, Up = 4, Down = 8 };
-    int way = Right; // one or more of them
+    int way = Right;         // one or more of them
+    bool isUnderWay() const; // so far the finger does what it waits for
 
 protected:
     void fingerDown(const Finger &finger) override;
@@ -17,6 +18,8 @@ protected:
     void fingerUp(const Finger &finger) override;
 
 private:
+    bool isStroke(QPointF moved) const;
+
     Finger m_from;
 };
 

@@ -5,6 +5,7 @@
 #include "platform/core/Handler.h"
 #include "platform/core/Turn.h"
 #include "platform/screen/Screen.h"
+#include "platform/touch/Swipe.h"
 #include "platform/view/ViewData.h"
 
 #include <algorithm>
@@ -275,7 +276,20 @@ bool Touches::mayBegin(Gesture &gesture, Gesture::Phase next)
             }
         }
     }
-    return true;
+    return next != Gesture::Began || !isStrokeInside(gesture, tracks);
+}
+
+// A drag waits for the strokes of the views inside its own, which need a longer way than it does.
+bool Touches::isStrokeInside(const Gesture &drag, const std::vector<std::shared_ptr<Track>> &tracks)
+{
+    return std::any_of(tracks.begin(), tracks.end(), [&](const auto &track) {
+        const auto own = std::find_if(track->watchers.begin(), track->watchers.end(),
+                                      [&](const Gesture *other) { return other->view == drag.view; });
+        return std::any_of(track->watchers.begin(), own, [&](const Gesture *other) {
+            const auto *swipe = dynamic_cast<const Swipe *>(other);
+            return swipe && swipe->isUnderWay();
+        });
+    });
 }
 
 void Touches::takeFingers(Gesture &gesture)

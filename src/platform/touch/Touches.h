@@ -41,6 +41,7 @@ private:
     static void count();
     static std::vector<std::shared_ptr<Track>> tracksOf(const Gesture &gesture);
     static bool mayBegin(Gesture &gesture, Gesture::Phase next);
+    static bool isStrokeInside(const Gesture &drag, const std::vector<std::shared_ptr<Track>> &tracks);
     static void takeFingers(Gesture &gesture);
     static void decided(Gesture &gesture, bool hasFailed);
 

@@ -68,6 +68,8 @@ private slots:
     void aDragTellsItsWayAndSpeed();
     void swipes_data();
     void swipes();
+    void aSwipeGoesBeforeTheDragAroundIt_data();
+    void aSwipeGoesBeforeTheDragAroundIt();
     void aGestureMayHoldBackTheTouch();
     void aGestureMayGoInItsOwnCallBack();
     void anAlertFromAGestureLeavesTheOthersInOrder();
@@ -325,6 +327,31 @@ void tst_Touches::swipes()
     swipe->onChange = [&](Gesture &) { ++count; };
     pull({200, 400}, way, seconds);
     QCOMPARE(count, int(counts));
+}
+
+void tst_Touches::aSwipeGoesBeforeTheDragAroundIt_data()
+{
+    QTest::addColumn<QPointF>("way");
+    QTest::addColumn<double>("seconds");
+    QTest::addColumn<QString>("heard");
+    QTest::newRow("a stroke") << QPointF(-100, 10) << 0.2 << "swipe";
+    QTest::newRow("the other way") << QPointF(100, 10) << 0.2 << "drag";
+    QTest::newRow("too slow for a stroke") << QPointF(-100, 0) << 2. << "drag";
+}
+
+void tst_Touches::aSwipeGoesBeforeTheDragAroundIt()
+{
+    QFETCH(QPointF, way);
+    QFETCH(double, seconds);
+    QString heard;
+    m_pForm->addGesture<Pan>()->onChange = [&](Gesture &gesture) {
+        heard += gesture.phase == Gesture::Ended ? "drag" : "";
+    };
+    Swipe *swipe = m_pPad->addGesture<Swipe>();
+    swipe->way = Swipe::Left;
+    swipe->onChange = [&](Gesture &) { heard += "swipe"; };
+    pull({150, 150}, way, seconds);
+    QTEST(heard, "heard");
 }
 
 void tst_Touches::aGestureMayHoldBackTheTouch()

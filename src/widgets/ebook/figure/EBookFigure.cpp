@@ -1,5 +1,7 @@
 #include "widgets/ebook/figure/EBookFigure.h"
 
+#include "engine/widget/Events.h"
+#include "engine/widget/Information.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/graphics/ObjectBrush.h"
@@ -114,6 +116,8 @@ void EBookFigure::onCheckTap()
 {
     const Stay stay(this);
     EBookTouch::onCheckTap();
+    if (m_pInformation)
+        m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);
     if (narratesAtTap())
         playSounds();
 }

@@ -16,6 +16,8 @@
 #include "widgets/ebook/slides/SlideBar.h"
 #include "widgets/ebook/slides/SlideStrip.h"
 
+#include <QScopedValueRollback>
+
 namespace {
 
 using Record = EBookSlideImageAttrib;
@@ -79,6 +81,7 @@ void EBookSlideImage::setSlideImageIndex(int index)
     m_nSlideIndex = index;
     if (index < 0)
         return;
+    const QScopedValueRollback turning(m_bTurning, true);
     if (!turnTo(index) && m_pStrip)
         m_pStrip->show(index, false);
     if (m_pBar)
@@ -90,7 +93,7 @@ void EBookSlideImage::setSlideImageIndex(int index)
 
 void EBookSlideImage::rollingEnded(plat::ScrollView &)
 {
-    if (m_pStrip)
+    if (m_pStrip && !m_bTurning)
         showSlide(m_pStrip->page());
 }
 
@@ -115,7 +118,7 @@ void EBookSlideImage::tapped(int index)
 
 void EBookSlideImage::rollingEnded()
 {
-    if (m_pCarousel)
+    if (m_pCarousel && !m_bTurning)
         showSlide(m_pCarousel->current(), true);
 }
 
@@ -224,6 +227,7 @@ void EBookSlideImage::showSlide(int index, bool isShown)
 
 void EBookSlideImage::animationEffect(int index)
 {
+    const QScopedValueRollback turning(m_bTurning, true);
     if (turnTo(index) || !m_pStrip)
         return;
     if (record().nSlideAnimationType == Record::Fade)
@@ -234,6 +238,7 @@ void EBookSlideImage::animationEffect(int index)
 
 bool EBookSlideImage::turnTo(int index)
 {
+    const QScopedValueRollback turning(m_bTurning, true);
     if (m_pCube)
         m_pCube->movePage(index);
     else if (m_pCarousel)

@@ -59,4 +59,5 @@ private:
     QList<GifPlayer::Gif> m_slides;
     plat::Calls m_timer;
     bool m_bTimerRuns = false;
+    bool m_bTurning = false; // the rolling that ends now has no say in which slide it is
 };

@@ -1,6 +1,6 @@
 #include "engine/widget/action/Action.h"
 #include "foundation/values/CVarArrayX.h"
-#include "samples/widgets/EBooks.h"
+#include "samples/widgets/EBookFigures.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/ebook/EBookClasses.h"
@@ -25,7 +25,8 @@ struct Page : TestForm
             form.add<sample::Action>(QChar('A' + i), {20, 100 + 60 * i, 100, 50});
         auto &group = form.add<sample::EBookAnimationGroup>("GROUP", {0, 80, 300, 300});
         form.add<sample::EBookVoice>("VOICE", {20, 300, 50, 50}); // has no such members of its own
-        group.members = {"A", "GONE", "B", "GROUP", "VOICE"};
+        form.add<sample::EBookFigure>("FIGURE", {150, 300, 100, 50}).attrib.rtf = sample::rtf("Text", 20);
+        group.members = {"A", "GONE", "B", "GROUP", "VOICE", "FIGURE"};
         group.attrib.toggleButton = true;
         group.attrib.flags = flags;
         form.script.text = R"(var heard = ""; on GROUP.click(name) { heard = heard & name; })";
@@ -82,7 +83,8 @@ void tst_EBookAnimationGroup::olderGroupOnlyHearsEvents()
     for (const char *name : {"B", "C", "A"})
         page.tap(name);
     QCOMPARE(page.selected(), "");
-    QCOMPARE(page.value("heard"), "BA");
+    page.bench.tap(page.find<CAtom>("FIGURE")->getAtomView(), {15, 15}); // on its text
+    QVERIFY(page.value("heard").contains("FIGURE"));
 }
 
 void tst_EBookAnimationGroup::storedHidden()

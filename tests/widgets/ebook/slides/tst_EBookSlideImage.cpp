@@ -49,6 +49,8 @@ private slots:
     void timer();
     void arrows();
     void scriptJumps();
+    void lastWordDuringATurn_data();
+    void lastWordDuringATurn();
     void scriptShowsWhatACourseHid();
     void slidesFromTheServer();
     void gifOfTheSlidePlaysOnce();
@@ -171,6 +173,35 @@ void tst_EBookSlideImage::scriptJumps()
     QCOMPARE(number.toInt(), 4);
     page.bench.tap(page.all<plat::Button>()[0]);
     QCOMPARE(shownSlide(page), 1);
+}
+
+void tst_EBookSlideImage::lastWordDuringATurn_data()
+{
+    QTest::addColumn<int>("transition");
+    QTest::newRow("slide") << 1;
+    QTest::newRow("covers") << 3;
+}
+
+void tst_EBookSlideImage::lastWordDuringATurn()
+{
+    QFETCH(int, transition);
+    PicturePage page(Described(transition).form);
+    const auto number = [&page] {
+        VariantX value;
+        page.widget().getProperty(483, {}, value);
+        return value.toInt();
+    };
+    page.bench.drag(page.view(), {-180, 0}, 0.15);
+    page.bench.step(0.1);
+    page.widget().setProperty(486, {}, 3);
+    QCOMPARE(shownSlide(page), 4);
+    QCOMPARE(number(), 4);
+    QCOMPARE(page.log(), "4");
+
+    page.bench.tap(page.all<plat::Button>()[0]);
+    page.bench.step(0.2);
+    page.bench.tap(page.view()); // the slide that passes by
+    QCOMPARE(shownSlide(page), number());
 }
 
 void tst_EBookSlideImage::scriptShowsWhatACourseHid()
