@@ -386,6 +386,7 @@ void tst_WidgetsInRows::filesStayInTheirRows()
     QFETCH(int, arrangement);
     ListBench bench(kind, Arrangement(arrangement));
     bench.openWithLines(database);
+    QVERIFY(bench.shown(0) != bench.shown(1)); // the files have come
     bench.run("UPDATE LINE SET V = 'unreadable!' WHERE SERIAL = 2");
     bench.run("INSERT INTO LINE SELECT NO, SERIAL + 3, V FROM LINE");
     bench.load();

@@ -69,10 +69,10 @@ bool Touch::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || notClearField())
         return true;
+    refresh();
     if (isBound())
         return m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
     setDisplayData("");
-    refresh();
     return true;
 }
 
@@ -186,23 +186,24 @@ bool Touch::saveTextData(const QString &text)
 QString Touch::longDataQuery(LongField &place, bool isRow) const
 {
     place = longField();
+    if (!place.source)
+        return "";
+    // The key picks the record in the field's own table, whatever the list reads its rows from.
+    QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
     QString groupBy;
     QString orderBy;
-    if (place.source && getScrollAtom()) {
+    if (isRow && getScrollAtom()) {
         auto *atom = const_cast<Touch *>(this);
         place.table = m_objDBMaster->getScrollTableStatement(atom);
         groupBy = m_objDBMaster->getScrollGroupByStatement(atom);
         orderBy = m_objDBMaster->getScrollOrderByStatement(atom);
     }
-    if (!place.source || place.table.isEmpty())
+    if (place.table.isEmpty() || where.isEmpty())
         return "";
-    QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
     if (!groupBy.isEmpty() && findKeyword(where, u"GROUP BY", place.source) < 0)
         where += " GROUP BY " + groupBy;
     if (!orderBy.isEmpty() && findKeyword(where, u"ORDER BY", place.source) < 0)
         where += " ORDER BY " + orderBy;
-    if (where.isEmpty())
-        return "";
     return QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, withOwner(place.table, *place.source), where);
 }
 
