@@ -74,8 +74,7 @@ bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself
         return true;
-    if (!m_strFileName.isEmpty()) // else the next record would name this one's clip
-        FileField::clearContent(isLoadFieldEmpty, false);
+    FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this one's field holds
     m_strFileName.clear();
     setClip("");
     return true;

@@ -107,6 +107,11 @@ void tst_SavedFiles::comeBack()
     QCOMPARE(form.voice().recordFile().bytes, clip);
     QCOMPARE(form.file().fileData(), "manual");
     QVERIFY(form.save());
+    form.load(4); // a new record takes nothing over
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT ifnull(VOICE, '') || ifnull(FILE, '') || NO FROM REPORT WHERE NO = 4"), "4");
+
+    form.load(1);
     form.file().setFileData({});
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(VOICE) || ifnull(hex(FILE), '') FROM REPORT WHERE NO = 1"),
