@@ -64,6 +64,12 @@ RecordFile Audio::recordFile() const
     return file;
 }
 
+void Audio::finishInput()
+{
+    if (m_recorder)
+        stopRecording();
+}
+
 // A list sends the name of a clip in place of the clip.
 bool Audio::carriesFile() const
 {
@@ -161,12 +167,6 @@ int Audio::saveEnding(int result)
     }
     if (!canSave())
         return 1;
-    const QList<CAtom *> atoms = getRowScroll() ? getAllAtomList() : QList<CAtom *>{this};
-    for (CAtom *atom : atoms) { // a list's rows have copies of their own
-        auto *copy = dynamic_cast<Audio *>(atom);
-        if (copy && copy->m_recorder && copy->getScrollAtom() == getScrollAtom())
-            copy->stopRecording();
-    }
     if (getRowScroll())
         return saveRows();
     setTapPlays(false);

@@ -111,6 +111,12 @@ void tst_SavedFiles::comeBack()
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT ifnull(VOICE, '') || ifnull(FILE, '') || NO FROM REPORT WHERE NO = 4"), "4");
 
+    form.load(5);
+    form.voice().actionAtomExecute(nullptr);
+    form.bench.step(1);
+    QVERIFY(form.save()); // while it records
+    QCOMPARE(form.server.value("SELECT length(VOICE) > 0 FROM REPORT WHERE NO = 5"), "1");
+
     form.load(1);
     form.file().setFileData({});
     QVERIFY(form.save());
