@@ -69,11 +69,13 @@ bool Touch::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || notClearField())
         return true;
-    refresh();
+    bool isCleared = true;
     if (isBound())
-        return m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
-    setDisplayData("");
-    return true;
+        isCleared = m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
+    else
+        setDisplayData("");
+    refresh();
+    return isCleared;
 }
 
 void Touch::setReturnValue(const QString &text, VariantX &value) const
@@ -186,19 +188,18 @@ bool Touch::saveTextData(const QString &text)
 QString Touch::longDataQuery(LongField &place, bool isRow) const
 {
     place = longField();
-    if (!place.source)
-        return "";
-    // The key picks the record in the field's own table, whatever the list reads its rows from.
-    QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
     QString groupBy;
     QString orderBy;
-    if (isRow && getScrollAtom()) {
+    if (place.source && isRow && getScrollAtom()) { // else the key picks the record in the field's own table
         auto *atom = const_cast<Touch *>(this);
         place.table = m_objDBMaster->getScrollTableStatement(atom);
         groupBy = m_objDBMaster->getScrollGroupByStatement(atom);
         orderBy = m_objDBMaster->getScrollOrderByStatement(atom);
     }
-    if (place.table.isEmpty() || where.isEmpty())
+    if (!place.source || place.table.isEmpty())
+        return "";
+    QString where = isRow ? getExternalWhereForScroll() : getExternalWhere(place.table);
+    if (where.isEmpty())
         return "";
     if (!groupBy.isEmpty() && findKeyword(where, u"GROUP BY", place.source) < 0)
         where += " GROUP BY " + groupBy;
