@@ -250,6 +250,8 @@ private:
         field->field = column.attrib.field;
         field->type = column.attrib.type;
         field->length = column.attrib.length;
+        if (m_bHoldsBytes)
+            field->dataFlags = Record::RequiredInRows; // a row has its file also where that is not loaded
         widget->fieldIndex = column.fieldIndex;
         widget->sqlIndex = column.sqlIndex;
         m_values = valuesOf(kind);
