@@ -76,6 +76,12 @@ bool Audio::carriesFile() const
     return !getRowScroll() || !isCharType();
 }
 
+// The named clip may lie on another device.
+bool Audio::isMissingInput() const
+{
+    return !m_recorder && m_strFileName.isEmpty() && FileField::isMissingInput();
+}
+
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself

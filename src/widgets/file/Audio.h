@@ -24,6 +24,7 @@ public:
     RecordFile recordFile() const override;
     void finishInput() override;
     bool carriesFile() const override;
+    bool isMissingInput() const override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void setRunmode() override;

@@ -20,8 +20,10 @@ sample::Form report()
     form.dataSources = {"SHOP"};
     auto &number = form.add<sample::Input>("NO", {10, 400, 100, 42});
     form.data.tie(number, {"REPORT", "NO", Record::Int, 3, Record::LoadField});
-    form.data.tie(form.add<sample::Audio>("VOICE", {10, 10, 60, 60}), {"REPORT", "VOICE", Record::Image});
-    form.data.tie(form.add<sample::LumoAttach>("FILE", {10, 100, 60, 60}), {"REPORT", "FILE", Record::Image});
+    form.data.tie(form.add<sample::Audio>("VOICE", {10, 10, 60, 60}),
+                  {"REPORT", "VOICE", Record::Image, 0, Record::Required});
+    form.data.tie(form.add<sample::LumoAttach>("FILE", {10, 100, 60, 60}),
+                  {"REPORT", "FILE", Record::Image, 0, Record::Required});
     return form;
 }
 
@@ -85,10 +87,13 @@ void tst_SavedFiles::comeBack()
 {
     QFETCH(AppServer::Protocol, protocol);
     ReportForm form(protocol);
+    QVERIFY(!form.document->review());
+    plat::answer(0);
     form.record();
     const QByteArray clip = form.voice().recordFile().bytes;
     QVERIFY(!clip.isEmpty());
     form.file().setFileData("manual");
+    QVERIFY(form.document->review());
     QVERIFY(form.save());
 
     for (const double seconds : {2.0, 0.0}) {
