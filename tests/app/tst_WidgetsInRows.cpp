@@ -250,6 +250,8 @@ private:
         field->field = column.attrib.field;
         field->type = column.attrib.type;
         field->length = column.attrib.length;
+        if (m_bHoldsBytes)
+            field->dataFlags = Record::RequiredInRows; // a row has its file also where that is not loaded
         widget->fieldIndex = column.fieldIndex;
         widget->sqlIndex = column.sqlIndex;
         m_values = valuesOf(kind);
@@ -386,6 +388,7 @@ void tst_WidgetsInRows::filesStayInTheirRows()
     QFETCH(int, arrangement);
     ListBench bench(kind, Arrangement(arrangement));
     bench.openWithLines(database);
+    QVERIFY(bench.shown(0) != bench.shown(1)); // the files have come
     bench.run("UPDATE LINE SET V = 'unreadable!' WHERE SERIAL = 2");
     bench.run("INSERT INTO LINE SELECT NO, SERIAL + 3, V FROM LINE");
     bench.load();

@@ -64,18 +64,29 @@ RecordFile Audio::recordFile() const
     return file;
 }
 
+void Audio::finishInput()
+{
+    if (m_recorder)
+        stopRecording();
+}
+
 // A list sends the name of a clip in place of the clip.
 bool Audio::carriesFile() const
 {
     return !getRowScroll() || !isCharType();
 }
 
+// The named clip may lie on another device.
+bool Audio::isMissingInput() const
+{
+    return !m_recorder && m_strFileName.isEmpty() && FileField::isMissingInput();
+}
+
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself
         return true;
-    if (!m_strFileName.isEmpty()) // else the next record would name this one's clip
-        FileField::clearContent(isLoadFieldEmpty, false);
+    FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this one's field holds
     m_strFileName.clear();
     setClip("");
     return true;
@@ -162,12 +173,6 @@ int Audio::saveEnding(int result)
     }
     if (!canSave())
         return 1;
-    const QList<CAtom *> atoms = getRowScroll() ? getAllAtomList() : QList<CAtom *>{this};
-    for (CAtom *atom : atoms) { // a list's rows have copies of their own
-        auto *copy = dynamic_cast<Audio *>(atom);
-        if (copy && copy->m_recorder && copy->getScrollAtom() == getScrollAtom())
-            copy->stopRecording();
-    }
     if (getRowScroll())
         return saveRows();
     setTapPlays(false);

@@ -22,7 +22,9 @@ public:
     QByteArray getFileData() const; // packed; empty: no clip
     void setFileData(const QByteArray &packed) override;
     RecordFile recordFile() const override;
+    void finishInput() override;
     bool carriesFile() const override;
+    bool isMissingInput() const override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void setRunmode() override;

@@ -10,6 +10,7 @@ class FileField : public Touch, public RecordFileOwner
 public:
     bool asyncLoadEnding() override { return loadEnding(); }
     bool isUnread() const override;
+    bool isMissingInput() const override { return recordFile().bytes.isEmpty(); }
 
 protected:
     QString appId() const;

@@ -75,10 +75,11 @@ RecordFile LumoAttach::recordFile() const
     return file;
 }
 
-bool LumoAttach::clearContent(bool, bool isNotClearValue)
+bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
         return true;
+    FileField::clearContent(isLoadFieldEmpty, false); // some servers send the file as the field's text, too
     m_notes = {.path = m_notes.path};
     attach({});
     return true;

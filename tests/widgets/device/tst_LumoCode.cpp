@@ -119,7 +119,6 @@ void tst_LumoCode::followsTheRecord()
     code->refresh();
     QCOMPARE(shown(form), "loaded");
     code->clearContent(true, false);
-    code->refresh();
     QCOMPARE(shown(form), "");
     QCOMPARE(form.raisedCount(98), 0);
 }

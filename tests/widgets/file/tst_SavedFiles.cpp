@@ -20,8 +20,10 @@ sample::Form report()
     form.dataSources = {"SHOP"};
     auto &number = form.add<sample::Input>("NO", {10, 400, 100, 42});
     form.data.tie(number, {"REPORT", "NO", Record::Int, 3, Record::LoadField});
-    form.data.tie(form.add<sample::Audio>("VOICE", {10, 10, 60, 60}), {"REPORT", "VOICE", Record::Image});
-    form.data.tie(form.add<sample::LumoAttach>("FILE", {10, 100, 60, 60}), {"REPORT", "FILE", Record::Image});
+    form.data.tie(form.add<sample::Audio>("VOICE", {10, 10, 60, 60}),
+                  {"REPORT", "VOICE", Record::Image, 0, Record::Required});
+    form.data.tie(form.add<sample::LumoAttach>("FILE", {10, 100, 60, 60}),
+                  {"REPORT", "FILE", Record::Image, 0, Record::Required});
     return form;
 }
 
@@ -85,10 +87,13 @@ void tst_SavedFiles::comeBack()
 {
     QFETCH(AppServer::Protocol, protocol);
     ReportForm form(protocol);
+    QVERIFY(!form.document->review());
+    plat::answer(0);
     form.record();
     const QByteArray clip = form.voice().recordFile().bytes;
     QVERIFY(!clip.isEmpty());
     form.file().setFileData("manual");
+    QVERIFY(form.document->review());
     QVERIFY(form.save());
 
     for (const double seconds : {2.0, 0.0}) {
@@ -107,6 +112,17 @@ void tst_SavedFiles::comeBack()
     QCOMPARE(form.voice().recordFile().bytes, clip);
     QCOMPARE(form.file().fileData(), "manual");
     QVERIFY(form.save());
+    form.load(4); // a new record takes nothing over
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT ifnull(VOICE, '') || ifnull(FILE, '') || NO FROM REPORT WHERE NO = 4"), "4");
+
+    form.load(5);
+    form.voice().actionAtomExecute(nullptr);
+    form.bench.step(1);
+    QVERIFY(form.save()); // while it records
+    QCOMPARE(form.server.value("SELECT length(VOICE) > 0 FROM REPORT WHERE NO = 5"), "1");
+
+    form.load(1);
     form.file().setFileData({});
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(VOICE) || ifnull(hex(FILE), '') FROM REPORT WHERE NO = 1"),

@@ -190,7 +190,7 @@ QString Touch::longDataQuery(LongField &place, bool isRow) const
     place = longField();
     QString groupBy;
     QString orderBy;
-    if (place.source && getScrollAtom()) {
+    if (place.source && isRow && getScrollAtom()) { // else the key picks the record in the field's own table
         auto *atom = const_cast<Touch *>(this);
         place.table = m_objDBMaster->getScrollTableStatement(atom);
         groupBy = m_objDBMaster->getScrollGroupByStatement(atom);

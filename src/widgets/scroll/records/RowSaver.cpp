@@ -144,10 +144,11 @@ void RowSaver::takeOutsideValues()
 // A new row that lacks a required value is not saved, and a changed one is deleted.
 void RowSaver::dropIncompleteRows()
 {
-    const QList<int> required = m_scroll.columns().requiredColumns();
+    const RowTemplate &columns = m_scroll.columns();
+    const QList<int> required = columns.requiredColumns();
     for (int i = 0; i < builtRows(); ++i) {
         ScrollRow &row = *m_scroll.rows().at(i);
-        if (!isToWrite(row) || std::ranges::all_of(required, [&row](int column) { return row.hasValue(column); }))
+        if (!isToWrite(row) || std::ranges::all_of(required, [&](int column) { return columns.hasValue(row, column); }))
             continue;
         const bool isStored = row.real.isLoaded();
         row.setLetter(isStored ? RowFlag::Deleted : RowFlag::New);

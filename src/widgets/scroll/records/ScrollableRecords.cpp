@@ -155,7 +155,7 @@ int Scrollable::getValidRowCount() const
     for (int i = 0; i < m_rows.size(); ++i) {
         const ScrollRow &row = *m_rows.at(i);
         count += row.real.letter != RowFlag::New && row.real.letter != RowFlag::Deleted &&
-                 std::ranges::all_of(required, [&row](int column) { return row.hasValue(column); });
+                 std::ranges::all_of(required, [&](int column) { return m_columns.hasValue(row, column); });
     }
     return count;
 }

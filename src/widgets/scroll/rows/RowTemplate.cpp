@@ -1,6 +1,7 @@
 #include "widgets/scroll/rows/RowTemplate.h"
 
 #include "engine/document/page/AtomList.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Bindatom.h"
 #include "engine/widget/bases/Look.h"
 #include "widgets/input/choice/Check.h"
@@ -178,6 +179,14 @@ QList<int> RowTemplate::requiredColumns() const
             required << column;
     }
     return required;
+}
+
+// The file of a stored row may just not be loaded, so only its user can take it away.
+bool RowTemplate::hasValue(const ScrollRow &row, int column) const
+{
+    const bool isFile =
+        dynamic_cast<const RecordFileOwner *>(at(column)->widget.get()) && !at(column)->record->isCharType();
+    return row.hasValue(column) || (isFile && row.real.isLoaded() && !row.extrasAt(column).isDeleted);
 }
 
 RowTemplate::Widgets RowTemplate::copyRow(CAtom &scroll) const

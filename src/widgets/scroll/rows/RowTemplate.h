@@ -45,6 +45,7 @@ public:
     int valueColumnOf(const QString &name) const { return m_valueNames.value(name); } // the same without drawn widgets
     bool dbConnectAtom(int column) const;                                             // a change in it has to be saved
     QList<int> requiredColumns() const; // that no saved row may leave empty
+    bool hasValue(const ScrollRow &row, int column) const;
 
     Widgets copyRow(CAtom &scroll) const; // with radio groups of their own
     // Lets a column's widget or a copy of it stand for the cell of that row. `values`: nullptr beyond the last row.
