@@ -116,6 +116,8 @@ void StoreInstall::doDownloadApp()
 
 void StoreInstall::installAction()
 {
+    if (m_busy) // a further tap before the download blocks
+        return;
     const Rules &rules = g_rules[m_generation];
     if (m_app.platform.toUpper() != rules.packagePlatform) {
         const QString link = MarketQuery::manifestLink(m_app);

@@ -24,6 +24,7 @@ private slots:
     void combinedPackage();
     void lostAppIsNotTakenFromAnotherPackage();
     void closedScreenInstallsNothing();
+    void asksOnce();
 };
 
 namespace {
@@ -229,6 +230,18 @@ void tst_StoreInstall::closedScreenInstallsNothing()
     plat::answer(0);
     bench.step(1);
     QCOMPARE(installed(), "");
+}
+
+void tst_StoreInstall::asksOnce()
+{
+    MarketBench bench;
+    const MarketAppInfo app = bench.details(MarketServer::Hello);
+    StoreInstall steps(StoreInstall::Launcher, bench.market, app);
+    steps.installAction();
+    plat::answer(1);
+    bench.step();
+    steps.installAction(); // the button can still be tapped before the download blocks
+    QVERIFY(!plat::shownAlert());
 }
 
 static const TestCase s_case = testCase<tst_StoreInstall>();
