@@ -81,7 +81,12 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
         tell(g_wrongTool);
         return;
     }
-    if (m_pMarket->isPurchasedApp(m_app)) {
+    const MarketReply purchase = m_pMarket->payCheck(m_app);
+    if (purchase.text.isNull()) { // nobody shall pay twice
+        tell(MarketReply::noConnection());
+        return;
+    }
+    if (purchase.isYes()) {
         installAction();
         return;
     }
