@@ -40,10 +40,10 @@ QStringList StoreFeedback::reportTypes()
 
 bool StoreFeedback::checkPurchase(const MarketManager &market, const MarketAppInfo &app)
 {
-    const bool isPurchased = market.isPurchasedApp(app);
-    if (!isPurchased)
-        StoreLook::showNotice(g_notPurchased);
-    return isPurchased;
+    const MarketReply purchase = market.payCheck(app);
+    if (!purchase.isYes())
+        StoreLook::showNotice(purchase.text.isNull() ? MarketReply::noConnection() : g_notPurchased);
+    return purchase.isYes();
 }
 
 bool StoreFeedback::sendReview(ReviewPages &reviews, const QString &score, const QString &review)

@@ -55,8 +55,9 @@ bool fetchInto(QSaveFile &file, const QStringList &addresses)
 {
     for (const QString &address : addresses) {
         VxLog::debug(g_downloadLine + HttpLib::loggedAddress(address));
-        const QByteArray bytes = HttpLib().get(address, "", HttpLib::Bytes).toByteArray();
-        if (bytes.isEmpty() || file.write(bytes) != bytes.size())
+        const qint64 before = file.pos();
+        const bool hasCome = HttpLib().get(address, "", HttpLib::Bytes, {.file = &file}).isValid();
+        if (!hasCome || file.pos() == before)
             return false;
     }
     return !addresses.isEmpty() && file.commit();

@@ -182,9 +182,9 @@ std::optional<MarketReply> MarketManager::purchasedFreeApp(const MarketAppInfo &
     return reply.isYes() ? std::nullopt : std::optional(reply);
 }
 
-bool MarketManager::isPurchasedApp(const MarketAppInfo &app) const
+MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
 {
-    return MarketReply{ask(query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber).address())}.isYes();
+    return {ask(query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber).address())};
 }
 
 QString MarketManager::downloadApp(const MarketAppInfo &app) const

@@ -78,7 +78,8 @@ public:
     void getAppDetailInfo(MarketAppInfo &app, const QString &marketID = {}) const;
     void getAppScreenShot(MarketAppInfo &app) const;
     [[nodiscard]] std::optional<MarketReply> purchasedFreeApp(const MarketAppInfo &app) const; // the refusal
-    bool isPurchasedApp(const MarketAppInfo &app) const;
+    MarketReply payCheck(const MarketAppInfo &app) const; // has the member bought it?
+    bool isPurchasedApp(const MarketAppInfo &app) const { return payCheck(app).isYes(); }
     QString downloadApp(const MarketAppInfo &app) const; // the package's path, "": failed
     MarketReply deleteTestApp(const MarketAppInfo &app) const;
     MarketReply registerFavorite(const MarketAppInfo &app) const;

@@ -81,7 +81,12 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
         tell(g_wrongTool);
         return;
     }
-    if (m_pMarket->isPurchasedApp(m_app)) {
+    const MarketReply purchase = m_pMarket->payCheck(m_app);
+    if (purchase.text.isNull()) { // nobody shall pay twice
+        tell(MarketReply::noConnection());
+        return;
+    }
+    if (purchase.isYes()) {
         installAction();
         return;
     }
@@ -116,6 +121,8 @@ void StoreInstall::doDownloadApp()
 
 void StoreInstall::installAction()
 {
+    if (m_busy) // a further tap before the download blocks
+        return;
     const Rules &rules = g_rules[m_generation];
     if (m_app.platform.toUpper() != rules.packagePlatform) {
         const QString link = MarketQuery::manifestLink(m_app);

@@ -58,7 +58,7 @@ void StoreDetailViewController::loadView()
     m_pMarket->getAppDetailInfo(m_appinfo, QString(m_appinfo.marketID));
     makeTopMenuView(marketLogo());
     makeContentView();
-    if (m_appinfo.appId.isEmpty() && m_appinfo.status == MarketAppInfo::NotInstalled)
+    if (m_appinfo.appId.isEmpty() && m_appinfo.status == MarketAppInfo::NotInstalled && !m_appinfo.isTestApp())
         findStatus(false);
 }
 

@@ -159,6 +159,9 @@ void DOZStoreListView::choose(int &setting, int value)
 void DOZStoreListView::onActionForChangeMode()
 {
     m_content.title.clear();
+    m_content.useCursor = true;
+    if (std::exchange(m_content.useConditionExOnly, false))
+        m_content.conditionEx.clear(); // it would leave out the category that can be chosen now
     showTitleOrSearch();
 }
 

@@ -24,6 +24,8 @@ private slots:
     void combinedPackage();
     void lostAppIsNotTakenFromAnotherPackage();
     void closedScreenInstallsNothing();
+    void asksOnce();
+    void nobodyPaysTwice();
 };
 
 namespace {
@@ -229,6 +231,32 @@ void tst_StoreInstall::closedScreenInstallsNothing()
     plat::answer(0);
     bench.step(1);
     QCOMPARE(installed(), "");
+}
+
+void tst_StoreInstall::asksOnce()
+{
+    MarketBench bench;
+    const MarketAppInfo app = bench.details(MarketServer::Hello);
+    StoreInstall steps(StoreInstall::Launcher, bench.market, app);
+    steps.installAction();
+    plat::answer(1);
+    bench.step();
+    steps.installAction(); // the button can still be tapped before the download blocks
+    QVERIFY(!plat::shownAlert());
+}
+
+void tst_StoreInstall::nobodyPaysTwice()
+{
+    MarketBench bench;
+    QVERIFY(bench.logIn());
+    const auto home = std::make_shared<plat::Controller>();
+    plat::Controller::setRoot(home);
+    const MarketAppInfo app = bench.details(MarketServer::Gallery);
+    StoreInstall steps(StoreInstall::Launcher, bench.market, app);
+    bench.server.spoil("PayCheck", Reply::failure(500)); // so it may have been paid for
+    steps.doPurchaseApp(*home);
+    QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다");
+    QCOMPARE(plat::Controller::top(), home.get());
 }
 
 static const TestCase s_case = testCase<tst_StoreInstall>();

@@ -124,6 +124,8 @@ void tst_DOZStoreAppDetailView::review()
     QVERIFY(bench.label("4.5") && bench.label("2024-03-01") && bench.label("Does what it says."));
     bench.press({"Write a review"});
     bench.typeInto(0, "Fine & small");
+    bench.server.spoil("PayCheck", TestServer::Reply::failure(500));
+    QCOMPARE(bench.noticeAfter("OK"), "서버에 접속할 수 없습니다");
     QCOMPARE(bench.noticeAfter("OK"), "구매한 앱만 작성할 수 있습니다");
     QVERIFY(!bench.market->purchasedFreeApp(bench.details(MarketServer::Hello)));
     QCOMPARE(bench.noticeAfter("OK"), "평점을 선택해야 합니다");

@@ -145,10 +145,16 @@ void tst_DOZStoreView::search()
     QCOMPARE(bench.sent("co"), "FAVOR_LIST=8");
     QVERIFY(bench.shown<plat::TextBox>().isEmpty());
     bench.tap(&bench.screen(), {362, 69});
-    bench.typeInto(0, "Tool 07");
+    bench.typeInto(0, "Tool");
     bench.tap(&bench.screen(), {365, 69}); // the magnifier
     bench.rest();
     QVERIFY(bench.label("Tool 07") && !bench.label("Recommend App"));
+    plat::Table *table = bench.shown<plat::Table>().last();
+    table->showRow(9, plat::Table::Bottom, false);
+    bench.rest();
+    QCOMPARE(table->rowCount(), 20);
+    bench.press({"All", "Education"});
+    QCOMPARE(bench.sent("co"), "  AND ITEM_Name LIKE '%Tool%' AND ITEM_GROUP LIKE '104'");
 }
 
 void tst_DOZStoreView::paging()
