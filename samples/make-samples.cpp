@@ -26,7 +26,7 @@ int main(int count, char **words)
 {
     QCoreApplication app(count, words);
     const QStringList arguments = app.arguments();
-    if (arguments.size() != 2) {
+    if (arguments.size() != 2 || arguments[1].startsWith('-')) {
         QTextStream(stderr) << "make-samples FOLDER\n";
         return 1;
     }
