@@ -81,6 +81,9 @@ private slots:
     void import();
     void importOverStoredRows_data();
     void importOverStoredRows();
+    void importBesideUnseenRows_data() { addDatabases({false, true}); }
+    void importBesideUnseenRows();
+    void newRowAfterFailedBlock();
     void insertAndDeleteFlags();
     void fillsByScriptAndService();
     void propertyOfAllItems();
@@ -482,6 +485,35 @@ void tst_ScrollRecords::importOverStoredRows()
     QCOMPARE(form.lines().getData(1, "QTY", false), "12"); // and not "12.", which the field's length would leave
     QVERIFY(form.save());
     QCOMPARE(form.stored("ITEM || ':' || QTY"), "4:8 6:12");
+}
+
+void tst_ScrollRecords::importBesideUnseenRows()
+{
+    QFETCH(bool, isExtension);
+    DetailForm form(fetchedDesign());
+    form.store(upTo(15)); // of which ten show
+    QVERIFY(form.lines().setExcelValue({{"x"}, {"y"}}, 0, false));
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM"), isExtension ? "x y" : "a11 a12 a13 a14 a15 x y");
+
+    form.set(Where, QString("NO = 1 AND ITEM = 'x'"));
+    form.call(Load);
+    QVERIFY(form.lines().setExcelValue({{"z"}}, 0, false));
+    QVERIFY(form.save());
+    QVERIFY(form.stored("ITEM").endsWith("y z"));
+}
+
+void tst_ScrollRecords::newRowAfterFailedBlock()
+{
+    DetailForm form({.database = DetailForm::Json, .isExtension = true});
+    form.store(upTo(15));
+    form.run("ALTER TABLE LINE RENAME TO AWAY");
+    QVERIFY(!form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    form.run("ALTER TABLE AWAY RENAME TO LINE");
+    form.lines().addScrollRow(10);
+    form.type(10, "new");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored().section(' ', 9), "10a10 11a11 12a12 13a13 14a14 15a15 16new");
 }
 
 void tst_ScrollRecords::insertAndDeleteFlags()

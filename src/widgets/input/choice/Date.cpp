@@ -169,7 +169,7 @@ QString Date::format(const QString &digits) const
 
 QString Date::shownText() const
 {
-    return handOut(StringLib::digits(getContentString(false))); // a database may write dates with separators
+    return handOut(digitsIn(getContentString(false)));
 }
 
 // Look
@@ -191,7 +191,7 @@ void Date::drawItem()
     view->label().setAlign(attrib->alignment());
     view->label().setFont(getFont());
     view->label().setColour(textColour());
-    view->label().setText(format(StringLib::digits(getContentString(false))));
+    view->label().setText(format(digitsIn(getContentString(false))));
 }
 
 // Picking
@@ -222,7 +222,7 @@ bool Date::openPicker()
     FormController *form = getUIViewController();
     if (!form || !takesInput() || m_pPicker)
         return false;
-    const QDateTime moment = momentOf(StringLib::digits(getContentString(false)));
+    const QDateTime moment = momentOf(digitsIn(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
     m_pPicker = VxModalView::placeFor(*form->screen())
                     ->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());

@@ -178,15 +178,12 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
 void ReportBrowse::sortOnDBIO(int column)
 {
     const Stay stay(this);
-    const QString order = m_query.getOrderByQuery(listQuery(), column);
-    const QString before = std::exchange(m_strOrderby, order);
+    m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
     if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock)) {
         setDataTable(table);
         marks() = {}; // these are other rows
         reloadDataTable();
         displayItemCount(0);
-    } else if (m_strOrderby == order) {
-        m_strOrderby = before; // it has failed: the rows stay, and the next ones have to follow them
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);

@@ -96,7 +96,9 @@ void ExtensionScroll::closeAtom()
 bool ExtensionScroll::moreLoadRecord()
 {
     occurEvent(RequestCause::MoreRows);
+    const bool mayHaveMore = m_blocks.mayHaveMore();
     const BlockLoader::Block block = m_blocks.next();
+    m_bIsPartial = m_bIsPartial || (!block && mayHaveMore); // it has failed
     m_bNoMoreRecord = !block || block->getRowCount() == 0;
     if (m_bNoMoreRecord)
         return false;

@@ -83,12 +83,15 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
     if (!isAttach) {
         // The new rows take the numbers of the stored ones, which have to leave the database first.
         endEdit();
+        loadRest();
+        const bool isPartial = m_bIsPartial;
         std::vector<ScrollRow> stored = m_rows.deletedRows();
         for (int row = 0; row < m_rows.size(); ++row) {
             if (m_rows.at(row)->real.isLoaded())
                 stored.emplace_back(*m_rows.at(row)).setLetter(RowFlag::Deleted);
         }
         clearContent(true, false);
+        m_bIsPartial = isPartial;
         m_rows.deletedRows() = std::move(stored);
         m_rows.separateSerials();
     }

@@ -197,6 +197,7 @@ void tst_Date::writtenBack_data()
     QTest::newRow("after another one was read")
         << R"(TO.value = "20261226"; var old = TO.value; TO.value = "20200101"; var other = TO.value; TO.value = old;)";
     QTest::newRow("into another date") << R"(FROM.value = "20261226"; TO.value = FROM.value;)";
+    QTest::newRow("from a database that writes midnight behind") << "TO.value = FROM.value;";
 }
 
 // A script reads the date as it is shown.
@@ -212,6 +213,7 @@ void tst_Date::writtenBack()
     written.script.text = "on 96() { " + script + " }";
     TestForm form(std::move(written));
     form.open();
+    form.find<Date>("FROM")->setDisplayData("2026-12-26 00:00:00.000");
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(form.find<Date>("TO")->getContentString(false), "20261226");
 }
