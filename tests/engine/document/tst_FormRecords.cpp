@@ -797,7 +797,7 @@ void tst_FormRecords::totalAboveItsSums()
 {
     sample::Form notes("Notes");
     notes.dataSources = {"SHOP"};
-    sample::setFormula(notes.add<sample::Input>("TOTAL").attrib, "NET+TAX", "NET TAX +");
+    sample::setFormula(notes.add<sample::Input>("TOTAL").attrib, "NET+TAX%1000", "NET TAX 1000 % +");
     sample::setFormula(notes.add<sample::Input>("TAX").attrib, "NET/10", "NET 10 /");
     sample::setFormula(notes.add<sample::Input>("NET").attrib, "PRICE*2", "PRICE 2 *");
     using Record = sample::InputScndAttrib;
