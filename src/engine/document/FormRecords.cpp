@@ -722,7 +722,7 @@ void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
         return;
     done.insert(&atom);
     const CAtom::Stay stay(&atom);
-    for (const QString &name : OperateList::getProperVar(atom.getOperate())) {
+    for (const QString &name : OperateList::namesReadBy(atom)) {
         if (CAtom *source = m_document.getAtomFromName(name))
             calculate(*source, done);
     }

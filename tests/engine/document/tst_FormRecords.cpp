@@ -519,6 +519,7 @@ void tst_FormRecords::recordOfAField()
     auto &code = add("CODE", 180, page, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
     sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
     add("NAME", 260, page, {"CUSTOMER", "NAME"});
+    orders.data.tie(orders.add<sample::Date>("SINCE", {20, 330, 200, 60}, page), {"CUSTOMER", "SINCE"});
     auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, page);
     orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
     orders.data.relate(phones, code);
@@ -526,6 +527,7 @@ void tst_FormRecords::recordOfAField()
 
     Shop shop((Place(place)));
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
+    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
     shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
     shop.run("INSERT INTO PHONE VALUES ('001', 1, '11'), ('002', 1, '22')");
     TestForm form(std::move(orders));
@@ -797,7 +799,7 @@ void tst_FormRecords::totalAboveItsSums()
 {
     sample::Form notes("Notes");
     notes.dataSources = {"SHOP"};
-    sample::setFormula(notes.add<sample::Input>("TOTAL").attrib, "NET+TAX", "NET TAX +");
+    sample::setFormula(notes.add<sample::Input>("TOTAL").attrib, "NET+TAX%1000", "NET TAX 1000 % +");
     sample::setFormula(notes.add<sample::Input>("TAX").attrib, "NET/10", "NET 10 /");
     sample::setFormula(notes.add<sample::Input>("NET").attrib, "PRICE*2", "PRICE 2 *");
     using Record = sample::InputScndAttrib;

@@ -2,8 +2,6 @@
 
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
-#include "engine/data/FieldMaster.h"
-#include "engine/data/TableMaster.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
@@ -67,12 +65,17 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
-bool isBlank(const MultiList &record)
+// It has no key, and nobody has typed anything. Dates and choices show something by themselves.
+bool isBlank(const MultiList &record, const VudirERer &form)
 {
-    const CAtom *key = record.getAt(0);
-    const TableMaster *table = key->getDBMaster()->getTable(key->getTableIndex());
-    return table && std::ranges::all_of(table->all<FieldMaster>(),
-                                        [](const FieldMaster *field) { return field->getFieldValue().isEmpty(); });
+    const auto hasText = [](const CAtom *atom) { return !atom->getContentString(false).isEmpty(); };
+    const auto isTyped = [&](const CAtom *atom) {
+        return atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == record.getAt(0)->getTableIndex() &&
+               !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) && hasText(atom);
+    };
+    return std::ranges::none_of(record, hasText) && std::ranges::none_of(form.getViewList(), [&](const auto &page) {
+               return std::ranges::any_of(page->getAtomsWithEmbedded().atoms(), isTyped);
+           });
 }
 
 } // namespace
@@ -327,7 +330,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     gridsLeft.removeIf([](const CAtom *atom) { return !isA(atom, AtomKind::DBGridEx) || !atom->canSave(); });
     int result = 1;
     for (const MultiList &group : groups) {
-        if (follows(group) && isBlank(group)) // the first record names none
+        if (follows(group) && isBlank(group, *m_objDoc)) // the first record names none
             continue;
         for (CAtom *atom : group) {
             if (isDelete)

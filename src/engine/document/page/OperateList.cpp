@@ -63,16 +63,22 @@ QStringList OperateList::getProperVar(const QString &formula)
     return names;
 }
 
-bool OperateList::seperateAdd(CAtom *atom)
+QStringList OperateList::namesReadBy(const CAtom &atom)
 {
-    QStringList names = getProperVar(atom->getOperate());
+    QStringList names = getProperVar(atom.getOperate());
     // Beside "AND", "%" or a brace the text does not show where a name ends. The steps that run do.
-    if (const Attrib *attrib = atom->getAttrib()) {
+    if (const Attrib *attrib = atom.getAttrib()) {
         for (const Token *token : attrib->getOperateObArray().all<Token>()) {
             if (token->getTokenKind() == Token::Name)
                 names.append(token->getTokenString().section(u'.', 0, 0));
         }
     }
+    return names;
+}
+
+bool OperateList::seperateAdd(CAtom *atom)
+{
+    const QStringList names = namesReadBy(*atom);
     for (const QString &name : names)
         addToOperateMap(name, atom);
     return !names.isEmpty();

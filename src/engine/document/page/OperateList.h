@@ -18,6 +18,7 @@ public:
     const MultiList *getList(const QString &name) const; // nullptr: no formula reads that variable
     const QStringList &getKeys() const { return m_names; }
     static QStringList getProperVar(const QString &formula); // the variable names in it
+    static QStringList namesReadBy(const CAtom &atom);       // by its formula
 
 private:
     bool seperateAdd(CAtom *atom);

@@ -40,7 +40,7 @@ CAtom &valueHolder(CAtom &atom)
 bool readsOtherTable(const CAtom &atom, const QString &table, QSet<const CAtom *> &seen)
 {
     const AtomMap *names = atom.getProperVarMap(true);
-    return std::ranges::any_of(OperateList::getProperVar(atom.getOperate()), [&](const QString &name) {
+    return std::ranges::any_of(OperateList::namesReadBy(atom), [&](const QString &name) {
         const CAtom *read = names ? names->lookup(name) : nullptr;
         if (!read || read->getScrollAtom() || seen.contains(read))
             return false;
