@@ -9,6 +9,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
+#include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
 #include "platform/scroll/ScrollView.h"
 
@@ -154,10 +155,9 @@ void FormViews::setScrollViewOffset(double height)
 
 int FormViews::moveViewPosition(double height, int keyboardHeight)
 {
-    const CAtom *selected = m_document.selectedAtom();
-    const plat::View *view = selected ? selected->getAtomView() : nullptr;
-    if (isInBar(view))
-        return -moveViewPositionForSlidingView(view->map(view->bounds().bottomLeft(), &m_root).y(), keyboardHeight);
+    const plat::View *edited = plat::TextBox::focused(); // maybe of a form inside this one
+    if (isInBar(edited))
+        return -moveViewPositionForSlidingView(edited->map(edited->bounds().bottomLeft(), &m_root).y(), keyboardHeight);
     const int hidden = hiddenBy(keyboardHeight, height * m_pScrollView->zoom() - m_pScrollView->offset().y());
     return hidden > 0 ? lift(hidden) : 0;
 }

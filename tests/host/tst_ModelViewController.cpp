@@ -35,6 +35,7 @@ private slots:
     void editedWidgetComesIntoSight();
     void editedWidgetInADrawer();
     void formInsideAnother();
+    void editLeavesTheBarForAFormInside();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
     void busyIndicatorGoes_data();
@@ -202,6 +203,36 @@ void tst_ModelViewController::formInsideAnother()
     bench.step(1);
     QCOMPARE(name->getContentString(false), "Lee");
     QCOMPARE(view->map({0, 0}, nullptr).y(), before);
+    plat::Controller::setRoot(nullptr);
+}
+
+// The form around it still has its own field selected.
+void tst_ModelViewController::editLeavesTheBarForAFormInside()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("NAME", {20, 20, 300, 60});
+    form.add<sample::Input>("IN_BAR", {20, 720, 300, 60});
+    form.frame.bottomBarStart = 700;
+    form.frame.bottomBarEnd = 800;
+    ModelViewController *outer = open(form);
+    QVERIFY(outer);
+    bench.step(1);
+    plat::View *page = outer->vudirERer()->getAtomByVaName("NAME")->getAtomView()->parentView();
+    ModelViewController *inner =
+        ModelViewController::openModel({.model = "form",
+                                        .appSetting = outer->vudirERer()->sharedAppSetting(),
+                                        .fromView = page->add<plat::View>(QRectF(50, 100, 400, 300)),
+                                        .fromController = outer,
+                                        .isProperBntExec = true});
+    QVERIFY(inner);
+    bench.step(1);
+    for (ModelViewController *controller : {outer, inner}) {
+        CAtom *atom = controller->vudirERer()->getAtomByVaName(controller == outer ? "IN_BAR" : "NAME");
+        QVERIFY(atom && atom->becomeFirstResponder());
+        bench.step(1);
+        QVERIFY(isInSight(*atom));
+    }
     plat::Controller::setRoot(nullptr);
 }
 

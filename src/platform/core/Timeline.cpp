@@ -112,7 +112,8 @@ void Timeline::cancel(const Calls *owner, const QString *name)
 bool Timeline::hasPosted() const
 {
     const std::lock_guard lock(m_mutex);
-    return !m_posted.empty();
+    // Those that came during the last call of a step are due in the next one, without an owner.
+    return !m_posted.empty() || std::ranges::any_of(m_due, [](const auto &entry) { return !entry.second->owner; });
 }
 
 bool Timeline::hasSingleCall() const

@@ -143,6 +143,14 @@ void tst_Clock::callsFromOtherThreadsRunHere()
     Clock::step(0);
     QVERIFY(ran);
     QVERIFY(!Clock::isBusy());
+
+    ran = false;
+    Clock::post([&] { Clock::post([&] { ran = true; }); }); // the next one comes while the first one runs
+    Clock::step(0);
+    QVERIFY(Clock::isBusy());
+    Clock::step(0);
+    QVERIFY(ran);
+    QVERIFY(!Clock::isBusy());
 }
 
 void tst_Clock::eventsReachThoseWhoStillListen()
