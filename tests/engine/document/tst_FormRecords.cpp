@@ -575,6 +575,11 @@ void tst_FormRecords::recordOfAField()
     QCOMPARE(shop.value("SELECT CUSTOMER FROM ORDERS WHERE NO = 9"), "002");
     type(form, "NO", "1");
     QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "001O'Neil");
+
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM ORDERS WHERE NO = 1"), "0");
+    QCOMPARE(shop.value(customers), stored + ",004Ito");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || PHONE) FROM PHONE"), "00111,00222");
 }
 
 // The rows of a list belong to a field that a formula changes.

@@ -94,6 +94,8 @@ private:
 
     std::vector<MultiList> seperateLoadField(bool isDelete) const;
     void needGroups();
+    bool isReference(CAtom *key) const;
+    bool outlivesRecord(const MultiList &group) const;
     struct Loaded;
     static bool isKeyed(const MultiList &group, Loaded &loaded);
     static void passOver(const MultiList &group, Loaded &loaded);

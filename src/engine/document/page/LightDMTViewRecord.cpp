@@ -5,6 +5,7 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/OperateList.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
@@ -151,6 +152,32 @@ bool LightDMTView::follows(const MultiList &loadFields) const
     const std::vector<MultiList> records = (*page)->searchLoadFieldArray();
     const CAtom *first = std::ranges::find_if_not(records, holdsScrollAtom)->getAt(0);
     return first->getTableIndex() != loadFields.getAt(0)->getTableIndex();
+}
+
+// A plain field of the first record names it, such as the customer of an order: it outlives that one.
+bool LightDMTView::isReference(CAtom *key) const
+{
+    const AtomMap *names = key->getProperVarMap(true);
+    const auto isPlainField = [names](const QString &name) {
+        const CAtom *read = names ? names->lookup(name) : nullptr;
+        return read && !read->isLoadField();
+    };
+    MultiList record;
+    record.addTail(key);
+    return follows(record) && std::ranges::any_of(OperateList::namesReadBy(*key), isPlainField);
+}
+
+// Rows belong to the record that their relation fields name.
+bool LightDMTView::outlivesRecord(const MultiList &group) const
+{
+    CAtom *list = group.getAt(0)->getScrollAtom();
+    if (!list)
+        return std::ranges::any_of(group, [this](CAtom *key) { return isReference(key); });
+    const AtomMap *names = list->getProperVarMap(true);
+    return names && std::ranges::any_of(list->asRowScroll()->getRelationFieldsAtoms(), [&](const CAtom *field) {
+               CAtom *key = names->lookup(field->getOperate().remove(u'#'));
+               return key && key->isLoadField() && isReference(key);
+           });
 }
 
 // Loading
@@ -330,7 +357,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     gridsLeft.removeIf([](const CAtom *atom) { return !isA(atom, AtomKind::DBGridEx) || !atom->canSave(); });
     int result = 1;
     for (const MultiList &group : groups) {
-        if (follows(group) && isBlank(group, *m_objDoc)) // the first record names none
+        if (isDelete ? outlivesRecord(group) : follows(group) && isBlank(group, *m_objDoc)) // the first one names none
             continue;
         for (CAtom *atom : group) {
             if (isDelete)
