@@ -20,7 +20,7 @@ public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
 
-    // The record is about to be saved: what the user sees belongs to it.
+    // Before a save, and before a list shows another row in the widget: what the user sees belongs to this record.
     virtual void finishInput() {}
 
     // The file of a record that was loaded; no bytes: it has none.

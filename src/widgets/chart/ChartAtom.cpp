@@ -204,8 +204,9 @@ void ChartAtom::openChartBuilder(int page)
     FormController *form = getUIViewController();
     plat::Controller *host = m_pChartViewController ? m_pChartViewController : form ? form->screen() : nullptr;
     const int orientation = m_pChartViewController ? 3 : getUIInterfaceOrientation(); // 3: landscape
-    if (plat::View *view = host ? host->view() : nullptr)
-        ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive(), orientation}, *view);
+    if (host && host->view())
+        ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive(), orientation},
+                                       *ChartBuilder::placeFor(*host));
 }
 
 void ChartAtom::setZoomInOut(bool in)

@@ -134,14 +134,8 @@ bool Audio::hasLoadedClip()
 // Before each drawing, since the widget may have shown another row.
 bool Audio::showRow()
 {
-    if (m_recorder && rowIndex() == m_nRecorderRow)
+    if (m_recorder) // the list ends that before the widget gets another row
         return false;
-    if (m_recorder) {
-        dropRecorder();
-        if (!isCharType())
-            keepInRow(GZipArchive::gzipDeflateWithData(contentsOf(m_strRecorderFile)), m_nRecorderRow);
-        setTapPlays(false);
-    }
     if (isCharType()) {
         const QString name = StringLib::removeVKPath(getContentString(false));
         if (name == m_strFileName)
@@ -158,9 +152,10 @@ bool Audio::showRow()
     return hasLoadedClip();
 }
 
-void Audio::keepInRow(const QByteArray &packed, int row)
+void Audio::keepInRow(const QByteArray &packed)
 {
-    getRowScroll()->setImageData(packed, row, getScrollIndex(), false);
+    m_shownFile = packed;
+    getRowScroll()->setImageData(packed, rowIndex(), getScrollIndex(), false);
 }
 
 int Audio::saveEnding(int result)
@@ -244,6 +239,8 @@ void Audio::setClip(const QString &file)
 {
     dropRecorder();
     stopAudio();
+    if (!getRowScroll())
+        m_calls.cancelAll(); // the event of the clip before, whose record may have gone
     m_strFile = file;
     m_unreadable.clear();
     m_bNothingLoaded = false;
@@ -287,7 +284,6 @@ void Audio::record()
     tell("Start Recording");
     m_recorder = std::move(recorder);
     m_strRecorderFile = file;
-    m_nRecorderRow = rowIndex();
     m_bHasClip = false;
     refresh();
     if (needsName) {
@@ -301,10 +297,12 @@ void Audio::stopRecording()
     setClip(m_strRecorderFile);
     m_bHasClip = true;
     if (getRowScroll() && !isCharType())
-        keepInRow(m_shownFile = getFileData(), rowIndex());
-    m_calls.after(0, [this] {
-        tell("Stop Recording");
-        raiseEvent(WidgetEvent::ValueChanged);
+        keepInRow(getFileData());
+    tell("Stop Recording");
+    m_calls.after(0, [this, row = rowIndex()] {
+        const bool hasMovedOn = getRowScroll() && rowIndex() != row; // to another row
+        if (CAtom *widget = hasMovedOn ? getRowScroll()->findAtom(getProperVar(), row) : this)
+            widget->raiseEvent(WidgetEvent::ValueChanged);
     });
 }
 
@@ -349,7 +347,7 @@ void Audio::deleteRecordingFile()
     m_bHasClip = false;
     setTapPlays(false);
     if (getRowScroll() && !isCharType())
-        keepInRow(m_shownFile = QByteArray(), rowIndex());
+        keepInRow({});
 }
 
 // The clip is no value for scripts.

@@ -45,7 +45,7 @@ private:
     void setTapPlays(bool plays);
     bool hasLoadedClip();
     bool showRow();
-    void keepInRow(const QByteArray &packed, int row);
+    void keepInRow(const QByteArray &packed);
     void onTap();
     void record();
     void stopRecording();
@@ -64,7 +64,6 @@ private:
     std::unique_ptr<plat::Sounds> m_recorder; // while it records
     std::unique_ptr<QTemporaryDir> m_folder;  // of its own: another open form may have a widget of this name
     QString m_strRecorderFile;
-    int m_nRecorderRow = -1;
     QByteArray m_shownFile;  // of the row that it shows, as stored
     QString m_strFile;       // of the clip
     QString m_strFileName;   // what a character field names

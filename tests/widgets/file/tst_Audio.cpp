@@ -2,10 +2,14 @@
 #include "foundation/io/GZipArchive.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/VideoView.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "support/Tone.h"
 #include "widgets/file/Audio.h"
 #include "widgets/file/AudioPlayerView.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 #include <QTest>
 #include <QtEndian>
@@ -49,7 +53,11 @@ class tst_Audio : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerFileClasses(); }
+    void initTestCase()
+    {
+        registerFileClasses();
+        registerScrollClasses();
+    }
     void quality_data();
     void quality();
     void characterField();
@@ -58,6 +66,7 @@ private slots:
     void failedLoadIsNotSaved();
     void withoutMicrophone();
     void closingEndsTheRecording();
+    void rowLeavesDuringTheRecording();
 };
 
 void tst_Audio::quality_data()
@@ -178,6 +187,27 @@ void tst_Audio::closingEndsTheRecording()
     const qsizetype size = contentsOf(form.folder() + "/240515010000.wav").size();
     QVERIFY(size > 4000 && size < 16000);
     QCOMPARE(form.raisedCount(WidgetEvent::ValueChanged), 0);
+}
+
+void tst_Audio::rowLeavesDuringTheRecording()
+{
+    sample::Form described = recorder(Record::Image);
+    auto &lines = described.add<sample::Scrollable>("LINES", {10, 10, 200, 90});
+    lines.attrib.allRows = 40;
+    lines.bind(*described.page().widgets.front());
+    described.script.text = R"(var heard = ""; on LINES.98(row, name) { heard = heard & row & name; })";
+    TestForm form(std::move(described));
+    form.open();
+    form.bench.step();
+    writeTone(AudioForm::microphone(), 3);
+    auto &list = *form.find<Scrollable>("LINES");
+    const auto voice = [&list] { return dynamic_cast<Audio *>(list.findAtom("IT", 1)); };
+    form.bench.tap(voice()->getOwnView());
+    form.bench.step(1);
+    list.layout()->showRow(30);
+    form.bench.step(1);
+    QVERIFY(!voice()->recordFile().bytes.isEmpty());
+    QCOMPARE(form.value("heard"), "1IT");
 }
 
 static const TestCase s_case = testCase<tst_Audio>();

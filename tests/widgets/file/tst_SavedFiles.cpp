@@ -119,10 +119,12 @@ void tst_SavedFiles::comeBack()
     form.load(5);
     form.voice().actionAtomExecute(nullptr);
     form.bench.step(1);
+    const int changes = form.raisedCount(WidgetEvent::ValueChanged);
     QVERIFY(form.save()); // while it records
+    form.load(1);
+    QCOMPARE(form.raisedCount(WidgetEvent::ValueChanged), changes + 1); // that of the key: this record has no new clip
     QCOMPARE(form.server.value("SELECT length(VOICE) > 0 FROM REPORT WHERE NO = 5"), "1");
 
-    form.load(1);
     form.file().setFileData({});
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(VOICE) || ifnull(hex(FILE), '') FROM REPORT WHERE NO = 1"),

@@ -31,13 +31,6 @@ void EBookMultiMediaAtomCore::setContentString(const QString &text, bool changeF
     refresh();
 }
 
-bool EBookMultiMediaAtomCore::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
-{
-    const bool isCleared = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
-    refresh();
-    return isCleared;
-}
-
 void EBookMultiMediaAtomCore::initControl()
 {
     m_shown.reset();

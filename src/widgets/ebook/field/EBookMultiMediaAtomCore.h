@@ -17,7 +17,6 @@ class EBookMultiMediaAtomCore : public Touch, public AnimatedPicture, private Si
     STORED_CLASS(EBookMultiMediaAtomCore, Touch)
 public:
     void setContentString(const QString &text, bool changeFlag) override;
-    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;
     bool loadEnding() override;
     int saveEnding(int result) override;

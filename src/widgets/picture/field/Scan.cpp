@@ -453,6 +453,7 @@ void Scan::setFileData(const QByteArray &bytes)
     } else {
         setImageData(bytes);
     }
+    removePad();
     refresh();
 }
 

@@ -1,5 +1,6 @@
 #include "widgets/picture/layer/ScanLayerView.h"
 
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/FileLib.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/ImageView.h"
@@ -200,7 +201,7 @@ void ScanLayerView::showLineWidthView()
     plat::Controller *screen = getMainViewController ? getMainViewController() : nullptr;
     if (!screen || !screen->view() || m_pWidthOverlay)
         return;
-    m_pWidthOverlay = screen->view()->add<Overlay>(plat::Screen::root().bounds());
+    m_pWidthOverlay = VxModalView::placeFor(*screen)->add<Overlay>(plat::Screen::root().bounds());
     m_pWidthOverlay->setBackground(QColor::fromRgbF(0, 0, 0, 0.4f));
     const QPointF centre = m_pWidthOverlay->bounds().center();
 

@@ -32,13 +32,6 @@ void CMultiMedia::setContentString(const QString &text, bool changeFlag)
     refresh();
 }
 
-bool CMultiMedia::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
-{
-    const bool isCleared = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
-    refresh();
-    return isCleared;
-}
-
 void CMultiMedia::initControl()
 {
     m_shown.reset();

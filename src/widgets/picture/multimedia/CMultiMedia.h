@@ -23,7 +23,6 @@ public:
     ~CMultiMedia() override;
 
     void setContentString(const QString &text, bool changeFlag) override;
-    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;
     void closeAtom() override;
     void stopSounds() override;

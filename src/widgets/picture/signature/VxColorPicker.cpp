@@ -36,8 +36,8 @@ VxColorPicker::VxColorPicker(const QRectF &frame, int interfaceOrientation, cons
 
 VxColorPicker &VxColorPicker::open(plat::Controller &screen, const QColor &lineColor)
 {
-    return *screen.view()->add<VxColorPicker>(QRectF(0, 0, 300, 400), SystemLib::getUIInterfaceOrientation(screen),
-                                              lineColor);
+    return *placeFor(screen)->add<VxColorPicker>(QRectF(0, 0, 300, 400), SystemLib::getUIInterfaceOrientation(screen),
+                                                 lineColor);
 }
 
 void VxColorPicker::colorPickerDidChangeSelection()

@@ -23,7 +23,7 @@ public:
     void setRowIndex(int row);
     CAtom *widgetAt(int column) const; // from 1; nullptr: there is none
     void setLastInLine(RowItem *item) { m_pLastInLine = item; }
-    void finishInput();  // signatures and drawings go into the row
+    void finishInput();  // signatures, drawings and recordings go into the row
     void needsDrawing(); // nothing while it is being drawn
     void widgetsMoved(); // they are drawn again, also when that has just begun
 

@@ -84,7 +84,7 @@ void tst_EBookAnimationGroup::olderGroupOnlyHearsEvents()
         page.tap(name);
     QCOMPARE(page.selected(), "");
     page.bench.tap(page.find<CAtom>("FIGURE")->getAtomView(), {15, 15}); // on its text
-    QVERIFY(page.value("heard").contains("FIGURE"));
+    QVERIFY(page.value("heard").startsWith("BAFIGURE"));
 }
 
 void tst_EBookAnimationGroup::storedHidden()

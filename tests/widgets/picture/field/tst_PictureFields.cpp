@@ -165,6 +165,8 @@ private slots:
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
     void signatureIsSaved();
+    void signatureStaysWithItsRecord_data() { addDatabases(); }
+    void signatureStaysWithItsRecord();
     void signatureInRowIsSaved_data() { addDatabases(); }
     void signatureInRowIsSaved();
     void drawingInPlainList_data() { addDatabases(); }
@@ -299,6 +301,21 @@ void tst_PictureFields::signatureIsSaved()
 }
 
 // Nobody has taken it over with the pad's own button.
+void tst_PictureFields::signatureStaysWithItsRecord()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false, signaturePad(300)), database);
+    form.run("INSERT INTO CAR VALUES (1, NULL), (2, NULL)");
+    form.load(1);
+    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.drag(form.find<CAtom>("PHOTO")->getAtomView(), {80, 0});
+    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
+    form.show();
+    QCOMPARE(form.find<CAtom>("NO")->getContentString(false), "2");
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT count(*) FROM CAR WHERE length(PHOTO) > 0"), "0");
+}
+
 void tst_PictureFields::signatureInRowIsSaved()
 {
     QFETCH(int, database);

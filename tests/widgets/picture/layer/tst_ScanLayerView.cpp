@@ -71,6 +71,7 @@ class tst_ScanLayerView : public QObject
 
 private slots:
     void toolbar();
+    void dialogsInAnInnerForm();
     void drawsAndSelects();
     void handles_data();
     void handles();
@@ -115,6 +116,23 @@ void tst_ScanLayerView::toolbar()
     QCOMPARE(layer.zoomer().maxZoom, 2);
     stroke({{100, 300}, {300, 300}});
     QCOMPARE(layer.count(), 1);
+}
+
+void tst_ScanLayerView::dialogsInAnInnerForm()
+{
+    Layer layer;
+    const auto inner = std::make_shared<plat::Controller>();
+    plat::Controller::root()->view()->insert(inner->view());
+    inner->view()->setFrame({50, 500, 400, 200});
+    layer.view->getMainViewController = [&inner] { return inner.get(); };
+    layer.view->showColorPicker = [&inner](ScanLayerView &asker) { VxColorPicker::openFor(*inner, asker); };
+    layer.edit();
+    for (const QString &tool : {u"두께"_s, u"색상"_s}) {
+        layer.press(tool);
+        QVERIFY(!shown<plat::Slider>(Screen::root()).isEmpty());
+        layer.press(plat::Bundle::text("OK")); // which a smaller view would not let the finger reach
+        QVERIFY(shown<plat::Slider>(Screen::root()).isEmpty());
+    }
 }
 
 void tst_ScanLayerView::drawsAndSelects()
