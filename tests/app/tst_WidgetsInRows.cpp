@@ -9,6 +9,8 @@
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/WebView.h"
+#include "platform/core/Program.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Scrolls.h"
@@ -124,6 +126,13 @@ std::pair<QString, QString> valuesOf(const WidgetKind &kind)
     return {"4", "1"};
 }
 
+// A web page, which draws in its own time.
+bool hasPage(const plat::View &view)
+{
+    return dynamic_cast<const plat::WebView *>(&view) ||
+           std::ranges::any_of(view.views(), [](const plat::View *inside) { return hasPage(*inside); });
+}
+
 // A record with three lines, of which the first and the last have the same value. A list shows them in that widget.
 class ListBench : public AppBench
 {
@@ -196,7 +205,19 @@ public:
     AppServer *server() const { return m_server.get(); }
     Scrollable &list() const { return *dynamic_cast<Scrollable *>(find("LINES")); }
     CAtom &cell(int row) const { return *list().findAtom("IT", row); }
-    QImage shown(int row) const { return plat::Screen::picture(list().layout()->shownItem(row)); }
+    QImage shown(int row) const
+    {
+        plat::View *item = list().layout()->shownItem(row);
+        QImage picture = plat::Screen::picture(item);
+        for (int same = 0, tries = 0; hasPage(*item) && same < 5 && tries < 50; ++same, ++tries) {
+            QTest::qSleep(20);
+            plat::Program::settle(1);
+            const QImage next = plat::Screen::picture(item);
+            same = next == picture ? same : 0;
+            picture = next;
+        }
+        return picture;
+    }
     QList<QImage> shownRows() const { return {shown(0), shown(1), shown(2), shown(3)}; } // the last one is new
     void scrollTo(int row)
     {
