@@ -9,8 +9,9 @@ extern "C" const char *__asan_default_options()
 
 extern "C" const char *__lsan_default_suppressions()
 {
-    // By library, since the stack of a leak ends in the first function of theirs. Our code calls the last two nowhere.
+    // By library, since the stack of a leak ends in the first function of theirs. Our code calls the last three nowhere.
     return "leak:libQt6WebEngineCore\n" // leaves its services standing at the end
            "leak:libfontconfig\n"       // keeps its settings under pointers that the checker cannot follow
-           "leak:libavutil\n";          // Qt's player forgets a few options of each film's decoder
+           "leak:libavutil\n"           // Qt's player forgets a few options of each film's decoder
+           "leak:libsrt\n";             // comes with that player, and now and then keeps an object
 }
