@@ -209,7 +209,7 @@ public:
     {
         plat::View *item = list().layout()->shownItem(row);
         QImage picture = plat::Screen::picture(item);
-        for (int same = 0, tries = 0; hasPage(*item) && same < 5 && tries < 50; ++same, ++tries) {
+        for (int same = 0, tries = 0; item && hasPage(*item) && same < 5 && tries < 50; ++same, ++tries) {
             QTest::qSleep(20);
             plat::Program::settle(1);
             const QImage next = plat::Screen::picture(item);
