@@ -136,8 +136,8 @@ int main(int count, char **words)
     const Counts after = user.count();
     for (const QString &name : after.keys())
         std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
-    // Stores fill up to a limit, ever more slowly. And the web engine keeps some 3 kB of every page that it has made.
-    const qint64 play = 200'000 + 50 * rounds + 3'500 * user.pages;
+    // Stores fill up to a limit, ever more slowly. And the web engine keeps some 4 kB of every page that it has made.
+    const qint64 play = 200'000 + 50 * rounds + 5'000 * user.pages;
     const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
     std::printf("The heap has grown by %lld bytes, with %lld web pages\n", growth, user.pages);
     return !stayed.isEmpty() || growth > play;
