@@ -16,6 +16,7 @@ class tst_AppPages : public QObject
 private slots:
     void readToTheEnd_data();
     void readToTheEnd();
+    void repeatedPage();
     void droppedPages();
     void withoutAMarket();
     void memberMarkets();
@@ -73,6 +74,22 @@ void tst_AppPages::readToTheEnd()
     QCOMPARE(pages.cursor(), count);
     QCOMPARE(pages.apps().value(0).appName, first);
     QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_AppPages::repeatedPage()
+{
+    MarketBench bench;
+    AppPages pages(bench.market);
+    pages.refresh({.useCursor = true});
+    bench.settle();
+    const QString firstPage =
+        HttpLib().get(bench.server.url(bench.server.last().address), "", HttpLib::Text).toString();
+    bench.server.spoil("cs=10", firstPage); // from a market that heeds no cursor for this list
+    pages.rowShown(9);
+    bench.step();
+    bench.settle();
+    QCOMPARE(pages.cursor(), 10);
+    QVERIFY(pages.isFinished());
 }
 
 void tst_AppPages::droppedPages()

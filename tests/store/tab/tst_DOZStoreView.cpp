@@ -41,6 +41,7 @@ private slots:
     void login();
     void automaticLogin();
     void myRoom();
+    void allPurchasesAndFavouritesShow();
     void deleteTestApp_data();
     void deleteTestApp();
     void membership();
@@ -239,6 +240,26 @@ void tst_DOZStoreView::myRoom()
     bench.press({"◼︎ My Room"});
     QVERIFY(bench.label("MEMBER LOGIN"));
     QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_DOZStoreView::allPurchasesAndFavouritesShow()
+{
+    StoreBench bench;
+    for (const char *list : {"favourite", "purchase"}) {
+        bench.server.run(QString("INSERT INTO %1 SELECT '82ann@example.com', NUMB FROM product WHERE NUMB > 'P100' "
+                                 "AND NUMB < 'P113'")
+                             .arg(list));
+    }
+    bench.press({"Store", "◼︎ My Room"});
+    logIn(bench);
+    for (const char *button : {"Interested", "Purchases"}) {
+        bench.press({button});
+        plat::Table *table = bench.shown<plat::Table>().last();
+        table->showRow(MarketServer::PageSize - 1, plat::Table::Bottom, false);
+        bench.rest();
+        QCOMPARE(table->rowCount(), 12);
+        goBack(bench);
+    }
 }
 
 void tst_DOZStoreView::deleteTestApp_data()
