@@ -2,7 +2,6 @@
 
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
-#include "store/market/AppDownloader.h"
 #include "store/market/MarketQuery.h"
 
 namespace {
@@ -185,11 +184,6 @@ std::optional<MarketReply> MarketManager::purchasedFreeApp(const MarketAppInfo &
 MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
 {
     return {ask(query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber).address())};
-}
-
-QString MarketManager::downloadApp(const MarketAppInfo &app) const
-{
-    return isValidMarketUrl() ? AppDownloader::download(*this, app) : QString("");
 }
 
 MarketReply MarketManager::deleteTestApp(const MarketAppInfo &app) const

@@ -7,6 +7,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/OtherApps.h"
+#include "store/look/DownloadPopup.h"
 #include "store/market/MarketManager.h"
 #include "store/market/MarketQuery.h"
 #include "store/market/PaymentViewController.h"
@@ -121,7 +122,7 @@ void StoreInstall::doDownloadApp()
 
 void StoreInstall::installAction()
 {
-    if (m_busy) // a further tap before the download blocks
+    if (m_busy) // a further tap before the download shows
         return;
     const Rules &rules = g_rules[m_generation];
     if (m_app.platform.toUpper() != rules.packagePlatform) {
@@ -171,12 +172,21 @@ void StoreInstall::startDownload()
     if (m_busy)
         return;
     m_busy.emplace();
-    m_calls.after(0.1, [this] { callLazy(); }); // the indicator gets drawn before the download blocks
+    m_calls.after(0.1, [this] { callLazy(); });
 }
 
 void StoreInstall::callLazy()
 {
-    const bool isInstalled = installApp(m_pMarket->downloadApp(m_app));
+    m_busy.reset();
+    DownloadPopup::fetch(*this, m_pMarket, m_app, [this](const QString &path) {
+        m_busy.emplace();
+        m_calls.after(0.1, [this, path] { finish(path); }); // the indicator gets drawn before the installation blocks
+    });
+}
+
+void StoreInstall::finish(const QString &path)
+{
+    const bool isInstalled = installApp(path);
     m_busy.reset();
     if (const auto report = onResult) // it may close the screen
         report(isInstalled);

@@ -37,12 +37,13 @@ private:
     void confirm();
     void startDownload();
     void callLazy();
+    void finish(const QString &path);
     bool installApp(const QString &path) const;
 
     Generation m_generation;
     std::shared_ptr<MarketManager> m_pMarket;
     const MarketAppInfo &m_app;
     bool m_bBuyingApp = false;
-    std::optional<BusyIndicator> m_busy; // from the decision to download until the result
+    std::optional<BusyIndicator> m_busy; // before the download, and while the app is installed
     plat::Calls m_calls;
 };
