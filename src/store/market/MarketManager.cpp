@@ -25,6 +25,13 @@ QImage fetchPicture(const QUrl &address, const QString &placeholder, int timeout
     return bytes.isEmpty() ? plat::Bundle::image(placeholder) : plat::decoded(bytes);
 }
 
+// Not from a market: the login page of a public network, for example.
+bool isForeign(const QByteArray &reply)
+{
+    const QByteArray text = reply.trimmed();
+    return !text.isEmpty() && !text.startsWith('{') && !text.startsWith('[');
+}
+
 } // namespace
 
 MarketManager::MarketManager(const QString &customerLicense)
@@ -269,7 +276,11 @@ QImage MarketManager::getMarketBannerImage() const
 
 void MarketManager::didReceiveResponse(const QVariant &result, int)
 {
-    deliver(MarketRows::apps(result.toByteArray(), m_bTestMarket));
+    const QByteArray reply = result.toByteArray();
+    if (isForeign(reply))
+        deliver(std::nullopt);
+    else
+        deliver(MarketRows::apps(reply, m_bTestMarket));
 }
 
 void MarketManager::didFailWithError(const QString &, int)

@@ -125,12 +125,17 @@ void tst_AppPages::withoutAMarket()
     pages.refresh({});
     bench.settle();
     QVERIFY(answers == 1 && pages.isFailed());
+    bench.server.revive();
+    bench.server.spoil("ProductList", "<html>Log in to this network</html>");
+    pages.refresh({});
+    bench.settle();
+    QVERIFY(answers == 2 && pages.isFailed());
 
     bench.market->setMarketUrl("");
     pages.refresh({});
-    QCOMPARE(answers, 1); // never within the call
+    QCOMPARE(answers, 2); // never within the call
     bench.step();
-    QVERIFY(answers == 2 && pages.isFinished());
+    QVERIFY(answers == 3 && pages.isFinished());
     QCOMPARE(pages.emptyText(), plat::Bundle::text("No market"));
     QCOMPARE(bench.busyCount(), 0);
 }
