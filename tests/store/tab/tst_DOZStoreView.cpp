@@ -53,6 +53,15 @@ void tst_DOZStoreView::frontPage()
 {
     StoreBench bench;
     bench.press({"Store"});
+    const QPointF tile = bench.label("Hello")->map({20, 5}, nullptr);
+    bench.tap(&bench.screen(), tile);
+    plat::Screen::press(tile); // at once again
+    bench.step(0.1);
+    plat::Screen::release();
+    bench.rest();
+    plat::pressBackKey();
+    QVERIFY(bench.label("New App"));
+
     QCOMPARE(bench.lists().size(), 2);
     QCOMPARE(bench.lists()[0].value("ob"), "ORDER BY LastUpdate_day DESC");
     QCOMPARE(bench.sent("co") + ' ' + bench.sent("ob"), "FAVOR_LIST=8 ORDER BY TOTSALES_NUM DESC");
