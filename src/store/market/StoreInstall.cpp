@@ -4,6 +4,7 @@
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/VxLog.h"
 #include "launcher/UpdateManager.h"
+#include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/OtherApps.h"
@@ -74,6 +75,11 @@ bool StoreInstall::checkDVTool() const
     return QStringList{"Zorel", "IPA", "zip"}.contains(toolOf(m_app));
 }
 
+bool StoreInstall::isPurchased() const
+{
+    return m_pMarket->isLogin() && m_pMarket->isPurchasedApp(m_app);
+}
+
 void StoreInstall::doPurchaseApp(plat::Controller &presenter)
 {
     if (!checkPlatform() || !isLogin())
@@ -93,12 +99,12 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
     }
     const auto page = std::make_shared<PaymentViewController>();
     page->setUrl(m_pMarket->getPurchaseUrl(m_app));
-    if (g_rules[m_generation].downloadsAfterPurchase) {
-        page->setCalbackView([self = QPointer(this)] {
-            if (self)
-                self->setBuyingApp(true);
-        });
-    }
+    page->setCalbackView([self = QPointer(this)] {
+        if (self && g_rules[self->m_generation].downloadsAfterPurchase)
+            self->setBuyingApp(true);
+        else if (self)
+            plat::notify(self->onPaid);
+    });
     presenter.present(page, true);
 }
 

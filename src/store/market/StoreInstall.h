@@ -21,6 +21,7 @@ public:
 
     bool isLogin(); // else asks for the login, after which the member begins again
     bool checkDVTool() const;
+    bool isPurchased() const;                        // as far as the market knows
     void doPurchaseApp(plat::Controller &presenter); // what the member has paid for already is installed instead
     void doDownloadApp();
     void installAction();
@@ -30,6 +31,7 @@ public:
     void downloadBoughtApp();
 
     std::function<void()> onNeedsLogin;
+    std::function<void()> onPaid;                   // in the launcher: the purchase page says so
     std::function<void(bool isInstalled)> onResult; // the busy indicator has gone; the screen tells the member
 
 private:
