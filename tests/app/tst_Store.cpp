@@ -87,7 +87,7 @@ void tst_Store::installUpdateAndBuy()
 
     steps = {"press 스토어", "press Customers", "press 리뷰", "press 리뷰 작성", "tap 115 351", "tap 195 400"};
     steps += {"tap 195 430", "keys Fine", "press 확인", "answer 0", "texts", "back"};
-    steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 구매"};
+    steps += {"press Gallery", "press ₩3000", "press 구매", "page pay.click()", "press 다운로드"};
     steps += install + QStringList{"press Gallery", "press Shapes"};
     printed = visit(market, steps);
     QVERIFY2(printed.contains(installed) && printed.contains("설치됨") && printed.contains("Fine"),

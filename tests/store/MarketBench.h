@@ -3,6 +3,7 @@
 #include "foundation/dialogs/VxWaitView.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
+#include "store/market/AppDownloader.h"
 #include "store/market/MarketManager.h"
 #include "support/Bench.h"
 #include "support/MarketServer.h"
@@ -25,6 +26,15 @@ struct MarketBench : plat::Bench
         MarketAppInfo app{.appNumber = number};
         market->getAppDetailInfo(app);
         return app;
+    }
+    QString download(const QString &number) // the package's path
+    {
+        AppDownloader download(market, details(number));
+        QString package;
+        download.onEnd = [&](const QString &path) { package = path; };
+        download.download();
+        settle();
+        return package;
     }
     static int busyCount() { return VxWaitView::sharedInstance()->count(); }
     static QString alertText() { return plat::shownAlert() ? plat::shownAlert()->text : QString(); }

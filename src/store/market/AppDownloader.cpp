@@ -1,13 +1,14 @@
 #include "store/market/AppDownloader.h"
 
+#include "foundation/device/SystemLib.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
+#include "platform/io/Net.h"
 #include "store/market/MarketManager.h"
 #include "store/market/MarketQuery.h"
-
-#include <QSaveFile>
 
 namespace {
 
@@ -30,20 +31,21 @@ QString publicAddress(const MarketManager &market, const MarketAppInfo &app)
     return address.replace(".apk", ".iosapk").replace(".ipa", ".iosapk");
 }
 
-// None: the market does not tell how many there are.
-QStringList partAddresses(const MarketManager &market, const MarketAppInfo &app)
+QString isTest(const MarketAppInfo &app)
 {
-    const QString &url = market.marketUrl(), &licence = market.customerLicenseString();
-    const QString isTest = app.isTestApp() ? "true" : "";
-    const QString countAddress =
-        MarketQuery(url, "dlcnt").add("pid", app.appNumber).add("lic", licence).add("ta", isTest).address();
-    const int count = Kiss::toInt32(HttpLib().get(countAddress, "", HttpLib::Text).toString());
+    return app.isTestApp() ? "true" : "";
+}
+
+// None: the market does not tell how many there are.
+QStringList partAddresses(const MarketManager &market, const MarketAppInfo &app, int count)
+{
     if (count < 1 || count > kMostParts)
         return {};
+    const QString &url = market.marketUrl();
     if (count == 1) {
         MarketQuery whole(url, "dlx");
-        whole.add("pid", app.appNumber).add("fn", app.fileUrl).add("lic", licence).add("mid", app.marketID);
-        return {whole.add("ta", isTest).address()};
+        whole.add("pid", app.appNumber).add("fn", app.fileUrl).add("lic", market.customerLicenseString());
+        return {whole.add("mid", app.marketID).add("ta", isTest(app)).address()};
     }
     QStringList addresses;
     for (int part = 0; part < count - 1; ++part) // the market counts one more than it has
@@ -51,34 +53,109 @@ QStringList partAddresses(const MarketManager &market, const MarketAppInfo &app)
     return addresses;
 }
 
-bool fetchInto(QSaveFile &file, const QStringList &addresses)
+plat::Request prepared(const QString &address)
 {
-    for (const QString &address : addresses) {
-        VxLog::debug(g_downloadLine + HttpLib::loggedAddress(address));
-        const qint64 before = file.pos();
-        const bool hasCome = HttpLib().get(address, "", HttpLib::Bytes, {.file = &file}).isValid();
-        if (!hasCome || file.pos() == before)
-            return false;
-    }
-    return !addresses.isEmpty() && file.commit();
+    return {.url = QUrl(StringLib::httpString(address), QUrl::StrictMode),
+            .headers = {{"mac", SystemLib::getUUIDSubString().toUtf8()}},
+            .timeout = double(qMax(0, HttpLib::getTimeoutInterval()))};
 }
 
 } // namespace
 
-QString AppDownloader::download(const MarketManager &market, const MarketAppInfo &app)
+AppDownloader::AppDownloader(std::shared_ptr<const MarketManager> market, const MarketAppInfo &app)
+    : m_pMarket(std::move(market)),
+      m_app(app),
+      m_file(FileLib::getDocumentsDirectory() + (app.fileUrl.endsWith(".zip") ? "/newapp.zip" : "/newapp.apk"))
+{}
+
+void AppDownloader::download()
 {
-    const QString path =
-        FileLib::getDocumentsDirectory() + (app.fileUrl.endsWith(".zip") ? "/newapp.zip" : "/newapp.apk");
+    if (!createFile())
+        end(false);
+    else if (isOnPublicRoad(*m_pMarket))
+        fetch({publicAddress(*m_pMarket, m_app)});
+    else
+        askForCount();
+}
+
+bool AppDownloader::createFile()
+{
+    const QString path = m_file.fileName();
     if (FileLib::exists(path) && !FileLib::remove(path)) {
         VxLog::error("apk download failed - remove apk");
-        return "";
+        return false;
     }
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly)) {
+    if (!m_file.open(QIODevice::WriteOnly)) {
         VxLog::error("apk download failed - create apk");
-        return "";
+        return false;
     }
-    const QStringList addresses =
-        isOnPublicRoad(market) ? QStringList{publicAddress(market, app)} : partAddresses(market, app);
-    return fetchInto(file, addresses) ? path : QString("");
+    return true;
+}
+
+void AppDownloader::askForCount()
+{
+    MarketQuery count(m_pMarket->marketUrl(), "dlcnt");
+    count.add("pid", m_app.appNumber).add("lic", m_pMarket->customerLicenseString()).add("ta", isTest(m_app));
+    const auto ends = [this](const plat::Reply &reply) {
+        const int parts = reply.isGood() ? Kiss::toInt32(QString::fromUtf8(reply.body)) : 0;
+        fetch(partAddresses(*m_pMarket, m_app, parts));
+    };
+    m_request = plat::Net::start(prepared(count.address()), {.ends = ends});
+}
+
+void AppDownloader::fetch(const QStringList &addresses)
+{
+    m_addresses = addresses;
+    if (m_addresses.isEmpty())
+        end(false);
+    else
+        fetchNext();
+}
+
+void AppDownloader::fetchNext()
+{
+    const QString &address = m_addresses[m_nPart];
+    VxLog::debug(g_downloadLine + HttpLib::loggedAddress(address));
+    m_nPartStart = m_file.pos();
+    m_bIsPackage = false;
+    const auto begins = [this](const plat::Reply &reply, qint64 length) {
+        m_bIsPackage = reply.isGood();
+        m_nPartLength = length;
+    };
+    m_request = plat::Net::start(prepared(address), {.begins = begins,
+                                                     .data = [this](const QByteArray &piece) { take(piece); },
+                                                     .ends = [this](const plat::Reply &reply) { partEnded(reply); }});
+}
+
+void AppDownloader::take(const QByteArray &piece)
+{
+    if (!m_bIsPackage)
+        return;
+    if (m_file.write(piece) != piece.size()) {
+        VxLog::error("apk download failed - " + m_file.errorString());
+        end(false);
+        return;
+    }
+    const double ofPart = m_nPartLength > 0 ? double(m_file.pos() - m_nPartStart) / double(m_nPartLength) : 0;
+    if (onProgress)
+        onProgress((m_nPart + ofPart) / double(m_addresses.size()));
+}
+
+void AppDownloader::partEnded(const plat::Reply &reply)
+{
+    if (reply.timedOut)
+        HttpLib::showTimeoutMessage();
+    if (!reply.isGood() || m_file.pos() == m_nPartStart)
+        end(false);
+    else if (++m_nPart < m_addresses.size())
+        fetchNext();
+    else
+        end(m_file.commit());
+}
+
+void AppDownloader::end(bool hasCome)
+{
+    m_request.reset();
+    if (const auto tell = onEnd)
+        tell(hasCome ? m_file.fileName() : QString(""));
 }

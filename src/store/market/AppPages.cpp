@@ -62,7 +62,9 @@ void AppPages::take(const std::optional<QList<MarketAppInfo>> &page)
 {
     m_bFailed = !page || !m_pMarket->isValidMarketUrl();
     m_bFinished = !page || page->isEmpty() || !hasPages();
-    if (page)
+    if (page && !page->isEmpty() && !m_apps.isEmpty() && page->first().appNumber == m_apps.first().appNumber)
+        m_bFinished = true; // the market knows no further pages of this list, and has sent the first one again
+    else if (page)
         m_apps += *page;
     if (const auto tell = onAnswer) // it may delete this list
         tell();

@@ -2,7 +2,6 @@
 
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
-#include "store/market/AppDownloader.h"
 #include "store/market/MarketQuery.h"
 
 namespace {
@@ -24,6 +23,13 @@ QImage fetchPicture(const QUrl &address, const QString &placeholder, int timeout
                     .get(address.toString(QUrl::FullyEncoded), "", HttpLib::Bytes, {.timeoutInterval = timeout})
                     .toByteArray();
     return bytes.isEmpty() ? plat::Bundle::image(placeholder) : plat::decoded(bytes);
+}
+
+// Not from a market: the login page of a public network, for example.
+bool isForeign(const QByteArray &reply)
+{
+    const QByteArray text = reply.trimmed();
+    return !text.isEmpty() && !text.startsWith('{') && !text.startsWith('[');
 }
 
 } // namespace
@@ -187,11 +193,6 @@ MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
     return {ask(query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber).address())};
 }
 
-QString MarketManager::downloadApp(const MarketAppInfo &app) const
-{
-    return isValidMarketUrl() ? AppDownloader::download(*this, app) : QString("");
-}
-
 MarketReply MarketManager::deleteTestApp(const MarketAppInfo &app) const
 {
     return {ask(query("se", "TestAppDelete").add("pid", app.appNumber).atStorage(m_bStorageUrl).address())};
@@ -275,7 +276,11 @@ QImage MarketManager::getMarketBannerImage() const
 
 void MarketManager::didReceiveResponse(const QVariant &result, int)
 {
-    deliver(MarketRows::apps(result.toByteArray(), m_bTestMarket));
+    const QByteArray reply = result.toByteArray();
+    if (isForeign(reply))
+        deliver(std::nullopt);
+    else
+        deliver(MarketRows::apps(reply, m_bTestMarket));
 }
 
 void MarketManager::didFailWithError(const QString &, int)

@@ -80,7 +80,6 @@ public:
     [[nodiscard]] std::optional<MarketReply> purchasedFreeApp(const MarketAppInfo &app) const; // the refusal
     MarketReply payCheck(const MarketAppInfo &app) const; // has the member bought it?
     bool isPurchasedApp(const MarketAppInfo &app) const { return payCheck(app).isYes(); }
-    QString downloadApp(const MarketAppInfo &app) const; // the package's path, "": failed
     MarketReply deleteTestApp(const MarketAppInfo &app) const;
     MarketReply registerFavorite(const MarketAppInfo &app) const;
     MarketReply registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const;

@@ -4,9 +4,11 @@
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/VxLog.h"
 #include "launcher/UpdateManager.h"
+#include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/OtherApps.h"
+#include "store/look/DownloadPopup.h"
 #include "store/market/MarketManager.h"
 #include "store/market/MarketQuery.h"
 #include "store/market/PaymentViewController.h"
@@ -73,6 +75,11 @@ bool StoreInstall::checkDVTool() const
     return QStringList{"Zorel", "IPA", "zip"}.contains(toolOf(m_app));
 }
 
+bool StoreInstall::isPurchased() const
+{
+    return m_pMarket->isLogin() && m_pMarket->isPurchasedApp(m_app);
+}
+
 void StoreInstall::doPurchaseApp(plat::Controller &presenter)
 {
     if (!checkPlatform() || !isLogin())
@@ -92,12 +99,12 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
     }
     const auto page = std::make_shared<PaymentViewController>();
     page->setUrl(m_pMarket->getPurchaseUrl(m_app));
-    if (g_rules[m_generation].downloadsAfterPurchase) {
-        page->setCalbackView([self = QPointer(this)] {
-            if (self)
-                self->setBuyingApp(true);
-        });
-    }
+    page->setCalbackView([self = QPointer(this)] {
+        if (self && g_rules[self->m_generation].downloadsAfterPurchase)
+            self->setBuyingApp(true);
+        else if (self)
+            plat::notify(self->onPaid);
+    });
     presenter.present(page, true);
 }
 
@@ -121,7 +128,7 @@ void StoreInstall::doDownloadApp()
 
 void StoreInstall::installAction()
 {
-    if (m_busy) // a further tap before the download blocks
+    if (m_busy) // a further tap before the download shows
         return;
     const Rules &rules = g_rules[m_generation];
     if (m_app.platform.toUpper() != rules.packagePlatform) {
@@ -171,12 +178,21 @@ void StoreInstall::startDownload()
     if (m_busy)
         return;
     m_busy.emplace();
-    m_calls.after(0.1, [this] { callLazy(); }); // the indicator gets drawn before the download blocks
+    m_calls.after(0.1, [this] { callLazy(); });
 }
 
 void StoreInstall::callLazy()
 {
-    const bool isInstalled = installApp(m_pMarket->downloadApp(m_app));
+    m_busy.reset();
+    DownloadPopup::fetch(*this, m_pMarket, m_app, [this](const QString &path) {
+        m_busy.emplace();
+        m_calls.after(0.1, [this, path] { finish(path); }); // the indicator gets drawn before the installation blocks
+    });
+}
+
+void StoreInstall::finish(const QString &path)
+{
+    const bool isInstalled = installApp(path);
     m_busy.reset();
     if (const auto report = onResult) // it may close the screen
         report(isInstalled);

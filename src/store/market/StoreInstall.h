@@ -21,6 +21,7 @@ public:
 
     bool isLogin(); // else asks for the login, after which the member begins again
     bool checkDVTool() const;
+    bool isPurchased() const;                        // as far as the market knows
     void doPurchaseApp(plat::Controller &presenter); // what the member has paid for already is installed instead
     void doDownloadApp();
     void installAction();
@@ -30,6 +31,7 @@ public:
     void downloadBoughtApp();
 
     std::function<void()> onNeedsLogin;
+    std::function<void()> onPaid;                   // in the launcher: the purchase page says so
     std::function<void(bool isInstalled)> onResult; // the busy indicator has gone; the screen tells the member
 
 private:
@@ -37,12 +39,13 @@ private:
     void confirm();
     void startDownload();
     void callLazy();
+    void finish(const QString &path);
     bool installApp(const QString &path) const;
 
     Generation m_generation;
     std::shared_ptr<MarketManager> m_pMarket;
     const MarketAppInfo &m_app;
     bool m_bBuyingApp = false;
-    std::optional<BusyIndicator> m_busy; // from the decision to download until the result
+    std::optional<BusyIndicator> m_busy; // before the download, and while the app is installed
     plat::Calls m_calls;
 };

@@ -51,7 +51,8 @@ void StoreViewController::loadFavoriteAppList()
     ScreenLook::addBottomButtons(list, {"마이룸", [this] { loadMyRoom(); }},
                                  {"구입목록", [this] { loadSaledAppList(); }});
     list.refreshAppList({.condition = MarketQuery::favoriteCondition(m_pMarket->ID()),
-                         .order = MarketQuery::order(m_filter.sortOption)});
+                         .order = MarketQuery::order(m_filter.sortOption),
+                         .useCursor = true});
 }
 
 void StoreViewController::loadSaledAppList()
@@ -59,7 +60,7 @@ void StoreViewController::loadSaledAppList()
     ScreenLook::addBottomButtons(openAppListView(Purchases, "구입 목록"),
                                  {"관심상품", [this] { loadFavoriteAppList(); }}, {"마이룸", [this] { loadMyRoom(); }});
     m_filter.category = 0; // this list would not show that it is filtered
-    loadAppList(MarketQuery::purchasedCondition(m_pMarket->ID()), false);
+    loadAppList(MarketQuery::purchasedCondition(m_pMarket->ID()));
 }
 
 void StoreViewController::loadMarketAppList(const MemberMarket &market)
@@ -76,7 +77,7 @@ void StoreViewController::loadSellerAppList(const QString &sellerId)
 {
     m_sellerID = sellerId;
     openAppListView(SellerApps, sellerId + "의 앱");
-    loadAppList(MarketQuery::sellerCondition(sellerId), true);
+    loadAppList(MarketQuery::sellerCondition(sellerId));
 }
 
 void StoreViewController::loadMyRoom()
@@ -223,17 +224,17 @@ StoreAppListView &StoreViewController::openAppListView(Menu menu, const QString 
     return *m_pList;
 }
 
-void StoreViewController::loadAppList(const QString &conditionEx, bool useCursor)
+void StoreViewController::loadAppList(const QString &conditionEx)
 {
     m_pList->refreshAppList(
         {.condition = MarketQuery::withGroup(conditionEx, StoreCategory::getCategoryValue(m_filter.category)),
          .order = MarketQuery::order(m_filter.sortOption),
-         .useCursor = useCursor});
+         .useCursor = true});
 }
 
 void StoreViewController::loadFilteredAppList()
 {
-    loadAppList(MarketQuery::nameCondition(m_filter.name), true);
+    loadAppList(MarketQuery::nameCondition(m_filter.name));
 }
 
 // A new category or search leaves the seller behind.

@@ -45,7 +45,7 @@ private:
 
     void showContent(Menu menu, plat::View *content);
     StoreAppListView &openAppListView(Menu menu, const QString &subTitle = {});
-    void loadAppList(const QString &conditionEx, bool useCursor); // within the category and in the order of m_filter
+    void loadAppList(const QString &conditionEx); // within the category and in the order of m_filter
     void loadFilteredAppList();
     void setFilter(const StoreSearchDialog::Search &filter);
 

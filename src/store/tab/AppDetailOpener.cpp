@@ -5,7 +5,7 @@
 void AppDetailOpener::open(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp)
 {
     static constexpr double delay = 0.05;
-    if (m_busy)
+    if (m_busy || m_pDetails)
         return;
     m_busy.emplace();
     m_calls.after(delay, [=, this] {
@@ -16,5 +16,5 @@ void AppDetailOpener::open(const MarketAppInfo &app, const QImage &iconImage, bo
 
 void AppDetailOpener::openAppDetailView(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp)
 {
-    m_host.add<DOZStoreAppDetailView>(m_host.bounds(), m_pMarket, app, iconImage, isTestApp);
+    m_pDetails = m_host.add<DOZStoreAppDetailView>(m_host.bounds(), m_pMarket, app, iconImage, isTestApp);
 }

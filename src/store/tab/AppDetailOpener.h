@@ -6,6 +6,7 @@
 #include "platform/view/View.h"
 
 #include <QImage>
+#include <QPointer>
 
 class MarketManager;
 
@@ -26,5 +27,6 @@ private:
     plat::View &m_host;
     std::shared_ptr<MarketManager> m_pMarket;
     std::optional<BusyIndicator> m_busy;
+    QPointer<plat::View> m_pDetails; // while they lie there, the second tap of a double one opens nothing
     plat::Calls m_calls;
 };

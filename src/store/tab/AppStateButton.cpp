@@ -25,6 +25,7 @@ AppStateButton::AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManage
     : m_rightMiddle(rightMiddle), m_app(app), m_install(StoreInstall::Launcher, std::move(market), app)
 {
     m_install.onNeedsLogin = std::move(onNeedsLogin);
+    m_install.onPaid = [this] { showVerb(true); };
     m_install.onResult = [this](bool isInstalled) {
         if (isInstalled)
             showInstalled();
@@ -54,12 +55,17 @@ void AppStateButton::showInstalled()
     setEnabled(false);
 }
 
+void AppStateButton::showVerb(bool isPurchased)
+{
+    m_bShowsVerb = true;
+    setAppStateButtonTitle(plat::Bundle::text(m_app.price == 0 || isPurchased ? "Download" : "Purchase"));
+}
+
 void AppStateButton::onActionForDownload()
 {
     const bool isUpdate = m_app.status == MarketAppInfo::OtherVersion;
-    const QString verb = plat::Bundle::text(m_app.price != 0 ? "Purchase" : "Download");
-    if (!isUpdate && title() != verb)
-        setAppStateButtonTitle(verb);
+    if (!isUpdate && !m_bShowsVerb)
+        showVerb(m_app.price != 0 && m_install.isPurchased());
     else if (isUpdate || m_app.price == 0)
         m_install.doDownloadApp();
     else

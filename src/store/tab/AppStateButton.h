@@ -4,6 +4,7 @@
 #include "store/market/StoreInstall.h"
 
 // Shows the price or the state of an app. The first tap turns a price into a verb, the second carries that out.
+// What the member has bought already reads "Download".
 class AppStateButton : public plat::Button
 {
 public:
@@ -14,9 +15,11 @@ public:
 private:
     void setAppStateButtonTitle(const QString &title);
     void showInstalled();
+    void showVerb(bool isPurchased);
     void onActionForDownload();
 
     QPointF m_rightMiddle; // stays while the width follows the title
     const MarketAppInfo &m_app;
+    bool m_bShowsVerb = false;
     StoreInstall m_install;
 };

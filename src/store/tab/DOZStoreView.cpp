@@ -44,15 +44,13 @@ void DOZStoreView::loadFavoriteAppList()
 {
     loadAppList({.title = plat::Bundle::text("Interested"),
                  .conditionEx = MarketQuery::favoriteCondition(m_pMarket->ID()),
-                 .useCursor = false,
                  .useConditionExOnly = true});
 }
 
 void DOZStoreView::loadPurchasedAppList()
 {
-    loadAppList({.title = plat::Bundle::text("Purchases"),
-                 .conditionEx = MarketQuery::purchasedCondition(m_pMarket->ID()),
-                 .useCursor = false});
+    loadAppList(
+        {.title = plat::Bundle::text("Purchases"), .conditionEx = MarketQuery::purchasedCondition(m_pMarket->ID())});
 }
 
 void DOZStoreView::loadTestAppList()

@@ -16,6 +16,7 @@ class tst_AppPages : public QObject
 private slots:
     void readToTheEnd_data();
     void readToTheEnd();
+    void repeatedPage();
     void droppedPages();
     void withoutAMarket();
     void memberMarkets();
@@ -75,6 +76,22 @@ void tst_AppPages::readToTheEnd()
     QCOMPARE(bench.busyCount(), 0);
 }
 
+void tst_AppPages::repeatedPage()
+{
+    MarketBench bench;
+    AppPages pages(bench.market);
+    pages.refresh({.useCursor = true});
+    bench.settle();
+    const QString firstPage =
+        HttpLib().get(bench.server.url(bench.server.last().address), "", HttpLib::Text).toString();
+    bench.server.spoil("cs=10", firstPage); // from a market that heeds no cursor for this list
+    pages.rowShown(9);
+    bench.step();
+    bench.settle();
+    QCOMPARE(pages.cursor(), 10);
+    QVERIFY(pages.isFinished());
+}
+
 void tst_AppPages::droppedPages()
 {
     MarketBench bench;
@@ -108,12 +125,17 @@ void tst_AppPages::withoutAMarket()
     pages.refresh({});
     bench.settle();
     QVERIFY(answers == 1 && pages.isFailed());
+    bench.server.revive();
+    bench.server.spoil("ProductList", "<html>Log in to this network</html>");
+    pages.refresh({});
+    bench.settle();
+    QVERIFY(answers == 2 && pages.isFailed());
 
     bench.market->setMarketUrl("");
     pages.refresh({});
-    QCOMPARE(answers, 1); // never within the call
+    QCOMPARE(answers, 2); // never within the call
     bench.step();
-    QVERIFY(answers == 2 && pages.isFinished());
+    QVERIFY(answers == 3 && pages.isFinished());
     QCOMPARE(pages.emptyText(), plat::Bundle::text("No market"));
     QCOMPARE(bench.busyCount(), 0);
 }

@@ -122,7 +122,7 @@ void tst_MarketManager::hosts()
     QVERIFY(bench.logIn());
     bench.market->getTestAppList(ignore);
     bench.settle();
-    QVERIFY(!bench.market->downloadApp(bench.details(MarketServer::TestApp)).isEmpty());
+    QVERIFY(!bench.download(MarketServer::TestApp).isEmpty());
     QCOMPARE(storage.requests().size(), 3);
     bench.market->getAppList("", "", "", 0, ignore);
     QCOMPARE(bench.details(MarketServer::Hello).appName, "Hello");
@@ -195,7 +195,7 @@ void tst_MarketManager::logHoldsNoSecret()
     MarketBench bench;
     FileLib::makeFile(FileLib::getDocumentsDirectory() + "/log.txt");
     QVERIFY(bench.logIn(true));
-    bench.market->downloadApp(bench.details(MarketServer::Hello));
+    QVERIFY(!bench.download(MarketServer::Hello).isEmpty());
     bench.server.die();
     QVERIFY(!bench.logIn());
     const QString log = document("log.txt");

@@ -80,7 +80,7 @@ void tst_PaymentViewController::purchase()
         QTRY_VERIFY_WITH_TIMEOUT((bench.wait(), !bench.home->presented()), 60'000);
     QCOMPARE(!bench.home->presented(), closes);
     steps.downloadBoughtApp();
-    bench.step(0.2);
+    bench.wait();
     QCOMPARE(isInstalled, installs);
     QTRY_COMPARE_WITH_TIMEOUT((bench.wait(), bench.busyCount()), 0, 60'000);
 }

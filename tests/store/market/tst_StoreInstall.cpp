@@ -1,4 +1,4 @@
-#include "MarketBench.h"
+#include "../StoreBench.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "foundation/io/FileLib.h"
@@ -7,6 +7,7 @@
 #include "store/market/StoreInstall.h"
 #include "support/TestCase.h"
 
+#include <QDir>
 #include <QTest>
 
 // From "Download" to the installed app.
@@ -25,6 +26,8 @@ private slots:
     void lostAppIsNotTakenFromAnotherPackage();
     void closedScreenInstallsNothing();
     void asksOnce();
+    void showsProgressAndCanBeCancelled_data();
+    void showsProgressAndCanBeCancelled();
     void nobodyPaysTwice();
 };
 
@@ -46,13 +49,16 @@ struct OpenedAddresses : plat::OtherApps
 
 std::optional<bool> install(MarketBench &bench, const QString &number)
 {
+    plat::Controller::setRoot(std::make_shared<plat::Controller>());
     const MarketAppInfo app = bench.details(number);
     StoreInstall steps(StoreInstall::Launcher, bench.market, app);
     std::optional<bool> result;
     steps.onResult = [&](bool isInstalled) { result = isInstalled; };
     steps.installAction();
     plat::answer(1);
-    bench.step(1);
+    bench.step(0.2); // the popup opens
+    bench.settle();
+    bench.step(0.2);
     return result;
 }
 
@@ -241,8 +247,44 @@ void tst_StoreInstall::asksOnce()
     steps.installAction();
     plat::answer(1);
     bench.step();
-    steps.installAction(); // the button can still be tapped before the download blocks
+    steps.installAction(); // the button can still be tapped before the download shows
     QVERIFY(!plat::shownAlert());
+}
+
+void tst_StoreInstall::showsProgressAndCanBeCancelled_data()
+{
+    QTest::addColumn<bool>("byClosing");
+    QTest::newRow("a tap on Cancel") << false;
+    QTest::newRow("the screen of the app is closed") << true;
+}
+
+void tst_StoreInstall::showsProgressAndCanBeCancelled()
+{
+    QFETCH(bool, byClosing);
+    StoreBench bench;
+    bench.market->setCustomerLicenseString("C7");
+    bench.server.setParts(2);
+    bench.server.spoil(".1.dat", Reply::fault(Reply::Silent));
+    const MarketAppInfo app = bench.details(MarketServer::Hello);
+    auto steps = std::make_unique<StoreInstall>(StoreInstall::Launcher, bench.market, app);
+    steps->onResult = [](bool) { QFAIL("Nothing is reported"); };
+    steps->installAction();
+    plat::answer(1);
+    bench.step(0.2);
+    QTRY_VERIFY((bench.step(0.1), bench.label("Download  50%")));
+    bench.tap(&bench.screen(), {10, 400}); // beside the popup
+    bench.step(0.1);
+    QVERIFY(bench.label("Cancel"));
+
+    if (byClosing)
+        steps.reset();
+    else
+        bench.press({"Cancel"});
+    bench.rest();
+    QVERIFY(!bench.label("Cancel"));
+    QCOMPARE(bench.busyCount(), 0);
+    QCOMPARE(installed(), "");
+    QVERIFY(QDir(FileLib::getDocumentsDirectory()).entryList({"newapp*"}).isEmpty());
 }
 
 void tst_StoreInstall::nobodyPaysTwice()

@@ -42,6 +42,7 @@ private slots:
     void categoryPagesAndFilters();
     void searchAndSeller();
     void myRoom();
+    void allPurchasesAndFavouritesShow();
     void premiumMarket();
     void deleteTestApp();
     void purchaseButton_data();
@@ -125,6 +126,22 @@ void tst_StoreViewController::myRoom()
     bench.rest();
     bench.press({"마이룸", "Logout"});
     QVERIFY(!bench.market->isLogin() && bench.label("Hello"));
+}
+
+void tst_StoreViewController::allPurchasesAndFavouritesShow()
+{
+    ScreensBench bench;
+    QVERIFY(bench.logIn());
+    for (const char *list : {"favourite", "purchase"})
+        bench.server.run(QString("INSERT INTO %1 SELECT '82ann@example.com', NUMB FROM product").arg(list));
+    auto *store = bench.open<StoreViewController>();
+    for (const auto load : {&StoreViewController::loadFavoriteAppList, &StoreViewController::loadSaledAppList}) {
+        (store->*load)();
+        bench.rest();
+        bench.shown<plat::Table>().last()->showRow(bench.rows() - 1, plat::Table::Bottom, false);
+        bench.rest();
+        QVERIFY(bench.rows() > MarketServer::PageSize);
+    }
 }
 
 void tst_StoreViewController::premiumMarket()

@@ -53,6 +53,8 @@ void tst_DOZStoreAppDetailView::stateButton_data()
     QTest::newRow("the first tap only shows the verb") << MarketServer::Hello << 0 << QStringList{"Free"} << "";
     QTest::newRow("the second one acts") << MarketServer::Hello << 0 << QStringList{"Free", "Download"}
                                          << "Install App";
+    QTest::newRow("a bought app is not offered for sale again")
+        << "P103" << 0 << QStringList{"₩1000", "Download"} << "Install App";
     QTest::newRow("an installed app takes no tap")
         << MarketServer::Hello << 1 << QStringList{"Installed", "Installed"} << "";
     QTest::newRow("an update is not bought again")
@@ -66,6 +68,7 @@ void tst_DOZStoreAppDetailView::stateButton()
     QFETCH(QStringList, taps);
     DetailBench bench;
     QVERIFY(bench.logIn());
+    bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P103')");
     bench.open(app, false, MarketAppInfo::Status(status));
     bench.press(taps);
     QTEST(bench.alertText(), "question");

@@ -41,6 +41,7 @@ private slots:
     void login();
     void automaticLogin();
     void myRoom();
+    void allPurchasesAndFavouritesShow();
     void deleteTestApp_data();
     void deleteTestApp();
     void membership();
@@ -52,6 +53,15 @@ void tst_DOZStoreView::frontPage()
 {
     StoreBench bench;
     bench.press({"Store"});
+    const QPointF tile = bench.label("Hello")->map({20, 5}, nullptr);
+    bench.tap(&bench.screen(), tile);
+    plat::Screen::press(tile); // at once again
+    bench.step(0.1);
+    plat::Screen::release();
+    bench.rest();
+    plat::pressBackKey();
+    QVERIFY(bench.label("New App"));
+
     QCOMPARE(bench.lists().size(), 2);
     QCOMPARE(bench.lists()[0].value("ob"), "ORDER BY LastUpdate_day DESC");
     QCOMPARE(bench.sent("co") + ' ' + bench.sent("ob"), "FAVOR_LIST=8 ORDER BY TOTSALES_NUM DESC");
@@ -239,6 +249,26 @@ void tst_DOZStoreView::myRoom()
     bench.press({"◼︎ My Room"});
     QVERIFY(bench.label("MEMBER LOGIN"));
     QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_DOZStoreView::allPurchasesAndFavouritesShow()
+{
+    StoreBench bench;
+    for (const char *list : {"favourite", "purchase"}) {
+        bench.server.run(QString("INSERT INTO %1 SELECT '82ann@example.com', NUMB FROM product WHERE NUMB > 'P100' "
+                                 "AND NUMB < 'P113'")
+                             .arg(list));
+    }
+    bench.press({"Store", "◼︎ My Room"});
+    logIn(bench);
+    for (const char *button : {"Interested", "Purchases"}) {
+        bench.press({button});
+        plat::Table *table = bench.shown<plat::Table>().last();
+        table->showRow(MarketServer::PageSize - 1, plat::Table::Bottom, false);
+        bench.rest();
+        QCOMPARE(table->rowCount(), 12);
+        goBack(bench);
+    }
 }
 
 void tst_DOZStoreView::deleteTestApp_data()

@@ -95,7 +95,7 @@ void EBookSoundManager::speak(const QString &text)
     m_tts = std::make_shared<VerbalTTS>();
     const int type = m_voice.m_nVoiceType;
     VxLog::debug(QString::number(type));
-    if (type < 0 || type > 3)
+    if (type < 0 || type > 3 || text.isEmpty())
         return;
     m_tts->configTextToSpeechWithMasking(type < 2 ? "kr" : "en", type % 2);
     m_bSpeaking = true;

@@ -9,6 +9,7 @@
 #include "engine/widget/formula/Calculate.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/Kiss.h"
+#include "widgets/ebook/base/EBookTouch.h"
 
 namespace {
 
@@ -38,11 +39,19 @@ bool EBookCourseStudyManager::executeCourseStudy(Action *button)
     if (!atom) {
         HideCourseStudy(button, *step);
         showCourseStudy(button, *step);
+        if (getCourseStudyMode() != Free) // else the steps behind it could never be taken
+            nextCourseStudy(button, *step);
         return false;
     }
+    const auto isSounding = [speaker = dynamic_cast<EBookTouch *>(atom)] {
+        return speaker && (speaker->soundManager().isPlaying() || speaker->soundManager().isSpeaking());
+    };
+    const bool wasSounding = isSounding(); // then a further tap has stopped it, which ends no step
     const bool result = atom->courseStudyExecute(button);
     if (step->isPopupAutoClose())
         tooglePopupAutoClose(atom);
+    if (!wasSounding && !isSounding()) // there is nothing to wait for
+        voiceEnded(button);
     return result;
 }
 

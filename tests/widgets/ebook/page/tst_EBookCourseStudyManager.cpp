@@ -69,6 +69,8 @@ private slots:
     void initTestCase() { Narrator::registerClasses(); }
     void steps_data();
     void steps();
+    void stepWithoutVoice_data();
+    void stepWithoutVoice();
     void scriptDisablesAnArmedButton();
     void popupsCloseEachOther();
     void tapClosesPopup_data();
@@ -116,6 +118,28 @@ void tst_EBookCourseStudyManager::steps()
     course.press(pressed);
     QTEST(course.value("heard"), "heard");
     QTEST(course.shown(), "shown");
+}
+
+void tst_EBookCourseStudyManager::stepWithoutVoice_data()
+{
+    QTest::addColumn<QString>("execute");
+    QTest::newRow("a book widget without a voice") << "MUTE";
+    QTest::newRow("a voice that has nothing to say") << "WORDLESS";
+    QTest::newRow("a widget that knows no voices") << "S2";
+    QTest::newRow("no widget") << "";
+}
+
+void tst_EBookCourseStudyManager::stepWithoutVoice()
+{
+    QFETCH(QString, execute);
+    sample::Form form =
+        described({{.execute = execute, .next = "S2", .show = "Y", .starts = true}, {.execute = "TALE", .ends = true}});
+    Narrator::describe(form, "MUTE", {});
+    Narrator::describe(form, "WORDLESS", {sample::VoiceInfo::speech()});
+    Course course(std::move(form), "1");
+    course.press("12");
+    QCOMPARE(course.value("heard"), "12!");
+    QCOMPARE(course.shown(), "XY");
 }
 
 void tst_EBookCourseStudyManager::scriptDisablesAnArmedButton()
