@@ -17,8 +17,6 @@
 namespace {
 
 constexpr int kLongestIdle = 600; // seconds; then the server has forgotten the session
-constexpr double kLongestDownload = 6 * 3600;
-constexpr qint64 kLargestFile = qint64(4) << 30;
 const char *const g_timeoutKey = "HTTPTimeoutInterval";
 const char *const g_lastRequestKey = "HTTPLastRequestTime";
 
@@ -165,13 +163,9 @@ QVariant HttpLib::sendRequest(const QString &method, const QString &url, const Q
     checkSessionTimeOut();
     const QUrl address(StringLib::httpString(url), QUrl::StrictMode);
     VxLog::info("HttpLib : Request URL: " + loggedAddress(StringLib::httpString(url)));
-    plat::Request sent = withText(prepared(method.toLatin1(), address, options.headerItems, options.timeoutInterval),
-                                  request, options.contentType);
-    if (options.file) {
-        sent.file = options.file;
-        sent.longest = kLongestDownload;
-        sent.mostBytes = kLargestFile;
-    }
+    const plat::Request sent =
+        withText(prepared(method.toLatin1(), address, options.headerItems, options.timeoutInterval), request,
+                 options.contentType);
     const plat::Reply reply = send(sent);
     m_urlResponse = reply.status ? std::optional(reply) : std::nullopt;
     if (!reply.isGood())

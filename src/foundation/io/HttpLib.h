@@ -35,8 +35,7 @@ struct HttpOptions
 {
     QString contentType = QStringLiteral("text/xml; charset=UTF-8"); // "": none
     HttpHeaders headerItems = {};
-    int timeoutInterval = 0;   // seconds; 0 or less: as the app is set
-    QIODevice *file = nullptr; // of get(): takes the bytes, which may be many and take hours
+    int timeoutInterval = 0; // seconds; 0 or less: as the app is set
 };
 
 // Every request to an app server, the market or another web service. An address without scheme means "http://".

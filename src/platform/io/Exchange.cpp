@@ -229,15 +229,11 @@ void Exchange::takeData()
         m_hear.data(piece);
         return;
     }
-    m_nBytes += piece.size();
-    if (m_nBytes > m_request.mostBytes)
+    m_answer.body += piece;
+    if (m_answer.body.size() > m_request.mostBytes) {
         m_answer.error = "The answer is too long";
-    else if (!m_request.file)
-        m_answer.body += piece;
-    else if (m_request.file->write(piece) != piece.size())
-        m_answer.error = "The file cannot be written";
-    if (!m_answer.error.isEmpty())
         breakOff(*m_pReply);
+    }
 }
 
 void Exchange::finish()

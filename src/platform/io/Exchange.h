@@ -35,7 +35,6 @@ private:
     QUrl m_next; // where the present answer sends us; empty: it is the last one
     QPointer<QNetworkReply> m_pReply;
     QTimer m_silence, m_limit;
-    qint64 m_nBytes = 0; // of the body
     int m_nRedirects = 0;
     bool m_bSent = false; // the present request
 };

@@ -8,8 +8,6 @@
 #include <functional>
 #include <memory>
 
-class QIODevice;
-
 namespace plat {
 
 // One request to a web server: "http" and "https" alone.
@@ -23,8 +21,7 @@ struct Request
     // Limits for an answer that is not heard in pieces, since its caller waits and keeps all of it.
     double longest = 300; // seconds from its beginning to its end
     qint64 mostBytes = 256 * 1024 * 1024;
-    QIODevice *file = nullptr; // for send() alone: takes the body in place of the reply
-    bool standing = false;     // a stream that stays open: Clock::isBusy() only until its headers have come
+    bool standing = false; // a stream that stays open: Clock::isBusy() only until its headers have come
 };
 
 struct Reply

@@ -9,7 +9,6 @@
 #include <QSemaphore>
 #include <QTcpServer>
 #include <QTcpSocket>
-#include <QTemporaryFile>
 #include <QTest>
 #include <QThread>
 #include <QTimer>
@@ -131,7 +130,6 @@ private slots:
     void headersAndBodyGoAsGiven();
     void silentServerTimesOut();
     void endlessAnswerEnds();
-    void fileTakesTheBody();
     void offlineDeviceReachesNothing();
     void testsReachNoOtherMachine();
     void backgroundRequestTellsItsSteps();
@@ -282,21 +280,6 @@ void tst_Net::endlessAnswerEnds()
     auto pieces = Net::start({.url = m_server.url("/endless"), .longest = 0.1, .mostBytes = 20},
                              {.data = [&](const QByteArray &piece) { heard += piece.size(); }});
     waitFor([&] { return heard > 100; });
-}
-
-void tst_Net::fileTakesTheBody()
-{
-    QTemporaryFile file;
-    QVERIFY(file.open());
-    const Reply reply = Net::send({.url = m_server.url("/moved"), .file = &file});
-    QVERIFY(reply.isGood() && reply.body.isEmpty() && file.seek(0));
-    QCOMPARE(file.readAll(), "hello"); // and nothing of the page that sent us on
-
-    QCOMPARE(Net::send({.url = m_server.url("/endless"), .mostBytes = 20, .file = &file}).error,
-             "The answer is too long");
-    QFile full("/dev/full");
-    QVERIFY(full.open(QIODevice::WriteOnly | QIODevice::Unbuffered));
-    QCOMPARE(Net::send({.url = m_server.url("/endless"), .file = &full}).error, "The file cannot be written");
 }
 
 void tst_Net::offlineDeviceReachesNothing()
