@@ -20,6 +20,27 @@ namespace {
 const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
 const QString g_errorEnd = QStringLiteral("</Reason>");
 const QString g_rollBack = QStringLiteral("TransactionRollback");
+const QString g_openCursor = QStringLiteral("OpenCursor");
+const QString g_nextCursor = QStringLiteral("NextCursor");
+
+// A server keeps one cursor for each form, and the search of one list closes that of the list before it. So that both
+// can read on, here stands how far each has come.
+struct FormCursor
+{
+    struct Place
+    {
+        int rows = 0;
+        int blockSize = 0;
+    };
+    QString reader;              // whose cursor is open
+    QMap<QString, Place> places; // of all readers since the form opened
+};
+
+QMap<QString, FormCursor> &formCursors() // by the UID of the form
+{
+    static QMap<QString, FormCursor> s_cursors;
+    return s_cursors;
+}
 
 QString xml(const QString &text)
 {
@@ -173,12 +194,12 @@ std::shared_ptr<VxDataTable> RemoteDbService::openDataTable(const QString &sql, 
 
 std::shared_ptr<VxDataTable> RemoteDbService::openCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readTable(sendHttpRequest(makeRequest(sql, "OpenCursor", source)));
+    return readBlock(sql, g_openCursor, source, 0);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::nextCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readTable(sendHttpRequest(makeRequest(sql, "NextCursor", source)));
+    return readBlock(sql, g_nextCursor, source, 0);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QList<ProcedureParam> &params,
@@ -244,6 +265,7 @@ bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomTy
 
 void RemoteDbService::closeCursor(DataSourceInfo &)
 {
+    formCursors().remove(m_requestInfo.modelUID);
     const QString url = address("PortalService.do") + "?pn=&clk=&ServiceName=executeCloseModel&ModelUID=" +
                         URLEncoding::queryValue(m_requestInfo.modelUID) +
                         "&ModelPath=" + URLEncoding::escaped(m_requestInfo.modelTitle, "._~");
@@ -268,7 +290,7 @@ bool RemoteDbService::executeTransactionService(const QString &eventName, DataSo
 std::shared_ptr<VxDataTable> RemoteDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,
                                                             const QString &eventName, int blockSize)
 {
-    return readTable(sendHttpRequest(makeRequest(sql, eventName, source, blockSize)));
+    return readBlock(sql, eventName, source, blockSize);
 }
 
 QString RemoteDbService::getOpenBlob(const QString &sql, DataSourceInfo &source)
@@ -381,6 +403,30 @@ void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTabl
         params.append({info->paramName, info->dataType, info->dataLength, isNull ? QString("") : info->value,
                        info->parameterType});
     }
+}
+
+// A reader whose cursor was closed gets a new one, whose first block begins with the rows that the reader has.
+std::shared_ptr<VxDataTable> RemoteDbService::readBlock(const QString &sql, const QString &eventName,
+                                                        DataSourceInfo &source, int size) const
+{
+    FormCursor &cursor = formCursors()[m_requestInfo.modelUID];
+    const QString reader = m_requestInfo.atomVar + '\n' + sql;
+    FormCursor::Place place = eventName == g_nextCursor ? cursor.places.value(reader) : FormCursor::Place();
+    const int known = cursor.reader == reader ? 0 : place.rows;
+    const QString request = known > 0 ? makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))
+                                      : makeRequest(sql, eventName, source, size);
+    const std::shared_ptr<VxDataTable> table = readTable(sendHttpRequest(request));
+    if (!table) {
+        cursor.reader.clear(); // the server may have lost it
+        return nullptr;
+    }
+    const auto &rows = table->rowList();
+    table->setRowList({rows.begin() + std::min<qsizetype>(known, qsizetype(rows.size())), rows.end()});
+    place.rows += table->getRowCount();
+    place.blockSize = table->getRowCount();
+    cursor.reader = reader;
+    cursor.places.insert(reader, place);
+    return table;
 }
 
 QString RemoteDbService::address(const QString &service) const
