@@ -117,15 +117,17 @@ void DBGridEx::sortFieldItem(int column)
         return;
     if (view())
         view()->restart();
-    if (!m_bCursorRemain || m_edits.hasChanges()) { // the server would answer without them
+    const QString order = m_query.getOrderByQuery(listQuery(), column);
+    if (!m_bCursorRemain || order.isEmpty() || m_edits.hasChanges()) { // the server would answer without them
         m_edits.moveRows(m_query.sortByComparingString(column));
         showRows();
         return;
     }
-    m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
+    m_strOrderby = order;
     if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, m_strWhere, m_strOrderby)) {
         takeReply(reply);
-        reloadDataTable();
+        marks() = {}; // these are other rows
+        showRows();
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);
@@ -217,19 +219,15 @@ bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScri
     const Stay stay(this);
     endEdit();
     m_strWhere = where;
-    m_strOrderby = "";
-    std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
-    const QString order = reply && reply->cursorRemain() ? m_query.orderAsBefore(listQuery()) : "";
-    if (!order.isEmpty()) { // the first rows alone would be the wrong ones
-        m_strOrderby = order;
-        reply = onSearchDBIO(SearchQuery, where, order);
-    }
+    m_strOrderby = m_query.orderAsBefore(listQuery());
+    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, m_strOrderby);
     if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
         clear();
     if (reply) {
         takeReply(reply);
-        if (!m_bCursorRemain)
-            m_query.sortAsBefore();
+        const bool isSorted = m_bCursorRemain && !m_strOrderby.isEmpty();
+        if (const QList<int> places = isSorted ? QList<int>() : m_query.sortAsBefore(); !places.isEmpty())
+            m_edits.moveRows(places);
     }
     if (!isInForm())
         return true;

@@ -504,8 +504,10 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.shown(0), "3,a,,30");
     QCOMPARE(form.grid->getTotalCount(), 2);
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
+    const qsizetype sent = form.server->statements().size();
     form.grid->browseStart(0);
     QCOMPARE(form.shown(0), "3,a,,30");
+    QCOMPARE(form.server->statements().size(), sent + 1);
 
     form.type(0, 1, "z"); // the server does not know it yet
     form.tap(form.view().header(), 1);
