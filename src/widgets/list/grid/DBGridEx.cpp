@@ -164,7 +164,7 @@ bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
         table->addRow(cells);
     }
     setDataTable(table);
-    showDataOnControl(dataTable());
+    showRows();
     return true;
 }
 

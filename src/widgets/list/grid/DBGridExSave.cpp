@@ -26,6 +26,7 @@ int DBGridEx::saveOrDelete(int, AppSetting *, int)
 // Only now is it known whether the rows that were sent stay written.
 void DBGridEx::saveFinished(SaveOutcome outcome)
 {
+    bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
         const std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
         if (!sent || outcome == SaveOutcome::RolledBack)
@@ -36,8 +37,11 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
         edit.typed.clear();
         edit.loaded = sent;
         edit.mark = hasChangedSince ? GridEdits::Updated : GridEdits::Unchanged;
+        isWritten = true;
     }
     reloadTableView();
+    if (isWritten && isInForm())
+        showChart();
 }
 
 // A row that fails keeps its mark, and the others are sent all the same.
