@@ -108,18 +108,18 @@ public:
     {
         return Kiss::toInt32(m_xml.attributes().value(QLatin1String(attribute)).toString());
     }
-    QString text() { return StringLib::trimAll(m_xml.readElementText(QXmlStreamReader::IncludeChildElements)); }
+    QString text() { return StringLib::trimAll(untrimmedText()); }
 
-    // The trimmed texts of all nodes inside the present element. Blanks between them are none.
-    QStringList nodes()
+    // The texts of all nodes inside the present element. Blanks between them are none.
+    QStringList nodes(bool keepsBlanks = false)
     {
         QStringList texts;
         while (!m_xml.atEnd()) {
             m_xml.readNext();
             if (m_xml.isStartElement())
-                texts.append(text());
+                texts.append(keepsBlanks ? untrimmedText() : text());
             else if (m_xml.isCharacters() && !m_xml.isWhitespace())
-                texts.append(StringLib::trimAll(m_xml.text().toString()));
+                texts.append(keepsBlanks ? m_xml.text().toString() : StringLib::trimAll(m_xml.text().toString()));
             else if (m_xml.isEndElement())
                 break;
         }
@@ -133,6 +133,8 @@ public:
     bool hasError() const { return m_xml.hasError(); }
 
 private:
+    QString untrimmedText() { return m_xml.readElementText(QXmlStreamReader::IncludeChildElements); }
+
     QXmlStreamReader m_xml;
     bool m_bFound = false;
 };
@@ -360,7 +362,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     table->setCursorRemain(reader.number("cursorRemain") != 0);
     for (QString name; !(name = reader.nextElement()).isNull();) {
         if (name == QLatin1String("Row")) {
-            table->addRow(reader.nodes());
+            table->addRow(reader.nodes(m_requestInfo.keepsBlanks));
         } else if (name == QLatin1String("colName") && table->columnNameList().isEmpty()) {
             table->setColumnNames(reader.text());
         } else if (name == QLatin1String("colType") && table->columnTypeList().isEmpty()) {

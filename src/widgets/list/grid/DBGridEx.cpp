@@ -1,6 +1,8 @@
 #include "widgets/list/grid/DBGridEx.h"
 
+#include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
@@ -319,17 +321,40 @@ std::shared_ptr<VxDataTable> DBGridEx::onSearchDBIO(Query kind, const QString &w
     const QString sql = getQuery(kind, where, orderby);
     if (sql.isEmpty())
         return nullptr;
-    const RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
+    RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
+    info.keepsBlanks = true;
     m_query.runSums(sql, info);
     return isInForm() && number == m_nQueries ? m_query.fetch(sql, BrowseQuery::FirstBlock, info) : nullptr;
 }
 
-// The columns of a reply are those of the grid, in their order.
+// The columns of a reply are those of the grid, in their order. A row that shows less than it holds is noted, for the
+// condition that has to find it again.
 void DBGridEx::takeReply(const std::shared_ptr<VxDataTable> &reply)
 {
     reply->setColumnTypeList(makeDataTable(false)->columnTypeList());
     reply->setColumnCount(std::max(reply->columnCount(), columnCount()));
     m_bCursorRemain = reply->cursorRemain();
     m_edits = {};
+    for (int row = 0; row < reply->getRowCount() && isOnXmlServer(); ++row) {
+        const QStringList stored = reply->getRow(row)->toStringList();
+        QStringList shown;
+        for (const QString &text : stored)
+            shown.append(shownValue(text));
+        if (shown == stored)
+            continue;
+        m_edits.open(row, stored);
+        *reply->getRow(row) = VxDataRow(shown);
+    }
     setDataTable(reply);
+}
+
+bool DBGridEx::isOnXmlServer() const
+{
+    const DataSourceInfo *source = m_query.source();
+    return source && !source->isLocalDb() && !m_objDoc->appSetting()->isJSONServer();
+}
+
+QString DBGridEx::shownValue(const QString &stored) const
+{
+    return isOnXmlServer() ? StringLib::trimAll(stored) : stored;
 }
