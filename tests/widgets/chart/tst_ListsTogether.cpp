@@ -4,6 +4,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/DataGrid.h"
+#include "samples/widgets/Inputs.h"
 #include "samples/widgets/ReportList.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
@@ -20,9 +21,9 @@ namespace {
 
 enum Place { File, Json, Xml };
 
-const QString g_tables = "CREATE TABLE SHOP AS WITH N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N WHERE I < 150) "
+const QString g_tables = "CREATE TABLE SHOP AS WITH N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N WHERE I < 70) "
                          "SELECT 'S' || I AS CODE, 'Shop ' || I AS NAME FROM N;"
-                         "CREATE TABLE SALE AS WITH N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N WHERE I < 300) "
+                         "CREATE TABLE SALE AS WITH N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N WHERE I < 140) "
                          "SELECT I AS ID, 'S' || ((I + 1) / 2) AS SHOP, CASE I % 2 WHEN 1 THEN ' tea' ELSE 'jam' || "
                          "CHAR(13, 10) || 'red' END "
                          "AS ITEM, I AS QTY, '2026-12-27 10:15:00' AS SOLD FROM N;";
@@ -113,7 +114,11 @@ public:
         wait();
     }
     QString column(const Browse &list, int index) const { return list.dataTable()->getColumn(index).join(u','); }
-    bool save() { return document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1; }
+    bool run(int operation) { return document->DBIO(false, operation, nullptr, nullptr) != -1; }
+    QString record() const
+    {
+        return find<CAtom>("SHOP")->getContentString(true) + ',' + find<CAtom>("NAME")->getContentString(true);
+    }
 
     std::optional<AppServer> server;
     ReportBrowse *shops = nullptr;
@@ -122,12 +127,18 @@ public:
 private:
     static sample::Form described()
     {
+        using Record = sample::InputScndAttrib;
         registerInputClasses();
         sample::Form form;
+        form.dataSources = {"SHOP"};
+        form.data.tie(form.add<sample::Input>("SHOP", {0, 0, 150, 40}),
+                      {"SHOP", "CODE", Record::Char, 10, Record::LoadField | Record::AutoLoad});
+        form.data.tie(form.add<sample::Input>("NAME", {160, 0, 150, 40}), {"SHOP", "NAME"});
         auto &shops = form.add<sample::ReportBrowse>("SHOPS", {0, 345, 320, 150});
         for (const QString field : {"CODE", "NAME"})
             shops.attrib.addColumn("SHOP", field).width = 60;
-        shops.attrib.columns[0]->name = "SHOP"; // as the sales call it
+        shops.attrib.columns[0]->name = "SHOP"; // as the sales and the record call it
+        shops.attrib.columns[0]->flags = sample::BrowseAtom::LoadField;
         shops.attrib.refName = "SALES.SHOP@연결검색";
         shops.listSqlIndex = addQuery(form, "SHOP", {"CODE", "NAME"});
 
@@ -179,36 +190,37 @@ void tst_ListsTogether::workThrough()
     QFETCH(int, place);
     QFETCH(int, dbKind);
     ShopForm form(Place(place), dbKind);
-    form.tap(*form.shops, 1);
-    QCOMPARE(form.column(*form.sales, 0), "3,4");
-    QCOMPARE(form.drawn(), "3 4");
-    for (int i = 0; i < 9; ++i)
-        form.scrollToEnd(*form.shops);
-    QCOMPARE(form.shops->getTotalCount(), 150);
-    QCOMPARE(form.column(*form.shops, 0).section(u',', -2), "S149,S150");
-
-    form.tap(*form.shops, 149);
-    form.tapHeader(*form.sales, 3);
-    form.tapHeader(*form.sales, 3);
-    QCOMPARE(form.column(*form.sales, 0), "300,299");
-    QCOMPARE(form.drawn(), "300 299");
-    form.type(0, 3, "7");
-    form.type(1, 4, "20261228093000");
-    QVERIFY(form.save());
-    QCOMPARE(form.drawn(), "7 299");
-    QCOMPARE(form.stored("SELECT QTY FROM SALE WHERE ID = 300"), "7");
-    QCOMPARE(form.stored("SELECT REPLACE(REPLACE(SOLD, ' ', ''), ':', '') FROM SALE WHERE ID = 299"), "20261228093000");
-
     form.tapHeader(*form.shops, 1);
-    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S1,S10,S100");
-    for (int i = 0; i < 9; ++i) {
-        form.tap(*form.shops, 0);
+    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S1,S10,S11");
+    for (int i = 0; i < 4; ++i) {
+        form.tap(*form.shops, i); // the other list searches between the blocks of this one
         form.scrollToEnd(*form.shops);
     }
-    QCOMPARE(form.shops->getTotalCount(), 150);
-    QCOMPARE(form.column(*form.shops, 0).section(u',', -1), "S99");
-    form.tap(*form.shops, 149);
-    QCOMPARE(form.column(*form.sales, 0), "198,197"); // as the header shows
+    QCOMPARE(form.shops->getTotalCount(), 70);
+    QCOMPARE(form.column(*form.shops, 0).section(u',', -2), "S8,S9");
+
+    form.tap(*form.shops, 69);
+    QCOMPARE(form.record(), "S9,Shop 9");
+    QCOMPARE(form.column(*form.sales, 0), "17,18");
+    form.tapHeader(*form.sales, 3);
+    form.tapHeader(*form.sales, 3);
+    QCOMPARE(form.drawn(), "18 17");
+    form.type(0, 3, "7");
+    form.type(1, 4, "20261228093000");
+    form.find<CAtom>("NAME")->setContentString("Corner", true);
+    QVERIFY(form.run(RecordOperation::Save));
+    QCOMPARE(form.drawn(), "7 17");
+    QCOMPARE(form.stored("SELECT QTY FROM SALE WHERE ID = 18"), "7");
+    QCOMPARE(form.stored("SELECT REPLACE(REPLACE(SOLD, ' ', ''), ':', '') FROM SALE WHERE ID = 17"), "20261228093000");
+
+    form.shops->browseStart(0);
+    form.wait();
+    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S9,S1,S10"); // the header still shows the order
+    form.tap(*form.shops, 1);
+    QCOMPARE(form.column(*form.sales, 0), "2,1");
+    QVERIFY(form.run(RecordOperation::Delete));
+    form.shops->browseStart(0);
+    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S9,S10,S11");
 }
 
 static const TestCase s_case = testCase<tst_ListsTogether>();
