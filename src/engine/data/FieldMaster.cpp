@@ -137,8 +137,11 @@ QString FieldMaster::removePrefix(const QString &value, GlobalInfo *globalInfo) 
 QString FieldMaster::getLiteral(GlobalInfo *globalInfo, int dbKind) const
 {
     const DataSourceInfo source("", "", "", "", "", dbKind, 0);
-    return isCharType() ? '\'' + sqlText(getFieldValue(true, globalInfo), &source) + '\''
-                        : sqlLiteral(m_strValue, &source);
+    if (!isCharType())
+        return sqlLiteral(m_strValue, &source);
+    const QString text = getFieldValue(true, globalInfo);
+    const bool isDateTime = hasType(m_pAttrib.get(), InputScndAttrib::DateTime);
+    return '\'' + sqlText(isDateTime ? sqlDateTime(text, &source) : text, &source) + '\'';
 }
 
 QString FieldMaster::getFilter(const QString &operatorText, GlobalInfo *globalInfo, int dbKind) const

@@ -45,10 +45,17 @@ QString withoutRepeatedNames(const QString &sql, const DataSourceInfo &source)
     const QRegularExpressionMatch list = plainList.match(sql.first(qMax<qsizetype>(0, from)));
     if (!list.hasMatch() || findKeyword(sql, u"UNION", &source) >= 0 || findKeyword(sql, u"HAVING", &source) >= 0)
         return sql;
+    const bool isGrouped = findKeyword(sql, u"GROUP BY", &source) >= 0;
     QStringList names;
-    for (const QString &field : list.captured(1).split(u','))
-        names.append(field.simplified().section(u' ', -1).section(u'.', -1).toLower());
-    return names.removeDuplicates() > 0 ? "SELECT 1 " + sql.sliced(from) : sql;
+    QString count = "SELECT 1";
+    for (const QString &field : list.captured(1).split(u',')) {
+        const QString text = field.simplified();
+        const QString name = text.section(u' ', -1).section(u'.', -1).toLower();
+        if (isGrouped && text.contains(u' ') && !names.contains(name)) // perhaps by this new name
+            count += ", " + text;
+        names.append(name);
+    }
+    return names.removeDuplicates() > 0 ? count + ' ' + sql.sliced(from) : sql;
 }
 
 RequestInfo scalarRequest(const Browse &board)

@@ -198,7 +198,7 @@ void WebBoard::sortFieldItem(int column)
 {
     if (!m_query.advanceSortOrder(column))
         return;
-    if (m_bCursorRemain) {
+    if (m_bCursorRemain && !m_query.getOrderByQuery(listQuery(), column).isEmpty()) {
         sortOnDBIO(column);
         return;
     }

@@ -71,6 +71,8 @@ void tst_BoardQuery::countStatement()
 
     // MySQL refuses a table with two columns of one name.
     QCOMPARE(count("SELECT A.NO, b.no FROM a, b"), frame.arg("SELECT 1 FROM a, b"));
+    QCOMPARE(count("SELECT A.NO, B.NO, A.TOWN AS T FROM a, b GROUP BY T"),
+             frame.arg("SELECT 1, A.TOWN AS T FROM a, b GROUP BY T"));
     for (const char *sql : {"SELECT A.NO, B.NO AS N FROM a, b", "SELECT DISTINCT A.NO, B.NO FROM a, b",
                             "SELECT A.NO, B.NO FROM a, b UNION SELECT 1, 2"})
         QCOMPARE(count(sql), frame.arg(sql));

@@ -144,30 +144,37 @@ VxDataTable::Row readRow(const Statement &statement)
     return row;
 }
 
-// The types are those of the first row's values. Null: the statement failed.
+// The type of a column is that of its first value. Null: the statement failed.
 std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo &source, bool hasTypes)
 {
     auto table = std::make_shared<VxDataTable>();
     Statement statement(sql, source);
     std::vector<VxDataTable::Row> rows;
+    QStringList types;
+    QList<int> untyped; // columns without a value so far
     while (statement.next()) {
         if (rows.empty()) {
             QStringList names;
-            QStringList types;
             for (int i = 0; i < statement.width(); ++i) {
-                const int type = sqlite3_column_type(statement.handle(), i);
                 names.append(QString::fromUtf8(sqlite3_column_name(statement.handle(), i)).toLower());
-                types.append(type == SQLITE_INTEGER || type == SQLITE_FLOAT ? "double" : "char");
+                types.append("char");
+                untyped.append(i);
             }
             table->setColumnCount(statement.width());
             table->setColumnNameList(names);
-            if (hasTypes)
-                table->setColumnTypeList(types);
         }
+        untyped.removeIf([&](int column) {
+            const int type = sqlite3_column_type(statement.handle(), column);
+            if (type == SQLITE_INTEGER || type == SQLITE_FLOAT)
+                types[column] = "double";
+            return type != SQLITE_NULL;
+        });
         rows.push_back(readRow(statement));
     }
     if (!statement.isDone())
         return nullptr; // half a result is none
+    if (hasTypes)
+        table->setColumnTypeList(types);
     table->setRowList(std::move(rows));
     return table;
 }

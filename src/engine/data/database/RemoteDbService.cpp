@@ -20,6 +20,27 @@ namespace {
 const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
 const QString g_errorEnd = QStringLiteral("</Reason>");
 const QString g_rollBack = QStringLiteral("TransactionRollback");
+const QString g_openCursor = QStringLiteral("OpenCursor");
+const QString g_nextCursor = QStringLiteral("NextCursor");
+
+// A server keeps one cursor for each form, and the search of one list closes that of the list before it. So that both
+// can read on, here stands how far each has come.
+struct FormCursor
+{
+    struct Place
+    {
+        int rows = 0;
+        int blockSize = 0;
+    };
+    QString reader;              // whose cursor is open
+    QMap<QString, Place> places; // of all readers since the form opened
+};
+
+QMap<QString, FormCursor> &formCursors() // by the UID of the form
+{
+    static QMap<QString, FormCursor> s_cursors;
+    return s_cursors;
+}
 
 QString xml(const QString &text)
 {
@@ -87,18 +108,18 @@ public:
     {
         return Kiss::toInt32(m_xml.attributes().value(QLatin1String(attribute)).toString());
     }
-    QString text() { return StringLib::trimAll(m_xml.readElementText(QXmlStreamReader::IncludeChildElements)); }
+    QString text() { return StringLib::trimAll(untrimmedText()); }
 
-    // The trimmed texts of all nodes inside the present element. Blanks between them are none.
-    QStringList nodes()
+    // The texts of all nodes inside the present element. Blanks between them are none.
+    QStringList nodes(bool keepsBlanks = false)
     {
         QStringList texts;
         while (!m_xml.atEnd()) {
             m_xml.readNext();
             if (m_xml.isStartElement())
-                texts.append(text());
+                texts.append(keepsBlanks ? untrimmedText() : text());
             else if (m_xml.isCharacters() && !m_xml.isWhitespace())
-                texts.append(StringLib::trimAll(m_xml.text().toString()));
+                texts.append(keepsBlanks ? m_xml.text().toString() : StringLib::trimAll(m_xml.text().toString()));
             else if (m_xml.isEndElement())
                 break;
         }
@@ -112,6 +133,8 @@ public:
     bool hasError() const { return m_xml.hasError(); }
 
 private:
+    QString untrimmedText() { return m_xml.readElementText(QXmlStreamReader::IncludeChildElements); }
+
     QXmlStreamReader m_xml;
     bool m_bFound = false;
 };
@@ -173,12 +196,12 @@ std::shared_ptr<VxDataTable> RemoteDbService::openDataTable(const QString &sql, 
 
 std::shared_ptr<VxDataTable> RemoteDbService::openCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readTable(sendHttpRequest(makeRequest(sql, "OpenCursor", source)));
+    return readBlock(sql, g_openCursor, source, 0);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::nextCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readTable(sendHttpRequest(makeRequest(sql, "NextCursor", source)));
+    return readBlock(sql, g_nextCursor, source, 0);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QList<ProcedureParam> &params,
@@ -244,6 +267,7 @@ bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomTy
 
 void RemoteDbService::closeCursor(DataSourceInfo &)
 {
+    formCursors().remove(m_requestInfo.modelUID);
     const QString url = address("PortalService.do") + "?pn=&clk=&ServiceName=executeCloseModel&ModelUID=" +
                         URLEncoding::queryValue(m_requestInfo.modelUID) +
                         "&ModelPath=" + URLEncoding::escaped(m_requestInfo.modelTitle, "._~");
@@ -268,7 +292,7 @@ bool RemoteDbService::executeTransactionService(const QString &eventName, DataSo
 std::shared_ptr<VxDataTable> RemoteDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,
                                                             const QString &eventName, int blockSize)
 {
-    return readTable(sendHttpRequest(makeRequest(sql, eventName, source, blockSize)));
+    return readBlock(sql, eventName, source, blockSize);
 }
 
 QString RemoteDbService::getOpenBlob(const QString &sql, DataSourceInfo &source)
@@ -338,7 +362,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     table->setCursorRemain(reader.number("cursorRemain") != 0);
     for (QString name; !(name = reader.nextElement()).isNull();) {
         if (name == QLatin1String("Row")) {
-            table->addRow(reader.nodes());
+            table->addRow(reader.nodes(m_requestInfo.keepsBlanks));
         } else if (name == QLatin1String("colName") && table->columnNameList().isEmpty()) {
             table->setColumnNames(reader.text());
         } else if (name == QLatin1String("colType") && table->columnTypeList().isEmpty()) {
@@ -381,6 +405,30 @@ void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTabl
         params.append({info->paramName, info->dataType, info->dataLength, isNull ? QString("") : info->value,
                        info->parameterType});
     }
+}
+
+// A reader whose cursor was closed gets a new one, whose first block begins with the rows that the reader has.
+std::shared_ptr<VxDataTable> RemoteDbService::readBlock(const QString &sql, const QString &eventName,
+                                                        DataSourceInfo &source, int size) const
+{
+    FormCursor &cursor = formCursors()[m_requestInfo.modelUID];
+    const QString reader = m_requestInfo.atomVar + '\n' + sql;
+    FormCursor::Place place = eventName == g_nextCursor ? cursor.places.value(reader) : FormCursor::Place();
+    const int known = cursor.reader == reader ? 0 : place.rows;
+    const QString request = known > 0 ? makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))
+                                      : makeRequest(sql, eventName, source, size);
+    const std::shared_ptr<VxDataTable> table = readTable(sendHttpRequest(request));
+    if (!table) {
+        cursor.reader.clear(); // the server may have lost it
+        return nullptr;
+    }
+    const auto &rows = table->rowList();
+    table->setRowList({rows.begin() + std::min<qsizetype>(known, qsizetype(rows.size())), rows.end()});
+    place.rows += table->getRowCount();
+    place.blockSize = table->getRowCount();
+    cursor.reader = reader;
+    cursor.places.insert(reader, place);
+    return table;
 }
 
 QString RemoteDbService::address(const QString &service) const

@@ -52,6 +52,8 @@ protected:
     QString m_strJsessionid = QStringLiteral("");
 
 private:
+    std::shared_ptr<VxDataTable> readBlock(const QString &sql, const QString &eventName, DataSourceInfo &source,
+                                           int size) const;
     QString address(const QString &service) const;
     QString callerValues() const;
     QString queryUrl() const;

@@ -10,6 +10,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/values/Kiss.h"
 
 namespace {
@@ -137,7 +138,7 @@ QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) con
     const auto *owner = dynamic_cast<const RecordFileOwner *>(&atom);
     if (owner && sendsFiles() && owner->carriesFile())
         return {owner->recordFile().bytes.isEmpty() ? "NULL" : "?", true};
-    Value value{atom.getContentString(true)};
+    Value value{ofField(atom, atom.getContentString(true))};
     if (&atom == m_pNewKey && !isRelation && !value.text.isEmpty()) {
         const QString prefix = m_pMaster->getPrefix(atom.getFieldIndex());
         const QString number = atom.getContentString(false);
@@ -157,11 +158,18 @@ QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bo
         const QString cell = position >= 1 ? cellText(cells, position) : "";
         const bool isText = cell != u'?' && atom.getAttrib() && atom.getAttrib()->isCharType(); // such as an address
         const bool isFile = !cell.isEmpty() && !isText && sendsFiles() && dynamic_cast<const RecordFileOwner *>(&atom);
-        return isFile ? Value{"?", true} : Value{cell};
+        return isFile ? Value{"?", true} : Value{ofField(atom, cell)};
     }
     if (m_row.isUpdateSerialNum && !(isWhere && atom.isLoadField()))
         return {QString::number(m_row.rowIndex + 1)};
     return {cellText(cells, 0).mid(2)}; // behind the flag
+}
+
+QString QueryValues::ofField(const CAtom &atom, const QString &text) const
+{
+    const auto *attrib = atom.getAttrib<InputScndAttrib>();
+    const bool isDateTime = attrib && attrib->getType() == InputScndAttrib::DateTime;
+    return isDateTime ? sqlDateTime(text, &m_source) : text;
 }
 
 // Files travel beside a statement to servers that speak JSON.

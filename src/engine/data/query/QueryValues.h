@@ -55,6 +55,7 @@ private:
     std::optional<Value> ofScript(const QString &name) const;
     Value ofWidget(const CAtom &atom, bool isRelation) const;
     Value ofRow(const CAtom &atom, const QString &name, bool isWhere) const;
+    QString ofField(const CAtom &atom, const QString &text) const; // as the column of that widget takes it
     bool sendsFiles() const;
 
     std::optional<Value> nextValue(WordSplit &words, const QString &word, bool isWhere) const;

@@ -81,6 +81,13 @@ QString sqlLiteral(const QString &value, const DataSourceInfo *source)
     return number.match(value).hasMatch() ? value : '\'' + sqlText(value, source) + '\'';
 }
 
+QString sqlDateTime(const QString &value, const DataSourceInfo *source)
+{
+    static const QRegularExpression digits(QStringLiteral(R"(^(\d{8})(\d\d)(\d\d)(\d\d)\z)"));
+    const bool isMsSql = source && source->getDbKind() == DataSourceInfo::MsSql;
+    return isMsSql ? QString(value).replace(digits, "\\1 \\2:\\3:\\4") : value;
+}
+
 QString sealed(const QString &text)
 {
     QString result;

@@ -11,6 +11,8 @@ QString sqlText(const QString &value, const DataSourceInfo *source);
 QString sqlGap(const QString &before, const QString &after, const DataSourceInfo &source);
 // The whole value: a number stands bare, all else between quotes.
 QString sqlLiteral(const QString &value, const DataSourceInfo *source);
+// For a column of date and time: widgets hold "20261227101500", which MS SQL does not read.
+QString sqlDateTime(const QString &value, const DataSourceInfo *source);
 
 // Statements are read several times before they are complete: for variables, aliases and the words of other databases.
 // A sealed text is none of these to anybody, whatever it holds. DocQueryMgr::toQuery() opens the seals at its end.

@@ -108,10 +108,10 @@ public:
 
     // Charts
     bool checkChartCanMake() const override { return dataRowCount() > 0; }
-    bool showChart(); // false: no chart shows this list
-    virtual std::shared_ptr<VxDataTable> makeChartDataTable() const { return nullptr; }
-    virtual QStringList makeChartBrowseVarOfColumnList() const { return {}; }
-    virtual QStringList getArrayOfTextByDataType(const QStringList & /*row*/) const { return {}; }
+    bool showChart();                                        // false: no chart shows this list
+    std::shared_ptr<VxDataTable> makeChartDataTable() const; // null: it shows no rows
+    virtual QStringList makeChartBrowseVarOfColumnList() const;
+    QStringList getArrayOfTextByDataType(const QStringList &row) const;
 
     // Its query and its dialogs
     int listSqlIndex() const { return m_nSQLIndex; }
@@ -155,6 +155,7 @@ protected:
     bool m_directExecuteSearch = false; // it has searched by itself
 
 private:
+    void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;
     ScriptResult getMark(RowMarks::Kind kind, const CVarArrayX &args, VariantX &value) const;

@@ -1,5 +1,6 @@
 #include "widgets/list/base/BrowseAtom.h"
 
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/sql/SqlText.h"
 #include "foundation/archive/CArchiveX.h"
 
@@ -104,5 +105,7 @@ BrowseAtom::CodeMap BrowseAtom::makeDisplayMapByUserType() const
 
 QString columnLiteral(const BrowseAtom &column, const QString &value, const DataSourceInfo *source)
 {
+    if (column.dataType() == u"datetime" && source && source->getDbKind() == DataSourceInfo::MsSql)
+        return '\'' + sqlText(sqlDateTime(value, source), source) + '\''; // which takes a number for a count of days
     return column.dataType() == u"char" ? '\'' + sqlText(value, source) + '\'' : sqlLiteral(value, source);
 }

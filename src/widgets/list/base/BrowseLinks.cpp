@@ -7,9 +7,11 @@
 #include "engine/document/page/AtomList.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/widget/bases/Look.h"
+#include "foundation/io/VxLog.h"
 #include "widgets/input/text/Input.h"
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/base/ListChart.h"
+#include "widgets/list/rows/CellText.h"
 
 void Browse::reDBIO(const QStringList &cells)
 {
@@ -75,6 +77,33 @@ bool Browse::showChart()
     return isShown;
 }
 
+std::shared_ptr<VxDataTable> Browse::makeChartDataTable() const
+{
+    if (getTotalCount() == 0)
+        return nullptr;
+    const std::shared_ptr<VxDataTable> table = makeDataTable(false);
+    for (int row = 0; row < shownRows().count(); ++row)
+        table->addRow(getArrayOfTextByDataType(shownRows().values(row)));
+    convertFieldToLabel(*table);
+    return table;
+}
+
+QStringList Browse::makeChartBrowseVarOfColumnList() const
+{
+    QStringList names;
+    for (const auto &column : getColumnList())
+        names.append(column->browseVar());
+    return names;
+}
+
+QStringList Browse::getArrayOfTextByDataType(const QStringList &row) const
+{
+    QStringList texts = row;
+    for (int i = 0; i < texts.size() && i < columnCount(); ++i)
+        texts[i] = CellText::getTextBydataType(texts[i], *findBrowseAtomWithID(i));
+    return texts;
+}
+
 // Without a selected row the values are empty: the lists that follow then show no rows, and not all.
 QString Browse::parsingWhere(const QString &where, const QString &browseVar, int dbIndex) const
 {
@@ -116,4 +145,20 @@ CAtom *Browse::findLoadTarget(const QString &browseVar) const
         return isExactly<Input>(atom) && atom->getDBInfo(DBInfo::Field) == browseVar;
     });
     return found == atoms->end() ? nullptr : *found;
+}
+
+void Browse::convertFieldToLabel(VxDataTable &table) const
+{
+    QStringList names = table.columnNameList();
+    for (QString &converted : names) {
+        const QString name = converted;
+        VxLog::debug("strCol : " + name);
+        for (const auto &column : getColumnList()) {
+            const bool isNamed = name == column->field() || name == column->label() || name == column->browseVar();
+            const bool holdsField = !column->field().isEmpty() && name.contains(column->field());
+            if ((isNamed && !column->label().isEmpty()) || holdsField)
+                converted = column->label();
+        }
+    }
+    table.setColumnNameList(names);
 }

@@ -132,6 +132,8 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     else
         reply = handler.nextCursor(sql, *database, info);
     if (reply) {
+        if (addsLimit)
+            reply->setCursorRemain(reply->getRowCount() >= BlockLength);
         m_strFetched = sql;
         m_nFetched = start + reply->getRowCount();
         m_bMayHaveMore = addsLimit || (block != AllRows && reply->cursorRemain());
@@ -235,14 +237,15 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     return places;
 }
 
-void BrowseQuery::sortAsBefore() const
+QList<int> BrowseQuery::sortAsBefore() const
 {
-    sortByComparingString(sortedColumn());
+    return sortByComparingString(sortedColumn());
 }
 
 QString BrowseQuery::orderAsBefore(const DocQueryMgr *query) const
 {
-    return getOrderByQuery(query, sortedColumn());
+    const DataSourceInfo *database = source();
+    return database && !database->isLocalDb() ? getOrderByQuery(query, sortedColumn()) : "";
 }
 
 AppSetting *BrowseQuery::appSetting() const

@@ -1,6 +1,8 @@
 #include "widgets/list/grid/DBGridEx.h"
 
+#include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
@@ -117,15 +119,17 @@ void DBGridEx::sortFieldItem(int column)
         return;
     if (view())
         view()->restart();
-    if (!m_bCursorRemain || m_edits.hasChanges()) { // the server would answer without them
+    const QString order = m_query.getOrderByQuery(listQuery(), column);
+    if (!m_bCursorRemain || order.isEmpty() || m_edits.hasChanges()) { // the server would answer without them
         m_edits.moveRows(m_query.sortByComparingString(column));
         showRows();
         return;
     }
-    m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
+    m_strOrderby = order;
     if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, m_strWhere, m_strOrderby)) {
         takeReply(reply);
-        reloadDataTable();
+        marks() = {}; // these are other rows
+        showRows();
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);
@@ -162,7 +166,7 @@ bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
         table->addRow(cells);
     }
     setDataTable(table);
-    showDataOnControl(dataTable());
+    showRows();
     return true;
 }
 
@@ -217,19 +221,15 @@ bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScri
     const Stay stay(this);
     endEdit();
     m_strWhere = where;
-    m_strOrderby = "";
-    std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
-    const QString order = reply && reply->cursorRemain() ? m_query.orderAsBefore(listQuery()) : "";
-    if (!order.isEmpty()) { // the first rows alone would be the wrong ones
-        m_strOrderby = order;
-        reply = onSearchDBIO(SearchQuery, where, order);
-    }
+    m_strOrderby = m_query.orderAsBefore(listQuery());
+    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, m_strOrderby);
     if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
         clear();
     if (reply) {
         takeReply(reply);
-        if (!m_bCursorRemain)
-            m_query.sortAsBefore();
+        const bool isSorted = m_bCursorRemain && !m_strOrderby.isEmpty();
+        if (const QList<int> places = isSorted ? QList<int>() : m_query.sortAsBefore(); !places.isEmpty())
+            m_edits.moveRows(places);
     }
     if (!isInForm())
         return true;
@@ -321,17 +321,40 @@ std::shared_ptr<VxDataTable> DBGridEx::onSearchDBIO(Query kind, const QString &w
     const QString sql = getQuery(kind, where, orderby);
     if (sql.isEmpty())
         return nullptr;
-    const RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
+    RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
+    info.keepsBlanks = true;
     m_query.runSums(sql, info);
     return isInForm() && number == m_nQueries ? m_query.fetch(sql, BrowseQuery::FirstBlock, info) : nullptr;
 }
 
-// The columns of a reply are those of the grid, in their order.
+// The columns of a reply are those of the grid, in their order. A row that shows less than it holds is noted, for the
+// condition that has to find it again.
 void DBGridEx::takeReply(const std::shared_ptr<VxDataTable> &reply)
 {
     reply->setColumnTypeList(makeDataTable(false)->columnTypeList());
     reply->setColumnCount(std::max(reply->columnCount(), columnCount()));
     m_bCursorRemain = reply->cursorRemain();
     m_edits = {};
+    for (int row = 0; row < reply->getRowCount() && isOnXmlServer(); ++row) {
+        const QStringList stored = reply->getRow(row)->toStringList();
+        QStringList shown;
+        for (const QString &text : stored)
+            shown.append(shownValue(text));
+        if (shown == stored)
+            continue;
+        m_edits.open(row, stored);
+        *reply->getRow(row) = VxDataRow(shown);
+    }
     setDataTable(reply);
+}
+
+bool DBGridEx::isOnXmlServer() const
+{
+    const DataSourceInfo *source = m_query.source();
+    return source && !source->isLocalDb() && !m_objDoc->appSetting()->isJSONServer();
+}
+
+QString DBGridEx::shownValue(const QString &stored) const
+{
+    return isOnXmlServer() ? StringLib::trimAll(stored) : stored;
 }

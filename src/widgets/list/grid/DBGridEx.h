@@ -76,6 +76,8 @@ private:
     QString getQuery(Query kind, const QString &where = {}, const QString &orderby = {}); // "": there is none
     std::shared_ptr<VxDataTable> onSearchDBIO(Query kind, const QString &where, const QString &orderby);
     void takeReply(const std::shared_ptr<VxDataTable> &reply);
+    bool isOnXmlServer() const;
+    QString shownValue(const QString &stored) const; // as the grid's table holds it
 
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;

@@ -26,18 +26,26 @@ int DBGridEx::saveOrDelete(int, AppSetting *, int)
 // Only now is it known whether the rows that were sent stay written.
 void DBGridEx::saveFinished(SaveOutcome outcome)
 {
+    bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
-        const std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
+        std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
         if (!sent || outcome == SaveOutcome::RolledBack)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
         for (const auto [column, text] : edit.typed.asKeyValueRange())
-            setData(text, row, column);
+            setData(shownValue(text), row, column);
         edit.typed.clear();
-        edit.loaded = sent;
+        for (int column = 0; edit.loaded && column < std::min(sent->size(), edit.loaded->size()); ++column) {
+            if (sent->at(column) == shownValue(edit.loaded->at(column))) // the cell was left as it is
+                (*sent)[column] = edit.loaded->at(column);
+        }
+        edit.loaded = std::move(sent);
         edit.mark = hasChangedSince ? GridEdits::Updated : GridEdits::Unchanged;
+        isWritten = true;
     }
     reloadTableView();
+    if (isWritten && isInForm())
+        showChart();
 }
 
 // A row that fails keeps its mark, and the others are sent all the same.
@@ -57,7 +65,7 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
             continue;
         if (!source)
             return false;
-        const GridStatements maker(getColumnList(), *source);
+        const GridStatements maker(getColumnList(), *source, isOnXmlServer());
         const QStringList cells = getRowData(row);
         const QStringList values = edit.withTyped(cells);
         const QString sql = edit.mark == GridEdits::Added ? maker.insert(insertQuery, values)

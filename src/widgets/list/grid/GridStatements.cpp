@@ -3,6 +3,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
+#include "foundation/text/StringLib.h"
 #include "widgets/list/rows/CellText.h"
 
 QString GridStatements::insert(const QString &pattern, const QStringList &values) const
@@ -21,11 +22,12 @@ QString GridStatements::update(const QString &pattern, const QStringList &values
     QStringList terms;
     for (int column = 0; column < int(m_columns.size()); ++column) {
         const QString value = values.value(column);
-        const QString old = oldValues.value(column);
+        const QStringList old = storedTexts(column, oldValues.value(column));
         // Files and servers give "" for NULL. Only the column itself knows which of the two it holds.
-        const bool staysEmpty = value.isEmpty() && old.isEmpty();
+        const bool staysEmpty = value.isEmpty() && old.first().isEmpty();
+        const bool staysUnclear = old.size() > 1 && value == old.first();
         const QString &name = m_columns[column]->columnName();
-        literals.append(staysEmpty ? name : literal(column, value));
+        literals.append(staysEmpty || staysUnclear ? name : literal(column, value));
         if (!name.isEmpty()) // else it is worked out, and the table has no such column
             terms.append(term(column, old));
     }
@@ -39,22 +41,40 @@ QString GridStatements::literal(int column, const QString &value) const
     if (value.isNull())
         return "null";
     if (m_columns[column]->dataType() == u"datetime")
-        return '\'' + sqlText(value, &m_source) + '\'';
+        return '\'' + sqlText(sqlDateTime(value, &m_source), &m_source) + '\'';
     return columnLiteral(*m_columns[column], value, &m_source);
 }
 
-QString GridStatements::term(int column, const QString &oldValue) const
+// What the column may hold, beginning with what the grid shows. XML has one letter for each end of a line, and the blanks
+// around a text may be the database's or the server's.
+QStringList GridStatements::storedTexts(int column, const QString &oldValue) const
+{
+    if (!m_bFromXml || oldValue.isNull())
+        return {oldValue};
+    QStringList texts{StringLib::trimAll(oldValue)};
+    if (!CellText::isNumeric(*m_columns[column]))
+        texts << oldValue << QString(oldValue).replace(u'\n', "\r\n");
+    texts.removeDuplicates();
+    return texts;
+}
+
+QString GridStatements::term(int column, const QStringList &storedTexts) const
 {
     const QString &name = m_columns[column]->columnName();
-    if (oldValue.isNull() && !m_source.isLocalDb())
+    if (storedTexts.first().isNull() && !m_source.isLocalDb())
         return name + " is NULL";
-    if (oldValue.isEmpty())
-        return '(' + name + "='' OR " + name + " IS NULL)";
-    const QString value = literal(column, oldValue);
+    QStringList terms;
+    for (const QString &text : storedTexts)
+        terms.append(name + '=' + (text.isEmpty() ? "''" : literal(column, text)));
+    if (storedTexts.first().isEmpty())
+        terms.append(name + " IS NULL");
+    if (terms.size() > 1)
+        return '(' + terms.join(u" OR ") + ')';
+    const QString value = literal(column, storedTexts.first());
     // A fraction may have lost digits on its way here, and a column of single precision has only seven.
     if (CellText::isNumeric(*m_columns[column]) && !value.startsWith(u'\'') && value.contains(u'.'))
         return "ABS(" + name + "-(" + value + "))<=ABS(" + value + ")*0.000001";
-    return name + '=' + value;
+    return terms.first();
 }
 
 // Behind a semicolon or inside a remark the row's condition would not count, and all rows would be written.

@@ -7,7 +7,9 @@
 class GridStatements
 {
 public:
-    GridStatements(const BrowseColumns &columns, const DataSourceInfo &source) : m_columns(columns), m_source(source) {}
+    GridStatements(const BrowseColumns &columns, const DataSourceInfo &source, bool isFromXml = false)
+        : m_columns(columns), m_source(source), m_bFromXml(isFromXml)
+    {}
 
     // The placeholder of the column PRICE is @PRICE.
     QString insert(const QString &pattern, const QStringList &values) const;
@@ -16,10 +18,12 @@ public:
 
 private:
     QString literal(int column, const QString &value) const;
-    QString term(int column, const QString &oldValue) const;
+    QStringList storedTexts(int column, const QString &oldValue) const;
+    QString term(int column, const QStringList &storedTexts) const;
     QString withoutCondition(const QString &pattern) const;
     QString filled(const QString &pattern, const QString &suffix, const QStringList &literals) const;
 
     const BrowseColumns &m_columns;
     const DataSourceInfo &m_source;
+    const bool m_bFromXml; // the old values come from an XML server
 };

@@ -23,17 +23,11 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
         return false;
     const Stay stay(this);
     m_strWhere = where;
-    m_strOrderby = "";
+    m_strOrderby = m_query.orderAsBefore(listQuery());
     m_bCursorRemain = false;
     m_query.stopFetching();
 
-    std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
-    const QString order = table && m_bCursorRemain ? m_query.orderAsBefore(listQuery()) : "";
-    if (!order.isEmpty()) { // the first rows alone would be the wrong ones
-        m_strOrderby = order;
-        m_query.stopFetching();
-        table = onSearchDBIO(BrowseQuery::FirstBlock);
-    }
+    const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
     if (table || !m_query.hasStatement()) { // after a failure the rows stay
         if (table || !isOpenApi())
             setDataTable(table);
@@ -41,7 +35,7 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     }
     setIsOpenApi(false);
     if (table) {
-        if (!m_bCursorRemain)
+        if (!m_bCursorRemain || m_strOrderby.isEmpty())
             m_query.sortAsBefore();
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
@@ -108,7 +102,7 @@ void ReportBrowse::sortFieldItem(int column)
 {
     if (!m_query.advanceSortOrder(column))
         return;
-    if (m_bCursorRemain) {
+    if (m_bCursorRemain && !m_query.getOrderByQuery(listQuery(), column).isEmpty()) {
         sortOnDBIO(column);
     } else if (dataRowCount() > 0) {
         m_query.sortByComparingString(column);

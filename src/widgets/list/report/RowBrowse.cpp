@@ -4,11 +4,9 @@
 #include "engine/widget/Events.h"
 #include "engine/widget/MsgHandler.h"
 #include "engine/widget/bases/InputScndAttrib.h"
-#include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Device.h"
 #include "widgets/list/report/UIReportBrowse.h"
-#include "widgets/list/rows/CellText.h"
 
 namespace {
 
@@ -106,33 +104,6 @@ void RowBrowse::removeAllUIControl()
     marks() = {};
     m_bShowsRows = false;
     restartView();
-}
-
-std::shared_ptr<VxDataTable> RowBrowse::makeChartDataTable() const
-{
-    if (getTotalCount() == 0)
-        return nullptr;
-    const std::shared_ptr<VxDataTable> table = makeDataTable(false);
-    for (int row = 0; row < shownRows().count(); ++row)
-        table->addRow(getArrayOfTextByDataType(shownRows().values(row)));
-    convertFieldToLabel(*table);
-    return table;
-}
-
-QStringList RowBrowse::makeChartBrowseVarOfColumnList() const
-{
-    QStringList names;
-    for (const auto &column : getColumnList())
-        names.append(column->browseVar());
-    return names;
-}
-
-QStringList RowBrowse::getArrayOfTextByDataType(const QStringList &row) const
-{
-    QStringList texts = row;
-    for (int i = 0; i < texts.size() && i < columnCount(); ++i)
-        texts[i] = CellText::getTextBydataType(texts[i], *findBrowseAtomWithID(i));
-    return texts;
 }
 
 void RowBrowse::onRowPress(int row, ListFrame::Press press)
@@ -301,22 +272,6 @@ QString RowBrowse::nameInDetailForm(const QString &column) const
             name = pair[1 - from].trimmed();
     }
     return name;
-}
-
-void RowBrowse::convertFieldToLabel(VxDataTable &table) const
-{
-    QStringList names = table.columnNameList();
-    for (QString &converted : names) {
-        const QString name = converted;
-        VxLog::debug("strCol : " + name);
-        for (const auto &column : getColumnList()) {
-            const bool isNamed = name == column->field() || name == column->label() || name == column->browseVar();
-            const bool holdsField = !column->field().isEmpty() && name.contains(column->field());
-            if ((isNamed && !column->label().isEmpty()) || holdsField)
-                converted = column->label();
-        }
-    }
-    table.setColumnNameList(names);
 }
 
 void RowBrowse::limitWidth()

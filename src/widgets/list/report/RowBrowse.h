@@ -26,9 +26,6 @@ public:
     void resetSelectedRow(int row) override;
     void didSelectedRowByScript(int row) override;
     void removeAllUIControl() override; // no marks, and no rows on the screen until they are shown again
-    std::shared_ptr<VxDataTable> makeChartDataTable() const override;
-    QStringList makeChartBrowseVarOfColumnList() const override;
-    QStringList getArrayOfTextByDataType(const QStringList &row) const override;
 
     bool showsRows() const override { return m_bShowsRows; }
     void onRowPress(int row, ListFrame::Press press) override;
@@ -58,7 +55,6 @@ protected:
     void doProcessMangerForCheckClick(int row, bool isChecked);   // -1: the box of the header
     std::vector<std::shared_ptr<CAtom>> collectRefColumn() const; // carriers of the current row's load fields
     virtual bool namesDetailFormFirst() const { return false; }   // in the pairs of its reference variable
-    void convertFieldToLabel(VxDataTable &table) const;
 
 private:
     QString nameInDetailForm(const QString &column) const;

@@ -48,6 +48,8 @@ void tst_LocalDbService::tables()
     const auto table = service.openDataTable("SELECT ID, Name, N, N, P FROM T ORDER BY ID", m_source);
     QCOMPARE(table->columnNameList(), QStringList({"id", "name", "n", "n", "p"}));
     QCOMPARE(table->columnTypeList(), QStringList({"char", "char", "double", "double", "char"}));
+    QCOMPARE(service.openDataTable("SELECT NULLIF(N, 1.5), NULL FROM T ORDER BY ID", m_source)->columnTypeList(),
+             QStringList({"double", "char"})); // the first value counts
     QCOMPARE(table->columnCount(), 5);
     QCOMPARE(table->getRow(0)->toStringList(), QStringList({"1", "김", "1.5", "1.5", ""}));
     QCOMPARE(table->getRow(1)->toStringList(), QStringList({"2", "", "7", "7", ""}));

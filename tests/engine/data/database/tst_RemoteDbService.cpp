@@ -71,6 +71,14 @@ void tst_RemoteDbService::cursor()
     QCOMPARE(m_handler.dbBlockSearch(sql, *m_pSource, info, "OpenCursor", 5)->getRowCount(), 5);
     QCOMPARE(m_handler.dbBlockSearch(sql, *m_pSource, info, "NextCursor", 5)->getRowCount(), 2);
 
+    // Another list of the form searches meanwhile, which closes the cursor.
+    const RequestInfo detail("form 1", "", "GRID2");
+    QVERIFY(m_handler.openCursor(sql, *m_pSource, info)->cursorRemain());
+    QVERIFY(m_handler.openCursor("SELECT ID, P FROM T", *m_pSource, detail)->cursorRemain());
+    QCOMPARE(m_handler.nextCursor(sql, *m_pSource, info)->getColumn(0).join(','), "4,5,6");
+    QCOMPARE(m_handler.nextCursor("SELECT ID, P FROM T", *m_pSource, detail)->getColumn(0).join(','), "4,5,6");
+    QCOMPARE(m_handler.nextCursor(sql, *m_pSource, info)->getColumn(0).join(','), "7");
+
     m_handler.closeCursor(*m_pSource, info);
     QVERIFY(!m_handler.nextCursor(sql, *m_pSource, info));
     QVERIFY(plat::shownAlert()); // the server has told why

@@ -19,15 +19,17 @@ namespace {
 
 constexpr int sqlite = DataSourceInfo::Sqlite, mySql = DataSourceInfo::MySql, msSql = DataSourceInfo::MsSql;
 
-// A form with the inputs V and W, and queries on one database.
+// A form with the inputs V, W and TIME, and queries on one database.
 class Queries
 {
 public:
     Queries()
     {
-        for (const char *name : {"V", "W"}) {
+        for (const char *name : {"V", "W", "TIME"}) {
             auto &input = form.add<sample::Input>(name, {20, 20, 200, 60});
             input.attrib.length = 1000;
+            input.attrib.type =
+                name == QLatin1String("TIME") ? sample::InputScndAttrib::DateTime : sample::InputScndAttrib::Char;
         }
     }
     std::shared_ptr<Query> add(const QString &name, const QString &table = "T", const QString &column = "A")
@@ -136,6 +138,8 @@ void tst_DocQueryMgr::values_data()
         mySql);
     row("an escaped quote in MySQL", R"(A = 'it\'s #V')", "x' OR '", true, R"(A = 'it\'s x'' OR ''')", mySql);
     row("a text that names another input", "A = #V", "#W ?W?", true, "A = '#W ?W?'");
+    row("date and time", "A = '#TIME'", "20261227101500", true, "A = '20261227101500'", mySql);
+    row("which MS SQL reads in parts alone", "A = '#TIME'", "20261227101500", true, "A = '20261227 10:15:00'", msSql);
 }
 
 void tst_DocQueryMgr::values()
@@ -150,6 +154,7 @@ void tst_DocQueryMgr::values()
     queries.open(dbKind);
     queries.set("V", value);
     queries.set("W", "secret");
+    queries.set("TIME", value);
     QCOMPARE(queries.query().exchangeRealValue(&queries.master(), sql, isWhere), expected);
 }
 

@@ -171,6 +171,8 @@ private slots:
     void savesHostileTexts();
     void savesBesideAComputedNumber_data() { addPlaces(); }
     void savesBesideAComputedNumber();
+    void savesBesideBlanksAndLineEnds_data() { addPlaces(); }
+    void savesBesideBlanksAndLineEnds();
     void failedRowsAreSentAgain_data();
     void failedRowsAreSentAgain();
     void rowThatWasNotWrittenIsNotSaved();
@@ -244,6 +246,8 @@ void tst_DBGridEx::statements_data()
     QTest::newRow("not even one without end") << "SET A=1 /* all" << row << row << "SET A=1 /* all*/" + where;
     QTest::newRow("a value could end a remark") << "@ID -- @ID2\n" << row << none << "1 -- @ID2\n";
     QTest::newRow("a quote in the name of a column") << "[it's] @ID" << row << none << "[it's] 1";
+    QTest::newRow("MS SQL reads no 14 digits in a row")
+        << "@DAY" << QStringList{"", "", "20261227101500"} << none << "'20261227 10:15:00'";
     QTest::newRow("empty and missing old values")
         << "SET" << row << QStringList{"", "", null}
         << "SET WHERE (ID='' OR ID IS NULL) AND (ID2='' OR ID2 IS NULL) AND DAY is NULL";
@@ -318,6 +322,27 @@ void tst_DBGridEx::savesBesideAComputedNumber()
     form.type(2, 1, "y");
     QVERIFY(form.save());
     QCOMPARE(form.stored("NAME"), "c;x;y");
+}
+
+void tst_DBGridEx::savesBesideBlanksAndLineEnds()
+{
+    QFETCH(int, place);
+    GridForm form({}, Place(place));
+    form.run("UPDATE T SET NAME = ' c ' || CHAR(9), UNIT = ' ' WHERE ID = 1");
+    form.run("UPDATE T SET NAME = 'b' || CHAR(13, 10) || 'b' WHERE ID = 2");
+    form.grid->browseStart(0);
+    for (const QString text : {"7", "8"}) {
+        form.type(0, 3, text);
+        form.type(1, 3, text);
+        QVERIFY(form.save());
+        QCOMPARE(form.stored(), "1, c \t, ," + text + ";2,b\r\nb,1," + text + ";3,a,-,30");
+    }
+    form.type(0, 1, " d ");
+    QVERIFY(form.save());
+    form.type(0, 1, "d");
+    form.type(0, 3, "9");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("QTY"), "9;8;30");
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain_data()
@@ -504,8 +529,10 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.shown(0), "3,a,,30");
     QCOMPARE(form.grid->getTotalCount(), 2);
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
+    const qsizetype sent = form.server->statements().size();
     form.grid->browseStart(0);
     QCOMPARE(form.shown(0), "3,a,,30");
+    QCOMPARE(form.server->statements().size(), sent + 1);
 
     form.type(0, 1, "z"); // the server does not know it yet
     form.tap(form.view().header(), 1);
