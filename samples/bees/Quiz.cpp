@@ -37,7 +37,7 @@ void addQuiz(BeesBook &book)
             SAID.value = "Not this one.";
             if (isRight) { SAID.value = "Well done!"; }
         }
-        on 46(dragged, target) { SAID.value = "The " & dragged & " has found the " & target & "."; }
+        on 46(dragged, target) { if (target == "FLOWER") { SAID.value = "The bee has found her flower."; } }
     )";
     book.add(std::move(form), {"tap QUIZ"});
 }

@@ -106,8 +106,14 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
     if (host)
         m_host = host->weak_from_this();
     m_calls.hear("backKey", [this](const QVariantMap &) {
-        if (formOf(plat::Controller::top()) == this)
-            backKeyPressed();
+        if (formOf(plat::Controller::top()) != this)
+            return;
+        if (m_nWaits == 0)
+            return backKeyPressed();
+        m_calls.after(0.1, [this] { // a button that was tapped just before acts first: it may save, or ask something
+            if (formOf(plat::Controller::top()) == this && !plat::shownAlert())
+                backKeyPressed();
+        });
     });
     m_calls.hear("deviceTurned", [this](const QVariantMap &) {
         static constexpr int upright = 1238;

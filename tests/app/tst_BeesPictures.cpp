@@ -32,7 +32,7 @@ void tst_BeesPictures::coverSeasonsAndQuiz()
     steps += {"drag 85 620 290 620", "lift", said};
     QCOMPARE(drive(book.app().package, steps),
              QStringList({"Bzzz! Come along.", "You have seen 1 2 3", "답을 선택해 주세요. | [확인]", "Not this one.",
-                          "Well done!", "The BEE has found the FLOWER."}));
+                          "Well done!", "The bee has found her flower."}));
 }
 
 static const TestCase s_case = testCase<tst_BeesPictures>();

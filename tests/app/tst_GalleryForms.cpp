@@ -12,6 +12,7 @@ class tst_GalleryForms : public QObject
 
 private slots:
     void buttons();
+    void backRightAfterSave();
     void formulas();
     void life();
     void motion();
@@ -87,6 +88,14 @@ void tst_GalleryForms::buttons()
     steps << "press Formulas"
           << "wait";
     QCOMPARE(drive(sample::gallery(), steps), expected);
+}
+
+void tst_GalleryForms::backRightAfterSave()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait",     "press Buttons", "wait", "type NO 1",     "wait", "type TEXT One",
+                            "tap SAVE", "back",          "wait", "press Buttons", "wait", "value TEXT"};
+    QCOMPARE(drive(sample::gallery(), steps), QStringList{"One"});
 }
 
 void tst_GalleryForms::formulas()

@@ -14,6 +14,7 @@ private slots:
     void homeLeadsToTheFilm();
     void handbookTalksToItsForm();
     void postIsTypedSavedAndReadAgain();
+    void twoTapsOpenOnePost();
     void pictureWithoutServerIsTold();
 };
 
@@ -50,6 +51,15 @@ void tst_Intranet::postIsTypedSavedAndReadAgain()
         "wait",           "value NO", "page text.lastChild.innerText"}; // saved twice, it is one post
     QCOMPARE(drive(sample::intranet().package, open + write + open + look),
              (QStringList{"It is me! 😀", "131", "130", "Who comes?"}));
+}
+
+void tst_Intranet::twoTapsOpenOnePost()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait",        "press News",    "wait",     "press Summer party",
+                            "tap 150 200", "wait",          "value NO", "back",
+                            "wait",        "press Welcome", "wait",     "value NO"}; // the list is in front again
+    QCOMPARE(drive(sample::intranet().package, steps), (QStringList{"130", "129"}));
 }
 
 void tst_Intranet::pictureWithoutServerIsTold()

@@ -34,10 +34,14 @@ QStringList addressesIn(const QString &text)
     return text.isEmpty() ? QStringList() : text.split(text.contains(u',') ? u',' : u';');
 }
 
+void tellFailure()
+{
+    plat::toast(plat::Bundle::text("social.notComposed"), 3);
+}
+
 // Composers take files. These stay in the temporary folder, since the other program reads them when it likes.
 void compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &attachments)
 {
-    const auto tellFailure = [] { plat::toast(plat::Bundle::text("social.notComposed"), 3); };
     for (const auto &[name, bytes] : attachments) {
         QTemporaryDir folder(plat::Device::temporary() + "/letter");
         folder.setAutoRemove(false);
@@ -47,7 +51,7 @@ void compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &
             return tellFailure();
         letter.files << path;
     }
-    plat::service<OtherApps>().compose(letter, [tellFailure](OtherApps::Sent sent) {
+    plat::service<OtherApps>().compose(letter, [](OtherApps::Sent sent) {
         if (sent == OtherApps::Failed)
             tellFailure();
     });
@@ -118,8 +122,9 @@ void MessageAtom::showEmailModalView(const MessageAttrib &message)
     const QString subject = valueOf(message.subject());
     const QString text = valueOf(message.content());
     if (auto &apps = plat::service<OtherApps>(); !apps.canSend(true)) {
-        apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
-                  "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text));
+        if (!apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
+                       "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text)))
+            tellFailure();
         return;
     }
     const Attachments attachments = getEmailFileAttach(message.attach());
@@ -136,7 +141,8 @@ void MessageAtom::showEmailModalView(const MessageAttrib &message)
 void MessageAtom::showSmsModalView(const MessageAttrib &message)
 {
     if (auto &apps = plat::service<OtherApps>(); !apps.canSend(false)) {
-        apps.open("sms:");
+        if (!apps.open("sms:"))
+            tellFailure();
         return;
     }
     compose({.mail = false, .to = valueOf(message.receiver()).split(u','), .text = valueOf(message.content())},

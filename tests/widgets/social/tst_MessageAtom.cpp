@@ -28,14 +28,14 @@ struct Composers : plat::OtherApps
     bool open(const QString &address) override
     {
         opened << address;
-        return true;
+        return opens;
     }
     bool canSend(bool) override { return exist; }
     void compose(const Letter &letter, std::function<void(Sent)>) override { letters << letter; }
     void share(const QVariantList &, plat::View *, std::function<void(bool)>) override {}
     bool preview(const QString &) override { return false; }
 
-    bool exist = true;
+    bool exist = true, opens = true;
     QStringList opened;
     QList<Letter> letters;
 };
@@ -170,6 +170,14 @@ void tst_MessageAtom::withoutComposers()
         desk.apps->exist = false;
         desk.tap();
         QCOMPARE(desk.apps->opened, QStringList{address});
+
+        const auto &shown = desk.form.bench.screen().views();
+        const auto before = shown.size();
+        desk.apps->opens = false;
+        desk.form.bench.step(1); // else it is a double tap
+        desk.tap();
+        desk.form.bench.step(0.5);
+        QCOMPARE(shown.size(), before + 1); // the user is told
     }
 }
 

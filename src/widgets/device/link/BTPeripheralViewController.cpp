@@ -5,6 +5,7 @@
 #include "platform/controls/Label.h"
 #include "platform/core/Device.h"
 #include "platform/core/Handler.h"
+#include "platform/io/Bundle.h"
 #include "platform/scroll/Table.h"
 #include "platform/scroll/TextCell.h"
 
@@ -17,8 +18,10 @@ BTPeripheralViewController::~BTPeripheralViewController()
 void BTPeripheralViewController::reloadTableView(const QStringList &names)
 {
     m_saNames = names;
-    if (m_pTableView)
-        m_pTableView->reload();
+    if (!m_pTableView)
+        return;
+    m_pTableView->reload();
+    m_pNoDevices->setHidden(!names.isEmpty());
 }
 
 void BTPeripheralViewController::loadView()
@@ -35,6 +38,10 @@ void BTPeripheralViewController::loadView()
     m_pTableView->lines = true;
     m_pTableView->lineInset = 0;
     m_pTableView->setOwner(this);
+
+    m_pNoDevices = view()->add<plat::Label>(m_pTableView->frame(), plat::Bundle::text("No devices"));
+    m_pNoDevices->setAlign(Qt::AlignCenter);
+    m_pNoDevices->setHidden(!m_saNames.isEmpty());
 }
 
 int BTPeripheralViewController::orientations() const

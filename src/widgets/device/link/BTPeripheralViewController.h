@@ -4,6 +4,10 @@
 #include "platform/screen/Keys.h"
 #include "platform/scroll/TableOwner.h"
 
+namespace plat {
+class Label;
+} // namespace plat
+
 // The screen on which the user picks one of the Bluetooth devices around.
 class BTPeripheralViewController : public plat::Controller, public plat::BackKeyTaker, private plat::TableOwner
 {
@@ -26,5 +30,6 @@ private:
 
     bool m_bHorizonalView;
     QStringList m_saNames;
-    QPointer<plat::Table> m_pTableView; // belongs to the view
+    QPointer<plat::Table> m_pTableView; // belongs to the view, like the label over it
+    plat::Label *m_pNoDevices = nullptr;
 };

@@ -1,11 +1,13 @@
 #include "widgets/list/report/RowBrowse.h"
 
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MsgHandler.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Device.h"
+#include "platform/screen/Controller.h"
 #include "widgets/list/report/UIReportBrowse.h"
 
 namespace {
@@ -114,7 +116,10 @@ void RowBrowse::onRowPress(int row, ListFrame::Press press)
     if (!isInForm())
         return;
     runBehindWaitView([this, row, press] {
-        if (press == ListFrame::Press::Tap) {
+        FormController *form = getUIViewController();
+        if (form && form->screen()->presented()) {
+            // The tap before this one has opened another form.
+        } else if (press == ListFrame::Press::Tap) {
             doProcessMangerForClick();
         } else if (press == ListFrame::Press::DoubleTap) {
             doProcessMangerForDBLClick();
