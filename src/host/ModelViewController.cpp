@@ -91,6 +91,7 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
         request.fromView->insert(form->view());
         form->willShow();
         form->didShow();
+        form->ignoreDoubleTap();
         return form.get();
     }
     if (host)
@@ -100,6 +101,19 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
     else
         plat::Controller::setRoot(form);
     return form.get();
+}
+
+// The second half of the one that has opened it is not meant for what shows there now.
+void ModelViewController::ignoreDoubleTap()
+{
+    if (!view())
+        return;
+    const QPointer<plat::View> shield = view()->add(view()->bounds());
+    shield->setDepth(1000); // over the form's own layers
+    m_calls.after(0.3, [shield] {
+        if (shield)
+            shield->remove();
+    });
 }
 
 ModelViewController::ModelViewController(FormRequest request, const QString &path, AppViewController *host)
@@ -238,7 +252,7 @@ void ModelViewController::setParameterToInputEndEvent(const QString &text)
 void ModelViewController::backKeyPressed()
 {
     const auto isInFront = [page = views() ? views()->page() : nullptr](const auto &form) {
-        return form->m_bOpenedLater && form->isOpen() && page && form->m_pEmbeddedIn.data() == page;
+        return form->m_bOpenedLater && page && form->m_pEmbeddedIn.data() == page;
     };
     const auto inner = std::find_if(m_embedded.rbegin(), m_embedded.rend(), isInFront);
     if (inner != m_embedded.rend())

@@ -274,6 +274,7 @@ void tst_ModelViewController::backKeyClosesWhatLiesInFront()
     const std::weak_ptr<plat::Controller> whole = openInside(*outer, *page)->weak_from_this();
     bench.step(1);
     plat::pressBackKey();
+    plat::pressBackKey(); // it is on its way
     bench.step(1);
     QVERIFY(whole.expired());
     QVERIFY(!part.expired() && outer->isOpen());
