@@ -3,6 +3,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
@@ -155,6 +156,7 @@ private slots:
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
+    void backKeyClosesADrawerThatOpens();
     void openDrawerScrollsFirst();
     void swipeInADrawer();
 };
@@ -424,6 +426,17 @@ void tst_Containers::topDrawerLeavesTheTitleFree()
     QVERIFY(title >= 60);
     QCOMPARE(form.bench.pixel(5, int(title) - 2), page);
     QVERIFY(form.bench.pixel(5, int(title) + 2) != page); // the cover
+}
+
+void tst_Containers::backKeyClosesADrawerThatOpens()
+{
+    Shown form(drawerForm(Drawer::FromBottom));
+    form.bench.screen().insert(form.screen.screen()->view());
+    VariantX none;
+    form.atom("DRAWER").action(582, {}, none);
+    form.bench.step(0.1);
+    plat::pressBackKey();
+    QCOMPARE(form.read("DRAWER", 863), closed);
 }
 
 void tst_Containers::openDrawerScrollsFirst()
