@@ -52,6 +52,8 @@ public:
     bool isExpandScroll() const override;
     virtual bool isReadOnly() const { return false; }
     QString getSaveFlag(int row) const override;
+    qint64 idOfRow(int row) const override { return m_rows.idAt(row); }
+    int rowOfId(qint64 id) const override { return m_rows.find(id); }
     void addScrollRow(int row) override;
     virtual bool deleteRowWithIndex(int row);
 
