@@ -8,9 +8,12 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/formula/Calculate.h"
+#include "foundation/io/Base64.h"
 #include "foundation/text/DateLib.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
+#include "widgets/input/choice/Combo.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 
@@ -26,6 +29,13 @@ void dropPicture(CellExtras &cell)
     cell.pictureAddress.clear();
     cell.fetchedPicture.clear();
     cell.isAsked = cell.isDeleted = cell.isLoaded = cell.isMissing = false;
+}
+
+QByteArray pictureOfBase64(const QString &text)
+{
+    const QByteArray bytes =
+        StringLib::isBase64String(text) ? Base64::dataWithBase64String(text.trimmed()) : QByteArray();
+    return plat::decoded(bytes).isNull() ? QByteArray() : bytes;
 }
 
 } // namespace
@@ -284,6 +294,10 @@ void Scrollable::requestImageDataWithUrl(const QString &text, int row, int colum
     if (CellImages::isUrlString(text)) {
         setData(text, row, column, true);
         fetchImage(row, column);
+        return;
+    }
+    if (const QByteArray bytes = pictureOfBase64(text); !bytes.isEmpty()) {
+        setImageData(bytes, row, column, false);
         return;
     }
     const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;

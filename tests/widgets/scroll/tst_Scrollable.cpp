@@ -11,6 +11,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VariantX.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/writer/Gif.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -347,6 +348,10 @@ void tst_Scrollable::picturesByScript()
     lines.getProperty(MemberId::Value, CVarArrayX::arguments({2, QString("PHOTO")}), same);
     lines.setProperty(MemberId::Value, CVarArrayX::arguments({0, QString("PHOTO")}), same);
     QCOMPARE(lines.getImageData(0, Photo, "", ""), "logo");
+
+    const QByteArray gif = sample::gif({10});
+    lines.cellPropertyChange("PHOTO", 0, MemberId::Value, QString::fromLatin1(gif.toBase64()));
+    QCOMPARE(lines.getImageData(0, Photo, "", ""), gif);
 
     lines.cellPropertyChange("PHOTO", 2, MemberId::Value, QString("@GALLERY:/../download/logo.png"));
     QCOMPARE(lines.getImageData(2, Photo, "", ""), "");
