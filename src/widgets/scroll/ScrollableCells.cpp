@@ -198,9 +198,11 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const bool hasDecimals =
         field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
     const bool isWhole = field && field->getType() == InputScndAttrib::Int;
-    const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
+    const bool isItem = dynamic_cast<const Combo *>(atom); // its list has no zeros behind the values
+    const auto result = [&](int row) -> QString {          // with the decimals that the input has outside rows too
         const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
-        return (isWhole       ? text.section(u'.', 0, 0)
+        return (isItem        ? Calculate::withoutZeros(text)
+                : isWhole     ? text.section(u'.', 0, 0)
                 : hasDecimals ? field->reCalcProcessPeriod(text)
                               : text) +
                ComputedMark;

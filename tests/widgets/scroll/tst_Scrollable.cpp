@@ -63,6 +63,7 @@ private slots:
     void deleteRow();
     void formulasByScript();
     void wholeAmount();
+    void itemByFormula();
     void downloads();
     void picturesByScript();
 };
@@ -301,6 +302,17 @@ void tst_Scrollable::wholeAmount()
     lines.form.script.text = R"(on open() { "QTY"[0].value = 30; })";
     const LinesForm form(std::move(lines.form));
     QCOMPARE(form.text("AMOUNT", 0), "60"); // no "60." is left of the result's decimals
+}
+
+void tst_Scrollable::itemByFormula()
+{
+    Lines lines;
+    auto &size = lines.column<sample::Combo>("SIZE", 340, 30);
+    size.attrib.memory = {"30$large"};
+    sample::setFormula(size.attrib, "QTY*10", "QTY 10 *");
+    lines.form.script.text = R"(on open() { "QTY"[0].value = 3; })";
+    const LinesForm form(std::move(lines.form));
+    QCOMPARE(form.text("SIZE", 0), "30"); // a save takes it from there
 }
 
 void tst_Scrollable::downloads()
