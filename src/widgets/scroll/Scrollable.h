@@ -179,6 +179,7 @@ protected:
     virtual void clearAttrib() {} // forgets those records
     bool makeDataBuffer(int row); // a new row there; -1: those that are missing at the end
     void endEdit();               // before rows come, go or move; its events may do anything
+    void runFormulas(int param);  // of all that reads its columns; a FormulaRun::Param
     bool writeCell(QString text, int row, int column, const Write &how);         // false: there is no such cell
     void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
 

@@ -61,6 +61,7 @@ private slots:
     void todayIsNoInput();
     void newRows();
     void deleteRow();
+    void totalWithoutDeletedRow();
     void formulasByScript();
     void wholeAmount();
     void itemByFormula();
@@ -275,6 +276,17 @@ void tst_Scrollable::deleteRow()
 
     QVERIFY(lines.deleteRowWithIndex(1)); // it looks changed, but the database never had it
     QCOMPARE(lines.rows().deletedRows().size(), 1);
+}
+
+void tst_Scrollable::totalWithoutDeletedRow()
+{
+    Lines lines;
+    lines.form.script.text = R"(on open() { "QTY"[0].value = 1; "QTY"[1].value = 2; })";
+    LinesForm form(std::move(lines.form));
+    form.lines().setContentString("9", "AMOUNT", 1); // by hand, in place of the formula's
+    QVERIFY(form.lines().deleteRowWithIndex(0));
+    QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "9.00");
+    QCOMPARE(form.text("AMOUNT", 0), "9");
 }
 
 void tst_Scrollable::formulasByScript()

@@ -4,6 +4,7 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
@@ -86,6 +87,7 @@ bool ExtensionScroll::deleteRowWithIndex(int row)
     const bool wasBuilt = leaves ? row < m_nBuiltContent : row == m_nBuiltContent - 1;
     m_nBuiltContent = m_nEffectiveRow = qMin(m_nBuiltContent - wasBuilt, m_rows.size());
     reloadAfter(Cause::DeletedRow);
+    runFormulas(FormulaRun::OtherRows);
     return true;
 }
 
