@@ -167,8 +167,9 @@ protected:
     struct Write
     {
         bool changeFlag = true;
-        bool isDBConn = false;  // a value that is there stays, and a new one is no change
-        bool isInvalid = false; // the cell is emptied instead
+        bool isDBConn = false;   // a value that is there stays, and a new one is no change
+        bool isInvalid = false;  // the cell is emptied instead
+        bool isComputed = false; // it alone makes no new row worth saving
     };
 
     void prepareRows(); // the first rows and the columns, once

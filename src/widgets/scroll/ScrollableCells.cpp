@@ -109,8 +109,8 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     if (!kind || !m_rows.at(row))
         return false;
     const qsizetype mark = text.indexOf(ComputedMark);
-    const bool isComputed = mark >= 0;
-    if (isComputed)
+    const bool isComputed = how.isComputed || mark >= 0;
+    if (mark >= 0)
         text.truncate(mark);
     // The cell holds what the database does, and that has the field's prefix.
     const QString prefix =

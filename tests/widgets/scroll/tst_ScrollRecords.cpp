@@ -576,6 +576,14 @@ void tst_ScrollRecords::propertyOfAllItems()
     QVERIFY(isHidden(0) && isHidden(9));
     form.call(Clear);
     QVERIFY(!isHidden(0));
+
+    // A value shows in the empty rows too, which are not saved until the user fills them.
+    form.load();
+    form.lines().setPropertyAllRow(form.find<CAtom>("QTY"), Value, {}, 7);
+    QCOMPARE(form.call(Value, {5, QString("QTY")}), "7");
+    form.type(2, "new");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM || QTY"), "a17 a27 new7");
 }
 
 void tst_ScrollRecords::pictureByRequest()

@@ -190,7 +190,13 @@ ScriptResult ExtensionScroll::setPropertyAllRow(CAtom *atom, int propertyId, con
     if (column == 0)
         return ScriptResult::Done;
     const Stay stay(this);
+    const bool isSaved = (propertyId == 0 || propertyId == MemberId::Value) && m_columns.dbConnectAtom(column);
     for (int row = 0, count = itemsOfAllLines(); row < count; ++row) {
+        const ScrollRow *values = m_rows.at(row);
+        if (isSaved && values && values->isNew()) { // it shows there, but only the user's input makes a row to save
+            writeCell(value.toStringX(), row, column, {.isComputed = true});
+            continue;
+        }
         setOwnProperty(row, column, propertyId, args, value);
         checkValidRow(row, column);
     }
