@@ -70,15 +70,8 @@ public:
         bench.step(0.5);
     }
     void tap(const QString &name, int row) { tap(cell(name, row)); }
-    void choose(const QString &name, int row, int item)
-    {
-        tap(name, row);
-        auto *list = dynamic_cast<DialogView *>(screen.screen()->view()->views().back());
-        bench.screen().insert(list);
-        bench.step();
-        bench.tap(list->dialogView(), {100, 55 + 30 * (item + 0.5)});
-        bench.step(0.5);
-    }
+    void choose(const QString &name, int row, int item) { answer(name, row, {100, 55 + 30 * (item + 0.5)}); }
+    void takeToday(const QString &name, int row) { answer(name, row, {285, 286}); }
     QString shown() // the built rows as the user sees them, and the total
     {
         QString text;
@@ -92,6 +85,15 @@ public:
     }
 
 private:
+    void answer(const QString &name, int row, QPointF place)
+    {
+        tap(name, row);
+        auto *dialog = dynamic_cast<DialogView *>(screen.screen()->view()->views().back());
+        bench.screen().insert(dialog);
+        bench.step();
+        bench.tap(dialog->dialogView(), place);
+        bench.step(0.5);
+    }
     CAtom *cell(const QString &name, int row) { return lines().findAtomInScrollTableAtomList(name, row); }
     void tap(CAtom *atom)
     {
@@ -139,12 +141,13 @@ void tst_RowForm::dayOfWork()
         form.choose("KIND", row, row / 2);
     }
     form.tap("PAID", 0);
+    form.takeToday("DAY", 0);
     const QString photo = QString::fromLatin1(sample::gif({10}).toBase64());
     form.lines().cellPropertyChange("PHOTO", 1, MemberId::Value, photo);
     QCOMPARE(form.shown(), "pen red 6, ruler wide 8, pen blue 10, 24");
     QVERIFY(form.save());
-    const QString cells = "ITEM || QTY || KIND || PAID || (PHOTO NOTNULL)";
-    QCOMPARE(form.stored(cells), "pen31Y0 ruler41N1 pen52N0");
+    const QString cells = "ITEM || QTY || KIND || PAID || ifnull(DAY, '') || (PHOTO NOTNULL)";
+    QCOMPARE(form.stored(cells), "pen31Y202405150 ruler41N1 pen52N0");
 
     form.load();
     QCOMPARE(form.shown(), "pen red 6, ruler wide 8, pen blue 10, 24");
