@@ -153,6 +153,7 @@ private slots:
     void collapsesWhereItWasMoved();
     void accordion();
     void accordionGrowsWithItsWidgets();
+    void accordionFollowsWhatScriptsShowAndMove();
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
@@ -380,6 +381,31 @@ void tst_Containers::accordionGrowsWithItsWidgets()
     form.bench.step(1);
     QCOMPARE(form.document->getUIView(2)->frame().height(), form.frame("UNDERTWO").bottom());
     QCOMPARE(form.screen.contentHeight() - formHeight, form.frame("BOX").height() - 150);
+}
+
+void tst_Containers::accordionFollowsWhatScriptsShowAndMove()
+{
+    sample::Form described;
+    const int page = described.addPage(addAccordion(described), {});
+    described.add<sample::Action>("CHOICE", {0, 0, 100, 40}, page);
+    described.add<sample::Action>("OTHER", {0, 50, 100, 40}, page).attrib.flags = sample::Attrib::Hidden;
+    Shown form(std::move(described));
+    const auto pageHeight = [&form] {
+        form.bench.step(1);
+        return form.document->getUIView(1)->frame().height();
+    };
+    QCOMPARE(pageHeight(), 40);
+    form.atom("OTHER").setProperty(286, {}, VariantX(0));
+    QCOMPARE(pageHeight(), 90);
+    form.atom("OTHER").setProperty(301, {}, VariantX(60));
+    QCOMPARE(pageHeight(), 110);
+    VariantX none;
+    form.atom("OTHER").action(306, CVarArrayX::arguments({0, 20}), none);
+    QCOMPARE(pageHeight(), 130);
+    const double below = form.frame("BELOW").top();
+    QCOMPARE(below, form.frame("BOX").bottom() + 10);
+    form.atom("BELOW").action(306, CVarArrayX::arguments({0, 5}), none);
+    QCOMPARE(form.frame("BELOW").top(), below + 5);
 }
 
 void tst_Containers::drawerSnaps_data()
