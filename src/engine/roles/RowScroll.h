@@ -40,6 +40,8 @@ public:
     virtual void addScrollRow(int row) = 0;
     virtual void setFillQueryMode() = 0; // a query has filled its cells
     virtual QString getSaveFlag(int row) const = 0;
+    // Since they were loaded, the fields that say to which record they belong have changed.
+    virtual bool hasOtherOwner() const { return false; }
 
     // Cells
     virtual QString getData(int row, const QString &properVar, bool includePrefix) const = 0;

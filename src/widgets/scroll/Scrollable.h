@@ -52,6 +52,8 @@ public:
     bool isExpandScroll() const override;
     virtual bool isReadOnly() const { return false; }
     QString getSaveFlag(int row) const override;
+    bool hasOtherOwner() const override { return m_owner != ownerKey(); }
+    void takeOwner() { m_owner = ownerKey(); } // the database has the rows under its present key
     void addScrollRow(int row) override;
     virtual bool deleteRowWithIndex(int row);
 
@@ -206,6 +208,7 @@ protected:
 
 private:
     CAtom *getRelationAtom(const CAtom &field) const;
+    QStringList ownerKey() const;
     ScrollRow *paddedRow(int row, int column); // nullptr: there is no such cell
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);
@@ -225,6 +228,7 @@ private:
     static const ScriptAction<Scrollable> s_actions[];
     RowSaver m_saver{*this};
     QString m_strFilterWhere = "";
+    QStringList m_owner;               // the key of the record whose rows were loaded or saved; empty: none
     CObArray m_poaRelationFieldsAtoms; // hidden fields of the rows' table, which repeat values of the form
     bool m_bIsPrepared = false;
     bool m_bIsTouched = false;
