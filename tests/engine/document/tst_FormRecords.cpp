@@ -232,6 +232,8 @@ private slots:
     void keyEnteredLast();
     void choicesBeforeTheKey();
     void rowsBeforeTheKey();
+    void copiedByAScript_data();
+    void copiedByAScript();
     void keyFromAScanner();
     void keyOfTwoFields();
     void secondRecord_data();
@@ -405,6 +407,37 @@ void tst_FormRecords::rowsBeforeTheKey()
     type(form, "NO", "7");
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT NO || ITEM FROM LINE"), "7tea");
+}
+
+void tst_FormRecords::copiedByAScript_data()
+{
+    QTest::addColumn<bool>("isInserted");
+    QTest::newRow("which only gives it another key") << false;
+    QTest::newRow("which asks for a new record, too") << true;
+}
+
+// The order on the screen gets another key, and is saved with all that shows.
+void tst_FormRecords::copiedByAScript()
+{
+    QFETCH(bool, isInserted);
+    Shop shop(File);
+    TestForm form(orderWithLines(shop));
+    shop.run("INSERT INTO HEAD VALUES (1), (2)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')");
+    shop.open(form);
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("cream", "ITEM", 1);
+    set(form, "NO", "9");
+    for (int table = 0; table < 2 && isInserted; ++table)
+        form.document->getDBMaster()->setInsertMode(int(SqlKind::Insert), table);
+    const QString lines = "SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)";
+    for (int i = 0; i < 2; ++i) { // once more changes nothing
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+    }
+    set(form, "NO", "2"); // that one has its own
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
