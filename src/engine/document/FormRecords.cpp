@@ -564,6 +564,12 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
             }
             page->emptyAtomList(&numbers, Page::ClearLoadFields);
         }
+        for (const auto &each : m_document.getViewList()) {
+            each->getAtomsWithEmbedded().forEach([](CAtom *atom) {
+                if (auto *owner = dynamic_cast<RecordFileOwner *>(atom))
+                    owner->beginNextRecord();
+            });
+        }
     } else if (operation != RecordOperation::SaveAndKeep) {
         page->emptyAtomList(nullptr, Page::ClearLoadFields);
         for (const auto &other : m_document.getViewList()) {
