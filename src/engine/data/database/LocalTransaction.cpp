@@ -49,6 +49,14 @@ bool LocalTransaction::commit()
     return m_lost.empty();
 }
 
+void LocalTransaction::rollBack()
+{
+    if (g_current == this)
+        g_current = nullptr;
+    for (const auto &[path, file] : std::exchange(m_files, {}))
+        run(file, "ROLLBACK");
+}
+
 LocalTransaction *LocalTransaction::current()
 {
     return g_current;

@@ -20,6 +20,7 @@ public:
     Q_DISABLE_COPY(LocalTransaction)
 
     [[nodiscard]] bool commit(); // and ends it. false: a file took nothing, since the disk is full for example
+    void rollBack();             // undoes all of it, and ends it
     bool hasLost(const QString &path) const { return m_lost.contains(path); }
 
     // For LocalDbService

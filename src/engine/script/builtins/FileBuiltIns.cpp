@@ -145,7 +145,8 @@ ScriptResult raw_ExcelImport(FuncServer &server, int, const CVarArrayX &args, Va
     const QString path = ScriptFiles::existing(ScriptFiles(server.getDocument()).path(args[1].toStringX()));
     if (path.isEmpty())
         return ScriptResult::NoRecord;
-    QList<QStringList> lines = VxCSVParser::arrayWithCSVFile(path);
+    // With its empty fields, or what stands behind them would come into the wrong columns.
+    QList<QStringList> lines = VxCSVParser::arrayWithCSVFile(path, true);
     if (!lines.isEmpty() && lines.last().join(QString()).isEmpty()) // after the last line break
         lines.removeLast();
     CVarArrayX rows;

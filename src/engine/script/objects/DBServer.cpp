@@ -1,8 +1,10 @@
 #include "engine/script/objects/DBServer.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
+#include "engine/data/database/LocalTransaction.h"
 #include "engine/data/sql/DbLib.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
@@ -12,6 +14,7 @@
 #include "engine/script/objects/RSetServer.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/core/Calls.h"
 
 #include <QRegularExpression>
 
@@ -31,6 +34,23 @@ bool isQuery(const QString &sql)
     const auto queries = {"SELECT", "CALL", "EXEC"};
     return std::none_of(commands.begin(), commands.end(), begins) &&
            std::any_of(queries.begin(), queries.end(), contains);
+}
+
+// The transaction on files of the device. One that a script leaves open is committed as soon as the script has run.
+void controlFiles(int step)
+{
+    static std::optional<LocalTransaction> s_transaction;
+    static plat::Calls s_later;
+    if (step == Begin) {
+        s_transaction.emplace();
+        s_later.after(0, [] { controlFiles(Commit); });
+    } else if (s_transaction) {
+        if (step == RollBack)
+            s_transaction->rollBack();
+        else if (!s_transaction->commit())
+            tellNotice("Change not saved");
+        s_transaction.reset();
+    }
 }
 
 // Tables and fields are named by scripts: a name must not bring along SQL of its own.
@@ -170,6 +190,10 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
     AppSetting *setting = appSetting();
     if (!m_pDatasourceInfo || !setting)
         return ScriptResult::Done;
+    if (m_pDatasourceInfo->isLocalDb()) {
+        controlFiles(propertyId);
+        return ScriptResult::Done;
+    }
     DataSourceInfo *ofApp = setting->getDataSourceInfoWithDBIndex(m_pDatasourceInfo->getDbIndex());
     DataSourceInfo &target = ofApp ? *ofApp : *m_pDatasourceInfo;
     const auto send = [&](const QString &text) {

@@ -154,12 +154,12 @@ void tst_FileBuiltIns::nothingIsLost()
 void tst_FileBuiltIns::csv()
 {
     const ScriptBench phone;
-    phone.write(phone.model() + "/data/%EA%B0%80.csv", "1,Kim\n2,\"Lee, Ann\"\n");
+    phone.write(phone.model() + "/data/%EA%B0%80.csv", "1,Kim\n2,\"Lee, Ann\"\n3,,Busan\n");
     const auto form = phone.form("function rows() { var all; ExcelImport(\"data/가.csv\", all); return all; }"
                                  "function list() { return FileImport(\"data\"); }");
     VariantX value;
     QVERIFY(form->callFunction("rows", {}, value));
-    QCOMPARE(value.toObArray(), QList<QStringList>({{"1", "Kim"}, {"2", "Lee, Ann"}}));
+    QCOMPARE(value.toObArray(), QList<QStringList>({{"1", "Kim"}, {"2", "Lee, Ann"}, {"3", "", "Busan"}}));
     QVERIFY(form->callFunction("list", {}, value));
     QCOMPARE(value.toArray(), QStringList("data\\가.csv"));
     FuncServer functions;

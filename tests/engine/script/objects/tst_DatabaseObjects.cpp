@@ -28,6 +28,8 @@ private slots:
     void typedText();
     void transactions_data();
     void transactions();
+    void fileTransactions_data();
+    void fileTransactions();
     void formTransaction();
     void images_data() { databases(); }
     void images();
@@ -210,6 +212,30 @@ void tst_DatabaseObjects::transactions()
     call("test");
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Kim");
     call("end");
+    QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
+}
+
+void tst_DatabaseObjects::fileTransactions_data()
+{
+    QTest::addColumn<QString>("end");
+    QTest::addColumn<QString>("name");
+    QTest::newRow("commit") << "db.commit();"
+                            << "Han";
+    QTest::newRow("roll back") << "db.rollBack();"
+                               << "Kim";
+    QTest::newRow("no end") << ""
+                            << "Han"; // a file that stayed locked would lose all that follows
+}
+
+void tst_DatabaseObjects::fileTransactions()
+{
+    QFETCH(QString, end);
+    QFETCH(QString, name);
+    open(File, "function test(db) { db.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\");"
+               "var inside = db.search(\"SELECT NAME FROM T\").at(1); " +
+                   end + " return inside; }");
+    QCOMPARE(call("test"), "Han");
+    m_pBench->step();
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
 }
 
