@@ -414,6 +414,15 @@ void tst_TabView::newSizeOfCarousel()
         QCOMPARE(tabs.widget->getAtomView()->frame(), before);
         tabs.bench.step(1);
         QCOMPARE(tabs.seenPage(), 1);
+
+        const bool isDown = style == Design::RingDown;
+        tabs.swipe(isDown ? 0 : -100, isDown ? -100 : 0);
+        tabs.bench.step(0.1);
+        tabs.set(300, 100); // while it rolls on
+        tabs.set(300, 300);
+        tabs.bench.step(1);
+        QCOMPARE(tabs.seenPage(), 2);
+        QCOMPARE(tabs.widget->selectedPage(), 2);
     }
 }
 
