@@ -94,12 +94,14 @@ int Carousel::current() const
 
 void Carousel::show(int index, double seconds)
 {
-    m_pScroll->scrollTo(offsetOf(std::clamp(index, 0, std::max(0, m_owner.pageCount() - 1))), seconds);
+    m_shown = std::clamp(index, 0, std::max(0, m_owner.pageCount() - 1));
+    m_pScroll->scrollTo(offsetOf(*m_shown), seconds);
 }
 
 void Carousel::reload()
 {
     m_bReloadDue = true;
+    m_shown.reset();
     relayout();
 }
 
@@ -142,8 +144,10 @@ void Carousel::layout()
     if (!isRemoved(*this) && std::exchange(m_bReloadDue, false))
         takePages();
     const double count = double(m_slots.size());
-    const double before = place();
     const bool isResized = m_pScroll->bounds().size() != bounds().size();
+    if (isResized && !m_shown && !m_pScroll->isDragged())
+        m_pScroll->setOffset(offsetOf(current()));      // while the owner can still be told where the rolling ends
+    const double before = m_shown ? *m_shown : place(); // it may be on its way there
     if (isResized)
         m_pScroll->setFrame({{0, 0}, bounds().size()});
     const QPointF length = offsetOf(count);

@@ -4,6 +4,8 @@
 #include "platform/scroll/ScrollOwner.h"
 #include "platform/view/View.h"
 
+#include <optional>
+
 namespace plat {
 
 // Views side by side in depth: flat covers left and right of the middle one, or a ring.
@@ -22,7 +24,11 @@ private:
     class Slot;
     struct Place;
     void scrolled(ScrollView &) override { relayout(); }
-    void dragBegan(ScrollView &) override { m_owner.dragBegan(); }
+    void dragBegan(ScrollView &) override
+    {
+        m_shown.reset();
+        m_owner.dragBegan();
+    }
     void dragEnded(ScrollView &, bool rollsOn) override { m_owner.dragEnded(rollsOn); }
     void rollingEnded(ScrollView &) override { m_owner.rollingEnded(); }
 
@@ -38,6 +44,7 @@ private:
     ScrollView *m_pScroll;       // fills the view; its offset tells which page is in the middle
     std::vector<Slot *> m_slots; // one for each page
     bool m_bReloadDue = true;
+    std::optional<int> m_shown; // by show(), and no finger has moved it since
 };
 
 } // namespace plat

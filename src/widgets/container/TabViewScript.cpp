@@ -6,6 +6,7 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "widgets/container/TabBar.h"
+#include "widgets/container/TabCarousel.h"
 #include "widgets/container/TabView.h"
 #include "widgets/container/TabViewAttrib.h"
 
@@ -81,6 +82,11 @@ ScriptResult TabView::action(int id, const CVarArrayX &args, VariantX &value)
 
 ScriptResult TabView::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
+    if (m_carousel) { // the room of a ring is no shift
+        QRectF own({0, 0}, size());
+        own.moveCenter(m_atomView->frame().center());
+        m_atomView->setFrame(own);
+    }
     const ScriptResult result = Land::set_AtomProperty(id, args, value);
     if (m_tabTitleView) // another number of tabs may fit into a row
         m_tabTitleView->changeTabButtonPosition(size());

@@ -114,6 +114,7 @@ private slots:
     void selectionByScript();
     void pageMembers();
     void newPlaceByScript();
+    void newSizeOfCarousel();
     void goesDuringMove();
     void absurdSizes();
 };
@@ -400,6 +401,29 @@ void tst_TabView::newPlaceByScript()
     QCOMPARE(tabs.seenPage(), -1);
     tabs.set(286, false);
     QCOMPARE(tabs.seenPage(), 1);
+}
+
+void tst_TabView::newSizeOfCarousel()
+{
+    for (const int style : {Design::Covers, Design::Ring, Design::RingDown}) {
+        Tabs tabs(slidingForm(style));
+        const QRectF before = tabs.widget->getAtomView()->frame();
+        tabs.set(450, 1);
+        tabs.set(300, 240); // before the carousel has turned
+        tabs.set(300, 300);
+        QCOMPARE(tabs.widget->getAtomView()->frame(), before);
+        tabs.bench.step(1);
+        QCOMPARE(tabs.seenPage(), 1);
+
+        const bool isDown = style == Design::RingDown;
+        tabs.swipe(isDown ? 0 : -100, isDown ? -100 : 0);
+        tabs.bench.step(0.1);
+        tabs.set(300, 100); // while it rolls on
+        tabs.set(300, 300);
+        tabs.bench.step(1);
+        QCOMPARE(tabs.seenPage(), 2);
+        QCOMPARE(tabs.widget->selectedPage(), 2);
+    }
 }
 
 void tst_TabView::goesDuringMove()
