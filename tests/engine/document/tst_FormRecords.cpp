@@ -230,6 +230,8 @@ private slots:
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
     void totalAboveItsSums();
+    void untouchedColumns_data() { addPlaces(); }
+    void untouchedColumns();
     void deletedMeanwhile();
     void twoForms_data();
     void twoForms();
@@ -818,6 +820,36 @@ void tst_FormRecords::totalAboveItsSums()
     for (const char *key : {"1", "2"})
         type(form, "NO", key);
     QCOMPARE(text(form, "TOTAL").toDouble(), 110);
+}
+
+// The form shows less of them than the database holds.
+void tst_FormRecords::untouchedColumns()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    sample::Form items("Items");
+    items.dataSources = {"SHOP"};
+    items.data.tie(items.add<sample::Input>("NO"),
+                   {"GOODS", "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad});
+    auto &price = items.add<sample::Input>("PRICE");
+    price.attrib.period = 2;
+    items.data.tie(price, {"GOODS", "PRICE", Record::Double, 12});
+    items.data.tie(items.add<sample::Input>("NAME"), {"GOODS", "NAME", Record::Char, 3});
+    items.data.tie(items.add<sample::Input>("BODY"), {"GOODS", "BODY"});
+    Shop shop((Place(place)));
+    shop.run("CREATE TABLE GOODS (NO INTEGER PRIMARY KEY, PRICE REAL, NAME TEXT, BODY TEXT)");
+    shop.run("INSERT INTO GOODS VALUES (1, 0.125, 'green tea', 'old')");
+    TestForm form(std::move(items));
+    shop.open(form);
+    QCOMPARE(text(form, "PRICE") + text(form, "NAME"), "0.13gre");
+    const QString stored = "SELECT PRICE || ' ' || NAME || ' ' || BODY FROM GOODS";
+    set(form, "BODY", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value(stored), "0.125 green tea new");
+    set(form, "PRICE", "0.5");
+    set(form, "NAME", "tea");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value(stored), "0.5 tea new");
 }
 
 void tst_FormRecords::deletedMeanwhile()
