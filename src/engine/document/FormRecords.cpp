@@ -268,6 +268,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     const QList<int> modes = insertModes();
     int option = operation;
     if (!prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
+        calculateAll();
         m_document.events().callSearchEndMessage(option, 1, -1);
         return 1;
     }
@@ -699,6 +700,7 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
         prepareDBIO(loadFields, unused);
         ++numbered;
     }
+    calculateAll(); // some read what the new record begins with: the present date, or a value of the opener
     return numbered;
 }
 

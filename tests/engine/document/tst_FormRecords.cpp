@@ -230,6 +230,8 @@ private slots:
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
     void totalAboveItsSums();
+    void formulaOfTheNewRecord_data();
+    void formulaOfTheNewRecord();
     void untouchedColumns_data() { addPlaces(); }
     void untouchedColumns();
     void deletedMeanwhile();
@@ -820,6 +822,41 @@ void tst_FormRecords::totalAboveItsSums()
     for (const char *key : {"1", "2"})
         type(form, "NO", key);
     QCOMPARE(text(form, "TOTAL").toDouble(), 110);
+}
+
+void tst_FormRecords::formulaOfTheNewRecord_data()
+{
+    using Record = sample::InputScndAttrib;
+    QTest::addColumn<unsigned>("key");
+    QTest::newRow("typed key") << unsigned(Record::LoadField);
+    QTest::newRow("numbered key") << unsigned(Record::LoadField | Record::AutoLoad | Record::AutoIncrease);
+}
+
+// It reads a date that begins with the present one, which nobody has to touch.
+void tst_FormRecords::formulaOfTheNewRecord()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(unsigned, key);
+    sample::Form bills("Bills");
+    bills.dataSources = {"SHOP"};
+    bills.data.tie(bills.add<sample::Input>("NO", {20, 20, 200, 60}), {"BILL", "NO", Record::Int, 8, key});
+    bills.data.tie(bills.add<sample::Date>("DAY"), {"BILL", "DAY", Record::Char, 8});
+    auto &due = bills.add<sample::Date>("DUE");
+    sample::setFormula(due.attrib, "@DAMOUNT(DAY,14)", "DAY 14 DAMOUNT");
+    due.attrib.tokens.back()->kind = 200; // a function
+    bills.data.tie(due, {"BILL", "DUE", Record::Char, 8});
+    bills.add<sample::Action>("NEW", {20, 100, 200, 60}).attrib.action = sample::ActionAttrib::New;
+    Shop shop(File);
+    shop.run("CREATE TABLE BILL (NO INTEGER PRIMARY KEY, DAY TEXT, DUE TEXT)");
+    TestForm form(std::move(bills));
+    shop.open(form);
+    QCOMPARE(text(form, "DUE"), "20240529");
+    tap(form, "NEW");
+    QCOMPARE(text(form, "DUE"), "20240529");
+    form.find<CAtom>("DAY")->setContentString("20241231", true);
+    form.find<CAtom>("DAY")->onRunOperate();
+    type(form, "NO", "5"); // there is no such record
+    QCOMPARE(text(form, "DUE"), "20250114");
 }
 
 // The form shows less of them than the database holds.
