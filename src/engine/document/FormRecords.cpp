@@ -528,6 +528,8 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     tellSaveFinished(result != failed, rolledBack);
     if (result != failed)
         endSave(operation, result, loadFields);
+    else // what follows the button in the no-code processing asks for it
+        m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("0"));
     return result;
 }
 

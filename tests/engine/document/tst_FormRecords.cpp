@@ -234,6 +234,7 @@ private slots:
     void formulaOfTheNewRecord();
     void untouchedColumns_data() { addPlaces(); }
     void untouchedColumns();
+    void stepAfterRefusedSave();
     void deletedMeanwhile();
     void twoForms_data();
     void twoForms();
@@ -887,6 +888,30 @@ void tst_FormRecords::untouchedColumns()
     set(form, "NAME", "tea");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value(stored), "0.5 tea new");
+}
+
+// A button saves a record and then, without a script, sends it.
+void tst_FormRecords::stepAfterRefusedSave()
+{
+    sample::Form lines = lineForm();
+    auto &save = lines.add<sample::Action>("SAVE", {20, 100, 200, 60});
+    save.attrib.action = sample::ActionAttrib::Save;
+    save.attrib.options = sample::ActionAttrib::AfterSave;
+    sample::Entry &send = save.processing.after(53);
+    send.conditions = {{"저장결과", sample::Condition::Equal, "1"}}; // "result of the save"
+    send.step<sample::WidgetStep>("SENT", 203).input = "ITEM";
+    lines.add<sample::Input>("SENT");
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(std::move(lines));
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    tap(form, "SAVE");
+    QCOMPARE(text(form, "SENT"), "rum");
+    shop.run("CREATE TRIGGER CLOSED BEFORE UPDATE ON LINE BEGIN SELECT RAISE(ABORT, 'No'); END");
+    set(form, "ITEM", "gin");
+    tap(form, "SAVE");
+    QCOMPARE(text(form, "SENT"), "rum");
 }
 
 void tst_FormRecords::deletedMeanwhile()
