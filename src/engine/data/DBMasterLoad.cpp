@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/FieldMaster.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -72,13 +73,18 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     if (!row)
         return 0;
     fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
-    // What the query has worked out, such as a default, stands in no column yet: the next save writes it.
+    // What the query has worked out, such as a default, stands in no column yet: the next save writes it. To a server it
+    // writes all but what the form shows rounded or cut.
     const QList<int> &fields = query->getFieldIndexList();
     for (int column = 0; column < qMin(fields.size(), row->size()); ++column) {
-        if (query->readsAsStored(*this, column))
-            setStored(fields[column]);
-        else if (TableMaster *table = getTable(getTableIndex(fields[column])))
-            table->forgetStored(getFieldIndex(fields[column]));
+        TableMaster *table = getTable(getTableIndex(fields[column]));
+        const int field = getFieldIndex(fields[column]);
+        if (!table || !table->getField(field))
+            continue;
+        if (!query->readsAsStored(*this, column))
+            table->forgetStored(field);
+        else if (source->isLocalDb() || table->getField(field)->holdsLessThan((*row)[column]))
+            table->setStored(field);
     }
     return 1;
 }

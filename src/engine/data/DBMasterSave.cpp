@@ -146,7 +146,10 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     if (!source->isLocalDb()) {
         RequestInfo info = requestInfo();
         info.tableName = table->getTableName();
-        const QString key = write(*query, *source, appSetting, info, {});
+        QueryRow record;
+        for (int field : table->fieldsAsStored()) // a save doesn't round what nobody has touched
+            record.keptColumns.append({table->getField(field)->getFieldName(), '#' + table->getFieldProperVar(field)});
+        const QString key = write(*query, *source, appSetting, info, record);
         // Outside a transaction the new record stays, even if another table of the form refuses its part.
         const bool mayBeUndone = !m_objDoc || m_objDoc->canTrans() || m_pTransXMgr ||
                                  source->getTransactionStatus() == TransactionX::Started;

@@ -6,6 +6,7 @@
 #include "engine/roles/DateField.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/values/Kiss.h"
 
 namespace {
 
@@ -21,6 +22,14 @@ QString shortened(const QString &text, int length)
 bool isDate(const Attrib &attrib)
 {
     return QLatin1String(attrib.storedClass().name) == QLatin1String("DateAttrib");
+}
+
+// Some servers write large and small numbers as "1.5E7".
+QString withoutExponent(const QString &number)
+{
+    bool isNumber = false;
+    const double value = number.contains(u'e', Qt::CaseInsensitive) ? number.toDouble(&isNumber) : 0;
+    return isNumber ? Kiss::doubleToString(value) : number;
 }
 
 bool hasType(const Attrib *attrib, int type)
@@ -67,10 +76,10 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
         switch (attrib->getType()) {
         case InputScndAttrib::Float:
         case InputScndAttrib::Double:
-            text = attrib->reCalcProcessPeriod(text);
+            text = attrib->reCalcProcessPeriod(withoutExponent(text));
             break;
         case InputScndAttrib::Int:
-            text = text.section(u'.', 0, 0);
+            text = withoutExponent(text).section(u'.', 0, 0);
             break;
         case InputScndAttrib::Char:
             if (isDate(*attrib) && attrib->getFieldLen() > 0 && text.size() > attrib->getFieldLen())
@@ -85,6 +94,21 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
 void FieldMaster::emptyValue()
 {
     setFieldValue("", nullptr);
+}
+
+bool FieldMaster::holdsLessThan(const QString &stored) const
+{
+    const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());
+    switch (attrib ? attrib->getType() : int(InputScndAttrib::Text)) {
+    case InputScndAttrib::Int:
+    case InputScndAttrib::Float:
+    case InputScndAttrib::Double:
+        return Kiss::toDouble(m_strValue) != Kiss::toDouble(stored);
+    case InputScndAttrib::Char:
+        return !isDate(*attrib) && getFieldLen() > 0 && m_strValue.size() >= getFieldLen() && stored != m_strValue;
+    default:
+        return false;
+    }
 }
 
 QString FieldMaster::getFieldProperVar() const

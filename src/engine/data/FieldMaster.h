@@ -24,6 +24,7 @@ public:
     QString getFieldValue(bool includePrefix, GlobalInfo *globalInfo) const;
     void setFieldValue(const QString &value, GlobalInfo *globalInfo); // as far as the field has room
     void emptyValue();
+    bool holdsLessThan(const QString &stored) const; // a rounded number, or the beginning of a text
     QString getFieldProperVar() const;
     bool isCharType() const;
     bool isLoadField() const;

@@ -255,6 +255,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     const QList<int> modes = insertModes();
     int option = operation;
     if (!prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
+        calculateAll();
         m_document.events().callSearchEndMessage(option, 1, -1);
         return 1;
     }
@@ -431,6 +432,8 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     tellSaveFinished(result != failed, rolledBack);
     if (result != failed)
         endSave(operation, result, loadFields);
+    else // what follows the button in the no-code processing asks for it
+        m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("0"));
     return result;
 }
 
@@ -609,6 +612,7 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
         prepareDBIO(loadFields, unused);
         ++numbered;
     }
+    calculateAll(); // some read what the new record begins with: the present date, or a value of the opener
     return numbered;
 }
 

@@ -164,6 +164,7 @@ void tst_DBMaster::fieldValues_data()
     row("as long as the field", Record::Char, 4, "", "12345", "1234", "='1234'");
     row("a field without length", Record::Char, 0, "", "12345", "12345", "='12345'");
     row("a whole number", Record::Int, 20, "", "12.50", "12", "=12");
+    row("a whole number of a double", Record::Int, 20, "", "1.2345678E7", "12345678", "=12345678");
     row("no number", Record::Int, 20, "", "1 OR 1=1", "1 OR 1=1", "='1 OR 1=1'");
     row("a prefix", Record::Char, 3, "\"KR-\"", "KR-001", "001", "='KR-001'");
     row("a prefix that the app knows", Record::Char, 3, "BRANCH", "S1001", "001", "='S1001'");

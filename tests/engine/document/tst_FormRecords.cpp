@@ -252,6 +252,11 @@ private slots:
     void workedOutByTheLoad_data();
     void workedOutByTheLoad();
     void totalAboveItsSums();
+    void formulaOfTheNewRecord_data();
+    void formulaOfTheNewRecord();
+    void untouchedColumns_data() { addPlaces(); }
+    void untouchedColumns();
+    void stepAfterRefusedSave();
     void deletedMeanwhile();
     void twoForms_data();
     void twoForms();
@@ -915,6 +920,95 @@ void tst_FormRecords::totalAboveItsSums()
     for (const char *key : {"1", "2"})
         type(form, "NO", key);
     QCOMPARE(text(form, "TOTAL").toDouble(), 110);
+}
+
+void tst_FormRecords::formulaOfTheNewRecord_data()
+{
+    using Record = sample::InputScndAttrib;
+    QTest::addColumn<unsigned>("key");
+    QTest::newRow("typed key") << unsigned(Record::LoadField);
+    QTest::newRow("numbered key") << unsigned(Record::LoadField | Record::AutoLoad | Record::AutoIncrease);
+}
+
+// It reads a date that begins with the present one, which nobody has to touch.
+void tst_FormRecords::formulaOfTheNewRecord()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(unsigned, key);
+    sample::Form bills("Bills");
+    bills.dataSources = {"SHOP"};
+    bills.data.tie(bills.add<sample::Input>("NO", {20, 20, 200, 60}), {"BILL", "NO", Record::Int, 8, key});
+    bills.data.tie(bills.add<sample::Date>("DAY"), {"BILL", "DAY", Record::Char, 8});
+    auto &due = bills.add<sample::Date>("DUE");
+    sample::setFormula(due.attrib, "@DAMOUNT(DAY,14)", "DAY 14 DAMOUNT");
+    due.attrib.tokens.back()->kind = 200; // a function
+    bills.data.tie(due, {"BILL", "DUE", Record::Char, 8});
+    bills.add<sample::Action>("NEW", {20, 100, 200, 60}).attrib.action = sample::ActionAttrib::New;
+    Shop shop(File);
+    shop.run("CREATE TABLE BILL (NO INTEGER PRIMARY KEY, DAY TEXT, DUE TEXT)");
+    TestForm form(std::move(bills));
+    shop.open(form);
+    QCOMPARE(text(form, "DUE"), "20240529");
+    tap(form, "NEW");
+    QCOMPARE(text(form, "DUE"), "20240529");
+    form.find<CAtom>("DAY")->setContentString("20241231", true);
+    form.find<CAtom>("DAY")->onRunOperate();
+    type(form, "NO", "5"); // there is no such record
+    QCOMPARE(text(form, "DUE"), "20250114");
+}
+
+// The form shows less of them than the database holds.
+void tst_FormRecords::untouchedColumns()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    sample::Form items("Items");
+    items.dataSources = {"SHOP"};
+    items.data.tie(items.add<sample::Input>("NO"),
+                   {"GOODS", "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad});
+    auto &price = items.add<sample::Input>("PRICE");
+    price.attrib.period = 2;
+    items.data.tie(price, {"GOODS", "PRICE", Record::Double, 12});
+    items.data.tie(items.add<sample::Input>("NAME"), {"GOODS", "NAME", Record::Char, 3});
+    items.data.tie(items.add<sample::Input>("BODY"), {"GOODS", "BODY"});
+    Shop shop((Place(place)));
+    shop.run("CREATE TABLE GOODS (NO INTEGER PRIMARY KEY, PRICE REAL, NAME TEXT, BODY TEXT)");
+    shop.run("INSERT INTO GOODS VALUES (1, 0.125, 'green tea', 'old')");
+    TestForm form(std::move(items));
+    shop.open(form);
+    QCOMPARE(text(form, "PRICE") + text(form, "NAME"), "0.13gre");
+    const QString stored = "SELECT PRICE || ' ' || NAME || ' ' || BODY FROM GOODS";
+    set(form, "BODY", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value(stored), "0.125 green tea new");
+    set(form, "PRICE", "0.5");
+    set(form, "NAME", "tea");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value(stored), "0.5 tea new");
+}
+
+// A button saves a record and then, without a script, sends it.
+void tst_FormRecords::stepAfterRefusedSave()
+{
+    sample::Form lines = lineForm();
+    auto &save = lines.add<sample::Action>("SAVE", {20, 100, 200, 60});
+    save.attrib.action = sample::ActionAttrib::Save;
+    save.attrib.options = sample::ActionAttrib::AfterSave;
+    sample::Entry &send = save.processing.after(53);
+    send.conditions = {{"저장결과", sample::Condition::Equal, "1"}}; // "result of the save"
+    send.step<sample::WidgetStep>("SENT", 203).input = "ITEM";
+    lines.add<sample::Input>("SENT");
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(std::move(lines));
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    tap(form, "SAVE");
+    QCOMPARE(text(form, "SENT"), "rum");
+    shop.run("CREATE TRIGGER CLOSED BEFORE UPDATE ON LINE BEGIN SELECT RAISE(ABORT, 'No'); END");
+    set(form, "ITEM", "gin");
+    tap(form, "SAVE");
+    QCOMPARE(text(form, "SENT"), "rum");
 }
 
 void tst_FormRecords::deletedMeanwhile()

@@ -117,10 +117,10 @@ void Date::setRunmode()
     takePresent();
 }
 
-// Outside lists an empty date is that of today.
+// Outside lists an empty date is that of today, unless a formula works it out.
 void Date::takePresent()
 {
-    if (!isScrollBinded() && getContentString(false).isEmpty())
+    if (!isScrollBinded() && getOperate().isEmpty() && getContentString(false).isEmpty())
         setContentString(digitsOf(DateLib::getToday()), false);
     else
         refresh();
