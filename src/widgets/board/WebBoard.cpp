@@ -323,7 +323,6 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Search searc
 
 std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Search search, const QString &orderby)
 {
-    const unsigned number = ++m_nQueries;
     const auto *attrib = getAttrib<WebBoardAttrib>();
     DataSourceInfo *source = m_query.source();
     const QString sql = search == Search::Same && !m_strShownSql.isEmpty()
@@ -340,8 +339,7 @@ std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Se
     if (pageSql.isEmpty())
         return nullptr;
     const RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
-    m_query.runSums(sql, info);
-    const auto reply = isInForm() && number == m_nQueries ? m_query.fetch(pageSql, block, info) : nullptr;
+    const auto reply = m_query.runSums(sql, info) ? m_query.fetch(pageSql, block, info) : nullptr;
     if (!reply)
         return nullptr;
     m_strShownSql = sql;

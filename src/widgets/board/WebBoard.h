@@ -82,7 +82,6 @@ private:
     QString m_strShownSql; // before it was cut into pages
     QString m_strShownWhere = "";
     Paging m_shownPaging;
-    unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
     // Both belong to the widget's view.
     QPointer<PageControl> m_pPageControl;
     QPointer<SearchControl> m_pSearchControl;
