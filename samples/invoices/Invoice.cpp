@@ -93,8 +93,7 @@ template <class Scroll> Form formWithLines(const QString &title)
             if (name == "CHOOSE") { LINES.347(row, "PRODUCT"); }
         }
         on DELETE_LINE.click() {
-            if (LINES.379() == 1) { LINES.343(0, "QTY"); } // and the total follows
-            else { ShowToastMessage("Tap a line first"); }
+            if (LINES.379() != 1) { ShowToastMessage("Tap a line first"); }
         }
     )";
     return form;

@@ -47,7 +47,7 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     m_pScrollView->delaysTouches = false;
     m_pScrollView->minZoom = m_pScrollView->maxZoom = m_dScale;
 
-    const QSizeF size(form.Width(), qMax(0, form.Height() - frame.bottomBarHeight()));
+    const QSizeF size(form.Width(), pageHeight());
     plat::View *parent = m_pScrollView;
     if (isEmbedded) // widgets look for the scroll view one level further up here
         parent = m_pScrollView->add<plat::View>(QRectF({0, 0}, size));
@@ -77,6 +77,20 @@ FormViews::~FormViews()
         if (page)
             page->setDMTView(nullptr);
     }
+}
+
+// In units of the form. Widgets may stand in the strip that the status bar takes from the form's height.
+double FormViews::pageHeight() const
+{
+    const FrameAttrib &frame = *m_document.getFrameAttrib();
+    const double bar = frame.bottomBarHeight();
+    const double least = qMax(0.0, frame.getFrameSize().Height() - bar);
+    double lowest = 0;
+    for (const CAtom *atom : *m_document.getFirstView()->getAtomList()) {
+        if (atom->isContainedAtomInView() && !atom->isContainedAtomInBottomView() && !atom->canMoveOutOfBound())
+            lowest = qMax<double>(lowest, atom->getOriginalRectangle().Bottom());
+    }
+    return qMax(least, qMin(lowest, frame.designHeight() - bar));
 }
 
 VxUIView *FormViews::addBar(const QRectF &place)
@@ -153,19 +167,21 @@ void FormViews::setScrollViewOffset(double height)
     m_pScrollView->setOffset({m_pScrollView->offset().x(), qBound(0.0, offset, qMax(0.0, last))});
 }
 
-int FormViews::moveViewPosition(double height, int keyboardHeight)
+int FormViews::moveViewPosition(double height, int keyboardHeight, const CAtom *selected)
 {
-    const plat::View *edited = plat::TextBox::focused(); // maybe of a form inside this one
+    const plat::View *edited = plat::TextBox::focused();
     if (isInBar(edited))
-        return -moveViewPositionForSlidingView(edited->map(edited->bounds().bottomLeft(), &m_root).y(), keyboardHeight);
-    const int hidden = hiddenBy(keyboardHeight, height * m_pScrollView->zoom() - m_pScrollView->offset().y());
+        return -moveViewPositionForSlidingView(edited->map(edited->bounds().bottomLeft(), &m_root).y(), keyboardHeight,
+                                               selected);
+    const double top = height * m_pScrollView->zoom() - m_pScrollView->offset().y();
+    const int hidden = hiddenBy(keyboardHeight, top, selected);
     return hidden > 0 ? lift(hidden) : 0;
 }
 
 // A drawer and the bars lie above the scroll view, so all of the screen goes up in place of that.
-int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight)
+int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight, const CAtom *selected)
 {
-    const int hidden = hiddenBy(keyboardHeight, height);
+    const int hidden = hiddenBy(keyboardHeight, height, selected);
     if (hidden > 0) {
         restoreViewPosition();
         m_root.setBounds({QPointF(0, hidden), m_root.bounds().size()});
@@ -174,16 +190,15 @@ int FormViews::moveViewPositionForSlidingView(double height, int keyboardHeight)
 }
 
 // How far what stands at that height of the screen has to go up.
-int FormViews::hiddenBy(int keyboardHeight, double top) const
+int FormViews::hiddenBy(int keyboardHeight, double top, const CAtom *selected)
 {
     static constexpr double messengerGap = 110;
     static constexpr double gap = 30;
     const double limit = plat::Device::current().shownScreen().height() - keyboardHeight - SystemLib::statusBarHeight();
     if (top <= limit)
         return 0;
-    return isA(m_document.selectedAtom(), AtomKind::LumoMessenger)
-               ? int(top - limit + messengerGap)
-               : int(qMin(top - limit + gap, double(keyboardHeight)));
+    return isA(selected, AtomKind::LumoMessenger) ? int(top - limit + messengerGap)
+                                                  : int(qMin(top - limit + gap, double(keyboardHeight)));
 }
 
 int FormViews::lift(int height)

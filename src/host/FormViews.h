@@ -3,6 +3,7 @@
 #include "platform/scroll/ScrollOwner.h"
 #include "platform/view/View.h"
 
+class CAtom;
 class VudirERer;
 class VxUIView;
 
@@ -23,6 +24,7 @@ public:
     plat::ScrollView *scrollView() const { return m_pScrollView; }
     double initialScale() const { return m_dScale; } // screen points for one unit of the form
     double getStatusBarHeight() const { return m_dStatusBarHeight; }
+    const VxUIView *page() const { return m_pPage; }
 
     void setPageMaster(const std::shared_ptr<VudirERer> &master); // of a book: gives the background that the page lacks
     void setMarginViewColor();                                    // the margins take the page's colour
@@ -35,17 +37,18 @@ public:
     void setScrollViewOffset(double height);
 
     // Lifting the form above the keyboard
-    int moveViewPosition(double height, int keyboardHeight);
-    int moveViewPositionForSlidingView(double height, int keyboardHeight);
+    int moveViewPosition(double height, int keyboardHeight, const CAtom *selected); // maybe of a form inside this one
+    int moveViewPositionForSlidingView(double height, int keyboardHeight, const CAtom *selected);
     void restoreViewPosition();
 
     void makeQuickLinkAreaView(const QRectF &place);
 
 private:
     plat::View *zoomed(plat::ScrollView &) override;
+    double pageHeight() const;
     VxUIView *addBar(const QRectF &place);
     VxUIView *addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea);
-    int hiddenBy(int keyboardHeight, double top) const;
+    static int hiddenBy(int keyboardHeight, double top, const CAtom *selected);
     int lift(int height);
 
     VudirERer &m_document;

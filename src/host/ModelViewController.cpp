@@ -7,6 +7,7 @@
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/VxUIView.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/device/SystemLib.h"
@@ -85,10 +86,12 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
     auto *caller = dynamic_cast<ModelViewController *>(from);
     if (request.isProperBntExec && request.fromView && caller) {
         form->m_pOuter = caller;
+        form->m_bOpenedLater = caller->isLoadedForm();
         caller->m_embedded.push_back(form);
         request.fromView->insert(form->view());
         form->willShow();
         form->didShow();
+        form->ignoreDoubleTap();
         return form.get();
     }
     if (host)
@@ -98,6 +101,19 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
     else
         plat::Controller::setRoot(form);
     return form.get();
+}
+
+// The second half of the one that has opened it is not meant for what shows there now.
+void ModelViewController::ignoreDoubleTap()
+{
+    if (!view())
+        return;
+    const QPointer<plat::View> shield = view()->add(view()->bounds());
+    shield->setDepth(1000); // over the form's own layers
+    m_calls.after(0.3, [shield] {
+        if (shield)
+            shield->remove();
+    });
 }
 
 ModelViewController::ModelViewController(FormRequest request, const QString &path, AppViewController *host)
@@ -238,9 +254,17 @@ void ModelViewController::setParameterToInputEndEvent(const QString &text)
     m_pDocument->setParameterToInputEndEvent(text);
 }
 
+// A form that has been opened over this one's page lies in front of it.
 void ModelViewController::backKeyPressed()
 {
-    m_pDocument->closeModel();
+    const auto isInFront = [page = views() ? views()->page() : nullptr](const auto &form) {
+        return form->m_bOpenedLater && page && form->m_pEmbeddedIn.data() == page;
+    };
+    const auto inner = std::find_if(m_embedded.rbegin(), m_embedded.rend(), isInFront);
+    if (inner != m_embedded.rend())
+        (*inner)->backKeyPressed();
+    else
+        m_pDocument->closeModel();
 }
 
 bool ModelViewController::isOpen() const
@@ -401,17 +425,22 @@ void ModelViewController::setScrollViewOffset(double height)
 
 int ModelViewController::moveViewPosition(double height, int keyboardHeight)
 {
+    return moveViewPosition(height, keyboardHeight, m_pDocument->selectedAtom());
+}
+
+int ModelViewController::moveViewPosition(double height, int keyboardHeight, const CAtom *selected)
+{
     if (!views() || !m_pOuter || !m_pOuter->views())
-        return views() ? views()->moveViewPosition(height, keyboardHeight) : 0;
+        return views() ? views()->moveViewPosition(height, keyboardHeight, selected) : 0;
     // The form around this one goes up with it.
     const plat::ScrollView *around = m_pOuter->scrollView();
     const double bottom = scrollView()->map({0, height * scrollView()->zoom()}, around).y();
-    return m_pOuter->moveViewPosition(bottom / around->zoom(), keyboardHeight);
+    return m_pOuter->moveViewPosition(bottom / around->zoom(), keyboardHeight, selected);
 }
 
 int ModelViewController::moveViewPositionForSlidingView(double height, int keyboardHeight)
 {
-    return views() ? views()->moveViewPositionForSlidingView(height, keyboardHeight) : 0;
+    return views() ? views()->moveViewPositionForSlidingView(height, keyboardHeight, m_pDocument->selectedAtom()) : 0;
 }
 
 void ModelViewController::restoreViewPosition()

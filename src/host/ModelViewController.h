@@ -86,6 +86,8 @@ private:
     void screenGuardDetectRecordEnded() override;
     void loadNetworkState();
     void keepScreenOn(bool on) const;
+    int moveViewPosition(double height, int keyboardHeight, const CAtom *selected);
+    void ignoreDoubleTap();
     void showOptionMenu();
     void limitShownWaits(int most);
     void leave();
@@ -95,6 +97,7 @@ private:
     QString m_strModelPath;
     QPointer<plat::View> m_pEmbeddedIn;
     ModelViewController *m_pOuter = nullptr; // the form that shows this one inside, and owns it
+    bool m_bOpenedLater = false;             // not while the outer form began, whose part it would be
     std::weak_ptr<plat::Controller> m_host;  // empty: the form runs without an app's host
     std::shared_ptr<VudirERer> m_pDocument;
     std::unique_ptr<FormViews> m_pViews;

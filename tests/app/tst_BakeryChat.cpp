@@ -32,7 +32,7 @@ class tst_BakeryChat : public QObject
 private slots:
     void guestWritesAndSendsAPhoto();
     void withoutSettingsTheUserIsTold();
-    void unsentMessageOutlivesTheProgram();
+    void whatIsUnsentOutlivesTheProgram();
 };
 
 void tst_BakeryChat::guestWritesAndSendsAPhoto()
@@ -80,18 +80,23 @@ void tst_BakeryChat::withoutSettingsTheUserIsTold()
     QVERIFY2(shown.contains("채팅 서버에 연결할 수 없습니다."), qPrintable(shown));
 }
 
-void tst_BakeryChat::unsentMessageOutlivesTheProgram()
+void tst_BakeryChat::whatIsUnsentOutlivesTheProgram()
 {
     const plat::Bench bench;
     ChatServer server;
+    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
+    QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
     const QStringList words = bakeryOn(server);
-    driveWith(words,
-              open + QStringList{"network none", "tap 190 655", "wait", "keys Two loaves", "press 전송", "wait"});
+    driveWith(words, open + QStringList{"network none", "tap 190 655", "wait", "keys Two loaves", "press 전송", "wait",
+                                        "press +", "advance 2"});
     QVERIFY(server.at("message").isNull());
     driveWith(words, open);
     const QJsonObject messages = server.at("message/" + server.at("userRooms/guest/baker").toString()).toObject();
-    QCOMPARE(messages.size(), 1);
+    QCOMPARE(messages.size(), 2);
     QCOMPARE(messages[messages.keys().first()]["message"].toString(), "Two loaves");
+    QCOMPARE(messages[messages.keys().last()]["image"].toString(), "TRUE");
+    driveWith(words, open);
+    QCOMPARE(server.requests("/v0/b/pictures/o").size(), 1);
 }
 
 static const TestCase s_case = testCase<tst_BakeryChat>();

@@ -44,6 +44,7 @@ private slots:
     void serverRegistersThePayment();
     void kakaoPayEndsOnAScreen();
     void deadRelayLetsTheUserGo();
+    void kakaoPageThatFailsLetsTheUserGo();
     void breadBoxLeavesNoTraceInTheLog();
 };
 
@@ -124,6 +125,20 @@ void tst_BakeryCheckout::deadRelayLetsTheUserGo()
     server.die();
     QCOMPARE(checkOut(server, {"tap CARD", "press X", "value STATE", "tap KAKAO", "press 확인", "value TOTAL"}),
              (QStringList{g_failed, "12000"}));
+}
+
+void tst_BakeryCheckout::kakaoPageThatFailsLetsTheUserGo()
+{
+    const plat::Bench bench;
+    TestServer server;
+    server.on("/ups/*", "<p>Pay");
+    server.on("/next", TestServer::Reply::fault(TestServer::Reply::Dropped));
+    const QString cancel = plat::Bundle::text("Cancel");
+    const QStringList lines = checkOut(server, {"tap KAKAO", "texts", "page location = '/next'; 1", "press " + cancel,
+                                                "texts", "press 확인", "value TOTAL"});
+    QVERIFY(lines.contains("사용자의 요청에 의해 결제가 취소되었습니다."));
+    QCOMPARE(lines.count(cancel), 0); // not while the page is there
+    QCOMPARE(lines.last(), "12000");
 }
 
 void tst_BakeryCheckout::breadBoxLeavesNoTraceInTheLog()

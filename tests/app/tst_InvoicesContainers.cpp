@@ -1,6 +1,7 @@
 #include "Drive.h"
 #include "samples/invoices/InvoicesApp.h"
 #include "samples/widgets/PageContainers.h"
+#include "samples/widgets/WebPages.h"
 #include "samples/writer/Layout.h"
 #include "support/TestCase.h"
 
@@ -16,6 +17,7 @@ private slots:
     void notesScrollInTheirPane();
     void basketIsTypedInto();
     void quickLinksKeepTheirMembers();
+    void boxHoldsAWebPage();
 };
 
 void tst_InvoicesContainers::movedDateTakesTaps()
@@ -69,6 +71,21 @@ void tst_InvoicesContainers::quickLinksKeepTheirMembers()
     const QStringList printed =
         drive(app.package, {"wait", "press Links", "wait", "texts", "press Early", "wait", "texts"});
     QCOMPARE(printed, QStringList({"Early", "Late", "Early", "Unseen"}));
+}
+
+// Painting a page that is seen from its edge leaves nothing behind.
+void tst_InvoicesContainers::boxHoldsAWebPage()
+{
+    const plat::Bench bench;
+    sample::Form form("Box");
+    auto &tabs = form.add<sample::TabView>("TABS", {0, 100, 480, 500});
+    tabs.attrib.slidingStyle = sample::TabViewAttrib::Box;
+    form.addPage(tabs, {});
+    form.add<sample::WebHtmlTag>("PAGE", {20, 40, 400, 300}, form.addPage(tabs, {})).attrib.htmlBody = "Hello";
+    sample::App app("box", "Sample");
+    app.offer("Box", std::move(form));
+    const QString shot = "shot " + plat::Device::temporary() + "/box.png";
+    QCOMPARE(drive(app.package, {"wait", "press Box", "wait", shot}), QStringList());
 }
 
 static const TestCase s_case = testCase<tst_InvoicesContainers>();

@@ -7,11 +7,15 @@
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Covering.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
+#include "samples/widgets/Chats.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "widgets/chat/ChatClasses.h"
 #include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
 
@@ -26,15 +30,19 @@ private slots:
     void initTestCase()
     {
         TestForm::registerClasses();
+        registerChatClasses();
         registerContainerClasses();
         registerInputClasses();
     }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
+    void lastWidgetCanBeReached();
     void editedWidgetComesIntoSight();
     void editedWidgetInADrawer();
     void formInsideAnother();
+    void messengerInAFormInside();
+    void backKeyClosesWhatLiesInFront();
     void editLeavesTheBarForAFormInside();
     void grownFormKeepsItsWidth();
     void quickLinksFloatOverTheForm();
@@ -61,6 +69,15 @@ ModelViewController *open(const sample::Form &form)
     const auto setting = std::make_shared<AppSetting>();
     setting->setAppId(s_app);
     return ModelViewController::openModel({.model = "form", .appSetting = setting});
+}
+
+ModelViewController *openInside(ModelViewController &outer, plat::View &place)
+{
+    return ModelViewController::openModel({.model = "form",
+                                           .appSetting = outer.vudirERer()->sharedAppSetting(),
+                                           .fromView = &place,
+                                           .fromController = &outer,
+                                           .isProperBntExec = true});
 }
 
 // Between the upper edge of the screen and the keyboard.
@@ -114,6 +131,24 @@ void tst_ModelViewController::longFormBeginsAtItsTop()
     bench.step(1);
     QCOMPARE(controller->scrollView()->zoom(), width / int(width / 2));
     QCOMPARE(controller->scrollView()->offset(), QPointF(0, 0));
+    plat::Controller::setRoot(nullptr);
+}
+
+// It stands in the strip that the status bar takes from the form's height.
+void tst_ModelViewController::lastWidgetCanBeReached()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.frame.size = form.page().look.size = {480, 3000};
+    form.add<sample::Input>("LAST", {20, 2960, 300, 40});
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    controller->scrollView()->setOffset(controller->scrollView()->inside({0, 3000}));
+    const plat::View *last = controller->vudirERer()->getAtomByVaName("LAST")->getAtomView();
+    QVERIFY(plat::isInSight(*last));
+    QCOMPARE(last->map(last->bounds().bottomLeft(), controller->scrollView()).y(),
+             controller->scrollView()->bounds().bottom());
     plat::Controller::setRoot(nullptr);
 }
 
@@ -173,12 +208,7 @@ void tst_ModelViewController::formInsideAnother()
     QVERIFY(outer);
     bench.step(1);
     plat::View *page = outer->vudirERer()->getAtomByVaName("CITY")->getAtomView()->parentView();
-    ModelViewController *inner =
-        ModelViewController::openModel({.model = "form",
-                                        .appSetting = outer->vudirERer()->sharedAppSetting(),
-                                        .fromView = page->add<plat::View>(QRectF(50, 600, 400, 200)),
-                                        .fromController = outer,
-                                        .isProperBntExec = true});
+    ModelViewController *inner = openInside(*outer, *page->add(QRectF(50, 600, 400, 200)));
     QVERIFY(inner);
     bench.step(1);
     CAtom *city = inner->vudirERer()->getAtomByVaName("CITY");
@@ -206,6 +236,54 @@ void tst_ModelViewController::formInsideAnother()
     plat::Controller::setRoot(nullptr);
 }
 
+// It goes up further than other widgets.
+void tst_ModelViewController::messengerInAFormInside()
+{
+    plat::Bench bench;
+    sample::Form form("Chat");
+    form.add<sample::Input>("NAME", {20, 600, 300, 60});
+    form.add<sample::LumoMessenger>("CHAT", {20, 600, 300, 60});
+    ModelViewController *outer = open(form);
+    QVERIFY(outer);
+    bench.step(1);
+    ModelViewController *inner = openInside(*outer, *outer->vudirERer()->getAtomByVaName("NAME")->getMainView());
+    QVERIFY(inner);
+    bench.step(1);
+    QList<int> lifts;
+    for (const char *name : {"NAME", "CHAT"}) {
+        inner->vudirERer()->setSelectedAtom(inner->vudirERer()->getAtomByVaName(name));
+        lifts << inner->moveViewPosition(660, 300);
+        inner->restoreViewPosition();
+    }
+    QVERIFY(lifts[0] > 0);
+    QCOMPARE(lifts[1] - lifts[0], 110 - 30);
+    plat::Controller::setRoot(nullptr);
+}
+
+void tst_ModelViewController::backKeyClosesWhatLiesInFront()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("NAME", {20, 20, 300, 60});
+    ModelViewController *outer = open(form);
+    QVERIFY(outer);
+    bench.step(1);
+    plat::View *page = outer->vudirERer()->getAtomByVaName("NAME")->getMainView();
+    const std::weak_ptr<plat::Controller> part =
+        openInside(*outer, *page->add(QRectF(50, 100, 400, 300)))->weak_from_this();
+    const std::weak_ptr<plat::Controller> whole = openInside(*outer, *page)->weak_from_this();
+    bench.step(1);
+    plat::pressBackKey();
+    plat::pressBackKey(); // it is on its way
+    bench.step(1);
+    QVERIFY(whole.expired());
+    QVERIFY(!part.expired() && outer->isOpen());
+    plat::pressBackKey();
+    QVERIFY(!outer->isOpen());
+    bench.step(1);
+    plat::Controller::setRoot(nullptr);
+}
+
 // The form around it still has its own field selected.
 void tst_ModelViewController::editLeavesTheBarForAFormInside()
 {
@@ -219,12 +297,7 @@ void tst_ModelViewController::editLeavesTheBarForAFormInside()
     QVERIFY(outer);
     bench.step(1);
     plat::View *page = outer->vudirERer()->getAtomByVaName("NAME")->getAtomView()->parentView();
-    ModelViewController *inner =
-        ModelViewController::openModel({.model = "form",
-                                        .appSetting = outer->vudirERer()->sharedAppSetting(),
-                                        .fromView = page->add<plat::View>(QRectF(50, 100, 400, 300)),
-                                        .fromController = outer,
-                                        .isProperBntExec = true});
+    ModelViewController *inner = openInside(*outer, *page->add(QRectF(50, 100, 400, 300)));
     QVERIFY(inner);
     bench.step(1);
     for (ModelViewController *controller : {outer, inner}) {

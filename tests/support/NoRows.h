@@ -24,6 +24,8 @@ public:
     void addScrollRow(int) override {}
     void setFillQueryMode() override {}
     QString getSaveFlag(int) const override { return ""; }
+    qint64 idOfRow(int) const override { return 0; }
+    int rowOfId(qint64) const override { return -1; }
 
     QString getData(int, const QString &, bool) const override { return ""; }
     QString getDataAtColumn(int, int, bool) const override { return ""; }

@@ -1,6 +1,7 @@
 #include "engine/animation/TargetAnimation.h"
 
 #include "engine/animation/AnimationManager.h"
+#include "engine/widget/Growth.h"
 #include "platform/view/View.h"
 
 void TargetAnimation::play()
@@ -53,6 +54,8 @@ void TargetAnimation::setTargetsHidden(bool hidden) const
             view->redraw();
             view->setHidden(hidden);
         }
+        if (!hidden)
+            fitPane(*atom);
     }
 }
 

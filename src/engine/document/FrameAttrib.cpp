@@ -87,6 +87,11 @@ VxSize FrameAttrib::getFrameSize() const
     return turned(m_objFrameSize);
 }
 
+int FrameAttrib::designHeight() const
+{
+    return isHorizonalView() ? m_objFrameSize.Width() : m_objFrameSize.Height();
+}
+
 void FrameAttrib::setFrameSize(const VxSize &size)
 {
     m_objFrameSize = turned(size);

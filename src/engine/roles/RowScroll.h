@@ -40,6 +40,9 @@ public:
     virtual void addScrollRow(int row) = 0;
     virtual void setFillQueryMode() = 0; // a query has filled its cells
     virtual QString getSaveFlag(int row) const = 0;
+    // Rows come and go. Who waits for something keeps the row's id, which never comes again in its list.
+    virtual qint64 idOfRow(int row) const = 0; // 0: there is none
+    virtual int rowOfId(qint64 id) const = 0;  // -1: it has gone
 
     // Cells
     virtual QString getData(int row, const QString &properVar, bool includePrefix) const = 0;

@@ -50,9 +50,7 @@ void AtomDrag::onPanGesture(plat::Pan &pan)
     if (!view)
         return;
     if (pan.phase == plat::Gesture::Began) {
-        const bool isOnPage =
-            !m_atom.isContainedAtomInBottomView() && !m_atom.getQuickLink() && !m_atom.isScrollBinded();
-        m_offset = isOnPage ? QPointF() : view->frame().center() - storedCentre();
+        m_offset = view->frame().center() - storedCentre();
         return;
     }
     if (pan.phase == plat::Gesture::Changed) {

@@ -28,5 +28,5 @@ private:
     CAtom &m_atom;
     QPointer<plat::View> m_pView; // owns the gesture
     plat::Pan *m_pPan = nullptr;
-    QPointF m_offset; // from the page's coordinates to those of a bar or strip in which the widget stands
+    QPointF m_offset; // from the place on the page to where the widget stands: in a bar, or below what has grown
 };

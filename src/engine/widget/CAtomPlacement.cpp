@@ -237,11 +237,11 @@ bool CAtom::isContainedAtomInView() const
     const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
     if (!frame)
         return true;
-    const VxSize size = frame->getFrameSize();
     const QRectF rect = getOriginalRectangle().getRect();
     // One that has been pushed down is still on the form: its room has grown too.
-    const double height = m_bDoBoundsStatus ? qMax<double>(size.Height(), rect.bottom()) : size.Height();
-    return QRectF(0, 0, size.Width(), height).intersects(rect);
+    const double height =
+        m_bDoBoundsStatus ? qMax<double>(frame->designHeight(), rect.bottom()) : frame->designHeight();
+    return QRectF(0, 0, frame->getFrameSize().Width(), height).intersects(rect);
 }
 
 bool CAtom::isContainedAtomInTopView() const

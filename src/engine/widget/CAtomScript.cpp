@@ -4,6 +4,7 @@
 #include "engine/document/page/OperateList.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/FontMember.h"
+#include "engine/widget/Growth.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/bases/LandAttrib.h"
 #include "foundation/graphics/ObjectFont.h"
@@ -146,6 +147,8 @@ ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const Varian
         break;
     case MemberId::Hidden: // -1: the other way round
         m_pAttrib->setHidden(value.toInt() == -1 ? !m_pAttrib->isHidden() : value.toBool());
+        if (!m_pAttrib->isHidden())
+            fitPane(*this);
         break;
     case MemberId::Vanish:
         m_pAttrib->setVanish(value.toBool());
@@ -242,6 +245,7 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
     stopEmphasisAnimation(false);
     if (!isScrollBinded())
         initControl();
+    fitPane(*this);
     return ScriptResult::Done;
 }
 
@@ -256,8 +260,14 @@ ScriptResult CAtom::raw_MoveAtom(const CVarArrayX &args, VariantX &)
     rect.setRight(sum(rect.Right(), args[1].toInt()));
     rect.setTop(sum(rect.Top(), args[2].toInt()));
     rect.setBottom(sum(rect.Bottom(), args[2].toInt()));
-    placeAnew();
+    place();
+    // From where it stands, which may be below an input that has grown. In a list row it has no view of its own.
+    if (m_atomView)
+        m_atomView->setPosition(m_atomView->state().position + QPointF(args[1].toInt(), args[2].toInt()));
+    else
+        refreshControl();
     refresh(); // it may have stood beside the form, where widgets are hidden
+    fitPane(*this);
     return ScriptResult::Done;
 }
 

@@ -16,8 +16,14 @@ void growBy(CAtom &atom, const CObArray &boundsList, double diff)
 
 void growRoom(CAtom &atom, double diff)
 {
-    if (CAtom *pane = atom.getScrollViewAtom()) // keeps its size on the form, or sees to its own growth
-        pane->asTabPages()->setScrollViewContentSize({-1, -1});
+    if (atom.getScrollViewAtom()) // keeps its size on the form, or sees to its own growth
+        fitPane(atom);
     else if (FormController *form = atom.getUIViewController())
         form->autoSizeChanged(diff);
+}
+
+void fitPane(const CAtom &atom)
+{
+    if (CAtom *pane = atom.getScrollViewAtom())
+        pane->asTabPages()->setScrollViewContentSize({-1, -1});
 }

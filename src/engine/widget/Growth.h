@@ -7,3 +7,4 @@ class CObArray;
 // in which its form scrolls, or the pane that holds it.
 void growBy(CAtom &atom, const CObArray &boundsList, double diff);
 void growRoom(CAtom &atom, double diff); // only the room: the others have followed
+void fitPane(const CAtom &atom);         // after a change that leaves the others where they are

@@ -49,7 +49,7 @@ Turn::~Turn()
         Frame::run();
         if (emptyBin()) // the last words of what went may have changed others
             Timeline::instance().requestTurn();
-        if (g_sinceBegin.hasExpired(kStall) && !Timeline::instance().isStopped())
+        if (g_sinceBegin.hasExpired(kStall))
             Window::dropWaitingClicks();
         Window::paintChanges();
     }

@@ -3,6 +3,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
 #include "platform/core/Turn.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 
 namespace plat {
@@ -11,6 +12,14 @@ namespace {
 
 constexpr double kSlide = 0.3;         // seconds
 constexpr double kShieldDepth = 90000; // over all screens, below alerts
+
+// A back key that is pressed while a screen slides away was meant for that one, not for the one below.
+class LeavingShield : public View, public BackKeyTaker
+{
+public:
+    using View::View;
+    void backKeyPressed() override {}
+};
 
 // The change from one screen to the next. Another one that begins meanwhile first ends it at once.
 struct Transition
@@ -40,7 +49,7 @@ void endTransition()
     }
 }
 
-void run(bool animated, std::function<void()> end)
+void run(bool animated, bool isLeaving, std::function<void()> end)
 {
     endTransition(); // of a change that began while this one was prepared
     if (!animated) {
@@ -49,7 +58,8 @@ void run(bool animated, std::function<void()> end)
     }
     Transition &running = transition();
     running.end = std::move(end);
-    running.shield = Screen::root().add<View>(Screen::root().bounds());
+    View &root = Screen::root();
+    running.shield = isLeaving ? root.add<LeavingShield>(root.bounds()) : root.add<View>(root.bounds());
     running.shield->setDepth(kShieldDepth);
     running.calls.after(kSlide, endTransition);
 }
@@ -223,7 +233,7 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
     }
     if (animated && next->m_pView)
         next->m_pView->animate("present", slide(*next->m_pView));
-    run(animated, [below, next, done = std::move(done)] {
+    run(animated, false, [below, next, done = std::move(done)] {
         if (below->m_pView)
             below->m_pView->setHidden(true);
         below->didHide();
@@ -276,7 +286,7 @@ void Controller::dismissAbove(bool animated, std::function<void()> done)
         away.keep = Keep::End;
         front->m_pView->animate("present", away);
     }
-    run(animated, [self, front, done = std::move(done)] {
+    run(animated, true, [self, front, done = std::move(done)] {
         if (front->m_pView)
             front->m_pView->stop("present");
         front->leave();

@@ -156,7 +156,7 @@ void Window::paintChanges()
 
 void Window::dropWaitingClicks()
 {
-    if (!g_window)
+    if (!g_window || Timeline::instance().isStopped())
         return;
     ++g_window->m_nStalls;
     // The first timer may come before the loop has looked for events; the second one comes after that.

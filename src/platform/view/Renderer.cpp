@@ -123,7 +123,8 @@ void Renderer::draw(const View &view)
     if (m_region && !m_region->intersects(aligned(transform.mapRect(extent(view))).adjusted(-1, -1, 1, 1)))
         return;
     m_painter.setTransform(transform);
-    if (state.alpha < 1 || data.mask || movesAsPicture(view)) {
+    const bool isInPerspective = !transform.isAffine(); // Qt clips no widgets there
+    if (state.alpha < 1 || data.mask || isInPerspective || movesAsPicture(view)) {
         drawPicture(view);
     } else {
         data.picture.forget();

@@ -81,14 +81,15 @@ void AccordionView::addPage(int page)
     m_accordion->addHeader(header, view);
 }
 
-// Widgets grow and move without their rectangles.
+// Widgets grow and move without their rectangles. The view of a drawer stands outside of its page.
 double AccordionView::getViewHeight(int page) const
 {
     double bottom = 0;
-    for (const CAtom *atom : atomsOnPage(page)) {
+    for (CAtom *atom : atomsOnPage(page)) {
         if (!atom->getAttrib() || atom->getAttrib()->isHidden())
             continue;
-        const plat::View *view = atom->getScrollViewAtom() == this ? atom->getAtomView() : nullptr;
+        const bool isDrawer = atom->asTabPages() && atom->asTabPages()->isSlidingView();
+        const plat::View *view = atom->getScrollViewAtom() == this && !isDrawer ? atom->getAtomView() : nullptr;
         bottom = qMax(bottom, view ? view->frame().bottom() : atom->getRectangle().Bottom());
     }
     return bottom;

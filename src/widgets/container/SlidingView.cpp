@@ -406,6 +406,8 @@ void SlidingView::startSlidingAnimation(int state)
         return;
     m_nCurrentState = state;
     m_bScrollAble = state == Record::Open;
+    if (state != Record::Closed)
+        showCover(); // at once: what lies behind is out of reach from now on
     const auto slide = [this] {
         changeTabViewPosition();
         if (record().SlidingDirection() == Record::FromTop)

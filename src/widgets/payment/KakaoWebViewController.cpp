@@ -1,6 +1,9 @@
 #include "widgets/payment/KakaoWebViewController.h"
 
+#include "platform/controls/Button.h"
 #include "platform/core/Device.h"
+#include "platform/drawing/Colours.h"
+#include "platform/io/Bundle.h"
 #include "platform/services/OtherApps.h"
 
 void KakaoWebViewController::loadView()
@@ -8,6 +11,15 @@ void KakaoWebViewController::loadView()
     Controller::loadView();
     view()->setBackground(Qt::white);
     addPage(plat::Device::current().statusBar);
+
+    const QRectF screen = view()->bounds();
+    m_pCancel = view()->add<plat::Button>(QRectF(0, 0, 120, 44), plat::Bundle::text("Cancel"));
+    m_pCancel->setPosition({screen.center().x(), screen.height() * 7 / 8});
+    m_pCancel->setBackground(Qt::white);
+    m_pCancel->setBorder(1, plat::Colours::line);
+    m_pCancel->setCorner(5);
+    m_pCancel->setHidden(true);
+    m_pCancel->onTap = [this](plat::Button &) { end(false); };
 }
 
 bool KakaoWebViewController::mayOpen(const QString &address)
@@ -27,6 +39,16 @@ void KakaoWebViewController::takeMessage(const QString &name, const QVariant &bo
 {
     if (name == "approval" || name == "cancel" || name == "fail")
         end(name == "approval", body.toString());
+}
+
+void KakaoWebViewController::pageBegan()
+{
+    m_pCancel->setHidden(true);
+}
+
+void KakaoWebViewController::pageEnded(bool isLoaded)
+{
+    m_pCancel->setHidden(isLoaded);
 }
 
 void KakaoWebViewController::end(bool isApproved, const QString &message)

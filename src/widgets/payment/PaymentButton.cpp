@@ -16,6 +16,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
+#include "platform/touch/TapAnswer.h"
 #include "widgets/payment/PaymentPage.h"
 
 namespace {
@@ -118,6 +119,7 @@ void PaymentButton::onAction()
     showWaitView();
     const auto goOn = [this] {
         const Stay stay(this);
+        const plat::TapAnswer answer;
         lazyOnAction();
         endWait();
     };

@@ -1,6 +1,7 @@
 #include "widgets/scroll/Scrollable.h"
 
 #include "engine/document/VudirERer.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/archive/CArchiveX.h"
 #include "platform/controls/TextBox.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -258,6 +259,7 @@ bool Scrollable::deleteRowWithIndex(int row)
     m_nBuiltContent = qMin(m_nBuiltContent, m_rows.size());
     makeDataBuffer(m_nBuiltContent);
     reloadData();
+    runFormulas(FormulaRun::OtherRows);
     return true;
 }
 
@@ -266,4 +268,10 @@ void Scrollable::endEdit()
     finishInput();
     if (plat::View *view = control())
         plat::TextBox::leaveAll(view);
+}
+
+void Scrollable::runFormulas(int param)
+{
+    for (CAtom *widget : getScrollBindedAtom())
+        widget->onRunOperate(1, param);
 }

@@ -52,6 +52,8 @@ public:
     bool isExpandScroll() const override;
     virtual bool isReadOnly() const { return false; }
     QString getSaveFlag(int row) const override;
+    qint64 idOfRow(int row) const override { return m_rows.idAt(row); }
+    int rowOfId(qint64 id) const override { return m_rows.find(id); }
     void addScrollRow(int row) override;
     virtual bool deleteRowWithIndex(int row);
 
@@ -165,8 +167,9 @@ protected:
     struct Write
     {
         bool changeFlag = true;
-        bool isDBConn = false;  // a value that is there stays, and a new one is no change
-        bool isInvalid = false; // the cell is emptied instead
+        bool isDBConn = false;   // a value that is there stays, and a new one is no change
+        bool isInvalid = false;  // the cell is emptied instead
+        bool isComputed = false; // it alone makes no new row worth saving
     };
 
     void prepareRows(); // the first rows and the columns, once
@@ -177,6 +180,7 @@ protected:
     virtual void clearAttrib() {} // forgets those records
     bool makeDataBuffer(int row); // a new row there; -1: those that are missing at the end
     void endEdit();               // before rows come, go or move; its events may do anything
+    void runFormulas(int param);  // of all that reads its columns; a FormulaRun::Param
     bool writeCell(QString text, int row, int column, const Write &how);         // false: there is no such cell
     void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
 

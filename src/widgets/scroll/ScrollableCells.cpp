@@ -8,9 +8,12 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/formula/Calculate.h"
+#include "foundation/io/Base64.h"
 #include "foundation/text/DateLib.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
+#include "widgets/input/choice/Combo.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 
@@ -26,6 +29,13 @@ void dropPicture(CellExtras &cell)
     cell.pictureAddress.clear();
     cell.fetchedPicture.clear();
     cell.isAsked = cell.isDeleted = cell.isLoaded = cell.isMissing = false;
+}
+
+QByteArray pictureOfBase64(const QString &text)
+{
+    const QByteArray bytes =
+        StringLib::isBase64String(text) ? Base64::dataWithBase64String(text.trimmed()) : QByteArray();
+    return plat::decoded(bytes).isNull() ? QByteArray() : bytes;
 }
 
 } // namespace
@@ -99,8 +109,8 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     if (!kind || !m_rows.at(row))
         return false;
     const qsizetype mark = text.indexOf(ComputedMark);
-    const bool isComputed = mark >= 0;
-    if (isComputed)
+    const bool isComputed = how.isComputed || mark >= 0;
+    if (mark >= 0)
         text.truncate(mark);
     // The cell holds what the database does, and that has the field's prefix.
     const QString prefix =
@@ -188,9 +198,11 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const bool hasDecimals =
         field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
     const bool isWhole = field && field->getType() == InputScndAttrib::Int;
-    const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
+    const bool isItem = dynamic_cast<const Combo *>(atom); // its list has no zeros behind the values
+    const auto result = [&](int row) -> QString {          // with the decimals that the input has outside rows too
         const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
-        return (isWhole       ? text.section(u'.', 0, 0)
+        return (isItem        ? Calculate::withoutZeros(text)
+                : isWhole     ? text.section(u'.', 0, 0)
                 : hasDecimals ? field->reCalcProcessPeriod(text)
                               : text) +
                ComputedMark;
@@ -284,6 +296,10 @@ void Scrollable::requestImageDataWithUrl(const QString &text, int row, int colum
     if (CellImages::isUrlString(text)) {
         setData(text, row, column, true);
         fetchImage(row, column);
+        return;
+    }
+    if (const QByteArray bytes = pictureOfBase64(text); !bytes.isEmpty()) {
+        setImageData(bytes, row, column, false);
         return;
     }
     const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;

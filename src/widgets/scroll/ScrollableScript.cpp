@@ -2,6 +2,7 @@
 
 #include "engine/document/VudirERer.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/values/CVarArrayX.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
@@ -212,6 +213,7 @@ ScriptResult Scrollable::raw_ScrollAction(int id, const CVarArrayX &args, Varian
         clearContent(true, false);
         clearAttrib();
         m_nRowSel = m_nMarkedRow = -1;
+        runFormulas(FormulaRun::OtherRows);
         break;
     case MemberId::RunFormulas:
     case MemberId::OpenPopup: {
@@ -221,7 +223,8 @@ ScriptResult Scrollable::raw_ScrollAction(int id, const CVarArrayX &args, Varian
         return runCellAction(cell.name, cell.row, id, value);
     }
     case Load:
-        loadRecord(-1, m_objDoc ? m_objDoc->appSetting() : nullptr);
+        if (loadRecord(-1, m_objDoc ? m_objDoc->appSetting() : nullptr) != -1 && m_objDoc)
+            m_objDoc->calculateAll(); // as after each load of the form
         break;
     case MemberId::DeleteRow:
         value = deleteRowWithIndex(rowArgument(args));

@@ -5,6 +5,7 @@
 #include "engine/widget/Events.h"
 #include "engine/widget/MsgHandler.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/touch/TapAnswer.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/TableLayout.h"
@@ -148,6 +149,7 @@ void Scrollable::doProcessManagerForClick(CAtom *atom)
     if (!record() || !record()->selectedRowBG())
         return;
     const Stay stay(this);
+    const plat::TapAnswer answer;
     setRowIndex(m_nRowSel);
     if (processEvent(Processing::Before, WidgetEvent::Click) == Processing::Cancelled)
         return;

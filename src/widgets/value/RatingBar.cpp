@@ -3,27 +3,21 @@
 #include "engine/animation/AnimationTrigger.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
-#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "widgets/value/RatingBarAttrib.h"
 #include "widgets/value/StarView.h"
-
-#include <QScopedValueRollback>
 
 void RatingBar::setContentString(const QString &text, bool changeFlag)
 {
     if (Kiss::toDouble(text) == Kiss::toDouble(getContentString(false)))
         return;
     const Stay stay(this);
-    {
-        const QScopedValueRollback coming(m_strComing, StringLib::nonString(text));
-        const auto noAction = [] {}; // with one, a handler that answers below 0 leaves out the steps after it
-        raiseEvent(WidgetEvent::ValueChanged, {}, noAction);
-        playAnimation(AnimationTrigger::Rating);
-    }
     Touch::setContentString(text, changeFlag);
     refresh();
+    const auto noAction = [] {}; // with one, a handler that answers below 0 leaves out the steps after it
+    raiseEvent(WidgetEvent::ValueChanged, {}, noAction);
+    playAnimation(AnimationTrigger::Rating);
 }
 
 void RatingBar::initControl()
@@ -60,7 +54,7 @@ void RatingBar::drawItem()
 double RatingBar::rating() const
 {
     const auto *attrib = getAttrib<RatingBarAttrib>();
-    const double value = Kiss::toDouble(m_strComing.isNull() ? getContentString(false) : m_strComing);
+    const double value = Kiss::toDouble(getContentString(false));
     return attrib && value >= 0 && value <= attrib->numStars() ? value : 0;
 }
 

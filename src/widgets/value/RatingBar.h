@@ -21,5 +21,4 @@ private:
     ScriptResult set_RatingBarProperty(int id, const CVarArrayX &args, const VariantX &value);
 
     static const ScriptMember<RatingBar> s_members[];
-    QString m_strComing; // while the event runs that comes before this is stored; else null
 };

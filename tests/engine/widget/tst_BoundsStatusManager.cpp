@@ -137,7 +137,7 @@ void tst_BoundsStatusManager::pushedBelowTheForm()
 {
     TestForm form;
     Input *panel = add(form, "PANEL");
-    const int height = form.document->getFrameAttrib()->getFrameSize().Height();
+    const int height = form.document->getFrameAttrib()->designHeight();
     const Check *last = addCheck(form, "LAST", height - 60);
     const Check *beside = addCheck(form, "BESIDE", height + 10);
     panel->bind({"LAST 1", "BESIDE 1"});

@@ -1,6 +1,7 @@
 #include "platform/controls/Button.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
@@ -117,9 +118,14 @@ void tst_Controller::slidesInAndOut()
     QCOMPARE(bench.pixel(10, 10), QColor(Qt::blue));
     bench.tap(button);
     QCOMPARE(taps, 1);
+    int backs = 0;
+    plat::Calls calls;
+    calls.hear("backKey", [&](const QVariantMap &) { ++backs; });
     b->dismiss(true);
     bench.step(0.29);
     QCOMPARE(bench.pixel(10, 10), QColor(Qt::white));
+    plat::pressBackKey();
+    QCOMPARE(backs, 0); // the screen below would close too
     bench.step(0.1);
     QCOMPARE(bench.screen().views().size(), 1u);
 }

@@ -4,8 +4,10 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Turn.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Window.h"
+#include "platform/touch/TapAnswer.h"
 #include "platform/view/HostView.h"
 #include "platform/view/ViewData.h"
 #include "support/Bench.h"
@@ -117,12 +119,24 @@ void tst_Window::clicksDuringAWaitAreDropped()
     int taps = 0;
     auto *button = Screen::root().add<plat::Button>(QRectF(0, 0, 200, 200));
     button->onTap = [&](plat::Button &) { ++taps; };
-    const auto click = [] { QTest::mouseClick(Window::current()->windowHandle(), Qt::LeftButton, {}, {100, 100}); };
+    QWindow *window = Window::current()->windowHandle();
+    const auto click = [window] { QTest::mouseClick(window, Qt::LeftButton, {}, {100, 100}); };
     {
         const Turn turn;
         Clock::sleep(0.5);
     }
     click(); // it has waited in the queue
+    QCOMPARE(taps, 0);
+    QVERIFY(QTest::qWaitFor([&] { return click(), taps > 0; }));
+
+    taps = 0;
+    QTest::mousePress(window, Qt::LeftButton, {}, {100, 100});
+    {
+        const plat::TapAnswer answer;
+        plat::Net::send({.url = QUrl("http://127.0.0.1:1/")}); // however short, a second tap on the button was the same
+    }
+    QTest::mouseRelease(window, Qt::LeftButton, {}, {100, 100});
+    click();
     QCOMPARE(taps, 0);
     QVERIFY(QTest::qWaitFor([&] { return click(), taps > 0; }));
     button->remove();

@@ -369,11 +369,12 @@ void tst_LumoMessenger::nothingIsLostWhileTheServerIsAway()
     chat.server.die();
     chat.say(chat.ann, "Hello?");
     chat.server.put("message/-7/z", message("Bob", "Here", stamp(9)));
+    chat.server.put("rooms/-7/lastMessage", "Here");
     chat.server.revive();
     chat.form.bench.step(4);
     QTRY_VERIFY(chat.texts(chat.ann).contains("Here"));
     QCOMPARE(chat.texts(chat.ann).count("Hello?"), 1);
-    QCOMPARE(chat.server.at("rooms/-7/lastMessage").toString(), "Hello?");
+    QCOMPARE(chat.server.at("rooms/-7/lastMessage").toString(), "Here"); // it is the newer one
 }
 
 void tst_LumoMessenger::unreadableRoomKeepsItsRow()
@@ -450,6 +451,7 @@ void tst_LumoMessenger::messageWaitsWhileAProxyAnswers()
     chat.form.bench.step(4);
     chat.settle();
     QVERIFY(chat.server.written().value(0).startsWith("message/-7/"));
+    QCOMPARE(chat.server.at("rooms/-7/lastMessage").toString(), "Hello?");
 }
 
 void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()

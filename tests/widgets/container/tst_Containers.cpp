@@ -3,6 +3,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
@@ -152,9 +153,11 @@ private slots:
     void collapsesWhereItWasMoved();
     void accordion();
     void accordionGrowsWithItsWidgets();
+    void accordionFollowsWhatScriptsShowAndMove();
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
+    void backKeyClosesADrawerThatOpens();
     void openDrawerScrollsFirst();
     void swipeInADrawer();
 };
@@ -380,6 +383,31 @@ void tst_Containers::accordionGrowsWithItsWidgets()
     QCOMPARE(form.screen.contentHeight() - formHeight, form.frame("BOX").height() - 150);
 }
 
+void tst_Containers::accordionFollowsWhatScriptsShowAndMove()
+{
+    sample::Form described;
+    const int page = described.addPage(addAccordion(described), {});
+    described.add<sample::Action>("CHOICE", {0, 0, 100, 40}, page);
+    described.add<sample::Action>("OTHER", {0, 50, 100, 40}, page).attrib.flags = sample::Attrib::Hidden;
+    Shown form(std::move(described));
+    const auto pageHeight = [&form] {
+        form.bench.step(1);
+        return form.document->getUIView(1)->frame().height();
+    };
+    QCOMPARE(pageHeight(), 40);
+    form.atom("OTHER").setProperty(286, {}, VariantX(0));
+    QCOMPARE(pageHeight(), 90);
+    form.atom("OTHER").setProperty(301, {}, VariantX(60));
+    QCOMPARE(pageHeight(), 110);
+    VariantX none;
+    form.atom("OTHER").action(306, CVarArrayX::arguments({0, 20}), none);
+    QCOMPARE(pageHeight(), 130);
+    const double below = form.frame("BELOW").top();
+    QCOMPARE(below, form.frame("BOX").bottom() + 10);
+    form.atom("BELOW").action(306, CVarArrayX::arguments({0, 5}), none);
+    QCOMPARE(form.frame("BELOW").top(), below + 5);
+}
+
 void tst_Containers::drawerSnaps_data()
 {
     QTest::addColumn<int>("edge");
@@ -424,6 +452,17 @@ void tst_Containers::topDrawerLeavesTheTitleFree()
     QVERIFY(title >= 60);
     QCOMPARE(form.bench.pixel(5, int(title) - 2), page);
     QVERIFY(form.bench.pixel(5, int(title) + 2) != page); // the cover
+}
+
+void tst_Containers::backKeyClosesADrawerThatOpens()
+{
+    Shown form(drawerForm(Drawer::FromBottom));
+    form.bench.screen().insert(form.screen.screen()->view());
+    VariantX none;
+    form.atom("DRAWER").action(582, {}, none);
+    form.bench.step(0.1);
+    plat::pressBackKey();
+    QCOMPARE(form.read("DRAWER", 863), closed);
 }
 
 void tst_Containers::openDrawerScrollsFirst()

@@ -57,6 +57,7 @@ private slots:
     void scansWhatItMade_data();
     void scansWhatItMade();
     void startValueAndChanges();
+    void handlerMayWriteAnotherValue();
     void followsTheRecord();
     void services();
     void saves_data();
@@ -107,6 +108,16 @@ void tst_LumoCode::startValueAndChanges()
     form.set(203, QString("one"));
     QCOMPARE(form.raisedCount(98), 1);
     QCOMPARE(form.text("IT"), "one");
+}
+
+void tst_LumoCode::handlerMayWriteAnotherValue()
+{
+    sample::Form described = codeForm();
+    described.script.text += "on IT.98() { if (IT.203 == \"old\") { IT.203 = \"new\"; } }";
+    DeviceForm form(std::move(described));
+    form.set(203, QString("old"));
+    QCOMPARE(form.text("IT"), "new");
+    QCOMPARE(shown(form), "new");
 }
 
 void tst_LumoCode::followsTheRecord()

@@ -208,6 +208,14 @@ void tst_Audio::rowLeavesDuringTheRecording()
     form.bench.step(1);
     QVERIFY(!voice()->recordFile().bytes.isEmpty());
     QCOMPARE(form.value("heard"), "1IT");
+
+    list.layout()->showRow(0);
+    form.bench.step(1);
+    form.bench.tap(dynamic_cast<Audio *>(list.findAtom("IT", 2))->getOwnView());
+    form.bench.step(1);
+    list.clearContent(false, false); // as before the rows of another record
+    form.bench.step(1);
+    QCOMPARE(form.value("heard"), "1IT");
 }
 
 static const TestCase s_case = testCase<tst_Audio>();

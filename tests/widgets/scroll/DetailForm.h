@@ -26,6 +26,11 @@ public:
         unsigned itemFlags = 0;
         QString itemPrefix{};
         QString script{};
+        int rowHeight = 50;
+        QString columns{};    // further ones of the lines, such as ", DAY TEXT"
+        QStringList tables{}; // statements that make and fill further tables
+        // What else the form has. A widget that is handed to the function stands in the rows.
+        std::function<void(sample::Form &, const std::function<void(const sample::Widget &)> &)> more{};
     };
 
     explicit DetailForm(const Design &design)
@@ -44,9 +49,11 @@ public:
             server->serve(*appSetting, design.database == Json ? AppServer::Json : AppServer::Xml);
         }
         run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
-        run("CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT CHECK (ITEM <> 'bad'), QTY INTEGER, "
-            "PRIMARY KEY (NO, SERIAL))");
-        run("INSERT INTO LINE VALUES (9, 1, 'other', 1)");
+        run("CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT CHECK (ITEM <> 'bad'), QTY INTEGER" +
+            design.columns + ", PRIMARY KEY (NO, SERIAL))");
+        run("INSERT INTO LINE (NO, SERIAL, ITEM, QTY) VALUES (9, 1, 'other', 1)");
+        for (const QString &sql : design.tables)
+            run(sql);
         open();
         find<CAtom>("NO")->setContentString("1", true);
         load();
@@ -69,7 +76,7 @@ public:
         for (int serial : serials)
             rows << QStringLiteral("(1, %1, 'a%1', 1)").arg(serial);
         run("INSERT INTO HEAD VALUES (1)");
-        run("INSERT INTO LINE VALUES " + rows.join(','));
+        run("INSERT INTO LINE (NO, SERIAL, ITEM, QTY) VALUES " + rows.join(','));
         load();
     }
     QString stored(const QString &what = "SERIAL || ITEM", int record = 1)
@@ -129,7 +136,7 @@ private:
         form.dataSources = {"SHOP"};
         auto &number = form.add<sample::Input>("NO", {10, 300, 100, 42});
         form.data.tie(number, {"HEAD", "NO", Record::Int, 3, Record::LoadField});
-        auto &scroll = form.add<Scroll>("LINES", {10, 20, 370, 50});
+        auto &scroll = form.add<Scroll>("LINES", {10, 20, 370, design.rowHeight});
         scroll.attrib.renumbers = design.renumbers;
         scroll.attrib.allRows = design.allRows;
         scroll.attrib.options = design.options;
@@ -143,6 +150,8 @@ private:
         scroll.bind(item);
         scroll.bind(quantity);
         scroll.bind(form.add<sample::LabelNum>("POSITION", {230, 24, 50, 42}));
+        if (design.more)
+            design.more(form, [&scroll](const sample::Widget &widget) { scroll.bind(widget); });
         form.script.text = design.script;
         return form;
     }

@@ -322,6 +322,12 @@ void tst_ScrollRecords::blocks()
 {
     DetailForm::Design design = fetchedDesign();
     design.script = R"(var told; on LINES.80(first, last) { told = first & "-" & last; })";
+    design.more = [](sample::Form &described, const auto &bind) {
+        auto &twice = described.add<sample::Input>("TWICE", {285, 24, 50, 42});
+        twice.attrib.type = sample::InputScndAttrib::Int;
+        sample::setFormula(twice.attrib, "QTY*2", "QTY 2 *");
+        bind(twice);
+    };
     DetailForm form(design);
     form.store(upTo(33));
     QCOMPARE(form.value("told"), "1-10");
@@ -339,6 +345,7 @@ void tst_ScrollRecords::blocks()
     QCOMPARE(form.screen.waits, 0);
     QCOMPARE(form.value("told"), "11-20");
     QCOMPARE(form.call(Value, {19, QString("ITEM")}), "a20");
+    QCOMPARE(form.call(Value, {19, QString("TWICE")}), "2");
 
     // An insert moves the rows that were not loaded yet too, and a deleted one does not come again.
     form.call(DeleteRow, {0});
@@ -576,6 +583,14 @@ void tst_ScrollRecords::propertyOfAllItems()
     QVERIFY(isHidden(0) && isHidden(9));
     form.call(Clear);
     QVERIFY(!isHidden(0));
+
+    // A value shows in the empty rows too, which are not saved until the user fills them.
+    form.load();
+    form.lines().setPropertyAllRow(form.find<CAtom>("QTY"), Value, {}, 7);
+    QCOMPARE(form.call(Value, {5, QString("QTY")}), "7");
+    form.type(2, "new");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM || QTY"), "a17 a27 new7");
 }
 
 void tst_ScrollRecords::pictureByRequest()

@@ -11,6 +11,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VariantX.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/writer/Gif.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -60,8 +61,10 @@ private slots:
     void todayIsNoInput();
     void newRows();
     void deleteRow();
+    void totalWithoutDeletedRow();
     void formulasByScript();
     void wholeAmount();
+    void itemByFormula();
     void downloads();
     void picturesByScript();
 };
@@ -275,6 +278,17 @@ void tst_Scrollable::deleteRow()
     QCOMPARE(lines.rows().deletedRows().size(), 1);
 }
 
+void tst_Scrollable::totalWithoutDeletedRow()
+{
+    Lines lines;
+    lines.form.script.text = R"(on open() { "QTY"[0].value = 1; "QTY"[1].value = 2; })";
+    LinesForm form(std::move(lines.form));
+    form.lines().setContentString("9", "AMOUNT", 1); // by hand, in place of the formula's
+    QVERIFY(form.lines().deleteRowWithIndex(0));
+    QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "9.00");
+    QCOMPARE(form.text("AMOUNT", 0), "9");
+}
+
 void tst_Scrollable::formulasByScript()
 {
     Lines lines;
@@ -300,6 +314,17 @@ void tst_Scrollable::wholeAmount()
     lines.form.script.text = R"(on open() { "QTY"[0].value = 30; })";
     const LinesForm form(std::move(lines.form));
     QCOMPARE(form.text("AMOUNT", 0), "60"); // no "60." is left of the result's decimals
+}
+
+void tst_Scrollable::itemByFormula()
+{
+    Lines lines;
+    auto &size = lines.column<sample::Combo>("SIZE", 340, 30);
+    size.attrib.memory = {"30$large"};
+    sample::setFormula(size.attrib, "QTY*10", "QTY 10 *");
+    lines.form.script.text = R"(on open() { "QTY"[0].value = 3; })";
+    const LinesForm form(std::move(lines.form));
+    QCOMPARE(form.text("SIZE", 0), "30"); // a save takes it from there
 }
 
 void tst_Scrollable::downloads()
@@ -347,6 +372,10 @@ void tst_Scrollable::picturesByScript()
     lines.getProperty(MemberId::Value, CVarArrayX::arguments({2, QString("PHOTO")}), same);
     lines.setProperty(MemberId::Value, CVarArrayX::arguments({0, QString("PHOTO")}), same);
     QCOMPARE(lines.getImageData(0, Photo, "", ""), "logo");
+
+    const QByteArray gif = sample::gif({10});
+    lines.cellPropertyChange("PHOTO", 0, MemberId::Value, QString::fromLatin1(gif.toBase64()));
+    QCOMPARE(lines.getImageData(0, Photo, "", ""), gif);
 
     lines.cellPropertyChange("PHOTO", 2, MemberId::Value, QString("@GALLERY:/../download/logo.png"));
     QCOMPARE(lines.getImageData(2, Photo, "", ""), "");

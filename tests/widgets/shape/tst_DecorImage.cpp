@@ -96,6 +96,7 @@ private slots:
     void touches();
     void drop_data();
     void drop();
+    void returnsToWhereItStood();
 };
 
 void tst_DecorImage::versions_data()
@@ -315,6 +316,17 @@ void tst_DecorImage::drop()
     stage.bench.drag(stage.logo->getAtomView(), way, seconds);
     QTEST(stage.value("heard"), "heard");
     QCOMPARE(stage.logo->getAtomView()->frame(), QRectF(20, 100, 100, 60));
+}
+
+void tst_DecorImage::returnsToWhereItStood()
+{
+    Stage stage;
+    stage.logo->setProperty(draggable, {}, 1);
+    plat::View *view = stage.logo->getAtomView();
+    const QRectF place = view->frame().translated(0, 50); // below what has grown
+    view->setFrame(place);
+    stage.bench.drag(view, {100, 100});
+    QCOMPARE(view->frame(), place);
 }
 
 static const TestCase s_case = testCase<tst_DecorImage>();

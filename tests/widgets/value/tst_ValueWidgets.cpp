@@ -178,6 +178,7 @@ void tst_ValueWidgets::handlersSeeTheNewValueAndMayWrite()
     const auto check = [](auto &&form) {
         form.write(203, 3);
         QCOMPARE(form.value("seen"), "3");
+        QCOMPARE(form.content(), "4");
     };
     const QString script = "var seen = 0; on W.98() { seen = W.203; W.203 = seen + 1; }";
     check(FormWith<sample::Slider>({228, 30}, {}, script));
@@ -399,7 +400,7 @@ void tst_ValueWidgets::starsHandlerRefusesTheStepsAfterIt()
 {
     sample::Form design("Test");
     auto &stars = design.add<sample::RatingBar>("W", {0, 0, 200, 40});
-    stars.processing.after(98).step<sample::WidgetStep>("DONE", 203).input = "1";
+    stars.processing.after(98).step<sample::WidgetStep>("DONE", 203).input = "W";
     design.add<sample::Slider>("DONE", {0, 50, 200, 20});
     design.script.text = "on W.98() { return W.203 - 3; }";
     TestForm form(std::move(design));
@@ -408,7 +409,7 @@ void tst_ValueWidgets::starsHandlerRefusesTheStepsAfterIt()
     form.find<CAtom>("W")->setContentString("2", true);
     QCOMPARE(done->getContentString(false), "");
     form.find<CAtom>("W")->setContentString("4", true);
-    QCOMPARE(done->getContentString(false), "1");
+    QCOMPARE(done->getContentString(false), "4");
 }
 
 void tst_ValueWidgets::toggle()

@@ -57,7 +57,9 @@ public:
     using DBMgrNode::toQuery;
     QString toQuery(DBMaster *master, int operation, int dbKind);
     QString toQuery(DBMaster *master, int operation, int dbKind, int sqlMode, const QueryRow &row);
-    QString toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where); // and this condition
+    // With this condition too. An asker in a list reads the cells of its own row, else those of the selected one count.
+    QString toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where,
+                         const CAtom *asker = nullptr);
     QString makeScrollWhereStatement(DBMaster *master);
     QString getOrderByQueryAtIndex(int column, bool isAscending) const; // by a field that has no alias
     QString exchangeRealTable(const QString &query) const;              // into the words of the database

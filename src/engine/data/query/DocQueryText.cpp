@@ -138,9 +138,10 @@ QString DocQueryMgr::toQuery(DBMaster *master, int operation, int dbKind, int sq
     return this->build(build, sqlMode);
 }
 
-QString DocQueryMgr::toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where)
+QString DocQueryMgr::toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where, const CAtom *asker)
 {
-    Build build{master, operation, dbKind, {}, QueryValues(master, dbKind, {}), aliased(where)};
+    const QueryRow row{.asker = asker};
+    Build build{master, operation, dbKind, row, QueryValues(master, dbKind, row), aliased(where)};
     return this->build(build, m_nSqlMode);
 }
 

@@ -28,7 +28,8 @@ QString ListQuery::statement(const QString &condition) const
 {
     if (!exists())
         return "";
-    return m_pQuery->toQueryWhere(m_atom.getDBMaster(), DocQueryMgr::PresentRecord, m_pSource->getDbKind(), condition);
+    return m_pQuery->toQueryWhere(m_atom.getDBMaster(), DocQueryMgr::PresentRecord, m_pSource->getDbKind(), condition,
+                                  &m_atom);
 }
 
 std::shared_ptr<VxDataTable> ListQuery::run(const QString &sql) const

@@ -8,6 +8,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/roles/RecordFile.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
@@ -105,8 +106,12 @@ std::optional<QueryValues::Value> QueryValues::find(const QString &variable, boo
     const CAtom *scroll = atom->getScrollAtom();
     if (!scroll)
         return ofWidget(*atom, isRelation);
-    if (!m_row.realDataList)
-        return Value{scroll->getColumnContentString(plainName, false)};
+    if (!m_row.realDataList) {
+        const RowScroll *rows = m_row.asker ? m_row.asker->getRowScroll() : nullptr;
+        const bool isBeside = rows && m_row.asker->getScrollAtom() == scroll && rows->findColumn(plainName) >= 0;
+        return Value{isBeside ? rows->getData(m_row.asker->rowIndex(), plainName, false)
+                              : scroll->getColumnContentString(plainName, false)};
+    }
     return ofRow(*atom, plainName, isWhere);
 }
 

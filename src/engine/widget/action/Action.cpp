@@ -24,7 +24,8 @@
 
 namespace {
 
-constexpr double Edge = 4; // points between a title and the edge of its button
+constexpr double Edge = 4;        // points between a title and the edge of its button
+constexpr double DoubleTap = 0.3; // seconds
 
 QImage plain(const QColor &colour)
 {
@@ -58,10 +59,7 @@ void Action::initControl()
     auto *button = makeControl<plat::Button>();
     if (!button)
         return;
-    button->onTap = [this](plat::Button &) {
-        if (m_nWaiting == 0) // a double tap would save, delete or open twice
-            onAction();
-    };
+    button->onTap = [this](plat::Button &) { tapped(); };
     // The effect shows as soon as a finger comes down. It takes no part in what that finger does.
     const auto *attrib = getAttrib<ActionAttrib>();
     if (attrib && attrib->getEffectStyle() != 0) {
@@ -169,8 +167,7 @@ bool Action::hitTestEnded(const plat::Fingers &touches)
         if (!isAtomTouchContainsPoint(touch.in(getMainView())) || !isAccessible())
             continue;
         clickEffect(touch, getAtomView());
-        if (m_nWaiting == 0) // as for a button that can be seen
-            onAction();
+        tapped();
         return true;
     }
     return false;
@@ -192,6 +189,13 @@ bool Action::isAccessible() const
     const int group = Kiss::toInt32(attrib->groupLevel());
     return Kiss::toInt32(user.docLevel) <= attrib->docLevel() && Kiss::toInt32(user.jobLevel) <= attrib->jobLevel() &&
            (group == 0 || QString::number(group).startsWith(user.groupCode));
+}
+
+// A double tap would save, delete or open twice.
+void Action::tapped()
+{
+    if (m_nWaiting == 0 && !m_bMayBeDoubleTap)
+        onAction();
 }
 
 void Action::onAction()
@@ -235,6 +239,11 @@ void Action::clickLater(bool isWaiting)
     if (isWaiting) {
         showWaitView();
         ++m_nWaiting;
+        const int type = getActionType();
+        if (type != ActionType::Previous && type != ActionType::Next) { // these are for leafing
+            m_bMayBeDoubleTap = true;
+            m_calls.after(DoubleTap, [this] { m_bMayBeDoubleTap = false; });
+        }
     }
     m_calls.after(0.1, [this, isWaiting] {
         const Stay stay(this);

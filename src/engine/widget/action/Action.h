@@ -38,6 +38,7 @@ public:
 private:
     // The click
     void showMessage(const QString &text);
+    void tapped();
     void clickLater(bool isWaiting);
     void endWaiting();
     void lazyOnAction();
@@ -75,5 +76,6 @@ private:
     bool m_bIsAction = false;
     bool m_bIsSelected = false;
     std::optional<bool> m_bCourseEnabled;
-    int m_nWaiting = 0; // taps that still show the busy indicator
+    int m_nWaiting = 0;             // taps that still show the busy indicator
+    bool m_bMayBeDoubleTap = false; // another tap now would belong to the last one
 };

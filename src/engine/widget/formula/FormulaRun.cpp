@@ -156,6 +156,8 @@ void FormulaRun::work(const Step &step) const
     const auto done = qScopeGuard([] { s_working.pop_back(); });
 
     CAtom *list = atom->getPatchScrollAtom(atom);
+    if (list && (step.param & OtherRows) && !(step.param & OutsideList))
+        return;
     if (list && step.scroll) {
         const CAtom::Stay stayOfList(list);
         RowScroll &rows = *list->asRowScroll();

@@ -13,7 +13,8 @@ class FormulaRun
 public:
     enum Param {
         WithoutFields = 0x10, // leaves out what shows a field of a further table: it was loaded too
-        OutsideList = 0x100   // the value counts for all rows of a list
+        OutsideList = 0x100,  // the value counts for all rows of a list
+        OtherRows = 0x200     // rows have come or gone: the formulas in the others read what they did before
     };
 
     explicit FormulaRun(CAtom &changed) : m_changed(changed) {}

@@ -41,6 +41,14 @@ QUrl addressOf(const RealtimeDatabase::Path &path, const QString &token)
     return QUrl(token.isEmpty() ? address : address + "?auth=" + URLEncoding::queryValue(token));
 }
 
+// Keys sort by their time.
+bool hasNewer(const plat::Reply &children, const QString &key)
+{
+    const QStringList keys =
+        children.status == 200 ? DatabaseStream::parse(children.body).toObject().keys() : QStringList();
+    return std::any_of(keys.begin(), keys.end(), [&](const QString &other) { return other > key; });
+}
+
 // As a repeating call, so that a service that stays away does not count as work under way.
 void afterPause(plat::Calls &calls, const std::function<void()> &call)
 {
@@ -150,7 +158,7 @@ bool RealtimeDatabase::isKey(const QString &text)
     return !text.isEmpty() && std::none_of(text.begin(), text.end(), isForbidden);
 }
 
-void RealtimeDatabase::set(const Path &path, const QJsonValue &value)
+void RealtimeDatabase::set(const Path &path, const QJsonValue &value, const Path &newest)
 {
     if (!isPath(path)) {
         VxLog::error("Chat: an id or name is empty or holds one of / . # $ [ ], not written to " + path.first());
@@ -160,7 +168,7 @@ void RealtimeDatabase::set(const Path &path, const QJsonValue &value)
     for (const auto &observer : std::as_const(m_observers))
         observer.lock()->written(path, value);
     const QByteArray inList = QJsonDocument(QJsonArray{value}).toJson(QJsonDocument::Compact);
-    m_jobs.push_back({path, inList.mid(1).chopped(1), {}, {}});
+    m_jobs.push_back({path, inList.mid(1).chopped(1), {}, {}, newest, m_bUnreachable});
     keepWrites();
     next();
 }
@@ -205,8 +213,11 @@ QString RealtimeDatabase::newKey()
 // They go out with the first request.
 RealtimeDatabase::RealtimeDatabase()
 {
-    for (const QVariant &write : plat::Defaults::value(UnsentWrites).toList())
-        m_jobs.push_back({write.toList().value(0).toStringList(), write.toList().value(1).toByteArray(), {}, {}});
+    for (const QVariant &stored : plat::Defaults::value(UnsentWrites).toList()) {
+        const QVariantList write = stored.toList();
+        m_jobs.push_back(
+            {write.value(0).toStringList(), write.value(1).toByteArray(), {}, {}, write.value(2).toStringList(), true});
+    }
 }
 
 void RealtimeDatabase::keepWrites() const
@@ -214,7 +225,7 @@ void RealtimeDatabase::keepWrites() const
     QVariantList writes;
     for (const Job &job : m_jobs) {
         if (!job.body.isEmpty())
-            writes.append(QVariant(QVariantList{job.path, job.body}));
+            writes.append(QVariant(QVariantList{job.path, job.body, job.newest}));
     }
     if (writes.isEmpty())
         plat::Defaults::remove(UnsentWrites);
@@ -244,7 +255,11 @@ void RealtimeDatabase::send(const QString &token)
 {
     const Job &job = m_jobs.front();
     plat::Request request{.url = addressOf(job.path, token)};
-    if (!job.body.isEmpty()) {
+    if (asksFirst()) {
+        request.url = addressOf(job.newest.first(job.newest.size() - 1), token);
+        const QString query = request.url.query(QUrl::FullyEncoded);
+        request.url.setQuery(query + (query.isEmpty() ? "" : "&") + "orderBy=%22%24key%22&limitToLast=1");
+    } else if (!job.body.isEmpty()) {
         request.method = "PUT";
         request.body = job.body;
         request.headers = {{"Content-Type", "application/json"}};
@@ -266,6 +281,8 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
     }
     if (isAway(reply.status) || (isRefused && !account.hasValidToken())) {
         tellUnreachable();
+        for (Job &job : m_jobs)
+            job.isLate = true;
         afterPause(m_calls, [this] {
             m_bBusy = false;
             next();
@@ -273,6 +290,12 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         return;
     }
     m_bUnreachable = false;
+    if (asksFirst() && !hasNewer(reply, m_jobs.front().newest.last())) {
+        m_jobs.front().isLate = false;
+        m_bBusy = false;
+        next();
+        return;
+    }
     const Job job = std::move(m_jobs.front());
     m_jobs.pop_front();
     if (!job.body.isEmpty())
@@ -284,6 +307,11 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         VxLog::error(QString("Chat: a request for %1 failed, status %2").arg(job.path.first()).arg(reply.status));
     else if (!job.owner.expired())
         job.done(value);
+}
+
+bool RealtimeDatabase::asksFirst() const
+{
+    return m_jobs.front().isLate && !m_jobs.front().newest.isEmpty();
 }
 
 void RealtimeDatabase::tellUnreachable()

@@ -22,7 +22,8 @@ public:
     static RealtimeDatabase &instance();
     static bool isKey(const QString &text); // may be a part of a path
 
-    void set(const Path &path, const QJsonValue &value);
+    // `newest`: the value tells about this child of a list. If it comes late, it is dropped when a newer child is there.
+    void set(const Path &path, const QJsonValue &value, const Path &newest = {});
     // `done` gets null when nothing is stored or the path is none, and is not called when the service refuses.
     void read(const Path &path, const Owner &owner, std::function<void(const QJsonValue &)> done);
     // Tells the stored children, also when there are none, and from then on the news. Ends when the answer is dropped.
@@ -38,6 +39,8 @@ private:
         QByteArray body; // empty: a read
         Owner owner;
         std::function<void(const QJsonValue &)> done;
+        Path newest = {};
+        bool isLate = false; // it had to wait, so others may have written meanwhile
         bool hasNewToken = false;
     };
 
@@ -46,6 +49,7 @@ private:
     void next();
     void send(const QString &token);
     void finish(const plat::Reply &reply);
+    bool asksFirst() const; // the present request asks for the newest child
     void tellUnreachable();
 
     std::deque<Job> m_jobs; // the first one is under way

@@ -35,9 +35,9 @@ void LumoCode::setContentString(const QString &text, bool changeFlag)
     changeValue(text);
     if (text == m_strKnownContent)
         return;
-    raiseEvent(WidgetEvent::ValueChanged);
     Touch::setContentString(text, changeFlag);
     m_strKnownContent = getContentString(true);
+    raiseEvent(WidgetEvent::ValueChanged);
 }
 
 void LumoCode::setRunmode()

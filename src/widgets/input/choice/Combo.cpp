@@ -62,16 +62,23 @@ const ComboAttrib::Rows &Combo::rows() const
     auto *attrib = getAttrib<ComboAttrib>();
     if (!attrib)
         return none;
-    if (!attrib->rows() && !loadRows())
-        attrib->setRows({}); // or each time it is drawn the server would be asked again
-    return *attrib->rows();
+    const QString statement = statementOfRow();
+    if (!attrib->rows(statement) && !loadRows(statement))
+        attrib->setRows({}, statement); // or each time it is drawn the server would be asked again
+    return *attrib->rows(statement);
 }
 
-bool Combo::loadRows() const
+QString Combo::statementOfRow() const
+{
+    const auto *attrib = getAttrib<ComboAttrib>();
+    return isScrollBinded() && attrib->hasQuery() ? ListQuery(*this, attrib->listSqlIndex()).statement() : "";
+}
+
+bool Combo::loadRows(const QString &statement) const
 {
     auto *attrib = getAttrib<ComboAttrib>();
     if (!attrib->hasQuery()) {
-        attrib->setRows(attrib->memoryRows());
+        attrib->setRows(attrib->memoryRows(), statement);
         return true;
     }
     const auto table = ListQuery(*this, attrib->listSqlIndex()).open();
@@ -80,7 +87,7 @@ bool Combo::loadRows() const
     ComboAttrib::Rows rows = ListQuery::rowsOf(*table);
     for (QStringList &row : rows)
         row = {StringLib::trimRight(row.value(0)), row.value(row.size() > 1 ? 1 : 0)};
-    attrib->setRows(rows);
+    attrib->setRows(rows, statement);
     return true;
 }
 
@@ -94,16 +101,19 @@ const QStringList *Combo::rowOf(const QString &value) const
 QString Combo::displayValue() const
 {
     const QString value = getContentString(false);
+    const auto *attrib = getAttrib<ComboAttrib>();
+    if (value.isEmpty() && isScrollBinded() && attrib && attrib->hasQuery())
+        return ""; // or each empty row would ask the server
     const QStringList *row = rowOf(value);
     return row ? row->at(1) : value;
 }
 
-// The query may depend on values that have changed since. Rows of a list would ask it again and again.
+// The query may depend on values that have changed since.
 void Combo::findText()
 {
     auto *attrib = getAttrib<ComboAttrib>();
     const QString value = getContentString(false);
-    if (attrib && attrib->hasQuery() && attrib->rows() && !value.isEmpty() && !isScrollBinded() && !rowOf(value))
+    if (attrib && attrib->hasQuery() && !isScrollBinded() && attrib->rows("") && !value.isEmpty() && !rowOf(value))
         attrib->dropRows();
 }
 
@@ -119,7 +129,7 @@ void Combo::setBufferData(const VxDataTable &table, int colIndex)
         const QStringList *known = rowOf(value);
         rows << (known ? *known : QStringList{value, value});
     }
-    attrib->setRows(rows);
+    attrib->setRows(rows, "");
     refresh();
 }
 
@@ -199,7 +209,7 @@ bool Combo::openList()
     if (!form || !attrib)
         return false;
     const bool isAsked = attrib->hasQuery() && ListQuery(*this, attrib->listSqlIndex()).exists();
-    m_offered = !isAsked || loadRows() ? rows() : ComboAttrib::Rows();
+    m_offered = !isAsked || loadRows(statementOfRow()) ? rows() : ComboAttrib::Rows();
     m_pList = VxModalView::placeFor(*form->screen())
                   ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     m_pList->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");

@@ -36,7 +36,8 @@ protected:
 private:
     QString withoutZeros(const QString &text) const;
     const ComboAttrib::Rows &rows() const;
-    bool loadRows() const; // false: the query failed, and the rows are as before
+    QString statementOfRow() const;                // in a list, whose rows may each have their own choice
+    bool loadRows(const QString &statement) const; // false: the query failed, and the rows are as before
     const QStringList *rowOf(const QString &value) const;
     void findText();
     bool openList();

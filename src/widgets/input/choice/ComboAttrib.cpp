@@ -18,7 +18,7 @@ void ComboAttrib::serialize(CArchiveX &archive)
     m_bSort = archive.toBoolean();
     m_saDesignedList.serialize(archive);
     m_saMemoryList = m_saDesignedList;
-    m_rows.reset();
+    m_rows.clear();
 }
 
 void ComboAttrib::copyStruct(const Attrib *source)
@@ -32,7 +32,7 @@ void ComboAttrib::copyStruct(const Attrib *source)
     m_bSort = other->m_bSort;
     m_saDesignedList = other->m_saDesignedList;
     m_saMemoryList = other->m_saMemoryList;
-    m_rows.reset();
+    m_rows.clear();
 }
 
 void ComboAttrib::insertMemory(const QString &item, int row)
@@ -44,13 +44,13 @@ void ComboAttrib::insertMemory(const QString &item, int row)
         m_saMemoryList.insertAt(row, item);
     else
         m_saMemoryList.setAtGrow(row < 0 ? size : row, item);
-    m_rows.reset();
+    m_rows.clear();
 }
 
 void ComboAttrib::dropInserted()
 {
     m_saMemoryList = m_saDesignedList;
-    m_rows.reset();
+    m_rows.clear();
 }
 
 ComboAttrib::Rows ComboAttrib::memoryRows() const
@@ -63,12 +63,18 @@ ComboAttrib::Rows ComboAttrib::memoryRows() const
     return rows;
 }
 
-void ComboAttrib::setRows(Rows rows)
+const ComboAttrib::Rows *ComboAttrib::rows(const QString &statement) const
+{
+    const auto found = m_rows.constFind(statement);
+    return found == m_rows.cend() ? nullptr : &*found;
+}
+
+void ComboAttrib::setRows(Rows rows, const QString &statement)
 {
     if (m_bSort) {
         std::stable_sort(rows.begin(), rows.end(), [](const QStringList &first, const QStringList &second) {
             return CStringArray::sortByCaseInsensitiveForcedOrderingForArray(first, second) < 0;
         });
     }
-    m_rows = std::move(rows);
+    m_rows[statement] = std::move(rows);
 }

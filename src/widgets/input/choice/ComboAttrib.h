@@ -2,7 +2,7 @@
 
 #include "engine/widget/bases/InputScndAttrib.h"
 
-#include <optional>
+#include <QHash>
 
 // What the designer set for a combo box, and the rows that it offers. Its copies in list rows share them.
 class ComboAttrib : public InputScndAttrib
@@ -21,9 +21,10 @@ public:
     void dropInserted();
     Rows memoryRows() const;
 
-    const std::optional<Rows> &rows() const { return m_rows; } // nothing: not loaded yet
-    void setRows(Rows rows);                                   // sorts them when the designer wants it
-    void dropRows() { m_rows.reset(); }
+    // The query of a combo box in a list may read other cells, so there each statement has its rows.
+    const Rows *rows(const QString &statement) const;  // nullptr: not loaded yet
+    void setRows(Rows rows, const QString &statement); // sorts them when the designer wants it
+    void dropRows() { m_rows.clear(); }
 
 private:
     int m_nKind = 0;
@@ -31,5 +32,5 @@ private:
     bool m_bSort = false;
     CStringArray m_saDesignedList;
     CStringArray m_saMemoryList; // with what was inserted
-    std::optional<Rows> m_rows;
+    QHash<QString, Rows> m_rows;
 };

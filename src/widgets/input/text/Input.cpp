@@ -106,6 +106,12 @@ bool Input::takesPrefixOff() const
     return getFieldIndex() == Unbound && !isScrollBinded() && getAttrib() && getAttrib()->isCharType();
 }
 
+// What the user enters has no prefix, and may begin like it.
+QString Input::enteredText(const QString &text) const
+{
+    return takesPrefixOff() ? getPrefix() + text : text;
+}
+
 QString Input::withoutPrefix(const QString &text) const
 {
     const QString prefix = getPrefix();
@@ -333,7 +339,7 @@ void Input::endEdit()
     checkRule(text);
     const bool isWrong = m_bIsMissing;
     if (isChanged) {
-        setContentString(takesPrefixOff() ? getPrefix() + text : text, true); // it may begin like the prefix
+        setContentString(enteredText(text), true);
         nextMovement();
         m_bIsMissing = m_bIsMissing || isWrong; // a new value ends the mark, but this one has earned it
     }
@@ -424,6 +430,6 @@ void Input::selectedSimplePopupRow(int row)
         return;
     const Stay stay(this);
     const QString text = attrib->getMenuList().getAt(row);
-    changeByUser(text);
+    changeByUser(enteredText(text));
     raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, text}));
 }

@@ -38,6 +38,7 @@ protected:
 private:
     QString getPrefix() const;
     bool takesPrefixOff() const;
+    QString enteredText(const QString &text) const; // as setContentString() takes it
     QString withoutPrefix(const QString &text) const;
     QString withPeriod(const QString &text) const;
     bool isEditing() const;

@@ -131,7 +131,9 @@ private:
     void loadMoreOfExtensionScroll(); // soon, if it stands at its end
     void stopAnimatingFooter();
     void endLoadingMore();
+    bool isSummed() const; // a formula of the form reads its columns
     void takeBlock(const VxDataTable &block, int start);
+    void workOutColumns(int first); // in the rows from there on
     void copyDataTableToScrollData(const VxDataTable &table, int start);
     void setStructMode();
     void setImageDataForScanBlobType(const QByteArray &bytes, int row, int column);

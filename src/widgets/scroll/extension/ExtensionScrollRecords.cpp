@@ -2,6 +2,8 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/data/query/DocQueryMgr.h"
+#include "engine/document/page/AtomMap.h"
+#include "engine/document/page/OperateList.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
@@ -15,6 +17,8 @@
 #include "widgets/scroll/view/RowLayout.h"
 
 namespace {
+
+constexpr int BlockOfMany = 1000; // when all rows are needed at once
 
 // What a column of the result is to the rows.
 struct ResultColumn
@@ -38,8 +42,9 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     prepareRows();
     endEdit();
     const bool loadsAll = arrangement() == GrowingTable || arrangement() == WrapPanel;
-    const BlockLoader::Block block =
-        m_blocks.first(appSetting, loadsAll ? 0 : attrib->orgAllRow() * attrib->allColumn());
+    const bool needsAll = !loadsAll && isSummed();
+    const int blockSize = qMax(attrib->orgAllRow() * attrib->allColumn(), needsAll ? BlockOfMany : 0);
+    const BlockLoader::Block block = m_blocks.first(appSetting, loadsAll ? 0 : blockSize);
     if (!block || !attrib->setAllRow(attrib->orgAllRow()))
         return -1;
     m_nRowSel = m_nMarkedRow = -1;
@@ -53,6 +58,8 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
         m_nContentMarks = 0;
     }
     takeBlock(*block, 0);
+    if (needsAll)
+        loadRest();
     m_nPageStart = 0;
     // It stays where it has been scrolled to, unless a shorter record has no rows there.
     const QList<int> lines = layout() ? layout()->visibleLines() : QList<int>();
@@ -108,7 +115,33 @@ bool ExtensionScroll::moreLoadRecord()
     for (int row = start; row < start + block->getRowCount(); ++row)
         m_rows.insert(row, row + 1);
     takeBlock(*block, start);
+    workOutColumns(start);
     return true;
+}
+
+// Those of the first block are worked out with the form.
+void ExtensionScroll::workOutColumns(int first)
+{
+    const AtomMap *names = getProperVarMap(true);
+    for (CAtom *widget : getScrollBindedAtom()) {
+        const bool hasFormula = !widget->getOperate().isEmpty() && !widget->getAttrib()->getOperateObArray().isEmpty();
+        if (!names || !hasFormula || m_columns.dbConnectAtom(widget->getScrollIndex()))
+            continue;
+        for (int row = first; row < m_nBuiltContent; ++row)
+            content_RunOperate(widget, *names, QString::number(row), false);
+    }
+}
+
+// A total of the first rows alone would be wrong, and might be saved.
+bool ExtensionScroll::isSummed() const
+{
+    const OperateList *formulas = getOperateList();
+    return formulas && std::ranges::any_of(getScrollBindedAtom(), [&](const CAtom *widget) {
+               const MultiList *readers = formulas->getList(widget->getProperVar());
+               return readers && std::ranges::any_of(*readers, [this](const CAtom *atom) {
+                          return atom->getScrollAtom() != this && !atom->getOperate().isEmpty();
+                      });
+           });
 }
 
 void ExtensionScroll::loadRest()

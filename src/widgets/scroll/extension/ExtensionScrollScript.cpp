@@ -4,6 +4,7 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
@@ -86,6 +87,7 @@ bool ExtensionScroll::deleteRowWithIndex(int row)
     const bool wasBuilt = leaves ? row < m_nBuiltContent : row == m_nBuiltContent - 1;
     m_nBuiltContent = m_nEffectiveRow = qMin(m_nBuiltContent - wasBuilt, m_rows.size());
     reloadAfter(Cause::DeletedRow);
+    runFormulas(FormulaRun::OtherRows);
     return true;
 }
 
@@ -188,7 +190,13 @@ ScriptResult ExtensionScroll::setPropertyAllRow(CAtom *atom, int propertyId, con
     if (column == 0)
         return ScriptResult::Done;
     const Stay stay(this);
+    const bool isSaved = (propertyId == 0 || propertyId == MemberId::Value) && m_columns.dbConnectAtom(column);
     for (int row = 0, count = itemsOfAllLines(); row < count; ++row) {
+        const ScrollRow *values = m_rows.at(row);
+        if (isSaved && values && values->isNew()) { // it shows there, but only the user's input makes a row to save
+            writeCell(value.toStringX(), row, column, {.isComputed = true});
+            continue;
+        }
         setOwnProperty(row, column, propertyId, args, value);
         checkValidRow(row, column);
     }

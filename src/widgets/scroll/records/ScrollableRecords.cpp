@@ -99,8 +99,7 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
         for (int column = 1; column <= rows[row].size() && column <= m_columns.count(); ++column)
             setData(rows[row][column - 1], row, column, true);
     }
-    for (CAtom *widget : getScrollBindedAtom())
-        widget->onRunOperate(1, FormulaRun::OutsideList); // in all rows
+    runFormulas(FormulaRun::OutsideList); // in all rows
     return true;
 }
 

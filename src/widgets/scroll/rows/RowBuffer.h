@@ -54,7 +54,8 @@ struct ScrollRow
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
     const CellExtras &extrasAt(int column) const; // empty ones where it has none
     bool isEmpty() const;
-    bool hasValue(int column) const;                                       // a text or a picture
+    bool hasValue(int column) const; // a text or a picture
+    bool isNew() const { return real.letter == RowFlag::New || real.letter == RowFlag::Prepared; } // without input
     bool isUnused() const { return values.isEmpty() && !real.isLoaded(); } // new, and never written
 
     void setFlag(const RowFlag &flag) { shown = real = flag; }

@@ -8,8 +8,6 @@
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 
-#include <QScopedValueRollback>
-
 #include <numbers>
 
 namespace {
@@ -48,13 +46,10 @@ void Slider::setContentString(const QString &text, bool changeFlag)
     const int value = clamped(text);
     if (value != Kiss::toInt32(getContentString(false))) {
         takeValue(value);
-        {
-            const QScopedValueRollback raising(m_bRaising, true);
-            raiseEvent(WidgetEvent::ValueChanged);
-        }
         Touch::setContentString(text, changeFlag);
         m_strTakenContent = getContentString(false);
         refresh();
+        raiseEvent(WidgetEvent::ValueChanged);
     } else if (value != shownValue() && !text.isEmpty()) {
         takeValue(value); // an empty content counts as 0 wherever the thumb stands
     }
@@ -97,7 +92,7 @@ void Slider::drawSlider(const SliderAttrib &attrib)
     const QColor colour = attrib.getColorBack().getColor();
     slider()->setTints(colour, trackColour(colour), attrib.getColorFore().getColor());
     const QString content = getContentString(false);
-    if (content.isEmpty() || m_bRaising)
+    if (content.isEmpty())
         return;
     setControlValue(Kiss::toInt32(content));
     onChangeSandglassSlider(); // brings a content that is out of range into it
@@ -172,7 +167,7 @@ void Slider::takeValue(int value)
 void Slider::takeContent()
 {
     const QString content = getContentString(false);
-    if (m_bRaising || content == m_strTakenContent)
+    if (content == m_strTakenContent)
         return;
     m_strTakenContent = content;
     takeValue(clamped(content)); // an emptied one counts as 0

@@ -52,7 +52,6 @@ private:
     static const ScriptAction<Slider> s_actions[];
     std::optional<int> m_prevValue; // for a control that is made anew
     QString m_strTakenContent;      // tells a content that a loaded record has brought
-    bool m_bRaising = false;        // the control has a new value, and the content not yet
 };
 
 // A slider that stands upright, with its minimum at the bottom.

@@ -216,14 +216,17 @@ void tst_Action::clicks()
 void tst_Action::doubleTap_data()
 {
     QTest::addColumn<int>("opacity");
-    QTest::newRow("a button that is seen") << 100;
-    QTest::newRow("a transparent one") << 0;
+    QTest::addColumn<double>("pause");
+    QTest::newRow("a button that is seen") << 100 << 0.0;
+    QTest::newRow("a transparent one") << 0 << 0.0;
+    QTest::newRow("the first save has ended meanwhile") << 100 << 0.15;
 }
 
 // The second save would store the form that the first one has emptied.
 void tst_Action::doubleTap()
 {
     QFETCH(int, opacity);
+    QFETCH(double, pause);
     Page page;
     TestForm form;
     Action *save = addButton(form, [&](sample::Action &written) {
@@ -233,6 +236,7 @@ void tst_Action::doubleTap()
     });
     save->setInformation(&page);
     form.bench.tap(save->getAtomView());
+    form.bench.step(pause);
     form.bench.tap(save->getAtomView());
     form.bench.step(0.5);
     QCOMPARE(page.calls, (QStringList{"review", "save 4"}));

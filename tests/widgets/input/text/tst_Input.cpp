@@ -434,7 +434,11 @@ void tst_Input::autoSize()
 void tst_Input::menu()
 {
     TestForm form;
-    auto *input = form.add<Input>(described("UNIT", [](Record &record) { record.menu = {"box", "piece"}; }));
+    auto *input = form.add<Input>(described("UNIT", [](Record &record) {
+        record.menu = {"box", "piece"};
+        record.prefix = "p"; // no part of the item that begins like it
+        record.table = record.field = "";
+    }));
     form.bench.step();
     const QRectF box = input->VxTextView()->bounds();
     form.bench.tap(input->VxTextView(), {box.right() - 10, box.center().y()});
