@@ -169,12 +169,14 @@ Form customerForm()
         on 86() { countOrders(); } // the order form has closed
         on FIND.click() {
             var rows;
+            var name = WANTED.value;
             var shop = GetDatabase(0);
             shop.execute("SELECT CODE FROM CUSTOMER WHERE NAME LIKE '%"
-                         & MakeSQLString(WANTED.value) & "%' ORDER BY CODE", rows);
+                         & MakeSQLString(name) & "%' ORDER BY CODE", rows);
             if (rows.count > 0) {
                 CODE.value = rows.at(0, 0);
                 form.346();
+                WANTED.value = name; // it was emptied with the record
             } else {
                 SUMMARY.value = "Nobody has that name";
             }

@@ -133,7 +133,10 @@ Form shelvesForm()
     addStore(form);
     form.script.text = R"(
         on open() { PARCEL.841 = 1; } // it can be dragged
-        on 46(dragged, target) { RESULT.value = dragged & " goes to " & target; }
+        on 46(dragged, target) {
+            if (target == "COLD") { RESULT.value = "It goes to the cold store"; }
+            else if (target == "DRY") { RESULT.value = "It goes to the dry store"; }
+        }
     )";
     return form;
 }

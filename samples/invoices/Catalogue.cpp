@@ -60,7 +60,7 @@ Form catalogue()
     Form form = titledForm("Catalogue", "INVOICES");
 
     auto &groups = addScroll(form, "GROUPS", {20, 90, 110, 56}, 4, 1, ScrollAttrib::Horizontal);
-    Input &group = addLabel(form, groups, "GROUP", {20, 94, 102, 48});
+    Input &group = addLabel(form, groups, "GROUP", {24, 94, 104, 48});
     group.attrib.autoSize = true;
     group.attrib.backColor = argb(226, 236, 250);
 
@@ -77,13 +77,13 @@ Form catalogue()
     form.data.tie(price, {"PRODUCT", "PRICE", InputScndAttrib::Double, 10});
 
     auto &tags = addScroll(form, "TAGS", {20, 610, 110, 50}, 4, 1, ScrollAttrib::Wraps);
-    addLabel(form, tags, "TAG", {20, 614, 102, 42}).attrib.autoSize = true;
+    addLabel(form, tags, "TAG", {24, 614, 102, 42}).attrib.autoSize = true;
     tags.attrib.boundsStatus = {std::make_shared<BoundsStatus>("SIZES", BoundsStatus::MoveDown)};
 
     auto &sizes = form.add<MatrixScroll>("SIZES", {20, 670, 110, 50});
     sizes.attrib.allRows = sizes.attrib.visibleRows = 2;
     sizes.attrib.itemsInLine = sizes.attrib.visibleItems = 4;
-    addLabel(form, sizes, "SIZE", {20, 674, 102, 42});
+    addLabel(form, sizes, "SIZE", {24, 674, 102, 42});
 
     form.script.text =
         "on open() {" + fillScript("GROUP", {"All", "Screw", "Nail", "Bolt", "30 mm", "40 mm", "50 mm"}) +

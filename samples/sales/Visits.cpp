@@ -14,6 +14,14 @@ constexpr char VisitsScript[] = R"(
 var day = "";
 var chosen = ""; // the title of the visit that Add may change
 function plan(title, first, last, colour) { CAL.839(title, first, last, title, colour, -1); }
+function shown(date) { return DateTypeReplace(date, "yyyy-MM-dd"); }
+function tell(title, first, last) { TAPPED.value = title & ": " & shown(first) & " - " & shown(last); }
+function isPlanned(title) {
+    var known;
+    var sales = GetDatabase(0);
+    sales.execute("SELECT 1 FROM Schedule WHERE Title = '" & MakeSQLString(title) & "'", known);
+    return known.count > 0;
+}
 on open() {
     var last;
     var sales = GetDatabase(0);
@@ -30,9 +38,10 @@ on open() {
 }
 on CAL.click(date) {
     day = date;
+    if (TITLE.value == chosen) { TITLE.value = ""; } // the title of another visit
     chosen = "";
     LAST.value = date;
-    TAPPED.value = "First day: " & date;
+    TAPPED.value = "First day: " & shown(date);
 }
 on CAL.1530(title, first, last, content, date) {
     day = date;
@@ -51,25 +60,29 @@ on CAL.1530(title, first, last, content, date) {
         chosen = title;
         TITLE.value = title;
         LAST.value = last;
-        TAPPED.value = title & ": " & first & " - " & last;
+        tell(title, first, last);
     }
 }
 on ADD.click() {
     if (day == "" || TITLE.value == "") { ShowMessage("Tap a day and enter a title.", 0); }
-    else {
-        var known;
-        var sales = GetDatabase(0);
-        sales.execute("SELECT 1 FROM Schedule WHERE Title = '" & MakeSQLString(TITLE.value) & "'", known);
-        if (known.count > 0 && TITLE.value != chosen) {
-            ShowMessage("There is a visit with this title. Tap it to change it, or enter another title.", 0);
-        } else {
-            if (LAST.value < day) { LAST.value = day; }
-            chosen = TITLE.value;
-            plan(chosen, day, LAST.value, -14916924);
-        }
+    else if (TITLE.value != chosen && isPlanned(TITLE.value)) {
+        ShowMessage("There is a visit with this title. Tap it to change it, or enter another title.", 0);
+    } else {
+        if (LAST.value < day) { LAST.value = day; }
+        chosen = TITLE.value;
+        plan(chosen, day, LAST.value, -14916924);
+        tell(chosen, day, LAST.value);
     }
 }
-on DELETE.click() { CAL.840(TITLE.value); }
+on DELETE.click() {
+    if (isPlanned(TITLE.value)) {
+        CAL.840(TITLE.value);
+        TITLE.value = "";
+        chosen = "";
+        day = "";
+        TAPPED.value = "Tap a day or a visit";
+    } else { ShowMessage("Tap a visit first, or enter its title.", 0); }
+}
 )";
 
 void addCalendar(Form &form, const QRect &rect)

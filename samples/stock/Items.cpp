@@ -87,8 +87,9 @@ Form itemsForm()
         on ITEMS.select() { MOVES_LABEL.value = "Moves of " & ITEMS.203(ITEMS.374(), "NAME"); }
         on 86() { // the form of an item has closed: the row shows what it has saved
             var row = ITEMS.374();
+            var code = ITEMS.203(row, "CODE");
             ITEMS.345();
-            ITEMS.370(row) = 1;
+            if (ITEMS.203(row, "CODE") == code) { ITEMS.370(row) = 1; } // a new name can have moved it
         }
     )";
     return form;

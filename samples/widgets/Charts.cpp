@@ -21,8 +21,9 @@ QStringList chartLines(const QString &table, const QStringList &fields, int type
     QStringList lines;
     for (const QString &field : fields) {
         const bool isSeries = !lines.isEmpty();
-        lines.append(QString("%1;%2;0;%2;%2;%3;%4;%5;;;%6;20")
-                         .arg(table, field)
+        const QString name = field.left(1) + field.mid(1).toLower(); // in the legend
+        lines.append(QString("%1;%2;0;%3;%3;%4;%5;%6;;;%7;20")
+                         .arg(table, field, name)
                          .arg(int(isSeries))
                          .arg(isSeries ? function : 0)
                          .arg(type)

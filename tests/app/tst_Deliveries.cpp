@@ -63,7 +63,7 @@ void tst_Deliveries::shelves()
     QStringList steps{"wait", "press Deliveries", "wait", "press Shelves", "wait"};
     steps += {"swipe 130 450 290 270", "wait", "value RESULT", "tap QUESTION", "advance 5000", "texts"};
     const QStringList printed = drive(sample::deliveries().package, steps);
-    QCOMPARE(printed.value(0), "PARCEL goes to DRY");
+    QCOMPARE(printed.value(0), "It goes to the dry store");
     QVERIFY2(printed.join("").remove(' ').remove('|').contains("Wheredoesitgo?"), qPrintable(printed.join('\n')));
 }
 

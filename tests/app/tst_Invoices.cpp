@@ -64,7 +64,8 @@ void tst_Invoices::lifeOfInvoice()
 void tst_Invoices::catalogueLoadsBlocks()
 {
     const plat::Bench bench;
-    const QStringList steps{"value PRODUCT[9]", "swipe 200 500 200 200", "advance 2000", "wait", "value PRODUCT[10]"};
+    const QStringList steps{"value PRODUCT[9]",      "tap PRODUCT[1]", // its circle still spreads while the row goes
+                            "swipe 200 500 200 200", "advance 2000",   "wait", "value PRODUCT[10]"};
     QCOMPARE(inForm("Catalogue", steps), (QStringList{"Screw 23 mm", "Nail 23 mm"}));
 }
 

@@ -70,7 +70,7 @@ void tst_SalesCharts::listOpensItsChartScreen()
                                                             "tap 400 200", "tap 400 200",
                                                             "wait",        "press Axes",
                                                             "wait",        "press Edit",
-                                                            "wait",        "press COST",
+                                                            "wait",        "press Cost",
                                                             "press OK",    "wait",
                                                             "press OK",    "wait",
                                                             "press ✕",     "wait",

@@ -30,6 +30,7 @@ private slots:
     void visitAcrossTheEndOfTheMonth();
     void markTellsWhatIsHidden();
     void knownTitleMovesNoVisit();
+    void anotherDayLetsGoOfTheVisit();
     void pickerLeadsToAnotherMonth();
 };
 
@@ -41,7 +42,7 @@ void tst_SalesVisits::visitAcrossTheEndOfTheMonth()
                "lift", "wait", "press 확인", "wait", "tap ADD", "wait", "swipe 330 420 60 420", "wait",
                "press Kim's day", "value TAPPED"});
     QVERIFY2(out.contains("04/13") && out.contains("Feast"), qPrintable(out.join('|')));
-    QCOMPARE(out.last(), "Kim's day: 20240520 - 20240620");
+    QCOMPARE(out.last(), "Kim's day: 2024-05-20 - 2024-06-20");
 }
 
 void tst_SalesVisits::markTellsWhatIsHidden()
@@ -59,6 +60,13 @@ void tst_SalesVisits::knownTitleMovesNoVisit()
     QCOMPARE(visit({"press 20", "type TITLE Miller", "wait", "tap ADD", "wait", "answer 0", "wait", "press +3",
                     "value TAPPED"}),
              QStringList{"Park, Novak, Miller"});
+}
+
+void tst_SalesVisits::anotherDayLetsGoOfTheVisit()
+{
+    const plat::Bench bench;
+    QCOMPARE(visit({"press Silva", "press 20", "tap DELETE", "wait", "answer 0", "wait", "press Silva", "value TITLE"}),
+             QStringList{"Silva"});
 }
 
 void tst_SalesVisits::pickerLeadsToAnotherMonth()

@@ -65,9 +65,10 @@ press Prices
 wait
 press 5.21
 keys 7
-press 8.92
+press 5.44
 keys 6
-tap SAVE
+advance 500
+press Save
 wait
 close
 wait
@@ -75,9 +76,10 @@ press Prices
 wait
 texts)")
                                                                .split('\n'));
-    // Both are rounded up now, and their units still have the codes that these words stand for.
+    // The button stayed in sight, since no keyboard lifts the form. Both prices are rounded up now, and their units
+    // still have the codes that these words stand for.
     const QString shown = out.join('|');
-    QVERIFY2(shown.contains("pack|5.22") && shown.contains("crate|8.93"), qPrintable(shown));
+    QVERIFY2(shown.contains("pack|5.22") && shown.contains("crate|5.45"), qPrintable(shown));
 }
 
 void tst_Stock::searchAndFilterNarrowTheItems()

@@ -9,7 +9,7 @@ enum Operation {
     Previous = 1,
     Next = 2,
     LoadScrolls = 6, // of the widgets outside the key, only those in scrolls
-    Follow = 8,      // only the record, or the rows, whose key a formula has just changed
+    Follow = 8,      // only the record, or the rows, that belong to a field with a new value
 
     // Saving
     Delete = 3,

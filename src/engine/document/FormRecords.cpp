@@ -13,6 +13,7 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/data/structured/StructDataService.h"
+#include "engine/document/FollowingRecords.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
@@ -27,7 +28,6 @@
 #include "engine/widget/action/Action.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
-#include "engine/widget/formula/Calculate.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/VxLog.h"
@@ -125,19 +125,6 @@ QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &nu
     return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
 }
 
-bool hasText(const CAtom *atom)
-{
-    return !atom->getContentString(false).isEmpty();
-}
-
-bool hasOnlyNewRows(const RowScroll &rows)
-{
-    QString flags;
-    for (int row = 0; row < rows.builtContent(); ++row)
-        flags += rows.getSaveFlag(row);
-    return flags.contains(u'I') && !flags.contains(u'U') && !flags.contains(u'C');
-}
-
 // The column begins with the text, whatever signs of a pattern it holds.
 QString beginsWith(const QString &column, const QString &text, const DataSourceInfo &source)
 {
@@ -193,7 +180,7 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     if (!m_document.getDBMaster())
         return 1;
     if (operation == RecordOperation::Follow)
-        return follow(*messageAtom);
+        return FollowingRecords(&m_document).follow(*messageAtom);
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     if (!isLoad)
         return save(operation, ownerAtom);
@@ -279,96 +266,13 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     keepNewValues(values);
     // What was typed before the key of a stored record is not for those that follow it.
     const bool isOther = typedKey ? typedKey->getInsertMode() != int(SqlKind::Insert) : isMove;
-    const int answer = isNotFound ? failed : loadFollowers(typedKey, isOther);
+    const int answer = isNotFound ? failed : FollowingRecords(&m_document).load(typedKey, isOther);
     if (option == RecordOperation::Load && answer != failed)
         result = answer;
     calculateAll();
     if (m_document.events().callSearchEndMessage(option, result, -1) >= 1 && isNotFound)
         showNotFound();
     return result;
-}
-
-// The records that follow the first one. The answer is that of the last page; -1: it has none.
-int FormRecords::loadFollowers(const CAtom *typedKey, bool isOther)
-{
-    int result = failed;
-    for (const auto &page : m_document.getViewList()) {
-        result = failed;
-        for (const MultiList &loadFields : page->searchLoadFieldArray()) {
-            if (!page->follows(loadFields))
-                continue;
-            for (CAtom *key : loadFields) {
-                const CAtom::Stay stay(key);
-                if (!loadFields.contains(typedKey) && FormulaRun::readsOtherTable(*key))
-                    workOut(*key);
-            }
-            result = loadFollower(loadFields, isOther, FormulaRun::WithoutFields);
-        }
-    }
-    return result;
-}
-
-// Its fields may lie on any page. isOther: they show those of another record.
-int FormRecords::loadFollower(const MultiList &loadFields, bool isOther, int param)
-{
-    CAtom *key = loadFields.getAt(0);
-    const CAtom::Stay stay(key);
-    AtomList fields;
-    for (const auto &page : m_document.getViewList()) {
-        for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == key->getTableIndex())
-                fields.addTail(atom);
-        }
-    }
-    if (isOther)
-        m_document.getFirstView()->emptyAtomList(&fields, 0);
-    int result = failed;
-    if (std::ranges::any_of(loadFields, hasText)) {
-        key->occurEvent(RequestCause::Lookup);
-        result = key->loadRecord(RecordOperation::Load, m_document.appSetting());
-    }
-    key->setInsertMode(result == 1 ? int(SqlKind::Update) : int(SqlKind::Insert));
-    fields.forEach([param](CAtom *atom) {
-        const CAtom::Stay stay(atom);
-        atom->refresh();
-        atom->loadEnding();
-        if (!atom->hasLeft())
-            atom->onRunOperate(1, param);
-    });
-    loadFields.forEach([this](const CAtom *atom) { loadLists(*atom); });
-    return result;
-}
-
-// Those whose rows belong to the widget's value. Rows that are all new go with the new value.
-void FormRecords::loadLists(const CAtom &source)
-{
-    const auto repeatsSource = [&source](const CAtom *field) {
-        return field->getOperate().remove(u'#') == source.getProperVar();
-    };
-    for (const auto &page : m_document.getViewList()) {
-        page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
-            const RowScroll *rows = atom->asRowScroll();
-            if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeatsSource) || hasOnlyNewRows(*rows))
-                return;
-            const CAtom::Stay stay(atom);
-            atom->clearContent(true, false);
-            atom->setInsertMode(hasText(&source) ? atom->loadRecord(RecordOperation::Load, m_document.appSetting())
-                                                 : int(SqlKind::Insert));
-        });
-    }
-}
-
-// A formula has changed the widget's value. What is stored under the new one takes the place of what was there.
-int FormRecords::follow(const CAtom &changed)
-{
-    for (const auto &page : m_document.getViewList()) {
-        for (const MultiList &loadFields : page->searchLoadFieldArray()) {
-            if (loadFields.contains(&changed) && FormulaRun::readsOtherTable(changed))
-                return loadFollower(loadFields, changed.getInsertMode() != int(SqlKind::Insert), 1);
-        }
-    }
-    loadLists(changed);
-    return 1;
 }
 
 // The button that was tapped knows what to say.
@@ -660,6 +564,12 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
             }
             page->emptyAtomList(&numbers, Page::ClearLoadFields);
         }
+        for (const auto &each : m_document.getViewList()) {
+            each->getAtomsWithEmbedded().forEach([](CAtom *atom) {
+                if (auto *owner = dynamic_cast<RecordFileOwner *>(atom))
+                    owner->beginNextRecord();
+            });
+        }
     } else if (operation != RecordOperation::SaveAndKeep) {
         page->emptyAtomList(nullptr, Page::ClearLoadFields);
         for (const auto &other : m_document.getViewList()) {
@@ -744,16 +654,7 @@ void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
         return;
     }
     if (!atom.isDBIO() || atom.getContentString(false).isEmpty())
-        workOut(atom);
-}
-
-void FormRecords::workOut(CAtom &atom)
-{
-    const AtomMap *names = m_document.getProperVarMap();
-    const Calculate formula(m_document.getDBMaster(), atom.getAttrib()->getOperateObArray(), names, -1);
-    const QString result = StringLib::trimAll(formula.getResult());
-    if (result != QLatin1String("GS")) // no result
-        atom.setContentString(result, true);
+        FormulaRun::workOut(atom);
 }
 
 // The form's queries

@@ -61,10 +61,6 @@ private:
     NewValues newValues(const CAtom *key) const;
     void keepNewValues(const NewValues &values);
     int load(int operation, CAtom *ownerAtom, const CAtom *typedKey);
-    int loadFollowers(const CAtom *typedKey, bool isOther);
-    int loadFollower(const MultiList &loadFields, bool isOther, int param);
-    void loadLists(const CAtom &source);
-    int follow(const CAtom &changed);
     int save(int operation, CAtom *ownerAtom);
     int savePagesOnJson(int operation, Sources &rolledBack);
     int savePagesOnXml(int operation, Sources &rolledBack);
@@ -80,7 +76,6 @@ private:
     void showNotFound();
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom, QSet<const CAtom *> &done);
-    void workOut(CAtom &atom);
     void setInsertModes(int mode); // of all tables
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);

@@ -23,6 +23,9 @@ public:
     // Before a save, and before a list shows another row in the widget: what the user sees belongs to this record.
     virtual void finishInput() {}
 
+    // Its record is saved, and the values stay on the screen for the next one.
+    virtual void beginNextRecord() {}
+
     // The file of a record that was loaded; no bytes: it has none.
     virtual void setFileData(const QByteArray &bytes) = 0;
 

@@ -43,6 +43,8 @@ public:
     // Rows come and go. Who waits for something keeps the row's id, which never comes again in its list.
     virtual qint64 idOfRow(int row) const = 0; // 0: there is none
     virtual int rowOfId(qint64 id) const = 0;  // -1: it has gone
+    // Since they were loaded, the fields that say to which record they belong have changed.
+    virtual bool hasOtherOwner() const { return false; }
 
     // Cells
     virtual QString getData(int row, const QString &properVar, bool includePrefix) const = 0;

@@ -70,6 +70,17 @@ void Audio::finishInput()
         stopRecording();
 }
 
+void Audio::beginNextRecord()
+{
+    RowScroll *rows = getRowScroll();
+    if (!rows)
+        copyClip();
+    for (int row = 0; rows && row < rows->builtContent(); ++row) {
+        if (auto *cell = dynamic_cast<Audio *>(rows->findAtom(getProperVar(), row)))
+            cell->copyClip();
+    }
+}
+
 // A list sends the name of a clip in place of the clip.
 bool Audio::carriesFile() const
 {
@@ -235,6 +246,31 @@ QString Audio::getFilePathForRawType()
     return m_folder->isValid() ? m_folder->filePath(getProperVar().section(u'/', -1) + ".wav") : "";
 }
 
+QString Audio::newFileName() const
+{
+    QDateTime time = plat::Device::now().toUTC();
+    QString name;
+    do {
+        name = time.toString("yyMMddHHmmss") + ".wav";
+        time = time.addSecs(1);
+    } while (QFile::exists(AppManager::getAbsolutePath(appId(), name)));
+    return name;
+}
+
+// Two records that name one file would both lose it when one of them gets another clip.
+void Audio::copyClip()
+{
+    const QString name = isCharType() ? StringLib::removeVKPath(getContentString(false)) : "";
+    const QString file = name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name);
+    const QString copy = newFileName();
+    const QString copiedFile = AppManager::getAbsolutePath(appId(), copy);
+    if (!QFile::exists(file) || !QFile::copy(file, copiedFile)) // it may lie on another device
+        return;
+    m_strFileName = copy;
+    setContentString("@path://" + copy, false);
+    setClip(copiedFile);
+}
+
 void Audio::setClip(const QString &file)
 {
     dropRecorder();
@@ -272,7 +308,7 @@ void Audio::record()
     if (!attrib || m_bClosed || m_recorder)
         return;
     const bool needsName = isCharType() && m_strFileName.isEmpty();
-    const QString name = needsName ? plat::Device::now().toUTC().toString("yyMMddHHmmss") + ".wav" : m_strFileName;
+    const QString name = needsName ? newFileName() : m_strFileName;
     const QString file = isCharType() ? AppManager::getAbsolutePath(appId(), name) : getFilePathForRawType();
     std::unique_ptr<plat::Sounds> recorder = plat::Sounds::make();
     if (file.isEmpty() || !recorder->record(file, attrib->sampleRate())) {

@@ -23,6 +23,7 @@ public:
     void setFileData(const QByteArray &packed) override;
     RecordFile recordFile() const override;
     void finishInput() override;
+    void beginNextRecord() override;
     bool carriesFile() const override;
     bool isMissingInput() const override;
 
@@ -41,6 +42,8 @@ public:
 private:
     bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
     QString getFilePathForRawType();
+    QString newFileName() const;
+    void copyClip();
     void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
     void setTapPlays(bool plays);
     bool hasLoadedClip();

@@ -64,6 +64,7 @@ bool Scrollable::clearContent(bool, bool)
 void Scrollable::startRows()
 {
     m_images.cancelAll();
+    m_owner.clear();
     m_bIsPartial = false;
     const std::vector<ScrollRow> before = m_rows.takeAll();
     makeDataBuffer(-1);
@@ -128,6 +129,14 @@ QString Scrollable::getRelationFieldValue(CAtom *atom) const
 {
     const CAtom *source = atom ? getRelationAtom(*atom) : nullptr;
     return source ? source->getContentString(true) : "";
+}
+
+QStringList Scrollable::ownerKey() const
+{
+    QStringList key;
+    for (CAtom *field : getRelationFieldsAtoms())
+        key.append(getRelationFieldValue(field));
+    return key;
 }
 
 // The widget that the field's formula names: "#CODE".

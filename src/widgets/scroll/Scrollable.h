@@ -54,6 +54,8 @@ public:
     QString getSaveFlag(int row) const override;
     qint64 idOfRow(int row) const override { return m_rows.idAt(row); }
     int rowOfId(qint64 id) const override { return m_rows.find(id); }
+    bool hasOtherOwner() const override { return m_owner != ownerKey(); }
+    void takeOwner() { m_owner = ownerKey(); } // the database has the rows under its present key
     void addScrollRow(int row) override;
     virtual bool deleteRowWithIndex(int row);
 
@@ -210,6 +212,7 @@ protected:
 
 private:
     CAtom *getRelationAtom(const CAtom &field) const;
+    QStringList ownerKey() const;
     ScrollRow *paddedRow(int row, int column); // nullptr: there is no such cell
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);
@@ -229,6 +232,7 @@ private:
     static const ScriptAction<Scrollable> s_actions[];
     RowSaver m_saver{*this};
     QString m_strFilterWhere = "";
+    QStringList m_owner;               // the key of the record whose rows were loaded or saved; empty: none
     CObArray m_poaRelationFieldsAtoms; // hidden fields of the rows' table, which repeat values of the form
     bool m_bIsPrepared = false;
     bool m_bIsTouched = false;

@@ -155,6 +155,25 @@ sample::Form lineForm()
     return form;
 }
 
+// With a table for its lines.
+sample::Form orderWithLines(Shop &shop)
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Orders");
+    form.dataSources = {"SHOP"};
+    auto &number = form.add<sample::Input>("NO", {20, 20, 200, 60});
+    form.data.tie(number, {"HEAD", "NO", Record::Int, 3, Record::LoadField});
+    auto &item = form.add<sample::Input>("ITEM", {20, 100, 200, 60});
+    auto &lines = form.add<sample::ExtensionScroll>("LINES", {0, 100, 370, 60});
+    lines.bind(item);
+    form.data.tieRows(lines, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    form.data.relate(lines, number);
+    form.data.tie(item, {"LINE", "ITEM"});
+    shop.run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    return form;
+}
+
 void addLines(Shop &shop)
 {
     shop.run("CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT, PRICE INT, QTY INT, TOTAL INT, STORY TEXT)");
@@ -213,13 +232,16 @@ private slots:
     void keyEnteredLast();
     void choicesBeforeTheKey();
     void rowsBeforeTheKey();
+    void copiedByAScript_data();
+    void copiedByAScript();
     void keyFromAScanner();
     void keyOfTwoFields();
     void secondRecord_data();
     void secondRecord();
     void recordOfAField_data();
     void recordOfAField();
-    void rowsOfAFormula();
+    void recordOfARecord();
+    void rowsOfAField();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -378,26 +400,44 @@ void tst_FormRecords::choicesBeforeTheKey()
 
 void tst_FormRecords::rowsBeforeTheKey()
 {
-    using Record = sample::InputScndAttrib;
-    sample::Form notes("Notes");
-    notes.dataSources = {"SHOP"};
-    auto &number = notes.add<sample::Input>("NO", {20, 20, 200, 60});
-    notes.data.tie(number, {"NOTE", "NO", Record::Int, 3, Record::LoadField});
-    auto &item = notes.add<sample::Input>("ITEM", {20, 100, 200, 60});
-    auto &list = notes.add<sample::Scrollable>("LIST", {20, 100, 200, 60});
-    list.bind(item);
-    notes.data.tieRows(list, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
-    notes.data.relate(list, number);
-    notes.data.tie(item, {"LINE", "ITEM"});
     Shop shop(File);
-    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY)");
-    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
-    TestForm form(std::move(notes));
+    TestForm form(orderWithLines(shop));
     shop.open(form);
-    form.find<CAtom>("LIST")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
     type(form, "NO", "7");
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT NO || ITEM FROM LINE"), "7tea");
+}
+
+void tst_FormRecords::copiedByAScript_data()
+{
+    QTest::addColumn<bool>("isInserted");
+    QTest::newRow("which only gives it another key") << false;
+    QTest::newRow("which asks for a new record, too") << true;
+}
+
+// The order on the screen gets another key, and is saved with all that shows.
+void tst_FormRecords::copiedByAScript()
+{
+    QFETCH(bool, isInserted);
+    Shop shop(File);
+    TestForm form(orderWithLines(shop));
+    shop.run("INSERT INTO HEAD VALUES (1), (2)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')");
+    shop.open(form);
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("cream", "ITEM", 1);
+    set(form, "NO", "9");
+    for (int table = 0; table < 2 && isInserted; ++table)
+        form.document->getDBMaster()->setInsertMode(int(SqlKind::Insert), table);
+    const QString lines = "SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)";
+    for (int i = 0; i < 2; ++i) { // once more changes nothing
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+    }
+    set(form, "NO", "2"); // that one has its own
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
@@ -582,8 +622,59 @@ void tst_FormRecords::recordOfAField()
     QCOMPARE(shop.value("SELECT group_concat(CODE || PHONE) FROM PHONE"), "00111,00222");
 }
 
-// The rows of a list belong to a field that a formula changes.
-void tst_FormRecords::rowsOfAFormula()
+// An order names its customer, and he his city, whose record and rows show too. They stand before his.
+void tst_FormRecords::recordOfARecord()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    const auto add = [&orders](const char *name, int top, const sample::Column &column,
+                               const char *formula = "") -> sample::Input & {
+        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60});
+        if (*formula)
+            sample::setFormula(input.attrib, formula, formula);
+        orders.data.tie(input, column);
+        return input;
+    };
+    add("NO", 20, {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    add("CUSTOMER", 100, {"ORDERS", "CUSTOMER"});
+    add("CITY_NAME", 180, {"CITY", "NAME", Record::Char, 9, Record::LoadField}, "CITY");
+    add("MAYOR", 260, {"CITY", "MAYOR"});
+    add("CODE", 340, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField}, "CUSTOMER");
+    auto &city = add("CITY", 420, {"CUSTOMER", "CITY"});
+    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 500, 370, 60});
+    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(shops, city);
+    shops.bind(add("SHOP", 500, {"SHOP", "NAME"}));
+
+    Shop shop(File);
+    shop.run("CREATE TABLE CITY (NAME TEXT PRIMARY KEY, MAYOR TEXT)");
+    shop.run("INSERT INTO CITY VALUES ('Busan', 'Park'), ('Bremen', 'Maas')");
+    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
+    shop.run("INSERT INTO SHOP VALUES ('Busan', 1, 'a'), ('Bremen', 1, 'b')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    const RowScroll *rows = form.find<CAtom>("SHOPS")->asRowScroll();
+    const auto shown = [&] {
+        return text(form, "CODE") + ' ' + text(form, "CITY_NAME") + ' ' + text(form, "MAYOR") + ' ' +
+               rows->getData(0, "SHOP", false);
+    };
+    set(form, "NO", "2");
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 1);
+    QCOMPARE(shown(), "001 Busan Park a");
+    QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
+    QCOMPARE(shown(), "003 Bremen Maas b");
+    type(form, "CUSTOMER", "001");
+    QCOMPARE(shown(), "001 Busan Park a");
+
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM ORDERS"), "1,2");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CITY"), "2");
+}
+
+// The rows of a list belong to a field that is no key. A formula or the user changes it.
+void tst_FormRecords::rowsOfAField()
 {
     using Record = sample::InputScndAttrib;
     sample::Form orders("Orders");
@@ -620,6 +711,12 @@ void tst_FormRecords::rowsOfAFormula()
     type(form, "CUSTOMER", "004"); // a new row goes along
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(CITY || ' ' || NAME) FROM SHOP"), "Busan a,002 new b,004 c");
+
+    type(form, "CITY", "Busan");
+    QCOMPARE(rows->getData(0, "SHOP", false), "a");
+    rows->setData("new a", 0, 1, true);
+    set(form, "CITY", "Busan"); // no other one
+    QCOMPARE(rows->getData(0, "SHOP", false), "new a");
 }
 
 void tst_FormRecords::newKeys_data()

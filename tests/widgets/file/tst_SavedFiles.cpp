@@ -74,6 +74,7 @@ private slots:
     void comeBack_data();
     void comeBack();
     void unreadFilesStay();
+    void nextRecordHasItsOwnClip();
 };
 
 void tst_SavedFiles::comeBack_data()
@@ -142,6 +143,29 @@ void tst_SavedFiles::unreadFilesStay()
     form.file().setFileData("manual");
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(FILE) FROM REPORT WHERE NO = 3"), QByteArray("manual").toHex().toUpper());
+}
+
+// The record names a file, and the next one begins with the same clip.
+void tst_SavedFiles::nextRecordHasItsOwnClip()
+{
+    sample::Form memos("Memos");
+    memos.dataSources = {"SHOP"};
+    memos.data.tie(memos.add<sample::Input>("NO", {10, 400, 100, 42}),
+                   {"MEMO", "NO", Record::Int, 3, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
+    memos.data.tie(memos.add<sample::Audio>("IT", {10, 10, 60, 60}), {"MEMO", "VOICE", Record::Char, 40});
+    AppServer server;
+    server.run("CREATE TABLE MEMO (NO INTEGER PRIMARY KEY, VOICE TEXT)");
+    FileForm<Audio> form(std::move(memos));
+    server.serve(*form.appSetting, AppServer::Xml);
+    form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    FileLib::makeFile(form.folder() + "/first.wav", "clip");
+    form.it().setContentString("@path://first.wav", false);
+    for (int i = 0; i < 2; ++i)
+        QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
+
+    const QString names = server.value("SELECT group_concat(VOICE) FROM MEMO");
+    QCOMPARE(names, "@path://first.wav,@path://240515010000.wav");
+    QCOMPARE(contentsOf(form.folder() + "/240515010000.wav"), "clip");
 }
 
 static const TestCase s_case = testCase<tst_SavedFiles>();

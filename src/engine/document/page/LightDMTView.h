@@ -79,10 +79,9 @@ public:
     void endLoading();                                     // the widgets show what was loaded
     // -1: failed, and the transaction is rolled back. `savedTables`: by earlier pages, which hold a part of the same key.
     int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
-    MultiList searchLoadField();                     // the widgets of the first group
-    std::vector<MultiList> searchLoadFieldArray();   // the widgets of each record
-    bool hasRecord();                                // one that is no row of a list
-    bool follows(const MultiList &loadFields) const; // a formula makes its key from fields of another record
+    MultiList searchLoadField();                   // the widgets of the first group
+    std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record
+    bool hasRecord();                              // one that is no row of a list
     enum EmptyOption { SpareReferenced = 0x1, ClearPopupInputs = 0x10, ClearLoadFields = 0x100 };
     void emptyAtomList(const AtomList *atoms, int dwOption, bool isNotClear = true); // nullptr: all of the page
 
@@ -94,8 +93,6 @@ private:
 
     std::vector<MultiList> seperateLoadField(bool isDelete) const;
     void needGroups();
-    bool isReference(CAtom *key) const;
-    bool outlivesRecord(const MultiList &group) const;
     struct Loaded;
     static bool isKeyed(const MultiList &group, Loaded &loaded);
     static void passOver(const MultiList &group, Loaded &loaded);

@@ -2,10 +2,10 @@
 
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/document/FollowingRecords.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/document/page/OperateList.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/roles/TabPages.h"
@@ -14,7 +14,6 @@
 #include "engine/widget/bases/Bindatom.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
-#include "engine/widget/formula/FormulaRun.h"
 
 #include <QSet>
 
@@ -64,19 +63,6 @@ QString keyText(CAtom &atom)
     const RowScroll *scroll = atom.getRowScroll();
     const bool isRelation = scroll && scroll->getRelationFieldsAtoms().contains(&atom);
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
-}
-
-// It has no key, and nobody has typed anything. Dates and choices show something by themselves.
-bool isBlank(const MultiList &record, const VudirERer &form)
-{
-    const auto hasText = [](const CAtom *atom) { return !atom->getContentString(false).isEmpty(); };
-    const auto isTyped = [&](const CAtom *atom) {
-        return atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == record.getAt(0)->getTableIndex() &&
-               !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) && hasText(atom);
-    };
-    return std::ranges::none_of(record, hasText) && std::ranges::none_of(form.getViewList(), [&](const auto &page) {
-               return std::ranges::any_of(page->getAtomsWithEmbedded().atoms(), isTyped);
-           });
 }
 
 } // namespace
@@ -142,44 +128,6 @@ bool LightDMTView::hasRecord()
     return !std::all_of(m_poaOwnerAtom.begin(), m_poaOwnerAtom.end(), holdsScrollAtom);
 }
 
-// The first record of a form follows none: the form moves by it.
-bool LightDMTView::follows(const MultiList &loadFields) const
-{
-    const auto reads = [](const CAtom *atom) { return FormulaRun::readsOtherTable(*atom); };
-    if (!m_objDoc || holdsScrollAtom(loadFields) || std::ranges::none_of(loadFields, reads))
-        return false;
-    const auto page = std::ranges::find_if(m_objDoc->getViewList(), [](const auto &each) { return each->hasRecord(); });
-    const std::vector<MultiList> records = (*page)->searchLoadFieldArray();
-    const CAtom *first = std::ranges::find_if_not(records, holdsScrollAtom)->getAt(0);
-    return first->getTableIndex() != loadFields.getAt(0)->getTableIndex();
-}
-
-// A plain field of the first record names it, such as the customer of an order: it outlives that one.
-bool LightDMTView::isReference(CAtom *key) const
-{
-    const AtomMap *names = key->getProperVarMap(true);
-    const auto isPlainField = [names](const QString &name) {
-        const CAtom *read = names ? names->lookup(name) : nullptr;
-        return read && !read->isLoadField();
-    };
-    MultiList record;
-    record.addTail(key);
-    return follows(record) && std::ranges::any_of(OperateList::namesReadBy(*key), isPlainField);
-}
-
-// Rows belong to the record that their relation fields name.
-bool LightDMTView::outlivesRecord(const MultiList &group) const
-{
-    CAtom *list = group.getAt(0)->getScrollAtom();
-    if (!list)
-        return std::ranges::any_of(group, [this](CAtom *key) { return isReference(key); });
-    const AtomMap *names = list->getProperVarMap(true);
-    return names && std::ranges::any_of(list->asRowScroll()->getRelationFieldsAtoms(), [&](const CAtom *field) {
-               CAtom *key = names->lookup(field->getOperate().remove(u'#'));
-               return key && key->isLoadField() && isReference(key);
-           });
-}
-
 // Loading
 
 // What has been loaded so far.
@@ -225,9 +173,10 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
+    const FollowingRecords followers(m_objDoc);
     const std::vector<MultiList> groups = m_poaOwnerAtom;
     for (const MultiList &group : groups) {
-        const bool isFollower = follows(group); // the form loads it later, when its key is known
+        const bool isFollower = followers.contains(group); // the form loads it later, when its key is known
         if (isFollower && loaded.result == -1)
             loaded.result = 1;
         if (isFollower || !isKeyed(group, loaded)) {
@@ -355,9 +304,10 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     // A grid writes rows of its own: it neither stands for the record of its group, nor does that record hold them.
     QList<CAtom *> gridsLeft = getAtomsWithEmbedded().atoms();
     gridsLeft.removeIf([](const CAtom *atom) { return !isA(atom, AtomKind::DBGridEx) || !atom->canSave(); });
+    const FollowingRecords followers(m_objDoc);
     int result = 1;
     for (const MultiList &group : groups) {
-        if (isDelete ? outlivesRecord(group) : follows(group) && isBlank(group, *m_objDoc)) // the first one names none
+        if (isDelete ? followers.isReferredTo(group) : followers.contains(group) && followers.isBlank(group))
             continue;
         for (CAtom *atom : group) {
             if (isDelete)

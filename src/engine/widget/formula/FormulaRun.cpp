@@ -1,18 +1,16 @@
 #include "engine/widget/formula/FormulaRun.h"
 
-#include "engine/data/DBInfo.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/document/page/AtomMap.h"
 #include "engine/document/page/OperateList.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/formula/Calculate.h"
+#include "foundation/text/StringLib.h"
 
 #include <QHash>
 #include <QScopeGuard>
-#include <QSet>
 
 #include <algorithm>
 #include <set>
@@ -37,26 +35,14 @@ CAtom &valueHolder(CAtom &atom)
     return radio && !radio->getGroupList().isEmpty() ? *radio->getGroupList().first() : atom;
 }
 
-bool readsOtherTable(const CAtom &atom, const QString &table, QSet<const CAtom *> &seen)
-{
-    const AtomMap *names = atom.getProperVarMap(true);
-    return std::ranges::any_of(OperateList::namesReadBy(atom), [&](const QString &name) {
-        const CAtom *read = names ? names->lookup(name) : nullptr;
-        if (!read || read->getScrollAtom() || seen.contains(read))
-            return false;
-        seen.insert(read);
-        const QString readTable = read->getDBInfo(DBInfo::Table);
-        return readTable.isEmpty() ? readsOtherTable(*read, table, seen) : readTable != table;
-    });
-}
-
 } // namespace
 
-bool FormulaRun::readsOtherTable(const CAtom &atom)
+void FormulaRun::workOut(CAtom &atom)
 {
-    QSet<const CAtom *> seen;
-    const bool hasFormula = atom.getAttrib() && !atom.getAttrib()->getOperateObArray().isEmpty();
-    return hasFormula && ::readsOtherTable(atom, atom.getDBInfo(DBInfo::Table), seen);
+    const Calculate formula(atom.getDBMaster(), atom.getAttrib()->getOperateObArray(), atom.getProperVarMap(true), -1);
+    const QString result = StringLib::trimAll(formula.getResult());
+    if (result != QLatin1String("GS")) // no result
+        atom.setContentString(result, true);
 }
 
 void FormulaRun::run(int param, bool scroll)
@@ -91,6 +77,8 @@ void FormulaRun::run(int param, bool scroll)
             }
         }
     }
+    if (!(param & WithoutFields))
+        follow(m_steps[0].atom);
 }
 
 std::vector<CAtom *> FormulaRun::dependants(const CAtom &atom, int param) const
@@ -170,8 +158,14 @@ void FormulaRun::work(const Step &step) const
     const QString before = atom->getContentString(false);
     atom->setContentString(formula.getResult(), true);
     atom->refresh();
-    // A second record and the rows of a list follow their key. When that of the form changes, all is loaded anyway.
-    Information *form = atom->getInformation();
-    if (form && !list && atom->isDBIO() && !m_changed.isLoadField() && atom->getContentString(false) != before)
+    if (atom->getContentString(false) != before)
+        follow(atom);
+}
+
+// Another record and the rows of a list may follow the widget. When the key of the form changes, all is loaded anyway.
+void FormulaRun::follow(CAtom *atom) const
+{
+    Information *form = atom ? atom->getInformation() : nullptr;
+    if (form && !m_changed.isLoadField() && atom->isDBIO() && !atom->getPatchScrollAtom(atom))
         form->DBIO(true, RecordOperation::Follow, atom, nullptr);
 }

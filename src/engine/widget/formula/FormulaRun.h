@@ -20,8 +20,7 @@ public:
     explicit FormulaRun(CAtom &changed) : m_changed(changed) {}
     void run(int param, bool scroll); // scroll: a list works out its own columns
 
-    // Whether the formula reads a field of another table, if need be through variables of the form.
-    static bool readsOtherTable(const CAtom &atom);
+    static void workOut(CAtom &atom); // only its own formula
 
 private:
     struct Step
@@ -37,6 +36,7 @@ private:
     bool gather(int param);
     void pass(const Step &from, Step &to, bool scroll) const;
     void work(const Step &step) const;
+    void follow(CAtom *atom) const;
 
     CAtom &m_changed;
     int m_nChangedRow = 0;     // in a list, whose widget may stand for another row after an event

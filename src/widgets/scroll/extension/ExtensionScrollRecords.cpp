@@ -52,6 +52,7 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     m_bNoMoreRecord = false;
     m_nBuiltContent = m_nEffectiveRow = block->getRowCount();
     startRows();
+    takeOwner();
     m_bIsPartial = !filterWhere().isEmpty();
     if (isReadOnly()) {
         clearAttrib();

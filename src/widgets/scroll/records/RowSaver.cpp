@@ -37,8 +37,10 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
     m_nOperation = operation;
     m_tables.insert(tableIndex);
 
-    if (!isDelete && m_written.isEmpty())
+    if (!isDelete && m_written.isEmpty()) {
+        copyRows(setting);
         numberNewRows(setting);
+    }
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
     save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() && !m_scroll.isPartial() &&
@@ -89,6 +91,7 @@ void RowSaver::finish(SaveOutcome outcome)
     const QSet<int> tables = std::exchange(m_tables, {});
     const QHash<qint64, QString> written = std::exchange(m_written, {});
     const QSet<qint64> deleted = std::exchange(m_deleted, {});
+    const QHash<qint64, RowFlag::Letter> copied = std::exchange(m_copied, {});
     if (tables.isEmpty())
         return;
     RowBuffer &rows = m_scroll.rows();
@@ -99,6 +102,8 @@ void RowSaver::finish(SaveOutcome outcome)
             row.real.serial = written[row.id];
         else if (written.contains(row.id))
             row.setLetter(isSaved ? RowFlag::Unchanged : RowFlag::Changed);
+        if (!isSaved && copied.contains(row.id) && (outcome == SaveOutcome::RolledBack || written.isEmpty()))
+            row.setLetter(copied[row.id]);
         if (!isSaved || row.real.letter != RowFlag::Unchanged)
             continue;
         // After that operation the values stay for the next record, which has none of the rows yet.
@@ -108,6 +113,8 @@ void RowSaver::finish(SaveOutcome outcome)
         return;
     std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
     rows.separateSerials();
+    if (isSaved)
+        m_scroll.takeOwner();
     for (int table : tables) {
         if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
             m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
@@ -154,6 +161,30 @@ void RowSaver::dropIncompleteRows()
         row.setLetter(isStored ? RowFlag::Deleted : RowFlag::New);
         if (isStored)
             m_scroll.rows().deletedRows().push_back(row);
+    }
+}
+
+// A script may have given the record another key. When that has no rows yet, it gets all that were loaded.
+void RowSaver::copyRows(AppSetting *setting)
+{
+    RowBuffer &rows = m_scroll.rows();
+    const AtomMap *names = m_scroll.getProperVarMap(true);
+    const auto repeatsKey = [names](const CAtom *field) {
+        const CAtom *source = names ? names->lookup(field->getOperate().remove(u'#')) : nullptr;
+        return source && source->isLoadField();
+    };
+    if (!m_scroll.hasOtherOwner() || rows.storedCount() == 0 ||
+        !std::ranges::all_of(m_scroll.getRelationFieldsAtoms(), repeatsKey))
+        return;
+    m_scroll.loadRest();
+    if (m_scroll.lastStoredSerial(setting) > 0)
+        return;
+    for (int i = 0; i < rows.size(); ++i) {
+        ScrollRow &row = *rows.at(i);
+        if (!row.real.isLoaded())
+            continue;
+        m_copied.insert(row.id, row.real.letter);
+        row.setLetter(RowFlag::Inserted);
     }
 }
 

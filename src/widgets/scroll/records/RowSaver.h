@@ -1,12 +1,13 @@
 #pragma once
 
+#include "widgets/scroll/rows/RowBuffer.h"
+
 #include <QHash>
 #include <QSet>
 #include <QVariantList>
 
 class AppSetting;
 class Scrollable;
-struct ScrollRow;
 struct ScrollSave;
 enum class SaveOutcome;
 
@@ -22,6 +23,7 @@ public:
 
 private:
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
+    void copyRows(AppSetting *setting);
     void numberNewRows(AppSetting *setting);
     void takeOutsideValues();
     void dropIncompleteRows();
@@ -35,4 +37,5 @@ private:
     QSet<int> m_tables;               // that the running save has come to
     QHash<qint64, QString> m_written; // by id: the serial that the row had before
     QSet<qint64> m_deleted;
+    QHash<qint64, RowFlag::Letter> m_copied; // by id: what the row was in the record that it comes from
 };

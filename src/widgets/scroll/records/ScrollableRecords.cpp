@@ -61,6 +61,7 @@ void Scrollable::initScrollData(const VxDataTable &table)
         sources.append(field.isEmpty() ? -1 : table.getColumnIndexOfColumnName(field));
     }
     startRows();
+    takeOwner();
     for (int row = 0; row < qMin(table.getRowCount(), m_rows.size()); ++row) {
         QStringList &values = m_rows.at(row)->values;
         values.reserve(sources.size());

@@ -20,8 +20,10 @@ void RowLayout::endEditOutOfSight(const plat::View &cells)
         const auto *cell = dynamic_cast<plat::Cell *>(view);
         if (!cell || !isOutOfSight(*cell))
             continue;
-        for (plat::View *item : cell->content->views())
-            static_cast<RowItem *>(item)->finishInput();
+        for (plat::View *item : cell->content->views()) {
+            if (auto *row = dynamic_cast<RowItem *>(item)) // not the circle of a tap that still spreads
+                row->finishInput();
+        }
     }
     plat::View *cell = plat::TextBox::focused();
     while (cell && cell->parentView() != &cells)

@@ -1,0 +1,236 @@
+#include "engine/document/FollowingRecords.h"
+
+#include "engine/data/DBInfo.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/document/VudirERer.h"
+#include "engine/document/page/JobInfo.h"
+#include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/OperateList.h"
+#include "engine/roles/RowScroll.h"
+#include "engine/widget/AtomKind.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/formula/FormulaRun.h"
+
+#include <QSet>
+
+#include <algorithm>
+
+namespace {
+
+bool hasText(const CAtom *atom)
+{
+    return !atom->getContentString(false).isEmpty();
+}
+
+// The other tables whose fields the key's formula reads, if need be through variables of the form.
+QSet<QString> tablesReadBy(const CAtom &key)
+{
+    QSet<QString> tables;
+    const AtomMap *names = key.getProperVarMap(true);
+    if (!names || !key.getAttrib() || key.getAttrib()->getOperateObArray().isEmpty())
+        return tables;
+    QList<const CAtom *> formulas{&key};
+    for (qsizetype i = 0; i < formulas.size(); ++i) {
+        for (const QString &name : OperateList::namesReadBy(*formulas[i])) {
+            const CAtom *read = names->lookup(name);
+            if (!read || read->getScrollAtom())
+                continue;
+            const QString table = read->getDBInfo(DBInfo::Table);
+            if (!table.isEmpty())
+                tables.insert(table);
+            else if (!formulas.contains(read))
+                formulas.append(read);
+        }
+    }
+    tables.remove(key.getDBInfo(DBInfo::Table));
+    return tables;
+}
+
+bool readsOtherRecord(const CAtom *key)
+{
+    return !tablesReadBy(*key).isEmpty();
+}
+
+// A list has hidden fields that repeat those of the record to which its rows belong.
+QString repeatedName(const CAtom *relationField)
+{
+    return relationField->getOperate().remove(u'#');
+}
+
+bool hasOnlyNewRows(const RowScroll &rows)
+{
+    QString flags;
+    for (int row = 0; row < rows.builtContent(); ++row)
+        flags += rows.getSaveFlag(row);
+    return flags.contains(u'I') && !flags.contains(u'U') && !flags.contains(u'C');
+}
+
+// Of a record those outside lists, on whatever page.
+AtomList fieldsOf(const MultiList &record, const VudirERer &form)
+{
+    AtomList fields;
+    for (const auto &page : form.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() == record.getAt(0)->getTableIndex())
+                fields.addTail(atom);
+        }
+    }
+    return fields;
+}
+
+} // namespace
+
+const CAtom *FollowingRecords::firstKey() const
+{
+    for (const MultiList &record : m_pForm ? m_pForm->searchLoadFieldArray() : std::vector<MultiList>()) {
+        if (!record.getAt(0)->getScrollAtom())
+            return record.getAt(0);
+    }
+    return nullptr;
+}
+
+bool FollowingRecords::contains(const MultiList &record) const
+{
+    const CAtom *first = firstKey();
+    const CAtom *key = record.getAt(0);
+    return first && !key->getScrollAtom() && key->getTableIndex() != first->getTableIndex() &&
+           std::ranges::any_of(record, readsOtherRecord);
+}
+
+// Dates and choices show something by themselves.
+bool FollowingRecords::isBlank(const MultiList &record) const
+{
+    const auto isTyped = [](const CAtom *atom) {
+        return !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) && hasText(atom);
+    };
+    return std::ranges::none_of(record, hasText) && std::ranges::none_of(fieldsOf(record, *m_pForm), isTyped);
+}
+
+// By a field that is no key. What belongs to such a record is referred to with it.
+bool FollowingRecords::isReferredTo(const MultiList &record) const
+{
+    const AtomMap *names = record.getAt(0)->getProperVarMap(true);
+    if (!names)
+        return false;
+    QList<CAtom *> keys = record.atoms();
+    if (CAtom *list = record.getAt(0)->getScrollAtom()) {
+        keys.clear();
+        for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
+            CAtom *key = names->lookup(repeatedName(field));
+            if (key && key->isLoadField())
+                keys.append(key);
+        }
+    }
+    for (qsizetype i = 0; i < keys.size(); ++i) {
+        MultiList key;
+        key.addTail(keys[i]);
+        for (const QString &name : contains(key) ? OperateList::namesReadBy(*keys[i]) : QStringList()) {
+            CAtom *read = names->lookup(name);
+            if (read && !read->isLoadField())
+                return true;
+            if (read && !keys.contains(read))
+                keys.append(read);
+        }
+    }
+    return false;
+}
+
+// Each behind those that its key reads.
+std::vector<MultiList> FollowingRecords::inOrder() const
+{
+    std::vector<MultiList> waiting, ordered;
+    for (const auto &page : m_pForm->getViewList()) {
+        const std::vector<MultiList> records = page->searchLoadFieldArray();
+        std::ranges::copy_if(records, std::back_inserter(waiting), [this](const auto &each) { return contains(each); });
+    }
+    const auto isReady = [&waiting](const MultiList &record) {
+        QSet<QString> tables;
+        for (const CAtom *key : record)
+            tables += tablesReadBy(*key);
+        return std::ranges::none_of(
+            waiting, [&](const MultiList &other) { return tables.contains(other.getAt(0)->getDBInfo(DBInfo::Table)); });
+    };
+    while (!waiting.empty()) {
+        auto next = std::ranges::find_if(waiting, isReady);
+        if (next == waiting.end()) // they read each other
+            next = waiting.begin();
+        ordered.push_back(*next);
+        waiting.erase(next);
+    }
+    return ordered;
+}
+
+int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
+{
+    int result = -1;
+    // The order is made anew each time: the events of one record may take widgets of the next away.
+    for (size_t i = 0; i < inOrder().size(); ++i) {
+        const MultiList record = inOrder()[i];
+        const bool isOnLastPage = record.getAt(0)->getInformation() == m_pForm->getViewList().back()->getInformation();
+        record.forEach([&](CAtom *key) {
+            const CAtom::Stay stay(key);
+            if (!record.contains(typedKey) && readsOtherRecord(key))
+                FormulaRun::workOut(*key);
+        });
+        const int answer = loadRecord(record, isOther, FormulaRun::WithoutFields);
+        if (isOnLastPage)
+            result = answer;
+    }
+    return result;
+}
+
+int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int param) const
+{
+    CAtom *key = record.getAt(0);
+    const CAtom::Stay stay(key);
+    const AtomList fields = fieldsOf(record, *m_pForm);
+    if (isOther)
+        m_pForm->getFirstView()->emptyAtomList(&fields, 0);
+    int result = -1;
+    if (std::ranges::any_of(record, hasText)) {
+        key->occurEvent(RequestCause::Lookup);
+        result = key->loadRecord(RecordOperation::Load, m_pForm->appSetting());
+    }
+    key->setInsertMode(result == 1 ? int(SqlKind::Update) : int(SqlKind::Insert));
+    fields.forEach([&](CAtom *atom) {
+        const CAtom::Stay stay(atom);
+        atom->refresh();
+        atom->loadEnding();
+        if (!atom->hasLeft())
+            atom->onRunOperate(1, param);
+    });
+    fields.forEach([this](const CAtom *atom) { loadLists(*atom); });
+    return result;
+}
+
+// Rows that are all new go with the new value.
+void FollowingRecords::loadLists(const CAtom &field) const
+{
+    const auto repeats = [&field](const CAtom *each) { return repeatedName(each) == field.getProperVar(); };
+    for (const auto &page : m_pForm->getViewList()) {
+        page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
+            const RowScroll *rows = atom->asRowScroll();
+            if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeats) || !rows->hasOtherOwner() ||
+                hasOnlyNewRows(*rows))
+                return;
+            const CAtom::Stay stay(atom);
+            atom->clearContent(true, false);
+            atom->setInsertMode(hasText(&field) ? atom->loadRecord(RecordOperation::Load, m_pForm->appSetting())
+                                                : int(SqlKind::Insert));
+        });
+    }
+}
+
+int FollowingRecords::follow(const CAtom &field) const
+{
+    for (const auto &page : m_pForm->getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            if (record.contains(&field) && readsOtherRecord(&field))
+                return loadRecord(record, field.getInsertMode() != int(SqlKind::Insert), 1);
+        }
+    }
+    loadLists(field);
+    return 1;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+class CAtom;
+class MultiList;
+class VudirERer;
+
+// The records of a form that follow its first one. Their key is a formula that reads another record: an order shows its
+// customer, whose code is what a field of the order says.
+// - They are loaded after the first one, and again when their key changes.
+// - They are saved with it, unless it names none.
+// - They are deleted with it, unless it only refers to them: a customer outlives his orders.
+//
+// A record, or the rows of a list, is given here by the widgets of its key.
+class FollowingRecords
+{
+public:
+    explicit FollowingRecords(VudirERer *form) : m_pForm(form) {} // nullptr: a page without form has none
+
+    bool contains(const MultiList &record) const;
+    bool isBlank(const MultiList &record) const;      // it has no key, and nobody has typed anything
+    bool isReferredTo(const MultiList &record) const; // for a list: it belongs to such a record
+
+    // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the
+    // fields show belongs to another record. Answers as the last record on the last page does; -1: there is none.
+    int load(const CAtom *typedKey, bool isOther) const;
+    // The field has a new value: loads the record, or the rows, that belong to it.
+    int follow(const CAtom &field) const;
+
+private:
+    const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
+    std::vector<MultiList> inOrder() const;
+    int loadRecord(const MultiList &record, bool isOther, int param) const;
+    void loadLists(const CAtom &field) const;
+
+    VudirERer *m_pForm;
+};
