@@ -293,12 +293,7 @@ bool WebBoard::load(const Page &wanted, bool isStartedFromScript)
     m_query.stopFetching();
 
     const std::shared_ptr<VxDataTable> rows = onSearchDBIO(wanted, BrowseQuery::FirstBlock);
-    if (rows || !m_query.hasStatement()) { // after a failure the rows stay
-        if (rows || !isOpenApi())
-            setDataTable(rows);
-        removeAllUIControl();
-    }
-    setIsOpenApi(false);
+    takeRows(rows, m_query.hasStatement());
     if (rows) {
         if (!m_bCursorRemain)
             m_query.sortAsBefore();

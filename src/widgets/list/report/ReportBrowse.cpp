@@ -28,12 +28,7 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     m_query.stopFetching();
 
     const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
-    if (table || !m_query.hasStatement()) { // after a failure the rows stay
-        if (table || !isOpenApi())
-            setDataTable(table);
-        removeAllUIControl();
-    }
-    setIsOpenApi(false);
+    takeRows(table, m_query.hasStatement());
     if (table) {
         if (!m_bCursorRemain || m_strOrderby.isEmpty())
             m_query.sortAsBefore();

@@ -193,6 +193,16 @@ UIReportBrowse *RowBrowse::view() const
     return control<UIReportBrowse>();
 }
 
+void RowBrowse::takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement)
+{
+    if (rows || !hasStatement) {
+        if (rows || !isOpenApi())
+            setDataTable(rows);
+        removeAllUIControl();
+    }
+    setIsOpenApi(false);
+}
+
 void RowBrowse::reDBIOWithSelection()
 {
     reDBIO(getRowData(highestSelectedRow()));
