@@ -43,6 +43,41 @@ DocQueryMgr *scrollQuery(const DBMaster &master, const CAtom *atom)
     return scroll ? master.getSqlManager(SqlKind::Load, scroll->getSqlIndex()) : nullptr;
 }
 
+// Those outside lists that can show a file. One that holds a text at present carries none.
+QList<RecordFileOwner *> fileOwners(const QList<CAtom *> &atoms)
+{
+    QList<RecordFileOwner *> owners;
+    for (CAtom *atom : atoms) {
+        auto *owner = dynamic_cast<RecordFileOwner *>(atom);
+        if (owner && !atom->getScrollAtom())
+            owners.append(owner);
+    }
+    return owners;
+}
+
+void fillCells(RowScroll &scroll, const QString &name, const VxDataTable &table, int column)
+{
+    for (int row = 0; row < table.getRowCount(); ++row) {
+        scroll.addScrollRow(row);
+        scroll.setContentString(textAt(table, row, column), name, row);
+    }
+}
+
+// For a widget whose field has just got its value. False: its file is still to be fetched.
+bool showValue(CAtom &atom, const VxDataTable &table, int column)
+{
+    if (isA(&atom, AtomKind::Input))
+        atom.onRunOperate();
+    if (auto *receiver = dynamic_cast<QueryReceiver *>(&atom))
+        receiver->setBufferData(table, column);
+    auto *file = dynamic_cast<RecordFileOwner *>(&atom);
+    const bool lacksFile = file && textAt(table, 0, column).isEmpty();
+    if (lacksFile)
+        file->setFileData({}); // or it would show that of the record before
+    atom.refresh();
+    return !lacksFile;
+}
+
 } // namespace
 
 RequestInfo DBMaster::requestInfo() const
@@ -72,7 +107,7 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     const auto row = DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
     if (!row)
         return 0;
-    fillRow(*row, *query, appSetting->isJSONServer() && !source->isLocalDb());
+    fillRow(*row, *query, DbHandler(appSetting).speaksJson(*source));
     // What the query has worked out, such as a default, stands in no column yet: the next save writes it. To a server it
     // writes all but what the form shows rounded or cut.
     const QList<int> &fields = query->getFieldIndexList();
@@ -94,20 +129,16 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
 {
     const QList<int> &fields = query.getFieldIndexList();
     for (int i = 0; i < qMin(cells.size(), fields.size()); ++i) {
-        RecordFileOwner *owner = nullptr; // also one that carries no file before this load
-        for (CAtom *each : hasFiles ? atomsOfField(fields[i]) : QList<CAtom *>()) {
-            if (!owner && !each->getScrollAtom())
-                owner = dynamic_cast<RecordFileOwner *>(each);
-        }
+        const QString &cell = cells[i];
+        RecordFileOwner *owner = hasFiles ? fileOwners(atomsOfField(fields[i])).value(0) : nullptr;
         const auto *atom = dynamic_cast<const CAtom *>(owner);
-        const bool isText = isA(atom, AtomKind::Scan) && atom->getAttrib()->isCharType();
-        if (!owner || isText)
-            setFieldValue(cells[i], fields[i]);
-        const bool isCutFile =
-            isText && atom->getContentString(true) != cells[i] && StringLib::isBase64String(cells[i]);
-        if (!owner || (isText && !isCutFile))
-            continue;
-        owner->setFileData(StringLib::isBase64String(cells[i]) ? Base64::dataWithBase64String(cells[i]) : QByteArray());
+        if (!owner || (isA(atom, AtomKind::Scan) && atom->getAttrib()->isCharType())) {
+            setFieldValue(cell, fields[i]);
+            const bool isCut = owner && atom->getContentString(true) != cell; // a file needs more room than a text
+            if (!isCut || !StringLib::isBase64String(cell))
+                continue;
+        }
+        owner->setFileData(StringLib::isBase64String(cell) ? Base64::dataWithBase64String(cell) : QByteArray());
         if (owner->createThumbnail() && i + 1 < cells.size())
             owner->setImageOrgURL(cells[++i]);
     }
@@ -115,12 +146,9 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
 
 RecordFileOwner *DBMaster::getBlobUseAtom(int fieldIndex) const
 {
-    for (CAtom *atom : atomsOfField(fieldIndex)) {
-        auto *owner = dynamic_cast<RecordFileOwner *>(atom);
-        if (owner && !atom->getScrollAtom() && owner->carriesFile())
-            return owner;
-    }
-    return nullptr;
+    const QList<RecordFileOwner *> owners = fileOwners(atomsOfField(fieldIndex));
+    const auto carrier = std::ranges::find_if(owners, &RecordFileOwner::carriesFile);
+    return carrier == owners.end() ? nullptr : *carrier;
 }
 
 // The rows of a list
@@ -248,24 +276,13 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
                 if (!scrolls.contains(scroll))
                     scroll->clearContent(true, false);
                 scrolls.insert(scroll);
-                for (int row = 0; row < table.getRowCount(); ++row) {
-                    scroll->asRowScroll()->addScrollRow(row);
-                    scroll->asRowScroll()->setContentString(textAt(table, row, column), atom->getProperVar(), row);
-                }
+                fillCells(*scroll->asRowScroll(), atom->getProperVar(), table, column);
                 cells.addTail(atom);
-                continue;
+            } else {
+                setFieldValue(textAt(table, 0, column), fields[column]);
+                if (!showValue(*atom, table, column))
+                    files.addTail(atom);
             }
-            setFieldValue(textAt(table, 0, column), fields[column]);
-            if (isA(atom, AtomKind::Input))
-                atom->onRunOperate();
-            if (auto *receiver = dynamic_cast<QueryReceiver *>(atom))
-                receiver->setBufferData(table, column);
-            auto *file = dynamic_cast<RecordFileOwner *>(atom);
-            if (file && textAt(table, 0, column).isEmpty()) {
-                file->setFileData({}); // or it would show that of the record before
-                files.addTail(atom);
-            }
-            atom->refresh();
         }
     }
     for (CAtom *atom : files) { // some databases give them only one by one, for the key that stands in the form now

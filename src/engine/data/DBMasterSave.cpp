@@ -79,6 +79,19 @@ QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
     return writes + added;
 }
 
+// A row whose statement has failed is not where its next one looks for it, whatever the database says of that.
+void tellWritten(const ScrollSave &save, const QList<ScrollSave::Write> &writes, const QList<bool> &areTaken)
+{
+    QSet<int> stuck;
+    for (qsizetype i = 0; i < writes.size() && save.written; ++i) {
+        const bool isDelete = writes[i].kind == SqlKind::Delete;
+        if (areTaken[i] && (isDelete || !stuck.contains(writes[i].row)))
+            save.written->append(writes[i]);
+        else if (!isDelete)
+            stuck.insert(writes[i].row);
+    }
+}
+
 // The bytes of a file have a statement of their own, which a row that never showed them does not send.
 void keepFiles(const QList<CAtom *> &atomsOfField, QueryRow &row)
 {
@@ -166,7 +179,7 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
 QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
                         const QueryRow &record)
 {
-    const bool sendsFiles = appSetting->isJSONServer() && !source.isLocalDb();
+    const bool sendsFiles = DbHandler(appSetting).speaksJson(source);
     QueryRow values = record;
     QList<RecordFile> files;
     const auto &updates = getAtSqlKindManager(SqlKind::Update); // others may write the picture elsewhere
@@ -293,7 +306,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     table->setRealDataPos(save.fieldIndexes);
     RowStatements statements;
     QList<ScrollSave::Write> writes;
-    const bool sendsFiles = appSetting->isJSONServer() && !source->isLocalDb();
+    const bool sendsFiles = DbHandler(appSetting).speaksJson(*source);
     const auto add = [&](const ScrollSave::Write &write, QVariantList row, bool isWholeRecord) {
         DocQueryMgr &query = *getSqlManager(write.kind, tableIndex);
         const int position = write.serial > 0 ? write.serial - 1 : write.row;
@@ -328,14 +341,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     }
 
     const QList<bool> areTaken = run(statements, *source, appSetting, table->getTableName());
-    QSet<int> stuck; // rows that are not where their next statement looks for them
-    for (qsizetype i = 0; i < writes.size() && save.written; ++i) {
-        const bool isDelete = writes[i].kind == SqlKind::Delete;
-        if (areTaken[i] && (isDelete || !stuck.contains(writes[i].row)))
-            save.written->append(writes[i]);
-        else if (!isDelete)
-            stuck.insert(writes[i].row);
-    }
+    tellWritten(save, writes, areTaken);
     return areTaken.contains(false) ? -1 : mode;
 }
 
@@ -372,17 +378,17 @@ QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &sourc
 {
     if (statements.sql.isEmpty())
         return {};
+    DbHandler handler(appSetting);
     RequestInfo info = requestInfo();
-    if (appSetting->isJSONServer() && !source.isLocalDb()) {
+    if (handler.speaksJson(source)) {
         info.pTransXMgr = m_pTransXMgr.get();
         info.saRealSQLs = statements.sql;
         info.atomList = statements.files;
         info.tableName = tableName;
-        return QList<bool>(statements.sql.size(),
-                           DbHandler(appSetting).executeKey("multiQurey", source, info) != DbService::Failed);
+        return QList<bool>(statements.sql.size(), handler.executeKey("multiQurey", source, info) != DbService::Failed);
     }
     info.needsRow = source.isLocalDb(); // another form may have deleted it
-    const QStringList answers = DbHandler(appSetting).executeAll(statements.sql, source, info);
+    const QStringList answers = handler.executeAll(statements.sql, source, info);
     QList<bool> areTaken;
     for (qsizetype i = 0; i < answers.size(); ++i) {
         const bool isGone = info.needsRow && answers[i] == DbService::NoRow && beginsWith(statements.sql[i], "UPDATE");

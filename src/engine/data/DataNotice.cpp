@@ -17,8 +17,15 @@ void tellNotRead()
 
 void tellNotice(const QString &key)
 {
-    const QString text = plat::Bundle::text(key);
+    tellMessage(plat::Bundle::text(key));
+}
+
+void tellMessage(const QString &text, const std::function<void(int, const QString &)> &answered)
+{
     const plat::Alert *shown = plat::shownAlert();
     if (!shown || shown->text != text)
-        plat::show({.title = plat::Bundle::text("Notice"), .text = text, .buttons = {plat::Bundle::text("OK")}});
+        plat::show({.title = plat::Bundle::text("Notice"),
+                    .text = text,
+                    .buttons = {plat::Bundle::text("OK")},
+                    .answered = answered});
 }

@@ -136,15 +136,18 @@ bool FieldMaster::hasBytes() const
     return hasType(m_pAttrib.get(), InputScndAttrib::Image);
 }
 
-// A text in double quotes, the global value of that name, or the text itself. In front of a number, such as an amount,
-// it is only shown.
-QString FieldMaster::getPrefix(GlobalInfo *globalInfo) const
+QString FieldMaster::prefixOf(const QString &designed, const GlobalInfo *globalInfo)
+{
+    if (designed.size() >= 2 && designed.startsWith(u'"') && designed.endsWith(u'"'))
+        return designed.sliced(1, designed.size() - 2);
+    return globalInfo && globalInfo->containsGlobalInfo(designed) ? globalInfo->lookupGlobalInfo(designed) : designed;
+}
+
+// In front of a number, such as an amount, it is only shown.
+QString FieldMaster::getPrefix(const GlobalInfo *globalInfo) const
 {
     const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());
-    const QString text = attrib && attrib->isCharType() ? attrib->getDefaultString() : "";
-    if (text.size() >= 2 && text.startsWith(u'"') && text.endsWith(u'"'))
-        return text.sliced(1, text.size() - 2);
-    return globalInfo && globalInfo->containsGlobalInfo(text) ? globalInfo->lookupGlobalInfo(text) : text;
+    return attrib && attrib->isCharType() ? prefixOf(attrib->getDefaultString(), globalInfo) : "";
 }
 
 QString FieldMaster::appendPrefix(const QString &value, GlobalInfo *globalInfo) const

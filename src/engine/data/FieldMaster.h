@@ -30,7 +30,9 @@ public:
     bool isLoadField() const;
     bool isLongField() const; // a long text, or bytes
     bool hasBytes() const;    // which are no part of its value
-    QString getPrefix(GlobalInfo *globalInfo) const;
+    // What a designer wrote for a prefix: a text in double quotes, the name of a global value, or the text itself.
+    static QString prefixOf(const QString &designed, const GlobalInfo *globalInfo);
+    QString getPrefix(const GlobalInfo *globalInfo) const;
     QString appendPrefix(const QString &value, GlobalInfo *globalInfo) const;
     QString removePrefix(const QString &value, GlobalInfo *globalInfo) const;
     QString getLiteral(GlobalInfo *globalInfo, int dbKind) const; // the value as SQL has it

@@ -39,7 +39,7 @@ void WebBoard::serialize(CArchiveX &archive)
 {
     RowBrowse::serialize(archive);
     if (const auto *attrib = getAttrib<WebBoardAttrib>())
-        m_paging = m_shownPaging = Paging(attrib->pageUnit());
+        m_page.paging = Paging(attrib->pageUnit());
 }
 
 void WebBoard::initControl()
@@ -104,7 +104,7 @@ void WebBoard::drawItem()
 
 bool WebBoard::browseStartWithWhere(const QString &where, bool isStartedFromScript)
 {
-    return load(where, isStartedFromScript, Search::New);
+    return load({where, m_page.paging}, isStartedFromScript);
 }
 
 void WebBoard::reloadDataTable()
@@ -116,9 +116,8 @@ void WebBoard::reloadDataTable()
 void WebBoard::clear()
 {
     m_query.stopFetching();
-    m_paging.forgetCount();
-    m_shownPaging = m_paging;
-    m_strShownSql = "";
+    m_page.paging.forgetCount();
+    m_page.sql = "";
     if (m_pSearchControl)
         m_pSearchControl->setInput({});
     RowBrowse::clear();
@@ -186,7 +185,7 @@ void WebBoard::getMoreData()
     if (!m_query.mayHaveMore())
         return;
     const Stay stay(this);
-    const std::shared_ptr<VxDataTable> block = onSearchDBIO(BrowseQuery::NextBlock, Search::Same);
+    const std::shared_ptr<VxDataTable> block = onSearchDBIO(m_page, BrowseQuery::NextBlock);
     if (!block || block->getRowCount() == 0)
         return;
     for (const VxDataTable::Row &row : block->rowList())
@@ -211,9 +210,11 @@ void WebBoard::sortFieldItem(int column)
 void WebBoard::onSearchClick(const QString &text, int entry)
 {
     const BrowseAtom *column = searchColumns().value(entry);
-    const bool hasCondition = column && !column->field().isEmpty() && !text.isEmpty();
-    m_paging.forgetCount();
-    browseStartWithWhere(hasCondition ? BoardQuery::searchCondition(*column, text, m_query.source()) : "", false);
+    Page first{.paging = m_page.paging};
+    first.paging.forgetCount();
+    if (column && !column->field().isEmpty() && !text.isEmpty())
+        first.where = BoardQuery::searchCondition(*column, text, m_query.source());
+    load(first, false);
 }
 
 // The form by itself would keep the top of a high widget in sight, but the bar is at its bottom.
@@ -283,29 +284,17 @@ void WebBoard::doProcessMangerForDBLClick()
 
 // Reading
 
-bool WebBoard::load(const QString &where, bool isStartedFromScript, Search search)
+bool WebBoard::load(const Page &wanted, bool isStartedFromScript)
 {
     if (!listQuery())
         return false;
     const Stay stay(this);
-    m_strWhere = where;
     m_bCursorRemain = false;
     m_query.stopFetching();
 
-    const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, search);
-    if (page || !m_query.hasStatement()) {
-        if (page || !isOpenApi())
-            setDataTable(page);
-        removeAllUIControl();
-        m_strShownWhere = m_strWhere;
-        m_shownPaging = m_paging;
-    } else { // it has failed: the rows stay, and with them their condition and page number
-        m_strWhere = m_strShownWhere;
-        m_paging = m_shownPaging;
-        m_strCounted = "";
-    }
-    setIsOpenApi(false);
-    if (page) {
+    const std::shared_ptr<VxDataTable> rows = onSearchDBIO(wanted, BrowseQuery::FirstBlock);
+    takeRows(rows, m_query.hasStatement());
+    if (rows) {
         if (!m_bCursorRemain)
             m_query.sortAsBefore();
         resetSelectedRow(0);
@@ -321,61 +310,53 @@ bool WebBoard::load(const QString &where, bool isStartedFromScript, Search searc
     return true;
 }
 
-std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(BrowseQuery::Block block, Search search, const QString &orderby)
+std::shared_ptr<VxDataTable> WebBoard::onSearchDBIO(Page wanted, BrowseQuery::Block block, const QString &orderby)
 {
-    const unsigned number = ++m_nQueries;
     const auto *attrib = getAttrib<WebBoardAttrib>();
     DataSourceInfo *source = m_query.source();
-    const QString sql = search == Search::Same && !m_strShownSql.isEmpty()
-                            ? m_strShownSql
-                            : m_query.statement(listQuery(), m_strWhere, orderby);
-    if (sql.isEmpty() || !attrib || !source) {
+    const bool isNewSearch = wanted.sql.isEmpty();
+    if (isNewSearch)
+        wanted.sql = m_query.statement(listQuery(), wanted.where, orderby);
+    if (wanted.sql.isEmpty() || !attrib || !source) {
         VxLog::info(NoStatementLine);
-        m_strShownSql = "";
+        m_page = {wanted.where, wanted.paging};
         return nullptr;
     }
-    countRows(sql, *source, search);
-    const QString pageSql = BoardQuery::getRecordPageSQL(sql, BoardQuery::orderOf(*this), attrib->visibleRow(),
-                                                         m_paging.currentPage(), *source);
+    if (attrib->showPager() && (isNewSearch || !wanted.paging.isCounted()))
+        countPages(wanted, *source);
+    const QString pageSql = BoardQuery::getRecordPageSQL(wanted.sql, BoardQuery::orderOf(*this), attrib->visibleRow(),
+                                                         wanted.paging.currentPage(), *source);
     if (pageSql.isEmpty())
         return nullptr;
     const RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
-    m_query.runSums(sql, info);
-    const auto reply = isInForm() && number == m_nQueries ? m_query.fetch(pageSql, block, info) : nullptr;
+    const auto reply = m_query.runSums(wanted.sql, info) ? m_query.fetch(pageSql, block, info) : nullptr;
     if (!reply)
         return nullptr;
-    m_strShownSql = sql;
+    m_page = std::move(wanted);
     m_bCursorRemain = reply->cursorRemain();
     return m_query.modifyDataTableByQueryBindIndex(*reply);
 }
 
-void WebBoard::countRows(const QString &sql, DataSourceInfo &source, Search search)
+// The same rows again, perhaps in another order, keep their page. Posts may have come or gone.
+void WebBoard::countPages(Page &page, DataSourceInfo &source) const
 {
-    const WebBoardAttrib &attrib = *getAttrib<WebBoardAttrib>();
-    if (m_paging.isCounted() && search == Search::Same)
-        return;
-    const QString countSql = BoardQuery::getRecordCountSQL(sql, source);
-    const int rows = Kiss::toInt32(BoardQuery::executeQuery(*this, countSql, source));
-    const int page = countSql == m_strCounted ? m_paging.currentPage() : 1;
-    m_strCounted = countSql;
-    if (!attrib.showPager())
-        return;
-    m_paging.setRowCount(rows, attrib.visibleRow());
-    m_paging.goToPage(page); // posts may have come or gone
+    const QString sql = BoardQuery::getRecordCountSQL(page.sql, source);
+    const bool isSameSearch = sql == BoardQuery::getRecordCountSQL(m_page.sql, source);
+    const int number = isSameSearch ? page.paging.currentPage() : 1;
+    const int rows = Kiss::toInt32(BoardQuery::executeQuery(*this, sql, source));
+    page.paging.setRowCount(rows, getAttrib<WebBoardAttrib>()->visibleRow());
+    page.paging.goToPage(number);
 }
 
 void WebBoard::sortOnDBIO(int column)
 {
     const Stay stay(this);
     const QString order = m_query.getOrderByQuery(listQuery(), column);
-    if (const std::shared_ptr<VxDataTable> page = onSearchDBIO(BrowseQuery::FirstBlock, Search::New, order)) {
+    const Page anew{m_page.where, m_page.paging};
+    if (const std::shared_ptr<VxDataTable> rows = onSearchDBIO(anew, BrowseQuery::FirstBlock, order)) {
         marks() = {}; // these are other rows
-        setDataTable(page);
-        m_shownPaging = m_paging;
+        setDataTable(rows);
         reloadDataTable();
-    } else { // it has failed: the rows stay, and with them their page number
-        m_paging = m_shownPaging;
-        m_strCounted = "";
     }
     if (isInForm())
         raiseEvent(WidgetEvent::ListLoaded);
@@ -383,9 +364,8 @@ void WebBoard::sortOnDBIO(int column)
 
 void WebBoard::onPageClick(const Paging &moved)
 {
-    m_paging = moved;
     resignSearchControl();
-    load(m_strWhere, false, Search::Same);
+    load({m_page.where, moved, m_page.sql}, false);
 }
 
 void WebBoard::onBrowseRef()
@@ -424,7 +404,7 @@ void WebBoard::placeBars()
     };
     if (m_pPageControl) {
         place(*m_pPageControl, BarGap, PageControl::Height);
-        m_pPageControl->refreshPager(m_paging);
+        m_pPageControl->refreshPager(m_page.paging);
     }
     if (m_pSearchControl)
         place(*m_pSearchControl, 2 * BarGap + (m_pPageControl ? PageControl::Height : 0), SearchControl::Height);

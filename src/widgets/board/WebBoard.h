@@ -19,7 +19,7 @@ public:
     WebBoard();
     ~WebBoard() override;
 
-    const Paging &paging() const { return m_paging; }
+    const Paging &paging() const { return m_page.paging; }
 
     void serialize(CArchiveX &archive) override;
     void initControl() override;
@@ -55,12 +55,18 @@ protected:
     bool namesDetailFormFirst() const override { return true; } // "POST_NO=NO"
 
 private:
-    enum class Search { New, Same }; // Same: as has brought the rows, whatever the form shows by now
+    // A page of the rows of a search.
+    struct Page
+    {
+        QString where = "";
+        Paging paging{};
+        QString sql = ""; // of all pages; "": it is made with what the form shows by now, and its pages are counted
+    };
 
-    bool load(const QString &where, bool isStartedFromScript, Search search);
-    // The current page, in the board's columns. Null: nothing came.
-    std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block, Search search, const QString &orderby = "");
-    void countRows(const QString &sql, DataSourceInfo &source, Search search);
+    bool load(const Page &wanted, bool isStartedFromScript);
+    // The rows in the board's columns. Null: nothing came, and the present page stays.
+    std::shared_ptr<VxDataTable> onSearchDBIO(Page wanted, BrowseQuery::Block block, const QString &orderby = "");
+    void countPages(Page &page, DataSourceInfo &source) const;
     void sortOnDBIO(int column);
     void onPageClick(const Paging &moved);
     void onBrowseRef();
@@ -75,14 +81,7 @@ private:
 
     static const ScriptAction<WebBoard> s_actions[];
     BrowseQuery m_query{*this};
-    QString m_strWhere = "";
-    QString m_strCounted; // the statement that the pages were counted with
-    Paging m_paging;
-    // Those of the rows that came last
-    QString m_strShownSql; // before it was cut into pages
-    QString m_strShownWhere = "";
-    Paging m_shownPaging;
-    unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
+    Page m_page; // whose rows came last
     // Both belong to the widget's view.
     QPointer<PageControl> m_pPageControl;
     QPointer<SearchControl> m_pSearchControl;

@@ -32,15 +32,15 @@ ScriptResult WebBoard::action(int id, const CVarArrayX &args, VariantX &value)
 ScriptResult WebBoard::raw_TurnPage(int id, const CVarArrayX &, VariantX &value)
 {
     value = 0;
-    const int page = m_paging.currentPage();
-    const bool canTurn = id == PreviousPage ? page > 1 : !m_paging.isCounted() || page < m_paging.totalPage();
+    const int page = paging().currentPage();
+    const bool canTurn = id == PreviousPage ? page > 1 : !paging().isCounted() || page < paging().totalPage();
     if (!m_pPageControl || !canTurn)
         return ScriptResult::Done;
-    Paging moved = m_paging;
+    Paging moved = paging();
     moved.goToPage(id == PreviousPage ? page - 1 : page + 1);
     onPageClick(moved);
     if (isInForm())
-        raiseEvent(WidgetEvent::BoardPageChanged, CVarArrayX::arguments({m_paging.currentPage()}));
+        raiseEvent(WidgetEvent::BoardPageChanged, CVarArrayX::arguments({paging().currentPage()}));
     return ScriptResult::Done;
 }
 

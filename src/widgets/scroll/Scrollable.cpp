@@ -258,12 +258,10 @@ bool Scrollable::deleteRowWithIndex(int row)
     if (!record() || row < 0 || row >= m_nBuiltContent)
         return false;
     ScrollRow &leaving = *m_rows.at(row);
-    if (leaving.shown.letter == RowFlag::Prepared || leaving.shown.letter == RowFlag::Deleted) {
-        for (CellExtras &cell : leaving.extras)
-            cell.record = nullptr;
-    } else {
+    if (leaving.shown.letter == RowFlag::Prepared || leaving.shown.letter == RowFlag::Deleted)
+        leaving.dropRecords();
+    else
         m_rows.remove(row);
-    }
     m_rows.renumber(row, m_nBuiltContent, record()->updateSerialNum());
     m_nBuiltContent = qMin(m_nBuiltContent, m_rows.size());
     makeDataBuffer(m_nBuiltContent);

@@ -35,7 +35,7 @@ std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source)
     if (source.isLocalDb())
         return std::make_unique<LocalDbService>();
     std::unique_ptr<RemoteDbService> service;
-    if (m_pAppSetting && m_pAppSetting->isJSONServer())
+    if (speaksJson(source))
         service = std::make_unique<RemoteDbJsonService>();
     else
         service = std::make_unique<RemoteDbService>();
@@ -46,6 +46,11 @@ std::unique_ptr<DbService> DbHandler::getDbService(const DataSourceInfo &source)
         service->setUsesLogin(m_pAppSetting->isUseLogin());
     }
     return service;
+}
+
+bool DbHandler::speaksJson(const DataSourceInfo &source) const
+{
+    return m_pAppSetting && m_pAppSetting->isJSONServer() && !source.isLocalDb();
 }
 
 QString DbHandler::openScalar(const QString &sql, DataSourceInfo &source, const RequestInfo &info)

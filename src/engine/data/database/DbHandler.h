@@ -11,6 +11,7 @@ public:
     explicit DbHandler(AppSetting *appSetting) : m_pAppSetting(appSetting) {}
 
     std::unique_ptr<DbService> getDbService(const DataSourceInfo &source) const;
+    bool speaksJson(const DataSourceInfo &source) const; // its server takes the files of a record with the statement
 
     QString openScalar(const QString &sql, DataSourceInfo &source, const RequestInfo &info);
     std::optional<QStringList> openRow(const QString &sql, DataSourceInfo &source, const RequestInfo &info);

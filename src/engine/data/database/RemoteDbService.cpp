@@ -1,5 +1,6 @@
 #include "engine/data/database/RemoteDbService.h"
 
+#include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/ProcedureParamInfo.h"
 #include "foundation/io/Base64.h"
@@ -8,7 +9,6 @@
 #include "foundation/text/URLEncoding.h"
 #include "foundation/values/Kiss.h"
 #include "foundation/values/VxDataTable.h"
-#include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 
@@ -69,17 +69,6 @@ QList<QPair<QString, QString>> queryAttributes(const QString &eventName, const Q
             {"Statement", Base64::base64String(sql.toUtf8())},
             {"DBIndex", QString::number(source.getDbIndex())},
             {"ModuleKey", source.getModuleKey()}};
-}
-
-void showOnce(const QString &message, const std::function<void(int, const QString &)> &answered = {})
-{
-    const plat::Alert *shown = plat::shownAlert();
-    if (shown && shown->text == message)
-        return; // many statements may fail for one reason
-    plat::show({.title = plat::Bundle::text("Notice"),
-                .text = message,
-                .buttons = {plat::Bundle::text("OK")},
-                .answered = answered});
 }
 
 // Reads the "Result" of a reply. What it hands out are the elements and texts right inside an element: its nodes.
@@ -320,7 +309,7 @@ QString RemoteDbService::read(const QString &url, const QString &request) const
     const QString reply = http.post(url, request, HttpLib::Text).toString();
     const bool isReceived = !reply.isNull() && !isWebPage(reply);
     if (!isReceived && !http.isTimedOut()) // or the user would think that there are no data
-        showOnce(plat::Bundle::text("Data not received"));
+        tellNotice("Data not received");
     return isReceived ? checkServerError(reply) : QString();
 }
 
@@ -382,17 +371,17 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
 void RemoteDbService::showServerMessage(const QString &message, const QString &reply) const
 {
     if (!reply.contains(QStringLiteral("세션종료")))
-        showOnce(message);
+        tellMessage(message);
     else if (m_bUsesLogin)
-        showOnce(message, [](int, const QString &) { HttpLib::askForLogin(); });
+        tellMessage(message, [](int, const QString &) { HttpLib::askForLogin(); });
     else
-        showOnce(message, [](int, const QString &) { plat::Screen::close(); });
+        tellMessage(message, [](int, const QString &) { plat::Screen::close(); });
 }
 
 void RemoteDbService::showNotSaved(const HttpLib &http)
 {
     if (!http.isTimedOut()) // which the user has been told
-        showOnce(plat::Bundle::text("Not saved"));
+        tellNotice("Not saved");
 }
 
 void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTable *table)

@@ -1,6 +1,7 @@
 #include "engine/data/query/QueryValues.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/database/DbHandler.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/data/sql/WordSplit.h"
@@ -177,11 +178,10 @@ QString QueryValues::ofField(const CAtom &atom, const QString &text) const
     return isDateTime ? sqlDateTime(text, &m_source) : text;
 }
 
-// Files travel beside a statement to servers that speak JSON.
 bool QueryValues::sendsFiles() const
 {
-    const AppSetting *setting = m_pMaster->getDocument() ? m_pMaster->getDocument()->appSetting() : nullptr;
-    return setting && setting->isJSONServer() && !m_source.isLocalDb();
+    const VudirERer *document = m_pMaster->getDocument();
+    return document && DbHandler(document->appSetting()).speaksJson(m_source);
 }
 
 // Writing

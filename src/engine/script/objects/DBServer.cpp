@@ -178,11 +178,11 @@ ScriptResult DBServer::raw_ExecuteSQL(const CVarArrayX &args, VariantX &value)
 
 bool DBServer::executeCommand(const QString &sql)
 {
-    AppSetting *setting = appSetting();
     const RequestInfo info = requestInfo(m_pDoc.get(), "atomVar");
-    if (!setting || !setting->isJSONServer() || m_pDatasourceInfo->isLocalDb())
-        return DbHandler(setting).execute(sql, *m_pDatasourceInfo, info);
-    return !sql.isEmpty() && DbHandler(setting).executeKey(sql, *m_pDatasourceInfo, info) != QLatin1String("-1");
+    DbHandler handler(appSetting());
+    if (!handler.speaksJson(*m_pDatasourceInfo))
+        return handler.execute(sql, *m_pDatasourceInfo, info);
+    return !sql.isEmpty() && handler.executeKey(sql, *m_pDatasourceInfo, info) != QLatin1String("-1");
 }
 
 ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)

@@ -167,8 +167,7 @@ const QList<QStringList> &BindPopup::rows()
     m_rows.emplace();
     if (attrib->Kind() != 0)
         m_rows = attrib->memoryRows();
-    else if (const auto table =
-                 ListQuery(*this, attrib->listSqlIndex() < 0 ? getSqlIndex() : attrib->listSqlIndex()).open())
+    else if (const auto table = attrib->query(*this).open())
         m_rows = ListQuery::rowsOf(*table);
     return *m_rows;
 }

@@ -1,5 +1,7 @@
 #include "widgets/input/lookup/PopAttrib.h"
 
+#include "engine/data/query/ListQuery.h"
+#include "engine/widget/CAtom.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/Kiss.h"
 
@@ -28,6 +30,11 @@ void PopAttrib::copyStruct(const Attrib *source)
     m_strLevelChar = other->m_strLevelChar;
     m_oaFieldInfo = other->m_oaFieldInfo;
     m_saMemoryList = other->m_saMemoryList;
+}
+
+ListQuery PopAttrib::query(const CAtom &atom) const
+{
+    return ListQuery(atom, m_nListSqlIndex < 0 ? atom.getSqlIndex() : m_nListSqlIndex);
 }
 
 QList<PopAttrib::Field> PopAttrib::fields() const

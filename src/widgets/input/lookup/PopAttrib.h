@@ -3,6 +3,8 @@
 #include "engine/widget/bases/LabelAttrib.h"
 #include "foundation/containers/CStringArray.h"
 
+class ListQuery;
+
 // What the designer set for a lookup popup: where its rows come from, and which of their fields it shows.
 class PopAttrib : public LabelAttrib
 {
@@ -19,7 +21,7 @@ public:
     void copyStruct(const Attrib *source) override;
 
     int Kind() const { return m_nKind; }                          // 0 database, else the memory list
-    int listSqlIndex() const { return m_nListSqlIndex; }          // below 0: the query of the widget itself
+    ListQuery query(const CAtom &atom) const;                     // of its own, else that of the widget
     const QString &levelWidth() const { return m_strLevelWidth; } // "2,2,2"; "": the rows are no tree
     const QString &levelChar() const { return m_strLevelChar; }
     const CObArray &fieldInfo() const { return m_oaFieldInfo; } // for each field its texts

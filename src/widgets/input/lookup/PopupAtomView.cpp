@@ -136,8 +136,7 @@ bool PopupAtomView::loadDataDB(const CAtom &atom)
     if (!m_pAttrib)
         return false;
     m_pAtom = shared(&atom);
-    const int index = m_pAttrib->listSqlIndex();
-    const auto table = ListQuery(atom, index < 0 ? atom.getSqlIndex() : index).open();
+    const auto table = m_pAttrib->query(atom).open();
     if (!table)
         return false;
     m_allRows = ListQuery::rowsOf(*table);
@@ -254,8 +253,7 @@ void PopupAtomView::search()
         setRows(rowsWith(text), false);
         return;
     }
-    const int index = m_pAttrib->listSqlIndex();
-    const ListQuery query(*atom, index < 0 ? atom->getSqlIndex() : index);
+    const ListQuery query = m_pAttrib->query(*atom);
     const QString where = query.takesCondition() ? condition(text, query) : "";
     if (where.isEmpty())
         setRows(rowsWith(text), false);

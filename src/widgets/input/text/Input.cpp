@@ -170,7 +170,7 @@ void Input::drawItem()
     const auto *attrib = getAttrib<InputAttrib>();
     if (!box || !attrib)
         return;
-    drawFrame(m_bIsMissing && m_nMissingRow == rowIndex() ? Missing : isEditing() ? Focused : NoMark);
+    drawFrame(m_missingRow == rowIndex() ? Missing : isEditing() ? Focused : NoMark);
     box->setFont(getFont());
     box->setColour(textColour());
     box->setAlign(attrib->alignment());
@@ -257,14 +257,13 @@ ScriptResult Input::raw_MoveAtom(const CVarArrayX &args, VariantX &value)
 
 void Input::setRequiredInputBorderColor()
 {
-    m_bIsMissing = true;
-    m_nMissingRow = rowIndex();
+    m_missingRow = rowIndex();
     refresh();
 }
 
 void Input::endMissing()
 {
-    if (std::exchange(m_bIsMissing, false))
+    if (std::exchange(m_missingRow, std::nullopt))
         refresh();
 }
 
@@ -290,7 +289,7 @@ bool Input::resignAtom(CAtom *nextAtom)
 void Input::beginEdit()
 {
     const Stay stay(this);
-    m_bIsMissing = false;
+    m_missingRow.reset();
     showValue();
     refresh();
     raiseEvent(WidgetEvent::FocusGained);
@@ -337,11 +336,12 @@ void Input::endEdit()
     text = StringLib::trimRight(text);
     const bool isChanged = text != m_strBeforeEdit;
     checkRule(text);
-    const bool isWrong = m_bIsMissing;
+    const std::optional<int> wrongRow = m_missingRow;
     if (isChanged) {
         setContentString(enteredText(text), true);
         nextMovement();
-        m_bIsMissing = m_bIsMissing || isWrong; // a new value ends the mark, but this one has earned it
+        if (!m_missingRow)
+            m_missingRow = wrongRow; // a new value ends the mark, but this one has earned it
     }
     showValue();
     refresh();

@@ -5,6 +5,8 @@
 #include "widgets/input/Entry.h"
 #include "widgets/input/text/VxInputControl.h"
 
+#include <optional>
+
 class InputAttrib;
 
 // A text or a number that the user types, in one line or many.
@@ -54,7 +56,6 @@ private:
     void selectedSimplePopupRow(int row) override;
 
     QString m_strBeforeEdit;
-    bool m_bIsMissing = false; // shows that it needs another value
-    int m_nMissingRow = 0;     // in a list: the widget may come to show another one
-    int m_nGrowth = 0;         // by how much it is higher than designed, as its neighbours know
+    std::optional<int> m_missingRow; // shows there that it needs another value; in a list it serves other rows too
+    int m_nGrowth = 0;               // by how much it is higher than designed, as its neighbours know
 };

@@ -1,6 +1,6 @@
 #include "widgets/input/text/InputAttrib.h"
 
-#include "engine/app/GlobalInfo.h"
+#include "engine/data/FieldMaster.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
@@ -52,10 +52,7 @@ void InputAttrib::copyStruct(const Attrib *source)
 
 QString InputAttrib::getPrefix(const GlobalInfo *globalInfo) const
 {
-    if (m_strDefault.size() >= 2 && m_strDefault.startsWith(u'"') && m_strDefault.endsWith(u'"'))
-        return m_strDefault.sliced(1, m_strDefault.size() - 2);
-    const bool isName = globalInfo && !m_strDefault.isEmpty() && globalInfo->containsGlobalInfo(m_strDefault);
-    return isName ? globalInfo->lookupGlobalInfo(m_strDefault) : m_strDefault;
+    return FieldMaster::prefixOf(m_strDefault, globalInfo);
 }
 
 bool InputAttrib::passesRule(const QString &text) const

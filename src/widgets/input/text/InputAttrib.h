@@ -13,9 +13,7 @@ public:
     void copyStruct(const Attrib *source) override;
 
     QString getDefaultString() const override { return m_strDefault; }
-    // The text in front of the value, and what an empty input shows: a text in double quotes, the app's global value of
-    // that name, or the text itself.
-    QString getPrefix(const GlobalInfo *globalInfo) const;
+    QString getPrefix(const GlobalInfo *globalInfo) const; // stands in front of the value, and in an empty input
     QString getHelp() const override { return m_strHelp; }
     QString getFillChar() const override { return m_strFillChar; }
     const QString &getRule() const { return m_strRule; }

@@ -328,7 +328,7 @@ void Browse::runBehindWaitView(std::function<void()> call)
     m_calls.after(WaitViewTime, [this, call = std::move(call), waiting = std::make_shared<Waiting>(*this)]() mutable {
         const Stay stay(this);
         const std::shared_ptr<Waiting> untilDone = std::move(waiting);
-        if (m_objDoc && !hasLeft())
+        if (isInForm())
             call();
     });
 }

@@ -85,6 +85,8 @@ public:
     int getTotalCount() const override { return 0; }
     void reloadDataTable() override {}
 
+    bool isInForm() const { return m_objDoc && !hasLeft(); } // to be asked after whatever may have raised an event
+
     // What a list with a view does
     void reloadTableView() override {}
     virtual void refreshHeaderColumn() {} // a label has changed

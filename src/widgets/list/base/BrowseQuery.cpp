@@ -89,27 +89,12 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
     return sql;
 }
 
-void BrowseQuery::runSums(const QString &sql, const RequestInfo &info) const
+bool BrowseQuery::runSums(const QString &sql, const RequestInfo &info)
 {
-    const QList<Browse::ColumnSum> sums = m_list.columnSumInfo();
-    DataSourceInfo *database = source();
-    if (sums.isEmpty() || !database)
-        return;
-    QStringList terms;
-    for (const QString &field : m_sumFields)
-        terms.append("SUM(" + field + ')');
-    const QString sumSql = "SELECT " + terms.join(u", ") + ' ' + fromPart(sql, database);
-    const std::optional<QStringList> row = DbHandler(appSetting()).openRow(sumSql, *database, info);
-    for (qsizetype i = 0; row && i < sums.size(); ++i) {
-        const VudirERer *form = m_list.getDocument();
-        CAtom *atom = form ? form->getAtomByVaName(sums[i].properVar) : nullptr;
-        if (!atom)
-            continue;
-        const CAtom::Stay stay(atom);
-        atom->setContentString(StringLib::nonString(row->value(i)), false);
-        if (isExactly<Input>(atom))
-            static_cast<Input *>(atom)->nextMovement();
-    }
+    const unsigned number = ++m_nQueries;
+    if (!m_list.columnSumInfo().isEmpty())
+        showSums(sql, info);
+    return number == m_nQueries && m_list.isInForm();
 }
 
 std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block, const RequestInfo &info)
@@ -259,6 +244,29 @@ int BrowseQuery::sortedColumn() const
     const auto sorted =
         std::ranges::find_if(columns, [](const auto &column) { return column->sortOrder() != BrowseAtom::Unsorted; });
     return sorted == columns.end() ? -1 : int(sorted - columns.begin());
+}
+
+void BrowseQuery::showSums(const QString &sql, const RequestInfo &info) const
+{
+    const QList<Browse::ColumnSum> sums = m_list.columnSumInfo();
+    DataSourceInfo *database = source();
+    if (!database)
+        return;
+    QStringList terms;
+    for (const QString &field : m_sumFields)
+        terms.append("SUM(" + field + ')');
+    const QString sumSql = "SELECT " + terms.join(u", ") + ' ' + fromPart(sql, database);
+    const std::optional<QStringList> row = DbHandler(appSetting()).openRow(sumSql, *database, info);
+    for (qsizetype i = 0; row && i < sums.size(); ++i) {
+        const VudirERer *form = m_list.getDocument();
+        CAtom *atom = form ? form->getAtomByVaName(sums[i].properVar) : nullptr;
+        if (!atom)
+            continue;
+        const CAtom::Stay stay(atom);
+        atom->setContentString(StringLib::nonString(row->value(i)), false);
+        if (isExactly<Input>(atom))
+            static_cast<Input *>(atom)->nextMovement();
+    }
 }
 
 void BrowseQuery::initQueryBindIndex(const QStringList &replyNames)

@@ -26,8 +26,9 @@ public:
     // Finished, with the form's present values; "": there is none. The query stays as it was designed.
     QString statement(DocQueryMgr *query, const QString &where, const QString &orderby);
     bool hasStatement() const { return m_bHasStatement; } // what it answered last was one
-    // Fills the widgets that show sums of columns. Their events may do anything to the list: hold a Stay.
-    void runSums(const QString &sql, const RequestInfo &info) const;
+    // Fills the widgets that show sums of columns. Their events may do anything to the list: hold a Stay. False: it has
+    // left its form by now, or begun another query, whose rows count.
+    [[nodiscard]] bool runSums(const QString &sql, const RequestInfo &info);
 
     // Null: it failed. A JSON server is asked for blocks of 60 rows, unless the statement has a limit of its own.
     std::shared_ptr<VxDataTable> fetch(const QString &sql, Block block, const RequestInfo &info);
@@ -49,13 +50,15 @@ public:
 
 private:
     AppSetting *appSetting() const;
-    void initQueryBindIndex(const QStringList &replyNames);
     int sortedColumn() const; // -1: none
+    void showSums(const QString &sql, const RequestInfo &info) const;
+    void initQueryBindIndex(const QStringList &replyNames);
 
     Browse &m_list;
     QStringList m_arSelectAtomList;               // for each column of the last statement, the widget that it feeds
     QStringList m_sumFields;                      // those that widgets show the sum of, as that statement names them
     std::optional<QList<int>> m_arQueryBindIndex; // for each column of the list, that of the reply; -1: none
+    unsigned m_nQueries = 0;                      // begun so far
     QString m_strFetched;
     int m_nFetched = 0; // rows, from the first block on
     bool m_bMayHaveMore = false;

@@ -543,7 +543,7 @@ VariantX Browse::getVariantXAtColumnIndex(int column, const QString &text) const
 
 ScriptResult Browse::getMark(RowMarks::Kind kind, const CVarArrayX &args, VariantX &value) const
 {
-    if (args.isEmpty() || args.argCount() < 0)
+    if (args.isEmpty())
         return ScriptResult::BadArguments;
     const int row = getRealIndex(args[1].toInt());
     const int count = getTotalCount();
@@ -559,7 +559,7 @@ ScriptResult Browse::getMark(RowMarks::Kind kind, const CVarArrayX &args, Varian
 
 ScriptResult Browse::setMark(RowMarks::Kind kind, const CVarArrayX &args, bool on)
 {
-    if (args.isEmpty() || args.argCount() < 0)
+    if (args.isEmpty())
         return ScriptResult::BadArguments;
     const int row = getRealIndex(args[1].toInt());
     const int count = getTotalCount();

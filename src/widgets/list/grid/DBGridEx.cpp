@@ -318,35 +318,39 @@ QString DBGridEx::getQuery(Query kind, const QString &where, const QString &orde
 
 std::shared_ptr<VxDataTable> DBGridEx::onSearchDBIO(Query kind, const QString &where, const QString &orderby)
 {
-    const unsigned number = ++m_nQueries;
     const QString sql = getQuery(kind, where, orderby);
     if (sql.isEmpty())
         return nullptr;
     RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
     info.keepsBlanks = true;
-    m_query.runSums(sql, info);
-    return isInForm() && number == m_nQueries ? m_query.fetch(sql, BrowseQuery::FirstBlock, info) : nullptr;
+    return m_query.runSums(sql, info) ? m_query.fetch(sql, BrowseQuery::FirstBlock, info) : nullptr;
 }
 
-// The columns of a reply are those of the grid, in their order. A row that shows less than it holds is noted, for the
-// condition that has to find it again.
+// The columns of a reply are those of the grid, in their order.
 void DBGridEx::takeReply(const std::shared_ptr<VxDataTable> &reply)
 {
     reply->setColumnTypeList(makeDataTable(false)->columnTypeList());
     reply->setColumnCount(std::max(reply->columnCount(), columnCount()));
     m_bCursorRemain = reply->cursorRemain();
     m_edits = {};
-    for (int row = 0; row < reply->getRowCount() && isOnXmlServer(); ++row) {
-        const QStringList stored = reply->getRow(row)->toStringList();
+    if (isOnXmlServer())
+        trimCells(*reply);
+    setDataTable(reply);
+}
+
+// A row that shows less than it holds is noted, for the condition that has to find it again.
+void DBGridEx::trimCells(VxDataTable &reply)
+{
+    for (int row = 0; row < reply.getRowCount(); ++row) {
+        const QStringList stored = reply.getRow(row)->toStringList();
         QStringList shown;
         for (const QString &text : stored)
-            shown.append(shownValue(text));
+            shown.append(StringLib::trimAll(text));
         if (shown == stored)
             continue;
         m_edits.open(row, stored);
-        *reply->getRow(row) = VxDataRow(shown);
+        *reply.getRow(row) = VxDataRow(shown);
     }
-    setDataTable(reply);
 }
 
 bool DBGridEx::isOnXmlServer() const

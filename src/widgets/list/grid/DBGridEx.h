@@ -68,7 +68,6 @@ protected:
 
 private:
     UIDBGridExAtom *view() const;
-    bool isInForm() const { return m_objDoc && !hasLeft(); } // to be asked after whatever may have raised an event
     void endEdit();
     void showRows();
     GridEdits::Row &openRow(int row); // before it changes
@@ -76,6 +75,7 @@ private:
     QString getQuery(Query kind, const QString &where = {}, const QString &orderby = {}); // "": there is none
     std::shared_ptr<VxDataTable> onSearchDBIO(Query kind, const QString &where, const QString &orderby);
     void takeReply(const std::shared_ptr<VxDataTable> &reply);
+    void trimCells(VxDataTable &reply);
     bool isOnXmlServer() const;
     QString shownValue(const QString &stored) const; // as the grid's table holds it
 
@@ -98,5 +98,4 @@ private:
     GridHeader m_headMergePosition;
     GridEdits m_edits;
     bool m_bShowsRows = false;
-    unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
 };

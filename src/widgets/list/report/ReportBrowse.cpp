@@ -28,12 +28,7 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     m_query.stopFetching();
 
     const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
-    if (table || !m_query.hasStatement()) { // after a failure the rows stay
-        if (table || !isOpenApi())
-            setDataTable(table);
-        removeAllUIControl();
-    }
-    setIsOpenApi(false);
+    takeRows(table, m_query.hasStatement());
     if (table) {
         if (!m_bCursorRemain || m_strOrderby.isEmpty())
             m_query.sortAsBefore();
@@ -148,7 +143,6 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
 {
     QElapsedTimer timer;
     timer.start();
-    const unsigned number = ++m_nQueries;
     // What the form shows by now is for the next search.
     const QString sql = block == BrowseQuery::NextBlock ? m_query.fetchedStatement()
                                                         : m_query.statement(listQuery(), m_strWhere, m_strOrderby);
@@ -157,8 +151,7 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
         return nullptr;
     }
     const RequestInfo info = m_query.requestInfo(BrowseQuery::WithPendingEvent);
-    m_query.runSums(sql, info);
-    if (!isInForm() || number != m_nQueries)
+    if (!m_query.runSums(sql, info))
         return nullptr;
     const auto *attrib = getAttrib<BrowseAttrib>();
     const auto reply = m_query.fetch(sql, attrib && attrib->allLoad() ? BrowseQuery::AllRows : block, info);

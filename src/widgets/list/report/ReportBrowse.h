@@ -33,5 +33,4 @@ private:
     BrowseQuery m_query{*this};
     QString m_strWhere = "";
     QString m_strOrderby = "";
-    unsigned m_nQueries = 0; // tells when an event has begun another one in the middle of a query
 };

@@ -117,17 +117,9 @@ void RowBrowse::onRowPress(int row, ListFrame::Press press)
         return;
     runBehindWaitView([this, row, press] {
         FormController *form = getUIViewController();
-        if (form && form->screen()->presented()) {
-            // The tap before this one has opened another form.
-        } else if (press == ListFrame::Press::Tap) {
-            doProcessMangerForClick();
-        } else if (press == ListFrame::Press::DoubleTap) {
-            doProcessMangerForDBLClick();
-        } else {
-            selectRow(row);
-            if (isInForm() && row < getTotalCount())
-                doProcessMangerForLongClick(row);
-        }
+        const bool isCovered = form && form->screen()->presented(); // the tap before this one has opened another form
+        if (!isCovered)
+            handlePress(row, press);
         m_bSelectedRow = false;
     });
 }
@@ -199,6 +191,16 @@ QRectF RowBrowse::viewFrame() const
 UIReportBrowse *RowBrowse::view() const
 {
     return control<UIReportBrowse>();
+}
+
+void RowBrowse::takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement)
+{
+    if (rows || !hasStatement) {
+        if (rows || !isOpenApi())
+            setDataTable(rows);
+        removeAllUIControl();
+    }
+    setIsOpenApi(false);
 }
 
 void RowBrowse::reDBIOWithSelection()
@@ -295,6 +297,23 @@ void RowBrowse::restartView()
     if (view())
         view()->table()->setOffset({0, 0});
     reloadTableView();
+}
+
+void RowBrowse::handlePress(int row, ListFrame::Press press)
+{
+    switch (press) {
+    case ListFrame::Press::Tap:
+        doProcessMangerForClick();
+        break;
+    case ListFrame::Press::DoubleTap:
+        doProcessMangerForDBLClick();
+        break;
+    case ListFrame::Press::Long:
+        selectRow(row);
+        if (isInForm() && row < getTotalCount())
+            doProcessMangerForLongClick(row);
+        break;
+    }
 }
 
 void RowBrowse::selectRow(int row)

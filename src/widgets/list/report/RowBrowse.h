@@ -42,9 +42,10 @@ protected:
     virtual void makeView();          // with makeControl()
     virtual QRectF viewFrame() const; // at first the widget's rectangle
     UIReportBrowse *view() const;
-    bool isWrapSwitched() const { return m_bWrapSwitched; }  // the user wants the opposite of what the record says
-    bool isInForm() const { return m_objDoc && !hasLeft(); } // to be asked after whatever may have raised an event
+    bool isWrapSwitched() const { return m_bWrapSwitched; } // the user wants the opposite of what the record says
 
+    // What a new search has brought. Null: there is no statement, or else it has failed, and the rows stay.
+    void takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement);
     void reDBIOWithSelection(); // with the highest selected row, else with the first row
     // An event that a form follows, whatever its handler answers. False: it was cancelled, or the list has gone.
     bool raiseBeforeForm(int eventId, const CVarArrayX &args);
@@ -60,6 +61,7 @@ private:
     QString nameInDetailForm(const QString &column) const;
     void limitWidth();
     void restartView();
+    void handlePress(int row, ListFrame::Press press);
     void selectRow(int row);
     void setSelectedRowMapAtRowIndex(int row);
     int highestSelectedRow() const;

@@ -101,7 +101,7 @@ void Tree::selectRow(int row)
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this); // the widget that loses the focus may raise events
     const TreeNode *node = nodeAt(row);
-    if (!node || !m_objDoc || hasLeft())
+    if (!node || !isInForm())
         return;
     m_pSelectedNode = node;
     reloadTableView();
@@ -177,7 +177,7 @@ bool Tree::loadChildNodes(TreeNode &node, bool isTop)
         return true;
     }
     const std::shared_ptr<VxDataTable> table = query.run(sql);
-    if (!table || start != m_nStarts || !m_objDoc || hasLeft())
+    if (!table || start != m_nStarts || !isInForm())
         return false;
     std::vector<std::unique_ptr<TreeNode>> nodes;
     for (const VxDataTable::Row &row : table->rowList())

@@ -70,7 +70,7 @@ ScriptResult Tree::get_ItemProperty(int id, const CVarArrayX &args, VariantX &va
 {
     if (!getAttrib<TreeAttrib>())
         return ScriptResult::NoRecord;
-    if (args.isEmpty() || args.argCount() < 0)
+    if (args.isEmpty())
         return ScriptResult::BadArguments;
     value.setValueWithString("");
     const BrowseAtom *column = findBrowseAtomWithID(columnOf(args[1]));
@@ -84,7 +84,7 @@ ScriptResult Tree::get_ItemProperty(int id, const CVarArrayX &args, VariantX &va
 
 ScriptResult Tree::set_ColumnState(int, const CVarArrayX &args, const VariantX &value)
 {
-    if (args.isEmpty() || args.argCount() < 0)
+    if (args.isEmpty())
         return ScriptResult::BadArguments;
     BrowseAtom *column = findBrowseAtomWithID(columnOf(args[1]));
     if (!column)

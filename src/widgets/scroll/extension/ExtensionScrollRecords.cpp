@@ -247,10 +247,8 @@ bool ExtensionScroll::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 
 void ExtensionScroll::clearAttrib()
 {
-    for (int row = 0; row < m_rows.size(); ++row) {
-        for (CellExtras &cell : m_rows.at(row)->extras)
-            cell.record = nullptr;
-    }
+    for (int row = 0; row < m_rows.size(); ++row)
+        m_rows.at(row)->dropRecords();
 }
 
 // Pictures

@@ -74,12 +74,10 @@ bool ExtensionScroll::deleteRowWithIndex(int row)
     if (!record() || row < 0 || (isReadOnly() && row >= m_nBuiltContent))
         return false;
     const bool leaves = m_rows.at(row)->shown.letter != RowFlag::Prepared;
-    if (leaves) {
+    if (leaves)
         m_rows.remove(row);
-    } else {
-        for (CellExtras &cell : m_rows.at(row)->extras)
-            cell.record = nullptr;
-    }
+    else
+        m_rows.at(row)->dropRecords();
     for (int *position : {&m_nRowSel, &m_nMarkedRow})
         *position = *position == row ? -1 : *position - (leaves && *position > row);
     m_rows.renumberAll(row, m_nBuiltContent);

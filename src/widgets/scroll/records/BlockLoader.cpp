@@ -48,7 +48,8 @@ bool BlockLoader::isLocalDBType() const
 
 bool BlockLoader::hasFiles() const
 {
-    return appSetting() && appSetting()->isJSONServer() && !isLocalDBType();
+    const DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    return source && DbHandler(appSetting()).speaksJson(*source);
 }
 
 AppSetting *BlockLoader::appSetting() const

@@ -3,7 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
@@ -18,12 +18,6 @@ namespace {
 bool isToWrite(const ScrollRow &row)
 {
     return row.real.letter == RowFlag::Inserted || row.real.letter == RowFlag::Changed;
-}
-
-bool sendsFiles(const AppSetting *setting, int dbIndex)
-{
-    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
-    return source && setting->isJSONServer() && !source->isLocalDb();
 }
 
 } // namespace
@@ -51,7 +45,9 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
     if (save.updateSerialNum && m_scroll.isDBIO() && m_written.isEmpty())
         markMovedRows();
 
-    const bool hasFiles = sendsFiles(setting, master.getDBIndex(tableIndex << 16));
+    const DataSourceInfo *source =
+        setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
+    const bool hasFiles = source && DbHandler(setting).speaksJson(*source);
     QList<qint64> ids, deletedIds; // rows may come and go while a server answers
     QList<QVariantList> deleted;
     for (int row = 0; row < rows.size(); ++row) {
@@ -66,22 +62,13 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
     }
     QList<ScrollSave::Write> written;
     save.deletedRows = isDelete ? nullptr : &deleted;
-    save.written = &written;
+    save.written = isDelete ? nullptr : &written;
     const int result = master.saveOrDeleteRows(setting, tableIndex, save);
-    if (isDelete)
-        return result;
-
     for (const ScrollSave::Write &write : std::as_const(written)) {
-        if (write.kind == SqlKind::Delete) {
+        if (write.kind == SqlKind::Delete)
             m_deleted.insert(deletedIds[write.row]);
-            continue;
-        }
-        const qint64 id = ids[write.row];
-        ScrollRow *row = rows.at(rows.idAt(write.row) == id ? write.row : rows.find(id));
-        if (row && !m_written.contains(id))
-            m_written.insert(id, row->real.serial);
-        if (row && write.serial > 0)
-            row->real.serial = QString::number(write.serial); // long fields follow, and look for it there
+        else
+            noteWritten(ids[write.row], write.row, write.serial);
     }
     return result;
 }
@@ -119,6 +106,18 @@ void RowSaver::finish(SaveOutcome outcome)
         if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
             m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
     }
+}
+
+void RowSaver::noteWritten(qint64 id, int sentAs, int serial)
+{
+    RowBuffer &rows = m_scroll.rows();
+    ScrollRow *row = rows.at(rows.idAt(sentAs) == id ? sentAs : rows.find(id));
+    if (!row)
+        return;
+    if (!m_written.contains(id))
+        m_written.insert(id, row->real.serial);
+    if (serial > 0)
+        row->real.serial = QString::number(serial); // long fields follow, and look for it there
 }
 
 QList<int> RowSaver::realData(int tableIndex) const

@@ -22,7 +22,8 @@ public:
     void finish(SaveOutcome outcome);
 
 private:
-    QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
+    void noteWritten(qint64 id, int sentAs, int serial); // a row, its place at that time, and its new serial; 0: none
+    QList<int> realData(int tableIndex) const;           // for each cell of a row its field in that table
     void copyRows(AppSetting *setting);
     void numberNewRows(AppSetting *setting);
     void takeOutsideValues();

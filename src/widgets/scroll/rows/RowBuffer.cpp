@@ -45,6 +45,12 @@ void ScrollRow::markPrepared()
     }
 }
 
+void ScrollRow::dropRecords()
+{
+    for (CellExtras &cell : extras)
+        cell.record = nullptr;
+}
+
 int RowBuffer::find(qint64 id) const
 {
     const auto found = std::ranges::find(m_rows, id, &ScrollRow::id);

@@ -63,6 +63,7 @@ struct ScrollRow
     // The letters after a write. A computed value alone makes no new row worth saving.
     void changeFlag(bool hasValue, bool isSaved, bool isComputed);
     void markPrepared();
+    void dropRecords(); // the cells have those of their columns again
 
     qint64 id = 0;      // never comes again in its scroll
     RowFlag shown;      // as scripts see it: a deletion numbers the rows behind it anew, and calls them changed
