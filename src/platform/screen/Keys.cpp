@@ -1,6 +1,7 @@
 #include "platform/screen/Keys.h"
 
 #include "platform/controls/TextBox.h"
+#include "platform/core/AppEvents.h"
 #include "platform/core/Turn.h"
 #include "platform/screen/AlertView.h"
 #include "platform/screen/Controller.h"
@@ -59,7 +60,7 @@ void pressBackKey()
     else if (BackKeyTaker *taker = frontTaker())
         taker->backKeyPressed();
     else
-        Calls::tell("backKey", {});
+        AppEvents::send("backKey");
 }
 
 void pressReturnKey()
@@ -75,7 +76,7 @@ void pressNextKey()
     const QPointer<TextBox> box = TextBox::focused();
     if (!box)
         return;
-    Calls::tell("nextKey", {}); // a form ends the edit, and knows which of its widgets comes next
+    AppEvents::send("nextKey"); // a form ends the edit, and knows which of its widgets comes next
     if (!box || TextBox::focused() != box)
         return;
     QList<TextBox *> boxes;
