@@ -371,7 +371,7 @@ void Driver::shot(const QString &file)
 void Driver::close()
 {
     if (ModelViewController *front = form())
-        front->backKeyPressed();
+        front->closeInFront();
     advance(frame);
 }
 

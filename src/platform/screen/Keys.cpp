@@ -59,8 +59,6 @@ void pressBackKey()
         page->clearFocus();
     else if (BackKeyTaker *taker = frontTaker())
         taker->backKeyPressed();
-    else
-        AppEvents::send("backKey");
 }
 
 void pressReturnKey()
