@@ -540,7 +540,7 @@ void PageView::ended(const QString &error)
     tell([error](PageView &view) {
         if (error.isEmpty())
             notify(view.onEnd);
-        else if (!error.isEmpty())
+        else
             notify(view.onFail, error);
     });
 }
