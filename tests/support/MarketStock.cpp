@@ -1,10 +1,10 @@
 #include "support/MarketServer.h"
 
 #include "samples/App.h"
-#include "samples/book/Moon.h"
 #include "samples/customers/Customers.h"
+#include "samples/gallery/Gallery.h"
 #include "samples/hello/Hello.h"
-#include "samples/menu/Gallery.h"
+#include "samples/moon/Moon.h"
 #include "samples/writer/Files.h"
 
 namespace {
