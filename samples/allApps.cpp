@@ -14,7 +14,6 @@
 #include "samples/moon/Moon.h"
 #include "samples/sales/SalesApp.h"
 #include "samples/stock/StockApp.h"
-#include "samples/writer/Files.h"
 
 namespace sample {
 
@@ -23,7 +22,7 @@ QList<App> allApps(const QString &server)
     QList<App> apps = {
         // clang-format off
         App(hello(), {"type NAME Ann", "tap GREET"}),
-        App(customers(makeDatabase(readFile("customers/shop.sql"))), {
+        App(customers(), {
             "tap PREVIOUS", "type WANTED Neil", "tap FIND",
             "tap ORDERS", "tap CUSTOMER_LIST", "press O'Neil", "tap ITEM", "press Cups", "tap ORDERED", "press 확인",
             "tap CITY", "keys \\n", "close"}), // while the order is changed
