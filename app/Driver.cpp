@@ -9,6 +9,7 @@
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
 #include "platform/controls/WebView.h"
+#include "platform/core/AppEvents.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/screen/Alert.h"
@@ -318,15 +319,15 @@ void Driver::turn()
 void Driver::away(double seconds)
 {
     plat::Screen::cancel();
-    plat::Clock::post([] { plat::Calls::tell("appBehind", {}); });
+    plat::Clock::post([] { plat::AppEvents::send("appBehind"); });
     advance(seconds);
-    plat::Clock::post([] { plat::Calls::tell("appInFront", {}); });
+    plat::Clock::post([] { plat::AppEvents::send("appInFront"); });
     advance(frame);
 }
 
 void Driver::open(const QString &address)
 {
-    plat::Clock::post([address] { plat::Calls::tell("openAddress", {{"address", address}}); });
+    plat::Clock::post([address] { plat::AppEvents::send("openAddress", {{"address", address}}); });
     advance(frame);
 }
 
@@ -370,7 +371,7 @@ void Driver::shot(const QString &file)
 void Driver::close()
 {
     if (ModelViewController *front = form())
-        front->backKeyPressed();
+        front->closeInFront();
     advance(frame);
 }
 

@@ -1,20 +1,19 @@
 #include "samples/App.h"
 #include "samples/bakery/BakeryApp.h"
 #include "samples/bees/BeesApp.h"
-#include "samples/book/Moon.h"
 #include "samples/carhire/CarHireApp.h"
 #include "samples/customers/Customers.h"
 #include "samples/deliveries/DeliveriesApp.h"
 #include "samples/diary/DiaryApp.h"
+#include "samples/gallery/Gallery.h"
 #include "samples/hello/Hello.h"
 #include "samples/inspection/InspectionApp.h"
 #include "samples/intranet/IntranetApp.h"
 #include "samples/invoices/InvoicesApp.h"
-#include "samples/login/Members.h"
-#include "samples/menu/Gallery.h"
+#include "samples/members/Members.h"
+#include "samples/moon/Moon.h"
 #include "samples/sales/SalesApp.h"
 #include "samples/stock/StockApp.h"
-#include "samples/writer/Files.h"
 
 namespace sample {
 
@@ -23,7 +22,7 @@ QList<App> allApps(const QString &server)
     QList<App> apps = {
         // clang-format off
         App(hello(), {"type NAME Ann", "tap GREET"}),
-        App(customers(makeDatabase(readFile("customers/shop.sql"))), {
+        App(customers(), {
             "tap PREVIOUS", "type WANTED Neil", "tap FIND",
             "tap ORDERS", "tap CUSTOMER_LIST", "press O'Neil", "tap ITEM", "press Cups", "tap ORDERED", "press 확인",
             "tap CITY", "keys \\n", "close"}), // while the order is changed

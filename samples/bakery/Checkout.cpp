@@ -56,10 +56,8 @@ void addBreadBox(Form &form)
 
 Form checkout()
 {
-    Form form("Checkout");
+    Form form = titledForm("Checkout");
     form.versions["__PGAtom"] = PGAttrib::NewestVersion;
-    form.fillScreen();
-    addTitle(form, "Checkout");
     addField(form, "Order", "GOODS", {130, 100, 330, 50}).attrib.readOnly = true;
     addField(form, "Total", "TOTAL", {130, 165, 330, 50}).attrib.readOnly = true;
     addField(form, "Name", "BUYER", {130, 230, 330, 50});
@@ -113,9 +111,7 @@ Form checkout()
 
 Form thanks()
 {
-    Form form("Thanks");
-    form.fillScreen();
-    addTitle(form, "Thanks");
+    Form form = titledForm("Thanks");
     addText(form, "NOTE", "Your order is on its way.", {20, 100, 440, 50});
     addField(form, "Order", "GOODS", {130, 165, 330, 50}).attrib.refName = "GOODS";
     return form;

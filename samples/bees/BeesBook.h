@@ -1,8 +1,8 @@
 #pragma once
 
 #include "samples/App.h"
-#include "samples/book/Pages.h"
 #include "samples/writer/Book.h"
+#include "samples/writer/Pages.h"
 
 // What the pages of "A year with the bees" share. They have the room from 40 to 440 across, and from 170 to 790 down.
 namespace sample::beebook {

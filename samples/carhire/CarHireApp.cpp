@@ -12,8 +12,8 @@ App carhire(const QString &server)
     // One line for each file of SQL, then one for each form in the order of the menu.
     app.runSql("carhire/checks.sql");
     app.runSql("carhire/fleet.sql");
-    addChecks(app);
-    addFleet(app);
+    offerChecks(app);
+    offerFleet(app);
     return app;
 }
 

@@ -100,7 +100,7 @@ Form historyForm()
 
 } // namespace
 
-void addChecks(App &app)
+void offerChecks(App &app)
 {
     app.package.files["outline.jpg"] = carPhoto(Qt::white);
     app.offer("Return", returnForm());

@@ -4,6 +4,6 @@
 
 namespace sample {
 
-void addChecks(App &app); // a car comes back: its photos, its damage with the signatures, and its earlier photos
+void offerChecks(App &app); // a car comes back: its photos, its damage with the signatures, and its earlier photos
 
 } // namespace sample

@@ -30,16 +30,14 @@ Form fleet()
     form.data.tie(portrait, {"FLEET", "PORTRAIT", Record::Char, 100});
     addMedia(form, "PHOTOS", {20, 215, 440, 330});
     addMedia(form, "CLIP", {20, 560, 440, 250});
-    addButton(form, "Previous", "PREVIOUS", gridCell(0, 825, 60), ActionAttrib::Previous).attrib.message =
-        "This is the first car.";
-    addButton(form, "Next", "NEXT", gridCell(1, 825, 60), ActionAttrib::Next).attrib.message = "This is the last car.";
+    addTurnButtons(form, 825, "car");
     addSaveButton(form, gridCell(2, 825, 60));
     return form;
 }
 
 } // namespace
 
-void addFleet(App &app)
+void offerFleet(App &app)
 {
     const std::pair<const char *, QColor> paints[] = {{"red", {200, 50, 45}},
                                                       {"green", {60, 140, 80}},

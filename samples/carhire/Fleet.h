@@ -4,6 +4,6 @@
 
 namespace sample {
 
-void addFleet(App &app); // the cars of the firm, each with photos and a clip
+void offerFleet(App &app); // the cars of the firm, each with photos and a clip
 
 } // namespace sample

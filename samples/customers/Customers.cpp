@@ -1,7 +1,9 @@
 #include "samples/customers/Customers.h"
 
+#include "samples/App.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
 
 namespace sample {
@@ -213,7 +215,7 @@ Form orderForm()
     return form;
 }
 
-Package customers(const QByteArray &database)
+Package customers()
 {
     Package package;
     package.id = "customers";
@@ -224,7 +226,7 @@ Package customers(const QByteArray &database)
     package.project["vcolor"] = "1";
     package.add("Customers", customerForm());
     package.add("Orders", orderForm());
-    package.files["shop.db"] = database;
+    package.files["shop.db"] = makeDatabase(readFile("customers/shop.sql"));
     return package;
 }
 

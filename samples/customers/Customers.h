@@ -8,7 +8,6 @@ namespace sample {
 Form customerForm();
 // The orders of all customers.
 Form orderForm();
-// The database is an SQLite file made from shop.sql.
-Package customers(const QByteArray &database);
+Package customers();
 
 } // namespace sample

@@ -56,10 +56,7 @@ Form deliveryForm()
     addValue<ToggleSwitch>(form, "Accepted", "ACCEPTED", {150, 734, 64, 39}, Record::Char).backColor =
         argb(52, 199, 89);
 
-    addButton(form, "Previous", "PREVIOUS", gridCell(0, 800, 60), ActionAttrib::Previous).attrib.message =
-        "This is the first delivery.";
-    addButton(form, "Next", "NEXT", gridCell(1, 800, 60), ActionAttrib::Next).attrib.message =
-        "This is the last delivery.";
+    addTurnButtons(form, 800, "delivery");
     addSaveButton(form, gridCell(2, 800, 60));
     return form;
 }

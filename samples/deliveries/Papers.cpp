@@ -20,10 +20,7 @@ Form papersForm()
     clip.attrib.refName = "NO";
     form.data.tie(clip, {"DELIVERY", "DOCS", Record::Char, 8});
 
-    addButton(form, "Previous", "PREVIOUS", gridCell(0, 350, 60), ActionAttrib::Previous).attrib.message =
-        "This is the first delivery.";
-    addButton(form, "Next", "NEXT", gridCell(1, 350, 60), ActionAttrib::Next).attrib.message =
-        "This is the last delivery.";
+    addTurnButtons(form, 350, "delivery");
     addSaveButton(form, gridCell(2, 350, 60));
     return form;
 }

@@ -9,7 +9,7 @@ App diary()
     App app("diary", "Diary");
     // One line for each file of SQL, then one for each form in the order of the menu.
     app.runSql("diary/inspections.sql");
-    addInspections(app);
+    offerInspections(app);
     return app;
 }
 

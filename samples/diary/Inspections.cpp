@@ -5,13 +5,11 @@
 
 namespace sample {
 
-void addInspections(App &app)
+void offerInspections(App &app)
 {
     using Record = InputScndAttrib;
-    Form form("Inspections");
+    Form form = titledForm("Inspections");
     form.versions["__EbookMultiMediaAttrib"] = 100;
-    form.fillScreen();
-    addTitle(form, "Inspections");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
                   {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::Required});
     form.data.tie(addField(form, "Hive", "HIVE", {130, 150, 330, 50}), {"INSPECTIONS", "HIVE", Record::Char, 40});

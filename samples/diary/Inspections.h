@@ -4,6 +4,6 @@
 
 namespace sample {
 
-void addInspections(App &app); // a note and a photo for each look into a hive
+void offerInspections(App &app); // a note and a photo for each look into a hive
 
 } // namespace sample

@@ -18,10 +18,7 @@ void offerMachine(App &app)
     addText(form, "HINT", "Tap a code to scan a machine", {20, 275, 440, 40});
     form.add<QRCode>("QR", {140, 320, 200, 200}).attrib.output = "CODE";
     form.add<BarCode>("BARS", {90, 530, 300, 125}).attrib.output = "CODE";
-    addButton(form, "Previous", "PREVIOUS", gridCell(0, 680, 60), ActionAttrib::Previous).attrib.message =
-        "This is the first machine.";
-    addButton(form, "Next", "NEXT", gridCell(1, 680, 60), ActionAttrib::Next).attrib.message =
-        "This is the last machine.";
+    addTurnButtons(form, 680, "machine");
     addButton(form, "Save label", "LABEL", gridCell(2, 680, 60), ActionAttrib::Plain);
 
     addField(form, "Type plate", "PLATE", {150, 775, 230, 50});

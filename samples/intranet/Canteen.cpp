@@ -28,10 +28,8 @@ OfficeCell meal(const QString &dish, const QString &price)
 
 Form canteen()
 {
-    Form form("Canteen");
+    Form form = titledForm("Canteen");
     form.versions["__CTableCore"] = 102;
-    form.fillScreen();
-    addTitle(form, "Canteen");
     OfficeCell twoDays = meal("Mushroom risotto", "5.20"), covered = meal("", "");
     twoDays.rowSpan = 2;
     twoDays.mergeHeight = 2 * kRowHeight;

@@ -62,10 +62,8 @@ std::vector<ObjectPtr> covers()
 
 Form home()
 {
-    Form form("Home");
+    Form form = titledForm("Home");
     form.versions["__WebMenu"] = 101;
-    form.fillScreen();
-    addTitle(form, "Home");
     auto &flow = form.add<WebCoverFlowMenu>("COVERS", {0, 96, 480, 240}).attrib;
     flow.menuPath = "menus/Covers.QMX"; // it reads the archived file of that name
     flow.covers = covers();

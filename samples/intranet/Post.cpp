@@ -11,10 +11,8 @@ using Record = InputScndAttrib;
 
 Form post()
 {
-    Form form("Post");
+    Form form = titledForm("Post");
     form.versions["__DHtmlEdit"] = 101;
-    form.fillScreen();
-    addTitle(form, "Post");
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
                   {"POST", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
     form.data.tie(addField(form, "Title", "TITLE", {130, 150, 330, 50}), {"POST", "TITLE", Record::Char, 60});

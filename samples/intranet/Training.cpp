@@ -10,10 +10,8 @@ namespace {
 
 Form training()
 {
-    Form form("Training");
+    Form form = titledForm("Training");
     form.versions["__Flash"] = 102;
-    form.fillScreen();
-    addTitle(form, "Training");
     auto &film = form.add<WebFlash>("FILM", {20, 100, 440, 330}).attrib;
     film.filePath = "films/safety.mp4";
     film.autoPlay = true;

@@ -73,10 +73,7 @@ void addNotes(Form &form)
 
 Form customer()
 {
-    Form form("Customer");
-    form.fillScreen();
-    form.dataSources = {"INVOICES"};
-    addTitle(form, "Customer");
+    Form form = titledForm("Customer", "INVOICES");
     const QList<Input *> head = addHeadTable(form, {{"Name", "NAME"}, {"Town", "TOWN"}});
     constexpr unsigned key = InputScndAttrib::LoadField | InputScndAttrib::AutoLoad | InputScndAttrib::Required;
     form.data.tie(*head[0], {"CUSTOMER", "NAME", InputScndAttrib::Char, 40, key});
@@ -84,9 +81,7 @@ Form customer()
     addDetails(form);
     addTerms(form);
     addNotes(form);
-    addButton(form, "Previous", "PREVIOUS", gridCell(0, 738, 60), ActionAttrib::Previous).attrib.message =
-        "This is the first one.";
-    addButton(form, "Next", "NEXT", gridCell(1, 738, 60), ActionAttrib::Next).attrib.message = "This is the last one.";
+    addTurnButtons(form, 738);
     addSaveButton(form, gridCell(2, 738, 60));
     form.script.text = R"(on open() {
         "NOTE"[0].value = "Pays on time.";

@@ -114,13 +114,18 @@ Action &addDeleteButton(Form &form, const QRect &rect, const QString &question)
     return button;
 }
 
+void addTurnButtons(Form &form, int top, const QString &record)
+{
+    addButton(form, "Previous", "PREVIOUS", gridCell(0, top, 60), ActionAttrib::Previous).attrib.message =
+        "This is the first " + record + '.';
+    addButton(form, "Next", "NEXT", gridCell(1, top, 60), ActionAttrib::Next).attrib.message =
+        "This is the last " + record + '.';
+}
+
 void addRecordButtons(Form &form, int top, const QString &question)
 {
     constexpr int height = 60;
-    addButton(form, "Previous", "PREVIOUS", gridCell(0, top, height), ActionAttrib::Previous).attrib.message =
-        "This is the first one.";
-    addButton(form, "Next", "NEXT", gridCell(1, top, height), ActionAttrib::Next).attrib.message =
-        "This is the last one.";
+    addTurnButtons(form, top);
     addButton(form, "New", "NEW", gridCell(2, top, height), ActionAttrib::New);
     addSaveButton(form, gridCell(0, top + 70, height));
     addDeleteButton(form, gridCell(1, top + 70, height), question);

@@ -32,7 +32,9 @@ QRect gridCell(int column, int top, int height); // of three columns
 // "SAVE" keeps the record on the screen and says that it is saved; it takes the form's event 40 for that.
 Action &addSaveButton(Form &form, const QRect &rect);
 Action &addDeleteButton(Form &form, const QRect &rect, const QString &question = "Delete this record?"); // "DELETE"
-// "PREVIOUS", "NEXT" and "NEW", and below them these two: 130 high, with the last cell of the grid left free.
+// "PREVIOUS" and "NEXT", 60 high, with the last cell of the grid left free; `record` is what their messages call one.
+void addTurnButtons(Form &form, int top, const QString &record = "one");
+// "PREVIOUS", "NEXT" and "NEW", and below them "SAVE" and "DELETE": 130 high, with the last cell of the grid left free.
 void addRecordButtons(Form &form, int top, const QString &question = "Delete this record?");
 
 // The builder stores a formula and its steps: operands first, then their operator, as in "PRICE QTY *".

@@ -87,6 +87,12 @@ void BookViewController::close()
     });
 }
 
+void BookViewController::backKeyPressed()
+{
+    if (ModelViewController *form = currentForm())
+        form->backKeyPressed();
+}
+
 std::shared_ptr<BookPage> BookViewController::makePage(int page)
 {
     FormRequest request = m_request;

@@ -3,6 +3,7 @@
 #include "book/BookHost.h"
 #include "book/FolbryPageViewController.h"
 #include "engine/roles/FormOpener.h"
+#include "platform/screen/Keys.h"
 
 class AppViewController;
 class CObjectX;
@@ -11,7 +12,7 @@ class FrameAttrib;
 class ModelViewController;
 
 // Holds an open book together: its settings, frame, fonts and page manager. They all end with this screen.
-class BookViewController : public FolbryPageViewController, private BookHost
+class BookViewController : public FolbryPageViewController, public plat::BackKeyTaker, private BookHost
 {
 public:
     // Both answer the first page; nullptr after a message.
@@ -27,6 +28,7 @@ public:
     const std::shared_ptr<FrameAttrib> &frame() const { return m_pFrame; }
     ModelViewController *currentForm() const;
     void close(); // the form of its present page has closed
+    void backKeyPressed() override;
 
 private:
     std::shared_ptr<AppSetting> getAppSetting() const override { return m_request.appSetting; }

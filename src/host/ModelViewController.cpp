@@ -121,16 +121,6 @@ ModelViewController::ModelViewController(FormRequest request, const QString &pat
 {
     if (host)
         m_host = host->weak_from_this();
-    m_calls.hear("backKey", [this](const QVariantMap &) {
-        if (formOf(plat::Controller::top()) != this)
-            return;
-        if (m_nWaits == 0)
-            return backKeyPressed();
-        m_calls.after(0.1, [this] { // a button that was tapped just before acts first: it may save, or ask something
-            if (formOf(plat::Controller::top()) == this && !plat::shownAlert())
-                backKeyPressed();
-        });
-    });
     m_calls.hear("deviceTurned", [this](const QVariantMap &) {
         static constexpr int upright = 1238;
         static constexpr int landscape = 1239;
@@ -254,15 +244,26 @@ void ModelViewController::setParameterToInputEndEvent(const QString &text)
     m_pDocument->setParameterToInputEndEvent(text);
 }
 
-// A form that has been opened over this one's page lies in front of it.
 void ModelViewController::backKeyPressed()
+{
+    if (m_nWaits == 0) {
+        closeInFront();
+        return;
+    }
+    m_calls.after(0.1, [this] { // a button that was tapped just before acts first: it may save, or ask something
+        if (formOf(plat::Controller::top()) == this && !plat::shownAlert())
+            closeInFront();
+    });
+}
+
+void ModelViewController::closeInFront()
 {
     const auto isInFront = [page = views() ? views()->page() : nullptr](const auto &form) {
         return form->m_bOpenedLater && page && form->m_pEmbeddedIn.data() == page;
     };
     const auto inner = std::find_if(m_embedded.rbegin(), m_embedded.rend(), isInFront);
     if (inner != m_embedded.rend())
-        (*inner)->backKeyPressed();
+        (*inner)->closeInFront();
     else
         m_pDocument->closeModel();
 }

@@ -6,6 +6,7 @@
 #include "host/FormViews.h"
 #include "platform/core/Calls.h"
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 
 #include <QPointer>
 
@@ -18,7 +19,10 @@ class Button;
 }
 
 // Shows one form, from its opening to its end.
-class ModelViewController : public plat::Controller, public FormController, private ScreenGuardDelegate
+class ModelViewController : public plat::Controller,
+                            public plat::BackKeyTaker,
+                            public FormController,
+                            private ScreenGuardDelegate
 {
 public:
     // Finds, reads and shows the form. nullptr after a message: there is no such form, or it cannot be read.
@@ -34,7 +38,8 @@ public:
     void setParameterToInputEndEvent(const QString &text);
     void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
     bool isLoadedForm() const { return m_bReady; }                              // its start sequence is over
-    void backKeyPressed();                                                      // closes the form, if the form agrees
+    void closeInFront(); // this form or one that lies over its page, if that agrees
+    void backKeyPressed() override;
 
     static constexpr double closingTime = 0.5; // seconds in which a form that closes may still finish its work
     bool isOpen() const;

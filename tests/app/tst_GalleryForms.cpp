@@ -1,5 +1,5 @@
 #include "Drive.h"
-#include "samples/menu/Gallery.h"
+#include "samples/gallery/Gallery.h"
 #include "support/TestCase.h"
 
 #include <QImage>

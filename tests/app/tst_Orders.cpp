@@ -1,6 +1,5 @@
 #include "Drive.h"
 #include "samples/customers/Customers.h"
-#include "support/ShopFile.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -15,23 +14,12 @@ private slots:
     void backClosesWhatLiesInFront();
     void tabGoesToTheNextField();
     void savingTellsAndDeletingAsks();
-
-private:
-    static QByteArray database();
 };
-
-QByteArray tst_Orders::database()
-{
-    const QString path = plat::Device::temporary() + "/shop.db";
-    makeShopFile(path);
-    QFile file(path);
-    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-}
 
 void tst_Orders::fillAndFindAgain()
 {
     const plat::Bench bench;
-    const sample::Package package = sample::customers(database());
+    const sample::Package package = sample::customers();
     const QString note = R"(It's \ 100 % "fine", #NO ?)";
     const QStringList values{"value NO",         "value CUSTOMER", "value CUSTOMER_NAME", "value ITEM",
                              "value QTY",        "value PRICE",    "value TOTAL",         "value ORDERED",
@@ -100,13 +88,13 @@ void tst_Orders::backClosesWhatLiesInFront()
     steps << "back"
           << "wait"
           << "value WANTED"; // of the form below
-    QCOMPARE(drive(sample::customers(database()), steps), QStringList(4, "typed") << "");
+    QCOMPARE(drive(sample::customers(), steps), QStringList(4, "typed") << "");
 }
 
 void tst_Orders::tabGoesToTheNextField()
 {
     const plat::Bench bench;
-    QCOMPARE(drive(sample::customers(database()),
+    QCOMPARE(drive(sample::customers(),
                    {"wait", "tap NEW", "wait", "tap NAME", "keys Ann\\tBonn\\n", "value NAME", "value CITY"}),
              QStringList({"Ann", "Bonn"}));
 }
@@ -114,8 +102,8 @@ void tst_Orders::tabGoesToTheNextField()
 void tst_Orders::savingTellsAndDeletingAsks()
 {
     const plat::Bench bench;
-    const QStringList output = drive(sample::customers(database()), {"wait", "tap SAVE", "advance 600", "texts", "wait",
-                                                                     "tap DELETE", "wait", "alert"});
+    const QStringList output =
+        drive(sample::customers(), {"wait", "tap SAVE", "advance 600", "texts", "wait", "tap DELETE", "wait", "alert"});
     QVERIFY(output.contains("Saved"));
     QCOMPARE(output.last(), "Delete this customer? | [예] [아니요]");
 }

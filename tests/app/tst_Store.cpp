@@ -1,9 +1,8 @@
 #include "Drive.h"
 #include "samples/App.h"
 #include "samples/customers/Customers.h"
+#include "samples/gallery/Gallery.h"
 #include "samples/hello/Hello.h"
-#include "samples/menu/Gallery.h"
-#include "samples/writer/Files.h"
 #include "support/MarketServer.h"
 #include "support/TestCase.h"
 
@@ -75,7 +74,7 @@ void tst_Store::installUpdateAndBuy()
     QStringList printed = visit(market, steps);
     QCOMPARE(printed, QStringList(installed));
 
-    sample::Package newer = sample::customers(sample::makeDatabase(sample::readFile("customers/shop.sql")));
+    sample::Package newer = sample::customers();
     newer.version = "1.1";
     market.publish(newer);
     steps = QStringList{"press 스토어", "press Customers", "press 업데이트"} + install;

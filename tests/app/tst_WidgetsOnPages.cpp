@@ -7,6 +7,7 @@
 #include "host/AppViewController.h"
 #include "host/BookViewController.h"
 #include "host/ModelViewController.h"
+#include "platform/screen/Keys.h"
 #include "samples/writer/Book.h"
 #include "samples/writer/Menu.h"
 #include "support/AppBench.h"
@@ -59,7 +60,7 @@ public:
     }
     void close()
     {
-        plat::Calls::tell("backKey", {});
+        plat::pressBackKey();
         rest();
     }
     static BookViewController *book() { return dynamic_cast<BookViewController *>(plat::Controller::top()); }

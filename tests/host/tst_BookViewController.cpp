@@ -13,6 +13,7 @@
 #include "host/ModelViewController.h"
 #include "platform/io/Defaults.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Animation.h"
@@ -379,7 +380,7 @@ void tst_BookViewController::closes()
     if (way.endsWith("turn"))
         QVERIFY(reader.pages().moveNextPage());
     if (way.startsWith("back key"))
-        plat::Calls::tell("backKey", {});
+        plat::pressBackKey();
     else if (way.endsWith("master"))
         reader.tap(reader.ofMaster("CLOSE")->getAtomView());
     else

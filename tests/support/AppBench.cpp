@@ -66,7 +66,7 @@ void AppBench::close()
     if (plat::Controller *above = isOpen() ? m_pForm.lock()->presented() : nullptr)
         above->presenter()->dismiss(false);
     if (const auto form = m_pForm.lock())
-        form->backKeyPressed();
+        form->closeInFront();
     rest();
 }
 

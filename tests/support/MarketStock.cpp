@@ -1,11 +1,9 @@
 #include "support/MarketServer.h"
 
-#include "samples/App.h"
-#include "samples/book/Moon.h"
 #include "samples/customers/Customers.h"
+#include "samples/gallery/Gallery.h"
 #include "samples/hello/Hello.h"
-#include "samples/menu/Gallery.h"
-#include "samples/writer/Files.h"
+#include "samples/moon/Moon.h"
 
 namespace {
 
@@ -71,7 +69,7 @@ const char g_forFirstGeneration[] =
 QByteArray packageFile(const QString &id)
 {
     if (id == "customers")
-        return sample::customers(sample::makeDatabase(sample::readFile("customers/shop.sql"))).file();
+        return sample::customers().file();
     if (id == "gallery")
         return sample::gallery().file();
     if (id == "moon")

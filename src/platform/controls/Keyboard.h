@@ -16,10 +16,6 @@ public:
 
     void layout() override;
     void paint(QPainter &painter) override;
-    void touchBegan(const Fingers &) override {}
-    void touchMoved(const Fingers &) override {}
-    void touchEnded(const Fingers &) override {}
-    void touchCancelled(const Fingers &) override {}
 
 private:
     static double heightWith(const Toolbar *bar);

@@ -1,6 +1,6 @@
 #include "platform/core/Device.h"
 
-#include "platform/core/Calls.h"
+#include "platform/core/AppEvents.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Program.h"
 #include "platform/core/Timeline.h"
@@ -157,13 +157,13 @@ void Device::changed()
     const Device &now = current();
     takeZone(now.zone);
     Screen::root().setFrame({{0, 0}, now.shownScreen()});
-    Calls::tell("deviceChanged", {});
+    AppEvents::send("deviceChanged");
     if (before.landscape != now.landscape)
-        Calls::tell("deviceTurned", {});
+        AppEvents::send("deviceTurned");
     if (before.network != now.network)
-        Calls::tell("networkChanged", {});
+        AppEvents::send("networkChanged");
     if (before.isCaptured != now.isCaptured)
-        Calls::tell("captureChanged", {});
+        AppEvents::send("captureChanged");
     before = now;
 }
 

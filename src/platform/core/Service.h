@@ -6,7 +6,7 @@
 
 namespace plat {
 
-// One object for each service, made at the first use by S::make(): fed from the device folder when that has a file for it, else real.
+// One object for each service, made by S::make() at the first use: fed from a file of the device folder, or real.
 template <class S> std::unique_ptr<S> &slot()
 {
     static std::unique_ptr<S> s;

@@ -24,10 +24,7 @@ public:
     static AlertView *top();
 
     void layout() override;
-    void touchBegan(const Fingers &) override {}
-    void touchMoved(const Fingers &) override {}
     void touchEnded(const Fingers &fingers) override;
-    void touchCancelled(const Fingers &) override {}
 
 private:
     View *addCard();

@@ -1,6 +1,7 @@
 #include "platform/screen/Keys.h"
 
 #include "platform/controls/TextBox.h"
+#include "platform/core/AppEvents.h"
 #include "platform/core/Turn.h"
 #include "platform/screen/AlertView.h"
 #include "platform/screen/Controller.h"
@@ -58,8 +59,6 @@ void pressBackKey()
         page->clearFocus();
     else if (BackKeyTaker *taker = frontTaker())
         taker->backKeyPressed();
-    else
-        Calls::tell("backKey", {});
 }
 
 void pressReturnKey()
@@ -75,7 +74,7 @@ void pressNextKey()
     const QPointer<TextBox> box = TextBox::focused();
     if (!box)
         return;
-    Calls::tell("nextKey", {}); // a form ends the edit, and knows which of its widgets comes next
+    AppEvents::send("nextKey"); // a form ends the edit, and knows which of its widgets comes next
     if (!box || TextBox::focused() != box)
         return;
     QList<TextBox *> boxes;

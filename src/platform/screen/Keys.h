@@ -2,7 +2,7 @@
 
 namespace plat {
 
-// A dialog or a screen that the back key closes. Where neither lies in front, the key is told as "backKey".
+// A dialog or a screen that the back key closes.
 class BackKeyTaker
 {
 public:

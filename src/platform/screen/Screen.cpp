@@ -1,7 +1,7 @@
 #include "platform/screen/Screen.h"
 
 #include "platform/controls/TextBox.h"
-#include "platform/core/Calls.h"
+#include "platform/core/AppEvents.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/core/Turn.h"
@@ -120,7 +120,7 @@ void Screen::close()
         return;
     {
         const Turn turn;
-        Calls::tell("appEnds", {});
+        AppEvents::send("appEnds");
     }
     if (QThread::currentThread()->loopLevel() > 0) // without a loop this would end the next one that begins
         QCoreApplication::exit(0);

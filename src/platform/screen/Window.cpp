@@ -1,5 +1,6 @@
 #include "platform/screen/Window.h"
 
+#include "platform/core/AppEvents.h"
 #include "platform/core/Device.h"
 #include "platform/core/Timeline.h"
 #include "platform/core/Turn.h"
@@ -185,7 +186,7 @@ void Window::changeEvent(QEvent *event)
     if (wasBehind == isMinimized())
         return;
     const Turn turn;
-    Calls::tell(isMinimized() ? "appBehind" : "appInFront", {});
+    AppEvents::send(isMinimized() ? "appBehind" : "appInFront");
 }
 
 // Clicks that were made while the program stood still were meant for a screen that may be gone by now.

@@ -12,8 +12,8 @@ namespace plat {
 
 namespace {
 
-const double g_eye = 600;      // points between the eye and the page in the middle
-const double g_turnTime = 0.4; // seconds, after a tap
+constexpr double kEye = 600;      // points between the eye and the page in the middle
+constexpr double kTurnTime = 0.4; // seconds, after a tap
 
 } // namespace
 
@@ -44,7 +44,7 @@ public:
         m_bMiddle = std::abs(distance) < 0.5;
         m_tap->cancelsTouches = !m_bMiddle;
         setPosition(middle);
-        const double scale = g_eye / (g_eye + place.depth);
+        const double scale = kEye / (kEye + place.depth);
         const QPointF shift = place.shift * scale;
         setPose({.scaleX = scale, .scaleY = scale, .x = shift.x(), .y = shift.y()});
         setDepth(-place.depth);
@@ -135,7 +135,7 @@ void Carousel::tapped(int index)
 {
     if (!m_owner.mayTap(index) || isRemoved(*this))
         return;
-    show(index, g_turnTime); // also the middle one: it may be passing by
+    show(index, kTurnTime); // also the middle one: it may be passing by
     m_owner.tapped(index);
 }
 

@@ -14,11 +14,11 @@ namespace plat {
 
 namespace {
 
-const double g_frame = 1 / 60.;   // seconds
-const double g_friction = 2;      // rolling slows down by e^(-2t)
-const double g_slowest = 50;      // points a second; a slower finger lets the content rest
-const double g_catching = 100;    // a touch on content that is slower goes on to what lies there
-const double g_wheelPause = 0.15; // seconds after which the wheel is at rest
+constexpr double kFrame = 1 / 60.;   // seconds
+constexpr double kFriction = 2;      // rolling slows down by e^(-2t)
+constexpr double kSlowest = 50;      // points a second; a slower finger lets the content rest
+constexpr double kCatching = 100;    // a touch on content that is slower goes on to what lies there
+constexpr double kWheelPause = 0.15; // seconds after which the wheel is at rest
 
 Qt::Orientation longerWay(QPointF way)
 {
@@ -126,7 +126,7 @@ void ScrollView::scrollTo(QPointF offset, double seconds)
     m_pGlide.reset(new Glide{.begin = Clock::now(), .from = this->offset(), .to = offset, .seconds = seconds});
     m_pBars->show();
     m_calls.every(
-        g_frame, [this] { glide(); }, "glide");
+        kFrame, [this] { glide(); }, "glide");
 }
 
 void ScrollView::setContent(QSizeF size)
@@ -190,7 +190,7 @@ void ScrollView::edgesChanged()
     } else if (m_pGlide->isFree) {
         const double time = Clock::now() - m_pGlide->begin; // rolls on into new content
         const QPointF speed = m_pGlide->speed(time);
-        roll(speed, inside(offset() + speed / g_friction), true);
+        roll(speed, inside(offset() + speed / kFriction), true);
     } else if (m_pGlide->isRolling()) {
         m_pGlide->to = inside(m_pGlide->to);
     }
@@ -240,7 +240,7 @@ bool ScrollView::isHeldByTouch()
     if (!m_pGlide || !m_pGlide->isRolling())
         return false;
     const QPointF speed = m_pGlide->speed(Clock::now() - m_pGlide->begin);
-    if (scrolls && std::hypot(speed.x(), speed.y()) >= g_catching)
+    if (scrolls && std::hypot(speed.x(), speed.y()) >= kCatching)
         return true;
     if (m_pGlide->isFree && offset() == inside(offset())) // else it would stay beside its page, or beyond the edge
         stop();
@@ -316,7 +316,7 @@ void ScrollView::letGo(QPointF speed, bool rolls)
         speed.setX(0);
     if (!scrolls || !down.takesDrags)
         speed.setY(0);
-    const bool isQuick = std::hypot(speed.x(), speed.y()) > g_slowest;
+    const bool isQuick = std::hypot(speed.x(), speed.y()) > kSlowest;
     moveTo(onPixels(offset()));
     QPointF target = offset();
     if (pages) {
@@ -328,7 +328,7 @@ void ScrollView::letGo(QPointF speed, bool rolls)
         };
         target = {page(target.x(), across.size, speed.x()), page(target.y(), down.size, speed.y())};
     } else if (rolls && isQuick) {
-        target += speed / g_friction;
+        target += speed / kFriction;
     }
     target = inside(target);
     QPointF chosen = target;
@@ -349,7 +349,7 @@ void ScrollView::roll(QPointF speed, QPointF target, bool isFree)
 {
     const QPointF way = target - offset();
     const bool isInside = offset() == inside(offset());
-    const double slowest = isFree && isInside ? g_friction : 8, quickest = 30;
+    const double slowest = isFree && isInside ? kFriction : 8, quickest = 30;
     const auto pace = [&](double speed, double way) {
         return way == 0 ? slowest : std::clamp(speed / way, slowest, quickest); // begins as fast as the finger was
     };
@@ -360,7 +360,7 @@ void ScrollView::roll(QPointF speed, QPointF target, bool isFree)
                              .pace = {pace(speed.x(), way.x()), pace(speed.y(), way.y())},
                              .isFree = isFree});
     m_calls.every(
-        g_frame, [this] { glide(); }, "glide");
+        kFrame, [this] { glide(); }, "glide");
 }
 
 // One frame of a move without a finger.
@@ -458,10 +458,10 @@ void ScrollView::wheelTurned(QPointF at, QPointF by, bool zooms)
     moveTo(onPixels(target));
     m_calls.cancel("wheel");
     m_calls.after(
-        g_wheelPause,
+        kWheelPause,
         [this] {
             m_bWheel = false;
-            letGo(m_wheelWay / g_wheelPause, false);
+            letGo(m_wheelWay / kWheelPause, false);
         },
         "wheel");
 }

@@ -10,7 +10,7 @@ namespace plat {
 
 namespace {
 
-const double g_moveTime = 0.3; // seconds in which rows make room
+constexpr double kMoveTime = 0.3; // seconds in which rows make room
 
 } // namespace
 
@@ -143,7 +143,7 @@ void Table::rowRemoved(int row, bool animated)
             cell->remove();
     };
     plat::animate(
-        {.duration = g_moveTime}, [&] { cell->setAlpha(0); }, remove);
+        {.duration = kMoveTime}, [&] { cell->setAlpha(0); }, remove);
 }
 
 int Table::rowCount() const
@@ -222,9 +222,9 @@ void Table::layout()
             rows.cells.free(cell->row);
 
     if (rows.isMoving) {
-        plat::animate({.duration = g_moveTime}, [this] { placeRows(); });
+        plat::animate({.duration = kMoveTime}, [this] { placeRows(); });
         rows.calls.cancelAll();
-        rows.calls.after(g_moveTime, [this] { relayout(); }); // for those that have left
+        rows.calls.after(kMoveTime, [this] { relayout(); }); // for those that have left
     } else {
         placeRows();
     }

@@ -11,10 +11,10 @@ namespace plat {
 
 namespace {
 
-const double g_edge = 16;   // free at both ends
-const double g_gap = 12;    // between the picture, the text and the arrow
-const double g_indent = 10; // of each level
-const QSizeF g_arrow(7, 12);
+constexpr double kEdge = 16;   // free at both ends
+constexpr double kGap = 12;    // between the picture, the text and the arrow
+constexpr double kIndent = 10; // of each level
+constexpr QSizeF kArrow(7, 12);
 
 // A new picture may need another place.
 class Icon : public ImageView
@@ -48,15 +48,15 @@ void TextCell::layout()
 {
     Cell::layout();
     const double height = content->bounds().height();
-    double left = g_edge + m_nIndent * g_indent;
+    double left = kEdge + m_nIndent * kIndent;
     QSizeF size = icon->picture().image.deviceIndependentSize();
     const double highest = std::max(0.0, height - 8);
     if (size.height() > highest)
         size *= highest / size.height();
     icon->setFrame({{left, (height - size.height()) / 2}, size});
     if (!size.isEmpty())
-        left += size.width() + g_gap;
-    const double right = bounds().width() - g_edge - (m_bArrow ? g_arrow.width() + g_gap : 0);
+        left += size.width() + kGap;
+    const double right = bounds().width() - kEdge - (m_bArrow ? kArrow.width() + kGap : 0);
     label->setFrame({left, 0, std::max(0.0, right - left), height});
 }
 
@@ -67,8 +67,7 @@ void TextCell::paint(QPainter &painter)
     Cell::paint(painter);
     if (!m_bArrow)
         return;
-    const QRectF place({bounds().width() - g_edge - g_arrow.width(), (bounds().height() - g_arrow.height()) / 2},
-                       g_arrow);
+    const QRectF place({bounds().width() - kEdge - kArrow.width(), (bounds().height() - kArrow.height()) / 2}, kArrow);
     painter.setPen(QPen(QColor(196, 196, 199), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     painter.drawPolyline(QPolygonF({place.topLeft(), {place.right(), place.center().y()}, place.bottomLeft()}));
 }

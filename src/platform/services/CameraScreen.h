@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 
 #include <QImage>
 
@@ -11,7 +12,7 @@ class ImageView;
 class Label;
 
 // The screen on which the user takes one picture with the camera.
-class CameraScreen : public Controller
+class CameraScreen : public Controller, public BackKeyTaker
 {
 public:
     explicit CameraScreen(std::function<void(const QImage &)> done); // a null picture: cancelled
@@ -20,6 +21,7 @@ public:
     void resized() override;
     void willShow() override;
     void willHide() override;
+    void backKeyPressed() override { end({}); }
 
 private:
     void end(const QImage &picture);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/TableOwner.h"
 #include "platform/services/Contacts.h"
 
@@ -10,12 +11,13 @@ class Button;
 class Label;
 
 // The screen on which the user chooses one person of the address book.
-class ContactPicker : public Controller, private TableOwner
+class ContactPicker : public Controller, public BackKeyTaker, private TableOwner
 {
 public:
     ContactPicker(const QList<Contacts::Person> &people, std::function<void(const Contacts::Person *)> done);
     void viewLoaded() override;
     void resized() override;
+    void backKeyPressed() override { choose(-1); }
 
 private:
     int rowCount(Table &) override { return int(m_people.size()); }

@@ -20,9 +20,9 @@ namespace {
 
 using Alarm = Notifications::Alarm;
 
-const int kSound = 1007;         // the usual one of a message
-const double kLookForPush = 0.5; // seconds between two looks at the file
-const double kLongestWait = 60;  // seconds; while the computer sleeps the date goes on, but no wait does
+constexpr int kSound = 1007;         // the usual one of a message
+constexpr double kLookForPush = 0.5; // seconds between two looks at the file
+constexpr double kLongestWait = 60;  // seconds; while the computer sleeps the date goes on, but no wait does
 
 QVariantMap packed(const Alarm &alarm)
 {

@@ -8,7 +8,7 @@ namespace plat {
 
 namespace {
 
-const double g_speedTime = 0.1; // seconds over which the speed is taken
+constexpr double kSpeedTime = 0.1; // seconds over which the speed is taken
 
 } // namespace
 
@@ -37,7 +37,7 @@ QPointF Pan::speed(const View *in) const
 {
     const double now = Clock::now();
     for (const Step &step : m_steps)
-        if (now - step.time <= g_speedTime + 1e-6)
+        if (now - step.time <= kSpeedTime + 1e-6)
             return now > step.time ? wayIn(in, m_moved - step.moved) / std::max(now - step.time, 0.01) : QPointF();
     return {}; // it has come to rest
 }
@@ -59,7 +59,7 @@ void Pan::fingerMoved(const Finger &finger)
         return;
     m_moved += finger.at - finger.before;
     m_steps << Step{finger.time, m_moved};
-    while (finger.time - m_steps.first().time > g_speedTime + 1e-6)
+    while (finger.time - m_steps.first().time > kSpeedTime + 1e-6)
         m_steps.removeFirst();
     if (phase != Possible)
         turn(Changed);

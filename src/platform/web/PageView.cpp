@@ -3,26 +3,22 @@
 #include "platform/core/Device.h"
 #include "platform/core/Handler.h"
 #include "platform/core/Turn.h"
-#include "platform/io/Bundle.h"
 #include "platform/screen/Window.h"
-#include "platform/web/OfficeDocument.h"
+#include "platform/web/PageDocuments.h"
 #include "platform/web/PageHost.h"
+#include "platform/web/PageRequests.h"
 #include "platform/web/PdfPages.h"
 #include "platform/web/WebProfile.h"
 
 #include <QAuthenticator>
-#include <QDir>
 #include <QEventLoop>
 #include <QFile>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QMimeDatabase>
 #include <QNetworkCookie>
 #include <QRegularExpression>
-#include <QTemporaryDir>
 #include <QTimer>
 #include <QWebEngineCookieStore>
-#include <QWebEngineDownloadRequest>
 #include <QWebEngineHttpRequest>
 #include <QWebEngineLoadingInfo>
 #include <QWebEngineNewWindowRequest>
@@ -30,8 +26,6 @@
 #include <QWebEngineScript>
 #include <QWebEngineScriptCollection>
 #include <QWebEngineSettings>
-#include <QWebEngineUrlRequestInfo>
-#include <QWebEngineUrlRequestInterceptor>
 #include <QWebEngineView>
 
 namespace plat {
@@ -56,38 +50,9 @@ bool isWeb(const QUrl &url)
     return url.scheme() == "http" || url.scheme() == "https";
 }
 
-QString originOf(const QUrl &url)
-{
-    const int port = url.port(url.scheme() == "https" ? 443 : 80);
-    return QString("%1://%2:%3").arg(url.scheme(), url.host()).arg(port);
-}
-
 QString textFileOf(const PageView *view)
 {
     return Device::temporary() + QString("/page-%1.html").arg(quintptr(view));
-}
-
-// An app's files may lie there under the escaped forms of their names, by which its pages do not know them.
-QString storedPath(const QString &path)
-{
-    QString stored;
-    for (const QString &name : path.split(u'/', Qt::SkipEmptyParts)) {
-        const QString plain = stored + u'/' + name;
-        const QString escaped = stored + u'/' + QUrl::toPercentEncoding(name, "!$&'()*+,;=:@?");
-        stored = !QFileInfo::exists(plain) && QFileInfo::exists(escaped) ? escaped : plain;
-    }
-    return stored;
-}
-
-// Of a document that can be shown; "": it is none.
-QString endingOf(const QWebEngineDownloadRequest &file)
-{
-    const QString name = QMimeDatabase().mimeTypeForName(file.mimeType()).preferredSuffix();
-    for (const QString &ending : {name, QFileInfo(file.suggestedFileName()).suffix().toLower()}) {
-        if (ending == "pdf" || OfficeDocument::endings().contains(ending))
-            return ending;
-    }
-    return "";
 }
 
 // Addresses inside the text then count from there.
@@ -101,53 +66,8 @@ QString withBase(const QString &html, const QUrl &base)
 
 } // namespace
 
-// Sees all requests of one page: gives the browser another name, passes the cache by, and keeps the page from the files
-// of the device.
-class PageRequests : public QWebEngineUrlRequestInterceptor
-{
-public:
-    using QWebEngineUrlRequestInterceptor::QWebEngineUrlRequestInterceptor;
-    void interceptRequest(QWebEngineUrlRequestInfo &info) override
-    {
-        if (info.requestUrl().isLocalFile()) {
-            const QString path = QDir::cleanPath(info.requestUrl().toLocalFile());
-            if (!allows(path))
-                info.block(true);
-            else if (const QString stored = storedPath(path); stored != path)
-                info.redirect(QUrl::fromLocalFile(stored));
-            return;
-        }
-        if (!agent.isEmpty())
-            info.setHttpHeader("User-Agent", agent);
-        // Another server would have to allow this header first.
-        if (skipsCache && originOf(info.requestUrl()) == originOf(info.firstPartyUrl()))
-            info.setHttpHeader("Cache-Control", "no-cache");
-    }
-
-    QByteArray agent;
-    bool skipsCache = false;
-    std::optional<QStringList> files; // nothing: all
-
-    bool allows(const QString &path) const
-    {
-        return !files || std::ranges::any_of(*files, [&](const QString &allowed) {
-            return !allowed.isEmpty() && (path + u'/').startsWith(QDir::cleanPath(allowed) + u'/');
-        });
-    }
-};
-
-// A file that the engine does not show by itself. It is no page of the server that it came from.
-struct PageView::Document
-{
-    QUrl address() const { return QUrl::fromLocalFile(folder.path() + '/'); } // of the page that shows it
-
-    QTemporaryDir folder{Device::temporary() + "/document-XXXXXX"};
-    QString file; // in there
-    QUrl origin;
-    std::unique_ptr<PdfPages> pages;
-};
-
-PageView::PageView(const QRectF &frame) : WebView(frame), m_pPage(new Page(*this))
+PageView::PageView(const QRectF &frame)
+    : WebView(frame), m_pPage(new Page(*this)), m_pDocuments(std::make_unique<PageDocuments>(*this))
 {
     auto *widget = new QWebEngineView;
     widget->setPage(m_pPage);
@@ -283,9 +203,7 @@ QVariant PageView::read(const QString &script)
 
 QUrl PageView::address() const
 {
-    const QUrl url = m_pPage ? m_pPage->url() : QUrl();
-    const std::shared_ptr<Document> document = m_documents.value(url);
-    return document ? document->origin : url;
+    return m_pPage ? m_pDocuments->addressOf(m_pPage->url()) : QUrl();
 }
 
 void PageView::allowFiles(const QStringList &paths)
@@ -398,7 +316,10 @@ void PageView::receive(const QString &message, const QUrl &origin)
 {
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
     if (parts["name"] == PdfPages::Message) {
-        tell([sheet = parts["body"].toInt()](PageView &view) { view.drawSheet(sheet); });
+        tell([sheet = parts["body"].toInt()](PageView &view) {
+            if (view.m_pPage)
+                view.m_pDocuments->drawSheet(view.m_pPage->url(), sheet);
+        });
         return;
     }
     tell([parts, origin](PageView &view) { notify(view.onMessage, parts["name"].toString(), parts["body"], origin); });
@@ -448,30 +369,7 @@ void PageView::scriptFailed(const QString &source, const QString &error)
 
 void PageView::takeDownload(QWebEngineDownloadRequest &file)
 {
-    if (!m_broken)
-        return; // of a frame, or of a link that saves a file
-    const QString error = *std::exchange(m_broken, {});
-    const QString ending = endingOf(file);
-    if (ending.isEmpty()) {
-        ended(error);
-        return;
-    }
-    const auto document = std::make_shared<Document>();
-    document->file = "document." + ending;
-    document->origin = file.url();
-    file.setDownloadDirectory(document->folder.path());
-    file.setDownloadFileName(document->file);
-    const auto finished = [this, &file, document, load = m_nLoad] {
-        if (load != m_nLoad)
-            return; // the user has gone on
-        if (file.state() == QWebEngineDownloadRequest::DownloadCompleted)
-            showDocument(document);
-        else
-            ended(file.interruptReasonString());
-    };
-    QObject::connect(&file, &QWebEngineDownloadRequest::isFinishedChanged, m_pHost, finished);
-    QObject::connect(m_pHost, &QObject::destroyed, &file, &QWebEngineDownloadRequest::cancel);
-    file.accept();
+    m_pDocuments->take(file);
 }
 
 void PageView::tell(std::function<void(PageView &)> call)
@@ -513,7 +411,7 @@ void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
     if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus)
         begun();
     else if (info.status() == QWebEngineLoadingInfo::LoadStoppedStatus)
-        awaitDownload(info.errorString());
+        m_pDocuments->await(info.errorString());
     else
         ended(isFailed ? info.errorString() : QString());
 }
@@ -522,8 +420,7 @@ void PageView::begun()
 {
     m_work.emplace();
     m_bCrashed = false;
-    ++m_nLoad;
-    m_broken.reset();
+    m_pDocuments->loadBegins();
     if (std::exchange(m_bBegun, true))
         return;
     tell([](PageView &view) { notify(view.onBegin); });
@@ -534,13 +431,13 @@ void PageView::ended(const QString &error)
     if (m_pPage)
         m_pPage->stayBusy();
     m_work.reset();
-    m_broken.reset();
+    m_pDocuments->loadEnds();
     if (!std::exchange(m_bBegun, false))
         return;
     tell([error](PageView &view) {
         if (error.isEmpty())
             notify(view.onEnd);
-        else if (!error.isEmpty())
+        else
             notify(view.onFail, error);
     });
 }
@@ -553,59 +450,6 @@ void PageView::crashed()
     ended("The page crashed");
     if (m_pPage)
         m_pPage->rest();
-}
-
-// The engine gives up what it cannot show, and offers it as a download a little later.
-void PageView::awaitDownload(const QString &error)
-{
-    constexpr int patience = 2000;
-    m_broken = error;
-    QTimer::singleShot(patience, m_pHost, [this, load = m_nLoad] {
-        if (load == m_nLoad && m_broken)
-            ended(*std::exchange(m_broken, {}));
-    });
-}
-
-void PageView::showDocument(const std::shared_ptr<Document> &document)
-{
-    const QString path = document->folder.filePath(document->file);
-    const QStringList missing = OfficeDocument::missingPrograms();
-    if (path.endsWith(".pdf")) {
-        showPdf(document, path);
-    } else if (!missing.isEmpty()) {
-        showNote(document, Bundle::text("No Office").arg(missing.join(", ")));
-    } else {
-        OfficeDocument::convert(path, m_pHost, [this, document, load = m_nLoad](const QString &pdf) {
-            if (load == m_nLoad)
-                showPdf(document, pdf);
-        });
-    }
-}
-
-void PageView::showPdf(const std::shared_ptr<Document> &document, const QString &path)
-{
-    document->pages = PdfPages::open(path);
-    if (!document->pages) {
-        showNote(document, Bundle::text("Unreadable File"));
-        return;
-    }
-    m_documents[document->address()] = document;
-    openText(document->pages->html(), document->address());
-}
-
-void PageView::showNote(const std::shared_ptr<Document> &document, const QString &text)
-{
-    m_documents[document->address()] = document;
-    openText("<!doctype html><body style='margin: 35vh 24px; text-align: center; color: #555'>" + text.toHtmlEscaped(),
-             document->address());
-}
-
-// No other page gets to see it.
-void PageView::drawSheet(int sheet)
-{
-    const std::shared_ptr<Document> document = m_pPage ? m_documents.value(m_pPage->url()) : nullptr;
-    if (document && document->pages)
-        run(document->pages->scriptFor(sheet, qMax(1, 2 * int(bounds().width()))), {});
 }
 
 void PageView::logIn(const QUrl &address, QAuthenticator &answer)

@@ -14,6 +14,7 @@ class QWebEngineView;
 
 namespace plat {
 
+class PageDocuments;
 class PageHost;
 class PageRequests;
 
@@ -45,6 +46,7 @@ public:
     std::optional<bool> confirmation() const { return m_confirmation; } // nothing: the user has not chosen yet
     void scriptFailed(const QString &source, const QString &error);
     void takeDownload(QWebEngineDownloadRequest &file); // what the engine cannot show
+    void ended(const QString &error);                   // empty: the page shows
     void tell(std::function<void(PageView &)> call);    // a little later, if the view is still there
 
 private:
@@ -53,7 +55,6 @@ private:
         QString user, password;
         bool isRefused = false;
     };
-    struct Document;
     PageRequests &requests();
     void confirmed(bool yes);
     void turnPage(QWebEnginePage::WebAction way);
@@ -61,13 +62,7 @@ private:
     void ask(const QUrl &url, bool byLink, bool isMainFrame);
     void loadingChanged(const QWebEngineLoadingInfo &info);
     void begun();
-    void ended(const QString &error); // empty: the page shows
     void crashed();
-    void awaitDownload(const QString &error);
-    void showDocument(const std::shared_ptr<Document> &document);
-    void showPdf(const std::shared_ptr<Document> &document, const QString &path);
-    void showNote(const std::shared_ptr<Document> &document, const QString &text);
-    void drawSheet(int sheet);
     void logIn(const QUrl &address, QAuthenticator &answer);
 
     QPointer<Page> m_pPage;
@@ -82,11 +77,9 @@ private:
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
     bool m_bCrashed = false;
-    WeakWork m_pScriptWork;                            // held by the scripts that run
-    QTimer m_scriptPatience;                           // with one that runs on
-    int m_nLoad = 0;                                   // counts the pages that have begun
-    std::optional<QString> m_broken;                   // why the engine gave up a load, which may go on as a download
-    QMap<QUrl, std::shared_ptr<Document>> m_documents; // by the address of the page that shows them; Back leads there
+    WeakWork m_pScriptWork;  // held by the scripts that run
+    QTimer m_scriptPatience; // with one that runs on
+    std::unique_ptr<PageDocuments> m_pDocuments;
     int m_nScript = 0;
     QMap<QString, QString> m_errors; // of scripts that run, by the name of their source
     Calls m_calls;

@@ -10,7 +10,7 @@
 namespace {
 
 // Writes down what it is told: +a shows, A has shown, -a hides, a! has hidden.
-class Page : public plat::Controller
+class Page : public plat::Controller, public plat::BackKeyTaker
 {
 public:
     Page(QString name, QStringList &heard) : m_strName(std::move(name)), m_heard(heard) {}
@@ -36,6 +36,7 @@ public:
     void willHide() override { m_heard << "-" + m_strName; }
     void didHide() override { m_heard << m_strName + "!"; }
     void resized() override { m_heard << "size " + m_strName; }
+    void backKeyPressed() override { m_heard << "back " + m_strName; }
     int orientations() const override { return ways; }
 
     int ways = Portrait;
@@ -118,14 +119,11 @@ void tst_Controller::slidesInAndOut()
     QCOMPARE(bench.pixel(10, 10), QColor(Qt::blue));
     bench.tap(button);
     QCOMPARE(taps, 1);
-    int backs = 0;
-    plat::Calls calls;
-    calls.hear("backKey", [&](const QVariantMap &) { ++backs; });
     b->dismiss(true);
     bench.step(0.29);
     QCOMPARE(bench.pixel(10, 10), QColor(Qt::white));
     plat::pressBackKey();
-    QCOMPARE(backs, 0); // the screen below would close too
+    QVERIFY(!heard.contains("back a")); // it would close too
     bench.step(0.1);
     QCOMPARE(bench.screen().views().size(), 1u);
 }

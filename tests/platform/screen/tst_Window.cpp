@@ -6,6 +6,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Window.h"
 #include "platform/touch/TapAnswer.h"
 #include "platform/view/HostView.h"
@@ -48,6 +49,12 @@ public:
         right.setGeometry(100, 0, 100, 100);
     }
     QPushButton left{"left", this}, right{"right", this};
+};
+
+struct BackCounter : View, plat::BackKeyTaker
+{
+    void backKeyPressed() override { ++backs; }
+    int backs = 0;
 };
 
 QImage pixels()
@@ -259,16 +266,14 @@ void tst_Window::aClickReachesTheViewThatShowsThere()
 
 void tst_Window::escapeIsTheBackKey()
 {
-    int backs = 0;
-    Calls calls;
-    calls.hear("backKey", [&](const QVariantMap &) { ++backs; });
+    const auto *below = m_pBench->screen().add<BackCounter>();
     auto *box = m_pBench->screen().add<TextBox>(QRectF(10, 10, 200, 40));
     QVERIFY(box->focus());
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QVERIFY(!TextBox::focused());
-    QCOMPARE(backs, 0);
+    QCOMPARE(below->backs, 0);
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
-    QCOMPARE(backs, 1);
+    QCOMPARE(below->backs, 1);
 }
 
 void tst_Window::keysAnswerAnAlert_data()
@@ -288,8 +293,7 @@ void tst_Window::keysAnswerAnAlert()
     QFETCH(bool, asksText);
     for (QString &title : buttons)
         title = plat::Bundle::text(title);
-    Calls calls;
-    calls.hear("backKey", [](const QVariantMap &) { QFAIL("The form below has heard the key"); });
+    const auto *below = m_pBench->screen().add<BackCounter>();
     QList<int> answers;
     for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape}) {
         answers << -1;
@@ -301,6 +305,7 @@ void tst_Window::keysAnswerAnAlert()
         Clock::step(0.5);
     }
     QTEST(answers, "answers");
+    QCOMPARE(below->backs, 0);
 }
 
 void tst_Window::theLastSyllableComesOnce()

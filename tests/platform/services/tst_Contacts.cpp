@@ -1,4 +1,5 @@
 #include "platform/screen/Controller.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/Table.h"
 #include "platform/services/Contacts.h"
 #include "support/Bench.h"
@@ -70,7 +71,11 @@ void tst_Contacts::userChooses()
     bench.step(1);
     bench.tap(&bench.screen(), {40, 69}); // Cancel
     bench.step(1);
-    QCOMPARE(chosen, QStringList({"cancelled", "Lee Ji-eun", "cancelled"}));
+    plat::service<Contacts>().pick(note);
+    bench.step(1);
+    plat::pressBackKey();
+    bench.step(1);
+    QCOMPARE(chosen, QStringList({"cancelled", "Lee Ji-eun", "cancelled", "cancelled"}));
     plat::Controller::setRoot(nullptr);
 }
 

@@ -1,7 +1,7 @@
 #include "engine/app/AppManager.h"
 #include "foundation/io/FileLib.h"
-#include "samples/book/Moon.h"
 #include "samples/hello/Hello.h"
+#include "samples/moon/Moon.h"
 #include "store/market/DOZStoreHelper.h"
 #include "store/market/MarketRows.h"
 #include "support/Bench.h"

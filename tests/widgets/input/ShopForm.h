@@ -4,7 +4,9 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/dialogs/DialogView.h"
-#include "support/ShopFile.h"
+#include "foundation/io/FileLib.h"
+#include "samples/App.h"
+#include "samples/writer/Files.h"
 #include "support/TestForm.h"
 
 // An open form with the database of the sample shop.
@@ -13,7 +15,7 @@ class ShopForm : public TestForm
 public:
     explicit ShopForm(sample::Form form) : TestForm(std::move(form))
     {
-        makeShopFile(path());
+        FileLib::makeFile(path(), sample::makeDatabase(sample::readFile("customers/shop.sql")));
         const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
         source->setDbFullPath(path());
         appSetting->setDataSourceInfo(0, source);

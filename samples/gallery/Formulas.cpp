@@ -1,4 +1,4 @@
-#include "samples/menu/Formulas.h"
+#include "samples/gallery/Formulas.h"
 
 #include "samples/widgets/Inputs.h"
 #include "samples/writer/Layout.h"

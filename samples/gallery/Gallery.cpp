@@ -1,9 +1,9 @@
-#include "samples/menu/Gallery.h"
+#include "samples/gallery/Gallery.h"
 
-#include "samples/menu/Buttons.h"
-#include "samples/menu/Formulas.h"
-#include "samples/menu/Life.h"
-#include "samples/menu/Motion.h"
+#include "samples/gallery/Buttons.h"
+#include "samples/gallery/Formulas.h"
+#include "samples/gallery/Life.h"
+#include "samples/gallery/Motion.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Layout.h"
 #include "samples/writer/Menu.h"
@@ -27,14 +27,6 @@ template <class Shape> Form shapeForm(const QString &title, int color)
     return form;
 }
 
-MenuItem item(const QString &title, const QString &form)
-{
-    MenuItem item;
-    item.title = title;
-    item.form = form;
-    return item;
-}
-
 } // namespace
 
 Package gallery()
@@ -56,16 +48,16 @@ Package gallery()
     package.add("Motion", motionForm());
     package.add("Square", shapeForm<Square>("Square", argb(165, 214, 167)));
 
-    MenuItem shapes;
-    shapes.title = "Shapes";
-    shapes.items = {item("Circle", "Circle.QPM"), item("Square", "Square.QPM")};
+    const MenuItem shapes{
+        .title = "Shapes",
+        .items = {{.title = "Circle", .form = "Circle.QPM"}, {.title = "Square", .form = "Square.QPM"}}};
     Menu menu;
     menu.root.items = {shapes,
-                       item("The circle alone", "Circle.QPM"),
-                       item("Buttons", "Buttons.QPM"),
-                       item("Formulas", "Formulas.QPM"),
-                       item("Life of a form", "Life.QPM"),
-                       item("Motion", "Motion.QPM")};
+                       {.title = "The circle alone", .form = "Circle.QPM"},
+                       {.title = "Buttons", .form = "Buttons.QPM"},
+                       {.title = "Formulas", .form = "Formulas.QPM"},
+                       {.title = "Life of a form", .form = "Life.QPM"},
+                       {.title = "Motion", .form = "Motion.QPM"}};
     package.files["Main.QMU"] = menu.file();
     return package;
 }

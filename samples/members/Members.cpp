@@ -1,4 +1,4 @@
-#include "samples/login/Members.h"
+#include "samples/members/Members.h"
 
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Layout.h"

@@ -1,4 +1,4 @@
-#include "samples/menu/Life.h"
+#include "samples/gallery/Life.h"
 
 #include "samples/widgets/Containers.h"
 #include "samples/widgets/Inputs.h"

@@ -1,4 +1,4 @@
-#include "samples/menu/Buttons.h"
+#include "samples/gallery/Buttons.h"
 
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Layout.h"

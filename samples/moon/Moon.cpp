@@ -1,6 +1,6 @@
-#include "samples/book/Moon.h"
+#include "samples/moon/Moon.h"
 
-#include "samples/book/Pages.h"
+#include "samples/writer/Pages.h"
 
 namespace sample {
 

@@ -1,4 +1,4 @@
-#include "samples/book/Pages.h"
+#include "samples/writer/Pages.h"
 
 namespace sample::pages {
 

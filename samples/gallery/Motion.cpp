@@ -1,4 +1,4 @@
-#include "samples/menu/Motion.h"
+#include "samples/gallery/Motion.h"
 
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Animation.h"
