@@ -224,7 +224,7 @@ void CMultiMedia::textButtonPressed()
     };
     m_pTextField->onBegin = [this] {
         if (FormController *form = getUIViewController())
-            form->moveViewPosition(getOriginalRectangle().Bottom(), m_objDoc->getKeyBoardHeight());
+            form->moveViewPosition(getOriginalRectangle().Bottom(), int(plat::Device::current().keyboard));
     };
     m_pTextField->onEnd = [this] {
         if (FormController *form = getUIViewController())
