@@ -551,6 +551,7 @@ void FormRecords::tellSaveFinished(bool isSaved, const Sources &rolledBack)
 void FormRecords::endSave(int operation, int result, const LoadFields &loadFieldListArray)
 {
     Page *page = m_document.getSelectedView();
+    const int begun = m_nBegun;
     const int answer = m_document.events().doProcessSaveEndEvent(result);
     if (isJSONServer())
         onAutoTransCommit(); // what the handler has written
@@ -580,7 +581,8 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     if (answer < 0)
         return;
     if (operation == RecordOperation::SaveAndKeep) {
-        setInsertModes(int(SqlKind::Update));
+        if (begun == m_nBegun) // else the handler has emptied the form
+            setInsertModes(int(SqlKind::Update));
         return;
     }
     for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
@@ -589,6 +591,7 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
 
 void FormRecords::startNewRecord()
 {
+    ++m_nBegun;
     if (m_document.getDBMaster())
         startNewRecord(m_document.searchLoadFieldArray());
 }

@@ -234,6 +234,8 @@ private slots:
     void rowsBeforeTheKey();
     void copiedByAScript_data();
     void copiedByAScript();
+    void emptiedByAScript_data() { addPlaces(); }
+    void emptiedByAScript();
     void keyFromAScanner();
     void keyOfTwoFields();
     void secondRecord_data();
@@ -438,6 +440,31 @@ void tst_FormRecords::copiedByAScript()
     set(form, "NO", "2"); // that one has its own
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+}
+
+// What is entered then is a new record, whether the script did it after a save or while another record showed.
+void tst_FormRecords::emptiedByAScript()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
+    sample::Form notes = noteForm();
+    notes.script.text = "on 41() { form.273(); }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    for (const char *body : {"two", "three"}) {
+        type(form, "BODY", body);
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(text(form, "BODY"), "");
+    }
+    type(form, "NO", "001");
+    QCOMPARE(text(form, "BODY"), "one");
+    VariantX none;
+    form.document->action(-1, 273, CVarArrayX::arguments({}), none);
+    type(form, "BODY", "four");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one,N-002two,N-003three,N-004four");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
