@@ -80,6 +80,10 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         else if (TableMaster *table = getTable(getTableIndex(fields[column])))
             table->forgetStored(getFieldIndex(fields[column]));
     }
+    for (int field : fields) {
+        if (TableMaster *table = getTable(getTableIndex(field)))
+            table->setKnownKey();
+    }
     return 1;
 }
 

@@ -121,6 +121,16 @@ RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
     return file;
 }
 
+// A script may have given the record a key that no other has. A server answers a change of no record like any other.
+bool isNewRecord(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting, const RequestInfo &info)
+{
+    if (!table.hasOtherKey())
+        return false;
+    const QString sql = "SELECT COUNT(*) FROM " + source.owner() + table.getTableName() + " WHERE " +
+                        table.getKeyFilter(source.getDbKind());
+    return DbHandler(appSetting).openScalar(sql, source, info).trimmed() == "0";
+}
+
 } // namespace
 
 // One record
@@ -146,6 +156,10 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     if (!source->isLocalDb()) {
         RequestInfo info = requestInfo();
         info.tableName = table->getTableName();
+        if (mode == int(SqlKind::Update) && isNewRecord(*table, *source, appSetting, info)) {
+            DocQueryMgr *insertion = getSqlManager(SqlKind::Insert, tableIndex);
+            query = insertion ? insertion : query;
+        }
         const QString key = write(*query, *source, appSetting, info, {});
         // Outside a transaction the new record stays, even if another table of the form refuses its part.
         const bool mayBeUndone = !m_objDoc || m_objDoc->canTrans() || m_pTransXMgr ||

@@ -428,6 +428,10 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     // the record was new.
     if (operation == RecordOperation::Delete ? result == failed : result != failed)
         setInsertModes(modes);
+    for (int table = 0; table < modes.size() && result != failed; ++table) {
+        if (TableMaster *fields = m_document.getDBMaster()->getTable(table))
+            fields->setKnownKey();
+    }
     tellSaveFinished(result != failed, rolledBack);
     if (result != failed)
         endSave(operation, result, loadFields);

@@ -413,16 +413,20 @@ void tst_FormRecords::rowsBeforeTheKey()
 
 void tst_FormRecords::copiedByAScript_data()
 {
+    QTest::addColumn<int>("place");
     QTest::addColumn<bool>("isInserted");
-    QTest::newRow("which only gives it another key") << false;
-    QTest::newRow("which asks for a new record, too") << true;
+    QTest::newRow("which only gives it another key") << int(File) << false;
+    QTest::newRow("which asks for a new record, too") << int(File) << true;
+    QTest::newRow("another key, on a server that speaks JSON") << int(Json) << false;
+    QTest::newRow("another key, on a server that speaks XML") << int(Xml) << false;
 }
 
 // The order on the screen gets another key, and is saved with all that shows.
 void tst_FormRecords::copiedByAScript()
 {
+    QFETCH(int, place);
     QFETCH(bool, isInserted);
-    Shop shop(File);
+    Shop shop((Place(place)));
     TestForm form(orderWithLines(shop));
     shop.run("INSERT INTO HEAD VALUES (1), (2)");
     shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')");
@@ -436,6 +440,7 @@ void tst_FormRecords::copiedByAScript()
     for (int i = 0; i < 2; ++i) { // once more changes nothing
         QVERIFY(saveAndKeep(form) != -1);
         QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+        QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
     }
     set(form, "NO", "2"); // that one has its own
     QVERIFY(saveAndKeep(form) != -1);
