@@ -121,6 +121,10 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         else if (source->isLocalDb() || table->getField(field)->holdsLessThan((*row)[column]))
             table->setStored(field);
     }
+    for (int field : fields) {
+        if (TableMaster *table = getTable(getTableIndex(field)))
+            table->setKnownKey();
+    }
     return 1;
 }
 

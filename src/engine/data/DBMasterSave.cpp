@@ -134,6 +134,16 @@ RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
     return file;
 }
 
+// A script may have given the record a key that no other has. A server answers a change of no record like any other.
+bool isNewRecord(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting, const RequestInfo &info)
+{
+    if (!table.hasOtherKey())
+        return false;
+    const QString sql = "SELECT COUNT(*) FROM " + source.owner() + table.getTableName() + " WHERE " +
+                        table.getKeyFilter(source.getDbKind());
+    return DbHandler(appSetting).openScalar(sql, source, info).trimmed() == "0";
+}
+
 } // namespace
 
 // One record
@@ -159,6 +169,10 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     if (!source->isLocalDb()) {
         RequestInfo info = requestInfo();
         info.tableName = table->getTableName();
+        if (mode == int(SqlKind::Update) && isNewRecord(*table, *source, appSetting, info)) {
+            DocQueryMgr *insertion = getSqlManager(SqlKind::Insert, tableIndex);
+            query = insertion ? insertion : query;
+        }
         QueryRow record;
         for (int field : table->fieldsAsStored()) // a save doesn't round what nobody has touched
             record.keptColumns.append({table->getField(field)->getFieldName(), '#' + table->getFieldProperVar(field)});

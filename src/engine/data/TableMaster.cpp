@@ -129,3 +129,17 @@ QList<int> TableMaster::fieldsAsStored() const
     const bool isSameRecord = !m_storedFields.isEmpty() && m_strStoredKey == getKeyFilter(DataSourceInfo::Sqlite);
     return isSameRecord ? m_storedFields : QList<int>();
 }
+
+void TableMaster::setKnownKey()
+{
+    m_strKnownKey = getKeyFilter(DataSourceInfo::Sqlite);
+}
+
+bool TableMaster::hasOtherKey() const
+{
+    for (int i = 0; i < getSize(); ++i) {
+        if (getField(i) && getField(i)->isLoadField() && getFieldValue(i, false, globalInfo()).isEmpty())
+            return false; // it has been emptied, and names no record
+    }
+    return !m_strKnownKey.isEmpty() && m_strKnownKey != getKeyFilter(DataSourceInfo::Sqlite);
+}

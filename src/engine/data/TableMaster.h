@@ -42,6 +42,9 @@ public:
     void forgetStored(int field) { m_storedFields.removeOne(field); }
     void forgetStored() { m_storedFields.clear(); }
 
+    void setKnownKey();       // the record that shows is in the database
+    bool hasOtherKey() const; // than the last one of which that was known
+
 private:
     GlobalInfo *globalInfo() const;
 
@@ -51,6 +54,6 @@ private:
     QString m_strDSN;
     QString m_strTable;
     DBMaster *m_pDBMaster = nullptr;
-    QString m_strStoredKey;
+    QString m_strStoredKey, m_strKnownKey;
     QList<int> m_storedFields;
 };

@@ -505,10 +505,18 @@ ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
     const int option =
         (flag(args, 3) ? LightDMTView::ClearLoadFields : 0) | (flag(args, 4) ? LightDMTView::ClearPopupInputs : 0);
     const int page = argument(args, 1, -1);
+    int keys = 0, emptiedKeys = 0; // pages that show one
     for (int i = 0; i < int(m_document.getViewList().size()); ++i) {
-        if (page == -1 || page == i)
-            m_document.getView(i)->emptyAtomList(nullptr, option);
+        LightDMTView *view = m_document.getView(i);
+        const bool isMeant = page == -1 || page == i, hasKey = !view->getLoadFieldAtomList()->isEmpty();
+        keys += hasKey;
+        emptiedKeys += hasKey && isMeant;
+        if (isMeant)
+            view->emptyAtomList(nullptr, option);
     }
+    // What is entered now would be lost as a change of a record without key.
+    if ((option & LightDMTView::ClearLoadFields) && emptiedKeys > 0 && emptiedKeys == keys)
+        m_document.records().startNewRecord();
     return ScriptResult::Done;
 }
 

@@ -429,6 +429,10 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     // the record was new.
     if (operation == RecordOperation::Delete ? result == failed : result != failed)
         setInsertModes(modes);
+    for (int table = 0; table < modes.size() && result != failed; ++table) {
+        if (TableMaster *fields = m_document.getDBMaster()->getTable(table))
+            fields->setKnownKey();
+    }
     tellSaveFinished(result != failed, rolledBack);
     if (result != failed)
         endSave(operation, result, loadFields);
@@ -554,6 +558,7 @@ void FormRecords::tellSaveFinished(bool isSaved, const Sources &rolledBack)
 void FormRecords::endSave(int operation, int result, const LoadFields &loadFieldListArray)
 {
     Page *page = m_document.getSelectedView();
+    const int begun = m_nBegun;
     const int answer = m_document.events().doProcessSaveEndEvent(result);
     if (isJSONServer())
         onAutoTransCommit(); // what the handler has written
@@ -583,7 +588,8 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     if (answer < 0)
         return;
     if (operation == RecordOperation::SaveAndKeep) {
-        setInsertModes(int(SqlKind::Update));
+        if (begun == m_nBegun) // else the handler has emptied the form
+            setInsertModes(int(SqlKind::Update));
         return;
     }
     for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
@@ -592,6 +598,7 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
 
 void FormRecords::startNewRecord()
 {
+    ++m_nBegun;
     if (m_document.getDBMaster())
         startNewRecord(m_document.searchLoadFieldArray());
 }

@@ -86,5 +86,6 @@ private:
     RequestInfo requestInfo(const QString &atomVar = "") const;
 
     VudirERer &m_document;
+    int m_nBegun = 0;                                                           // how many new records
     QMap<QString, std::shared_ptr<StructDataService>> m_retainedStructServices; // until their reply is there
 };

@@ -17,7 +17,6 @@ namespace plat {
 
 namespace {
 
-constexpr double kBar = 44;
 constexpr double kBarTime = 3; // seconds for which the buttons stay while the film runs
 constexpr double kStep = 0.1;  // between two pictures where the clock is moved by hand
 constexpr double kSlack = 0.3; // between the film and the clock
@@ -116,7 +115,7 @@ double VideoView::position() const
 void VideoView::layout()
 {
     if (m_pBar)
-        m_pBar->setFrame({0, bounds().height() - kBar, bounds().width(), kBar});
+        m_pBar->setFrame({0, bounds().height() - barHeight, bounds().width(), barHeight});
 }
 
 void VideoView::paint(QPainter &painter)

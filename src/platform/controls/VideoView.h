@@ -16,6 +16,7 @@ struct Film;
 class VideoView : public View
 {
 public:
+    static constexpr double barHeight = 44; // of the buttons, at the lower end
     VideoView(const QRectF &frame, bool buttons);
     ~VideoView() override;
     std::function<void()> onEnd; // at the natural end, where it stays

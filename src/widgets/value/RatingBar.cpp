@@ -10,11 +10,23 @@
 
 void RatingBar::setContentString(const QString &text, bool changeFlag)
 {
-    if (Kiss::toDouble(text) == Kiss::toDouble(getContentString(false)))
-        return;
     const Stay stay(this);
+    if (takeContent(text, changeFlag))
+        tellChange();
+}
+
+// false: the rating stays as it is.
+bool RatingBar::takeContent(const QString &text, bool changeFlag)
+{
+    if (Kiss::toDouble(text) == Kiss::toDouble(getContentString(false)))
+        return false;
     Touch::setContentString(text, changeFlag);
     refresh();
+    return true;
+}
+
+void RatingBar::tellChange()
+{
     const auto noAction = [] {}; // with one, a handler that answers below 0 leaves out the steps after it
     raiseEvent(WidgetEvent::ValueChanged, {}, noAction);
     playAnimation(AnimationTrigger::Rating);
@@ -28,10 +40,11 @@ void RatingBar::initControl()
         return;
     stars->onChange = [this](double value) {
         const Stay stay(this);
-        const QString before = getContentString(false);
-        setContentString(QString::number(value, 'f', 6), false);
-        if (getContentString(false) != before)
-            onRunOperate();
+        if (!takeContent(QString::number(value, 'f', 6), false))
+            return;
+        onRunOperate(); // the handler may read their results, and write what they read
+        tellChange();
+        onRunOperate();
     };
     const QSizeF size(stars->bounds().height(), stars->bounds().height());
     stars->setImages(getPicture(attrib->checkImageKey(), size), getPicture(attrib->uncheckImageKey(), size));

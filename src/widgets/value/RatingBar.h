@@ -16,6 +16,8 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
+    bool takeContent(const QString &text, bool changeFlag);
+    void tellChange();
     double rating() const;
     ScriptResult get_RatingBarProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_RatingBarProperty(int id, const CVarArrayX &args, const VariantX &value);

@@ -234,6 +234,8 @@ private slots:
     void rowsBeforeTheKey();
     void copiedByAScript_data();
     void copiedByAScript();
+    void emptiedByAScript_data() { addPlaces(); }
+    void emptiedByAScript();
     void keyFromAScanner();
     void keyOfTwoFields();
     void secondRecord_data();
@@ -416,16 +418,20 @@ void tst_FormRecords::rowsBeforeTheKey()
 
 void tst_FormRecords::copiedByAScript_data()
 {
+    QTest::addColumn<int>("place");
     QTest::addColumn<bool>("isInserted");
-    QTest::newRow("which only gives it another key") << false;
-    QTest::newRow("which asks for a new record, too") << true;
+    QTest::newRow("which only gives it another key") << int(File) << false;
+    QTest::newRow("which asks for a new record, too") << int(File) << true;
+    QTest::newRow("another key, on a server that speaks JSON") << int(Json) << false;
+    QTest::newRow("another key, on a server that speaks XML") << int(Xml) << false;
 }
 
 // The order on the screen gets another key, and is saved with all that shows.
 void tst_FormRecords::copiedByAScript()
 {
+    QFETCH(int, place);
     QFETCH(bool, isInserted);
-    Shop shop(File);
+    Shop shop((Place(place)));
     TestForm form(orderWithLines(shop));
     shop.run("INSERT INTO HEAD VALUES (1), (2)");
     shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')");
@@ -439,10 +445,36 @@ void tst_FormRecords::copiedByAScript()
     for (int i = 0; i < 2; ++i) { // once more changes nothing
         QVERIFY(saveAndKeep(form) != -1);
         QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+        QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
     }
     set(form, "NO", "2"); // that one has its own
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+}
+
+// What is entered then is a new record, whether the script did it after a save or while another record showed.
+void tst_FormRecords::emptiedByAScript()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
+    sample::Form notes = noteForm();
+    notes.script.text = "on 41() { form.273(); }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    for (const char *body : {"two", "three"}) {
+        type(form, "BODY", body);
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(text(form, "BODY"), "");
+    }
+    type(form, "NO", "001");
+    QCOMPARE(text(form, "BODY"), "one");
+    VariantX none;
+    form.document->action(-1, 273, CVarArrayX::arguments({}), none);
+    type(form, "BODY", "four");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one,N-002two,N-003three,N-004four");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.

@@ -85,6 +85,7 @@ bool CMultiMedia::takesInput() const
 void CMultiMedia::setMultiMedia()
 {
     stopSounds();
+    m_pPlayer = nullptr;
     if (m_pTextField) {
         m_pTextField->onChange = {}; // the value is another one by now
         m_pTextField->leave();
@@ -184,8 +185,9 @@ void CMultiMedia::addMenuButton(int sevenths)
     if (!isEditable())
         return;
     const QSize size = m_shown->size.toSize();
-    m_pMenuButton =
-        addButton("multimedia_menu", {6 * size.width() / 7, sevenths * size.height() / 7}, [this] { menuSet(); });
+    const int lowest = size.height() - size.height() / 14 - (m_pPlayer ? int(plat::VideoView::barHeight) : 0);
+    const QPoint middle(6 * size.width() / 7, qMin(sevenths * size.height() / 7, lowest));
+    m_pMenuButton = addButton("multimedia_menu", middle, [this] { menuSet(); });
     m_pMenuButton->setBackground(QColor(255, 255, 255, 200)); // its picture is dark, as photos and films may be
     m_pMenuButton->setCorner(6);
 }
@@ -224,7 +226,7 @@ void CMultiMedia::textButtonPressed()
     };
     m_pTextField->onBegin = [this] {
         if (FormController *form = getUIViewController())
-            form->moveViewPosition(getOriginalRectangle().Bottom(), m_objDoc->getKeyBoardHeight());
+            form->moveViewPosition(getOriginalRectangle().Bottom(), int(plat::Device::current().keyboard));
     };
     m_pTextField->onEnd = [this] {
         if (FormController *form = getUIViewController())

@@ -260,6 +260,7 @@ void tst_CMultiMedia::clip()
     form.bench.step(1.5);
     QVERIFY(!player->isPlaying());
     QCOMPARE(player->position(), 0);
+    QVERIFY(form.buttons().last()->frame().bottom() <= player->bounds().height() - plat::VideoView::barHeight);
 
     player->play();
     form.press(int(form.buttons().size()) - 1);
