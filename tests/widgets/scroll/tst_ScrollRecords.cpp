@@ -61,6 +61,7 @@ private slots:
     void serialsWithGaps();
     void unseenRowsStay_data() { addDatabases({false, true}); }
     void unseenRowsStay();
+    void unseenRowsKeepTheirLongTexts();
     void rowsThatSwapSerials();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
@@ -239,6 +240,23 @@ void tst_ScrollRecords::unseenRowsStay()
     form.type(10, "z");
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(DISTINCT ITEM) FROM LINE WHERE NO = 1"), "14");
+}
+
+// In their place stands a blank row with the number of the first one.
+void tst_ScrollRecords::unseenRowsKeepTheirLongTexts()
+{
+    const auto addStory = [](sample::Form &form, const auto &bind) {
+        auto &story = form.add<sample::Input>("STORY", {290, 24, 50, 42});
+        form.data.tie(story, {"LINE", "STORY", sample::InputScndAttrib::Text});
+        bind(story);
+    };
+    DetailForm form({.columns = ", STORY TEXT", .more = addStory});
+    form.store({1, 2});
+    form.run("UPDATE LINE SET STORY = 'long'");
+    form.set(Where, QString("SERIAL > 2"));
+    form.call(Load);
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("STORY"), "long long");
 }
 
 // As when the query sorts them by something else.
