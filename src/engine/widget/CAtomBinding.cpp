@@ -258,6 +258,9 @@ QString CAtom::getExternalWhere(const QString &tableName) const
     if (tableName.isEmpty() || !m_objDBMaster)
         return "";
     const RowScroll *list = getRowScroll();
+    const QString flag = list ? list->getSaveFlag(m_nRowIndex) : "";
+    if (flag == u'N' || flag == u'P') // a blank row, which may have the number of one that the list does not show
+        return "";
     const bool isOnTab = !list && isOnTabView();
     QList<CAtom *> keys;
     if (list)

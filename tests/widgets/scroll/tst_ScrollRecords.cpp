@@ -254,7 +254,8 @@ void tst_ScrollRecords::unseenRowsKeepTheirLongTexts()
     form.store({1, 2});
     form.run("UPDATE LINE SET STORY = 'long'");
     form.set(Where, QString("SERIAL > 2"));
-    form.call(Load);
+    form.load();
+    QCOMPARE(form.lines().getData(0, "STORY", true), "");
     QVERIFY(form.save());
     QCOMPARE(form.stored("STORY"), "long long");
 }

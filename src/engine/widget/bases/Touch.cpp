@@ -134,7 +134,6 @@ int Touch::saveEnding(int result)
         return -1;
     const RowScroll *rows = getRowScroll();
     const QString flag = rows ? rows->getSaveFlag(rowIndex()) : "";
-    // A blank row has the number of one that is stored, but not shown.
     const bool isUnchanged = rows ? flag != u'C' && flag != u'I' : m_objDBMaster->isAsStored(getFieldIndex());
     return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
 }
