@@ -58,7 +58,7 @@ QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
     if (name.startsWith(QStringLiteral("스크롤관계설정_"))) {
         value = list.getRelationFieldValue(&key);
     } else {
-        value = list.getData(atom.rowIndex(), name, false);
+        value = list.getData(atom.rowIndex(), name, true);
         if (key.asRowScroll())
             value.remove(0, 2); // the flag in front of the row's number
     }
