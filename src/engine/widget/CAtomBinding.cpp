@@ -21,6 +21,7 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/CDocInfo.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/formula/Calculate.h"
 #include "engine/widget/formula/Compiler.h"
@@ -50,6 +51,13 @@ const DataSourceInfo *dataSource(const CAtom &atom)
     return setting ? setting->getDataSourceInfoWithDBIndex(index) : nullptr;
 }
 
+QString quoted(const QString &value, const CAtom &key, const DataSourceInfo *source)
+{
+    const auto *attrib = key.getAttrib<InputScndAttrib>();
+    const bool isDateTime = attrib && attrib->getType() == InputScndAttrib::DateTime;
+    return '\'' + sqlText(isDateTime ? sqlDateTime(value, source) : value, source) + '\'';
+}
+
 // Says that the key field has its value in the atom's row of the list; "": it has none.
 QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
 {
@@ -64,7 +72,7 @@ QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
     }
     if (value.isEmpty() || !key.getAttrib())
         return "";
-    return QStringLiteral("%1='%2'").arg(key.getAttrib()->getFieldName(), sqlText(value, dataSource(atom)));
+    return key.getAttrib()->getFieldName() + '=' + quoted(value, key, dataSource(atom));
 }
 
 // The same for a statement that may give its tables other names.
@@ -82,8 +90,7 @@ QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
     }
     const bool isText = key.getAttrib() && key.getAttrib()->isCharType();
     const bool isBare = !isText && StringLib::isNumber(value);
-    return QStringLiteral("%1.%2=").arg(reference, field) +
-           (isBare ? value : QStringLiteral("'%1'").arg(sqlText(value, source)));
+    return QStringLiteral("%1.%2=").arg(reference, field) + (isBare ? value : quoted(value, key, source));
 }
 
 } // namespace
