@@ -58,12 +58,18 @@ QString quoted(const QString &value, const CAtom &key, const DataSourceInfo *sou
     return '\'' + sqlText(isDateTime ? sqlDateTime(value, source) : value, source) + '\'';
 }
 
+// A field of the list's table that holds a key of the form's record.
+bool isRelation(const CAtom *key)
+{
+    return key->getProperVar().startsWith(QStringLiteral("스크롤관계설정_"));
+}
+
 // Says that the key field has its value in the atom's row of the list; "": it has none.
 QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
 {
     const QString name = key.getProperVar();
     QString value;
-    if (name.startsWith(QStringLiteral("스크롤관계설정_"))) {
+    if (isRelation(&key)) {
         value = list.getRelationFieldValue(&key);
     } else {
         value = list.getData(atom.rowIndex(), name, true);
@@ -286,14 +292,16 @@ QString CAtom::getExternalWhere(const QString &tableName) const
         keys.removeIf(std::not_fn(isLoad));
 
     QStringList conditions;
+    bool hasRecord = std::ranges::none_of(keys, isRelation);
     for (CAtom *key : keys) {
         const QString condition =
             list ? rowCondition(*this, *list, *key)
                  : m_objDBMaster->getFilterWithOperator(key->getFieldIndex(), QStringLiteral("=="));
         if (!condition.isEmpty() && !conditions.contains(condition))
             conditions << condition;
+        hasRecord = hasRecord || (!condition.isEmpty() && isRelation(key));
     }
-    return conditions.join(QLatin1String(" AND "));
+    return hasRecord ? conditions.join(QLatin1String(" AND ")) : ""; // else it would pick the rows of all records
 }
 
 QString CAtom::getExternalWhereForScroll() const

@@ -73,6 +73,7 @@ private slots:
     void unseenRowsStay();
     void unseenRowsKeepTheirLongTexts();
     void longTextBesideKeyWithPrefix();
+    void longTextWithoutRecord();
     void rowsThatSwapSerials();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
@@ -273,6 +274,19 @@ void tst_ScrollRecords::longTextBesideKeyWithPrefix()
     DetailForm form(design);
     form.store({1, 2});
     QCOMPARE(form.lines().getData(0, "STORY", true), "long");
+}
+
+// The first rows of all records have the same number.
+void tst_ScrollRecords::longTextWithoutRecord()
+{
+    DetailForm form(designWithStory());
+    form.store({1});
+    form.find<CAtom>("NO")->setContentString("", true);
+    form.load();
+    form.type(0, "new");
+    form.lines().setContentString("other", "STORY", 0);
+    form.save();
+    QCOMPARE(form.stored("STORY"), "long");
 }
 
 // As when the query sorts them by something else.
