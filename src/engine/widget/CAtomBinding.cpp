@@ -21,6 +21,7 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/CDocInfo.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/formula/Calculate.h"
 #include "engine/widget/formula/Compiler.h"
@@ -50,21 +51,34 @@ const DataSourceInfo *dataSource(const CAtom &atom)
     return setting ? setting->getDataSourceInfoWithDBIndex(index) : nullptr;
 }
 
+QString quoted(const QString &value, const CAtom &key, const DataSourceInfo *source)
+{
+    const auto *attrib = key.getAttrib<InputScndAttrib>();
+    const bool isDateTime = attrib && attrib->getType() == InputScndAttrib::DateTime;
+    return '\'' + sqlText(isDateTime ? sqlDateTime(value, source) : value, source) + '\'';
+}
+
+// A field of the list's table that holds a key of the form's record.
+bool isRelation(const CAtom *key)
+{
+    return key->getProperVar().startsWith(QStringLiteral("스크롤관계설정_"));
+}
+
 // Says that the key field has its value in the atom's row of the list; "": it has none.
 QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
 {
     const QString name = key.getProperVar();
     QString value;
-    if (name.startsWith(QStringLiteral("스크롤관계설정_"))) {
+    if (isRelation(&key)) {
         value = list.getRelationFieldValue(&key);
     } else {
-        value = list.getData(atom.rowIndex(), name, false);
+        value = list.getData(atom.rowIndex(), name, true);
         if (key.asRowScroll())
             value.remove(0, 2); // the flag in front of the row's number
     }
     if (value.isEmpty() || !key.getAttrib())
         return "";
-    return QStringLiteral("%1='%2'").arg(key.getAttrib()->getFieldName(), sqlText(value, dataSource(atom)));
+    return key.getAttrib()->getFieldName() + '=' + quoted(value, key, dataSource(atom));
 }
 
 // The same for a statement that may give its tables other names.
@@ -82,8 +96,7 @@ QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
     }
     const bool isText = key.getAttrib() && key.getAttrib()->isCharType();
     const bool isBare = !isText && StringLib::isNumber(value);
-    return QStringLiteral("%1.%2=").arg(reference, field) +
-           (isBare ? value : QStringLiteral("'%1'").arg(sqlText(value, source)));
+    return QStringLiteral("%1.%2=").arg(reference, field) + (isBare ? value : quoted(value, key, source));
 }
 
 } // namespace
@@ -258,6 +271,9 @@ QString CAtom::getExternalWhere(const QString &tableName) const
     if (tableName.isEmpty() || !m_objDBMaster)
         return "";
     const RowScroll *list = getRowScroll();
+    const QString flag = list ? list->getSaveFlag(m_nRowIndex) : "";
+    if (flag == u'N' || flag == u'P') // a blank row, which may have the number of one that the list does not show
+        return "";
     const bool isOnTab = !list && isOnTabView();
     QList<CAtom *> keys;
     if (list)
@@ -276,14 +292,16 @@ QString CAtom::getExternalWhere(const QString &tableName) const
         keys.removeIf(std::not_fn(isLoad));
 
     QStringList conditions;
+    bool hasRecord = std::ranges::none_of(keys, isRelation);
     for (CAtom *key : keys) {
         const QString condition =
             list ? rowCondition(*this, *list, *key)
                  : m_objDBMaster->getFilterWithOperator(key->getFieldIndex(), QStringLiteral("=="));
         if (!condition.isEmpty() && !conditions.contains(condition))
             conditions << condition;
+        hasRecord = hasRecord || (!condition.isEmpty() && isRelation(key));
     }
-    return conditions.join(QLatin1String(" AND "));
+    return hasRecord ? conditions.join(QLatin1String(" AND ")) : ""; // else it would pick the rows of all records
 }
 
 QString CAtom::getExternalWhereForScroll() const

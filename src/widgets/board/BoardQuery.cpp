@@ -120,12 +120,14 @@ QString searchCondition(const BrowseAtom &column, const QString &text, const Dat
            (escapes ? "%' ESCAPE '!'" : "%'");
 }
 
-// On a file of this device openScalar() does not tell a failure from an empty value.
+// "-1": it has failed. On a file of this device openScalar() does not tell that from an empty value.
 QString executeQuery(const Browse &board, const QString &sql, DataSourceInfo &source)
 {
     DbHandler handler(board.getDocument()->appSetting());
-    if (!source.isLocalDb())
-        return handler.openScalar(sql, source, scalarRequest(board));
+    if (!source.isLocalDb()) {
+        const QString value = handler.openScalar(sql, source, scalarRequest(board));
+        return value.isNull() ? "-1" : value;
+    }
     const std::optional<QStringList> row = handler.openRow(sql, source, scalarRequest(board));
     return row ? row->value(0, "-1") : "-1";
 }

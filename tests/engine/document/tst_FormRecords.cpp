@@ -268,6 +268,7 @@ private slots:
     void longTextWithoutRecord();
     void longTextRefused_data() { addPlaces(); }
     void longTextRefused();
+    void longTextNotReceived();
     void deletionRefused_data() { addPlaces(); }
     void deletionRefused();
     void modeAfterSave_data() { addPlaces(); }
@@ -1181,6 +1182,19 @@ void tst_FormRecords::longTextRefused()
     QCOMPARE(text(form, "STORY"), "new");
     if (place != File)
         QCOMPARE(linesOf(shop), "milk 1*1=1 first, tea 2*3=6 old");
+}
+
+void tst_FormRecords::longTextNotReceived()
+{
+    for (const Place place : {Json, Xml}) {
+        Shop shop(place);
+        addLines(shop);
+        TestForm form(lineForm());
+        shop.open(form);
+        shop.server.failNext("Busy");
+        form.find<Input>("STORY")->loadEnding();
+        QCOMPARE(text(form, "STORY"), "old"); // the next save would empty it
+    }
 }
 
 void tst_FormRecords::deletionRefused()

@@ -1,4 +1,6 @@
 #include "TestWidgets.h"
+#include "engine/app/AppSetting.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
@@ -32,14 +34,14 @@ public:
     int writes = 0;
 };
 
-// A list whose rows have the keys CODE and NUMBER.
+// A list whose rows have the keys CODE, NUMBER and TIME.
 class Keys : public Rows
 {
 public:
     QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const override { return keys; }
     QString getData(int row, const QString &name, bool) const override
     {
-        return name == "NUMBER" ? QString::number(row) : "O'Neil";
+        return name == "NUMBER" ? QString::number(row) : name == "TIME" ? "20261227101500" : "O'Neil";
     }
     QString getContent(const QString &name, int row, bool) const override { return getData(row, name, true); }
     QList<CAtom *> keys;
@@ -95,6 +97,7 @@ private slots:
     void valuesForAnotherForm();
     void recordOfAListRow_data();
     void recordOfAListRow();
+    void timeAsKeyOfAListRow();
 };
 
 void tst_CAtomBinding::findWidgets()
@@ -225,6 +228,20 @@ void tst_CAtomBinding::recordOfAListRow()
     QCOMPARE(memo.getExternalWhere("CUSTOMER"), isBound ? "CODE='O''Neil' AND NUMBER='2'" : "");
     QCOMPARE(memo.getExternalWhere("OTHER"), "");
     QCOMPARE(memo.getExternalWhereForScroll(), "CUSTOMER.CODE='O''Neil' AND CUSTOMER.NUMBER=2");
+}
+
+void tst_CAtomBinding::timeAsKeyOfAListRow()
+{
+    const Sheet sheet({"TIME", "MEMO"}, {}, true);
+    sheet.appSetting->setDataSourceInfo(
+        0, std::make_shared<DataSourceInfo>("D", "", "shop", "SHOP", "", DataSourceInfo::MsSql, 0));
+    sheet.cell("TIME").getAttrib<InputScndAttrib>()->setType(InputScndAttrib::DateTime);
+    const auto list = std::make_shared<Keys>();
+    list->keys = {&sheet.cell("TIME")};
+    Cell &memo = sheet.cell("MEMO");
+    memo.setAtomtoPatchOccur(list.get());
+    QCOMPARE(memo.getExternalWhere("CUSTOMER"), "TIME='20261227 10:15:00'");
+    QCOMPARE(memo.getExternalWhereForScroll(), "shop..CUSTOMER.TIME='20261227 10:15:00'");
 }
 
 static const TestCase s_case = testCase<tst_CAtomBinding>();

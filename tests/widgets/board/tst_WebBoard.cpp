@@ -47,6 +47,7 @@ private slots:
     void searchFieldStaysAboveTheKeyboard();
     void countsViews_data();
     void countsViews();
+    void viewsThatCannotBeRead();
     void postGetsItsValuesByOtherNames();
     void checkedRowsForScripts();
     void checkBoxesOfWrappedRows();
@@ -347,6 +348,23 @@ void tst_WebBoard::countsViews()
         test->board->browseStart(0);
         QCOMPARE(test->column(2), views);
     }
+}
+
+void tst_WebBoard::viewsThatCannotBeRead()
+{
+    AppServer server(DataSourceInfo::MySql);
+    server.run(postsSql(2));
+    TestOpener opener;
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.oneClick = true;
+    record.formName = "Post";
+    record.viewsColumn = "VIEWS";
+    record.viewsKey = "NO";
+    BoardForm test(std::move(form), server, AppServer::Json);
+    server.failNext("Busy");
+    test.tap(test.cell(1));
+    QVERIFY(!server.statements().last().startsWith("UPDATE")); // they would begin anew
 }
 
 void tst_WebBoard::postGetsItsValuesByOtherNames()

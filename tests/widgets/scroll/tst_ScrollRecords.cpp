@@ -30,6 +30,16 @@ DetailForm::Design fetchedDesign()
     return {.database = DetailForm::Database(database), .isExtension = isExtension};
 }
 
+DetailForm::Design designWithStory() // a long text in each line
+{
+    const auto addStory = [](sample::Form &form, const auto &bind) {
+        auto &story = form.add<sample::Input>("STORY", {290, 24, 50, 42});
+        form.data.tie(story, {"LINE", "STORY", sample::InputScndAttrib::Text});
+        bind(story);
+    };
+    return {.columns = ", STORY TEXT DEFAULT 'long'", .more = addStory};
+}
+
 void addDatabases(std::initializer_list<bool> kinds)
 {
     QTest::addColumn<int>("database");
@@ -61,6 +71,9 @@ private slots:
     void serialsWithGaps();
     void unseenRowsStay_data() { addDatabases({false, true}); }
     void unseenRowsStay();
+    void unseenRowsKeepTheirLongTexts();
+    void longTextBesideKeyWithPrefix();
+    void longTextWithoutRecord();
     void rowsThatSwapSerials();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
@@ -239,6 +252,41 @@ void tst_ScrollRecords::unseenRowsStay()
     form.type(10, "z");
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(DISTINCT ITEM) FROM LINE WHERE NO = 1"), "14");
+}
+
+// In their place stands a blank row with the number of the first one.
+void tst_ScrollRecords::unseenRowsKeepTheirLongTexts()
+{
+    DetailForm form(designWithStory());
+    form.store({1, 2});
+    form.set(Where, QString("SERIAL > 2"));
+    form.load();
+    QCOMPARE(form.lines().getData(0, "STORY", true), "");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("STORY"), "long long");
+}
+
+void tst_ScrollRecords::longTextBesideKeyWithPrefix()
+{
+    DetailForm::Design design = designWithStory();
+    design.itemFlags = sample::InputScndAttrib::LoadField;
+    design.itemPrefix = "a";
+    DetailForm form(design);
+    form.store({1, 2});
+    QCOMPARE(form.lines().getData(0, "STORY", true), "long");
+}
+
+// The first rows of all records have the same number.
+void tst_ScrollRecords::longTextWithoutRecord()
+{
+    DetailForm form(designWithStory());
+    form.store({1});
+    form.find<CAtom>("NO")->setContentString("", true);
+    form.load();
+    form.type(0, "new");
+    form.lines().setContentString("other", "STORY", 0);
+    form.save();
+    QCOMPARE(form.stored("STORY"), "long");
 }
 
 // As when the query sorts them by something else.

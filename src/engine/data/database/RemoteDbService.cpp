@@ -169,7 +169,8 @@ std::shared_ptr<ProcedureParamInfo> paramInfo(const QString &text)
 
 QString RemoteDbService::openScalar(const QString &sql, DataSourceInfo &source)
 {
-    return readScalar(sendHttpRequest(makeRequest(sql, "Scalar", source)));
+    const QString reply = sendHttpRequest(makeRequest(sql, "Scalar", source));
+    return reply.isNull() ? reply : readScalar(reply);
 }
 
 std::optional<QStringList> RemoteDbService::openRow(const QString &sql, DataSourceInfo &source)

@@ -132,7 +132,9 @@ int Touch::saveEnding(int result)
     const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
     if (!isLongText || result == NoRecord::Failed || result == NoRecord::Deleted)
         return -1;
-    const bool isUnchanged = !getScrollAtom() && m_objDBMaster->isAsStored(getFieldIndex());
+    const RowScroll *rows = getRowScroll();
+    const QString flag = rows ? rows->getSaveFlag(rowIndex()) : "";
+    const bool isUnchanged = rows ? flag != u'C' && flag != u'I' : m_objDBMaster->isAsStored(getFieldIndex());
     return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
 }
 
