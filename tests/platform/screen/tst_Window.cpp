@@ -50,6 +50,24 @@ public:
     QPushButton left{"left", this}, right{"right", this};
 };
 
+// Keeps all keys for itself, as a web page does while somebody types in it.
+class Typed : public QWidget
+{
+public:
+    Typed()
+    {
+        setFocusPolicy(Qt::StrongFocus);
+        setAttribute(Qt::WA_InputMethodEnabled);
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override { event->accept(); }
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override
+    {
+        return query == Qt::ImEnabled ? QVariant(true) : QWidget::inputMethodQuery(query);
+    }
+};
+
 QImage pixels()
 {
     return QApplication::primaryScreen()->grabWindow(Window::current()->winId()).toImage();
@@ -90,6 +108,7 @@ private slots:
     void partsThatChangedArePaintedAsTheWhole();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
+    void escapeEndsTypingInAPage();
     void keysAnswerAnAlert_data();
     void keysAnswerAnAlert();
     void theLastSyllableComesOnce();
@@ -266,6 +285,25 @@ void tst_Window::escapeIsTheBackKey()
     QVERIFY(box->focus());
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QVERIFY(!TextBox::focused());
+    QCOMPARE(backs, 0);
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QCOMPARE(backs, 1);
+}
+
+void tst_Window::escapeEndsTypingInAPage()
+{
+    int backs = 0;
+    Calls calls;
+    calls.hear("backKey", [&](const QVariantMap &) { ++backs; });
+    auto *page = new Typed;
+    auto *host = m_pBench->screen().add<HostView>(page);
+    host->setFrame({10, 10, 200, 100});
+    host->takesKeys = true;
+    Clock::step(0);
+    page->setFocus();
+    QVERIFY(page->hasFocus());
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QVERIFY(!page->hasFocus());
     QCOMPARE(backs, 0);
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QCOMPARE(backs, 1);
