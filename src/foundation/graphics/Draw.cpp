@@ -3,6 +3,7 @@
 #include "foundation/graphics/Font.h"
 #include "foundation/io/VxLog.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/drawing/Outline.h"
 #include "platform/drawing/TextLines.h"
 #include "platform/io/Bundle.h"
 
@@ -110,7 +111,9 @@ void Draw::drawPath(QPainter *context, const QPainterPath &path, const Pen &pen)
 
 void Draw::drawRectangle(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor)
 {
-    drawShape(context, rect, pen, brushColor, [](const QRectF &area) {
+    if (brushColor.isValid())
+        plat::Outline{rect}.fill(*context, brushColor);
+    drawShape(context, rect, pen, {}, [](const QRectF &area) {
         QPainterPath path;
         path.addRect(area);
         return path;

@@ -114,6 +114,13 @@ void Wheel::touchCancelled(const Fingers &)
         turnTo(rowAt(offset().y()));
 }
 
+// One notch of the mouse's wheel brings the next row to the front.
+void Wheel::wheelTurned(QPointF at, QPointF by, bool zooms)
+{
+    constexpr double notch = 60; // points
+    ScrollView::wheelTurned(at, by * rowHeight / notch, zooms);
+}
+
 void Wheel::paint(QPainter &painter)
 {
     if (!m_picker.title || bounds().isEmpty())

@@ -22,6 +22,7 @@ public:
     void touchMoved(const Fingers &) override {}
     void touchEnded(const Fingers &fingers) override;
     void touchCancelled(const Fingers &fingers) override;
+    void wheelTurned(QPointF at, QPointF by, bool zooms) override;
 
 private:
     void scrolled(ScrollView &) override;

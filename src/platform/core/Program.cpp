@@ -24,9 +24,12 @@ void setWhenMissing(const char *name, const char *value)
 bool g_hasWindow = false;
 QtMessageHandler g_usualMessages = nullptr;
 
-// Qt aborts when it finds no display, and advises to install the program anew.
-void endWithoutDisplay(QtMsgType type, const QMessageLogContext &context, const QString &text)
+// Qt aborts when it finds no display, and advises to install the program anew. It also warns at each start that there
+// is no OpenGL, which QT_XCB_GL_INTEGRATION has switched off.
+void hearOfTheDisplay(QtMsgType type, const QMessageLogContext &context, const QString &text)
 {
+    if (text.startsWith("QXcbIntegration: Cannot create platform OpenGL context"))
+        return;
     if (type != QtFatalMsg)
         return g_usualMessages(type, context, text);
     std::fputs("No window can be opened: there is no display, or the one that DISPLAY names does not answer.\n",
@@ -55,7 +58,7 @@ Program::Program(int &count, char **words, bool hasWindow)
         setWhenMissing("QTWEBENGINE_DISABLE_SANDBOX", "1");
     QApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // the web library, which loads late, needs it
     if (hasWindow)
-        g_usualMessages = qInstallMessageHandler(endWithoutDisplay);
+        g_usualMessages = qInstallMessageHandler(hearOfTheDisplay);
     m_pApplication = std::make_unique<QApplication>(count, words);
     if (hasWindow)
         qInstallMessageHandler(g_usualMessages);

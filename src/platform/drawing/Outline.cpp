@@ -100,7 +100,13 @@ void stamp(QPainter &painter, const Outline &outline, double line, const QColor 
 void Outline::fill(QPainter &painter, const QBrush &brush) const
 {
     if (corner <= 0) {
+        // On whole pixels neighbours meet without a seam, however large the window is. A finer line would be lost there.
+        const QTransform device = painter.deviceTransform();
+        const QRectF place = device.mapRect(bounds);
+        const bool isSmooth = device.type() > QTransform::TxScale || place.width() < 1 || place.height() < 1;
+        painter.setRenderHint(QPainter::Antialiasing, isSmooth);
         painter.fillRect(bounds, brush);
+        painter.setRenderHint(QPainter::Antialiasing);
         return;
     }
     QPainterPath shape;

@@ -189,10 +189,17 @@ void Window::changeEvent(QEvent *event)
     AppEvents::send(isMinimized() ? "appBehind" : "appInFront");
 }
 
-// Clicks that were made while the program stood still were meant for a screen that may be gone by now.
 bool Window::eventFilter(QObject *, QEvent *event)
 {
     const QEvent::Type type = event->type();
+    if (type == QEvent::KeyPress && HostView::keyReceiver()) {
+        auto *key = static_cast<QKeyEvent *>(event);
+        if (key->key() == Qt::Key_Escape) { // a web page would keep it for itself while somebody types there
+            keyPressEvent(key);
+            return true;
+        }
+    }
+    // Clicks that were made while the program stood still were meant for a screen that may be gone by now.
     return m_nStalls > 0 &&
            (type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick || type == QEvent::TouchBegin);
 }

@@ -14,6 +14,7 @@ class tst_Picker : public QObject
 private slots:
     void fingersTurnAndTell();
     void touchedRowComesToTheFront();
+    void mouseWheelTurnsRowByRow();
     void codeTellsNobody();
     void stoppedWheelStillSnaps();
     void rowsMayChange();
@@ -70,6 +71,17 @@ void tst_Picker::touchedRowComesToTheFront()
     bench.tap(picker, {80, 100});
     bench.step(1);
     QVERIFY(heard.isEmpty());
+}
+
+void tst_Picker::mouseWheelTurnsRowByRow()
+{
+    plat::Bench bench;
+    Picker *picker = addPicker(bench);
+    for (int notch = 0; notch < 3; ++notch) {
+        picker->views()[0]->wheelTurned({50, 200}, {0, -60}, false);
+        bench.step(1);
+    }
+    QCOMPARE(taken(), QStringList({"0:1", "0:2", "0:3"}));
 }
 
 void tst_Picker::codeTellsNobody()

@@ -57,6 +57,24 @@ struct BackCounter : View, plat::BackKeyTaker
     int backs = 0;
 };
 
+// Keeps all keys for itself, as a web page does while somebody types in it.
+class Typed : public QWidget
+{
+public:
+    Typed()
+    {
+        setFocusPolicy(Qt::StrongFocus);
+        setAttribute(Qt::WA_InputMethodEnabled);
+    }
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override { event->accept(); }
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override
+    {
+        return query == Qt::ImEnabled ? QVariant(true) : QWidget::inputMethodQuery(query);
+    }
+};
+
 QImage pixels()
 {
     return QApplication::primaryScreen()->grabWindow(Window::current()->winId()).toImage();
@@ -97,6 +115,7 @@ private slots:
     void partsThatChangedArePaintedAsTheWhole();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
+    void escapeEndsTypingInAPage();
     void keysAnswerAnAlert_data();
     void keysAnswerAnAlert();
     void theLastSyllableComesOnce();
@@ -271,6 +290,23 @@ void tst_Window::escapeIsTheBackKey()
     QVERIFY(box->focus());
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QVERIFY(!TextBox::focused());
+    QCOMPARE(below->backs, 0);
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QCOMPARE(below->backs, 1);
+}
+
+void tst_Window::escapeEndsTypingInAPage()
+{
+    const auto *below = m_pBench->screen().add<BackCounter>();
+    auto *page = new Typed;
+    auto *host = m_pBench->screen().add<HostView>(page);
+    host->setFrame({10, 10, 200, 100});
+    host->takesKeys = true;
+    Clock::step(0);
+    page->setFocus();
+    QVERIFY(page->hasFocus());
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
+    QVERIFY(!page->hasFocus());
     QCOMPARE(below->backs, 0);
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QCOMPARE(below->backs, 1);

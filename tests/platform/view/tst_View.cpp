@@ -62,6 +62,7 @@ private slots:
     void aCoveredViewIsRefreshedForItsPicture();
     void aCoveredViewIsRefreshedWhenItsClipOpens();
     void siblingsAreDrawnByDepth();
+    void neighboursMeetWithoutASeam();
     void aMaskUncoversWhatItCovers();
     void aHalfTransparentViewBlendsAsOnePicture();
     void aWideningViewIsWipedIn();
@@ -252,6 +253,22 @@ void tst_View::siblingsAreDrawnByDepth()
     QCOMPARE(bench.pixel(10, 10), QColor(Qt::red));
     QCOMPARE(bench.screen().hit({10, 10}), red);
     QCOMPARE(bench.screen().views().back(), blue);
+}
+
+void tst_View::neighboursMeetWithoutASeam()
+{
+    const Bench bench;
+    QImage image(20, 100, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    View page({0, 0, 10, 70});
+    page.add<View>(QRectF(0, 0, 10, 47))->setBackground(Qt::blue);
+    page.add<View>(QRectF(0, 47, 10, 23))->setBackground(Qt::blue);
+    QPainter painter(&image);
+    painter.scale(1.3, 1.3); // a window that was made larger
+    plat::Renderer(painter).draw(page);
+    painter.end();
+    for (int y = 0; y < 91; ++y)
+        QCOMPARE(image.pixelColor(5, y), QColor(Qt::blue));
 }
 
 void tst_View::aMaskUncoversWhatItCovers()
