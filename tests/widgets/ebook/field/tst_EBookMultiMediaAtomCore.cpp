@@ -5,6 +5,7 @@
 #include "platform/screen/Alert.h"
 #include "samples/widgets/EBookMedia.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
@@ -12,6 +13,9 @@
 #include "widgets/ebook/field/MultiMediaThumbnail.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/picture/viewer/MultiMediaImageView.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 #include <QTest>
 
@@ -67,6 +71,7 @@ private slots:
     {
         registerEBookClasses();
         registerInputClasses();
+        registerScrollClasses();
     }
     void paths_data();
     void paths();
@@ -78,6 +83,7 @@ private slots:
     void typeAndDelete();
     void uploadAndDownload();
     void newPictureReplacesTheStoredThumbnail();
+    void rowsHaveTheirOwnPictures();
 };
 
 void tst_EBookMultiMediaAtomCore::paths_data()
@@ -269,6 +275,37 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.type("Calm");
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QVERIFY(MultiMediaThumbnail::load(page.widget()).isNull());
+}
+
+void tst_EBookMultiMediaAtomCore::rowsHaveTheirOwnPictures()
+{
+    sample::Form form = PicturePage::described();
+    form.versions["__EbookMultiMediaAttrib"] = 100;
+    auto &scroll = form.add<sample::Scrollable>("LINES", {0, 0, 320, 200});
+    auto &photos = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 200});
+    const auto slides = std::make_shared<sample::EBookSlideImageAttrib>();
+    slides->buttons = sample::EBookSlideImageAttrib::Arrows;
+    photos.attrib.image = slides;
+    scroll.bind(photos);
+    PicturePage page(std::move(form), false);
+    const QList<QColor> colours{Qt::red, Qt::green, Qt::blue};
+    for (int index = 0; index < 3; ++index)
+        PicturePage::install(QString("%1.png").arg(index), plainPicture(colours[index]));
+    auto &lines = *page.find<Scrollable>("LINES");
+    lines.setContentString(valueOf({"@DOCUMENT:/0.png", "@DOCUMENT:/1.png"}), "W", 0);
+    lines.setContentString(valueOf({"@DOCUMENT:/2.png"}), "W", 1);
+    page.bench.step(1);
+    const auto colourOf = [&](int row) {
+        plat::View *item = lines.layout()->shownItem(row);
+        const QPointF middle = item->map(item->bounds().center(), nullptr);
+        return page.bench.pixel(middle.x(), middle.y());
+    };
+    QCOMPARE(colourOf(0), Qt::red);
+    QCOMPARE(colourOf(1), Qt::blue);
+    const QList<plat::Button *> buttons = page.all<plat::Button>(lines.layout()->shownItem(0));
+    page.bench.tap(buttons.at(buttons.size() - 2)); // the arrow to the next picture, before the menu
+    page.bench.step(1);
+    QCOMPARE(colourOf(0), Qt::green);
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();
