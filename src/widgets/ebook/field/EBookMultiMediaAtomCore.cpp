@@ -3,6 +3,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
@@ -91,9 +92,8 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
         m_bStoredThumbnailFits = true;
     }
-    const QString value = getContentString(false);
-    if (m_transfer.usesServer())
-        m_transfer.uploadServer(value.isEmpty() ? MultiMediaContent() : MultiMediaContent::read(value, {}));
+    if (transfer().usesServer())
+        transfer().uploadServer(savedPaths());
     return answer;
 }
 
@@ -155,6 +155,26 @@ EBookMultiMediaAtomCore::Shown EBookMultiMediaAtomCore::wanted() const
     return {getContentString(false), rowIndex()};
 }
 
+// In a list the designed widget does it for all rows, since those on the screen show one after the other.
+MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
+{
+    auto *designed = isScrollBinded() ? dynamic_cast<EBookMultiMediaAtomCore *>(m_pAttrib->getTargetAtom()) : nullptr;
+    return designed ? designed->m_transfer : m_transfer;
+}
+
+QStringList EBookMultiMediaAtomCore::savedPaths() const
+{
+    const RowScroll *rows = getRowScroll();
+    QStringList values{rows ? QString() : getContentString(false)};
+    for (int row = 0; rows && row < rows->builtContent(); ++row)
+        values << rows->getData(row, getProperVar(), false);
+    values.removeAll("");
+    QStringList paths;
+    for (const QString &value : std::as_const(values))
+        paths << MultiMediaContent::read(value, {}).storedPaths;
+    return paths;
+}
+
 // Showing
 
 void EBookMultiMediaAtomCore::rebuild()
@@ -167,7 +187,7 @@ void EBookMultiMediaAtomCore::rebuild()
         m_pPopup->remove();
     m_shown = wanted();
 
-    const MultiMediaContent::Options options{m_transfer.usesServer(), attrib.autoFolder, attrib.createThumbnail,
+    const MultiMediaContent::Options options{transfer().usesServer(), attrib.autoFolder, attrib.createThumbnail,
                                              attrib.isSubText};
     const int kindBefore = m_content.selectedType;
     m_content = {};
@@ -186,7 +206,7 @@ void EBookMultiMediaAtomCore::createMultiMedia()
     const bool isEmpty = getContentString(false).isEmpty();
     m_thumbnailImage =
         isEmpty ? QImage()
-                : MultiMediaThumbnail::settingThumbnail(*this, m_content, m_transfer, m_bStoredThumbnailFits);
+                : MultiMediaThumbnail::settingThumbnail(*this, m_content, transfer(), m_bStoredThumbnailFits);
     if (!view())
         return;
     setSubTextInfo();
@@ -213,12 +233,12 @@ void EBookMultiMediaAtomCore::showContent()
         m_stage.setTextInfo(host, m_content.rtfMemory, [this](const QString &text) { beginTextEditing(text); });
         break;
     case MultiMediaContent::Images:
-        if (const int more = m_stage.setImageInfo(host, m_content, m_transfer))
+        if (const int more = m_stage.setImageInfo(host, m_content, transfer()))
             view()->addMoreLabel(more);
         break;
     case MultiMediaContent::Video:
     case MultiMediaContent::Sound:
-        m_stage.setVideoInfo(host, m_transfer.clip(m_content));
+        m_stage.setVideoInfo(host, transfer().clip(m_content));
         break;
     }
 }
@@ -257,7 +277,7 @@ void EBookMultiMediaAtomCore::showSlideImageView(int index)
     QByteArrayList pictures;
     for (int place = 0; place < m_content.storedPaths.size(); ++place) {
         if (!m_content.storedPaths[place].isEmpty())
-            pictures << m_transfer.pictureOrDownload(m_content, place);
+            pictures << transfer().pictureOrDownload(m_content, place);
     }
     if (view() && m_shown == shown)
         view()->openViewer(pictures, index);
@@ -320,7 +340,7 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
     MultiMediaContent content;
     content.options = m_content.options;
     content.selectedType = kind;
-    content.storedPaths = {m_transfer.takeAsContent(taken, content.folder())};
+    content.storedPaths = {transfer().takeAsContent(taken, content.folder())};
     if (content.storedPaths.first().isEmpty())
         return;
     m_content = content;
@@ -399,7 +419,7 @@ void EBookMultiMediaAtomCore::selectedSimplePopupRow(int row)
 void EBookMultiMediaAtomCore::pickThumbnail()
 {
     pick(false, [this](const Taken &taken) {
-        if (const QString path = m_transfer.keepInGallery(taken); !path.isEmpty())
+        if (const QString path = transfer().keepInGallery(taken); !path.isEmpty())
             setThumbnailSource(-1, path);
     });
 }

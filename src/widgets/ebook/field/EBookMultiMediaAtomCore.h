@@ -41,6 +41,8 @@ private:
     MultiMediaFieldView *view() const;
     bool takesInput() const;
     Shown wanted() const;
+    MultiMediaTransfer &transfer();
+    QStringList savedPaths() const;
     template <class... Args>
     auto whileShown(std::function<void(Args...)> call); // late answers for other content are dropped
 

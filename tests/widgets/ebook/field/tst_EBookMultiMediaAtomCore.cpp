@@ -60,6 +60,36 @@ struct Field : PicturePage
     QString content() const { return widget().getContentString(false); }
 };
 
+// The same in the rows of a list, each 200 points high.
+struct FieldInRows : PicturePage
+{
+    explicit FieldInRows(const std::function<void(Record &)> &design) : PicturePage(formWith(design), false) {}
+    static sample::Form formWith(const std::function<void(Record &)> &design)
+    {
+        sample::Form form = described();
+        form.versions["__EbookMultiMediaAttrib"] = 100;
+        auto &scroll = form.add<sample::Scrollable>("LINES", {0, 0, 320, 200});
+        auto &field = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 200});
+        design(field.attrib);
+        scroll.bind(field);
+        return form;
+    }
+
+    Scrollable &lines() const { return *find<Scrollable>("LINES"); }
+    QList<plat::Button *> buttons(int row) const { return all<plat::Button>(lines().layout()->shownItem(row)); }
+    void press(int row, int button)
+    {
+        bench.tap(buttons(row).at(button));
+        bench.step(1);
+    }
+    QColor colourOf(int row) const
+    {
+        const plat::View *item = lines().layout()->shownItem(row);
+        const QPointF middle = item->map(item->bounds().center(), nullptr);
+        return bench.pixel(middle.x(), middle.y());
+    }
+};
+
 } // namespace
 
 class tst_EBookMultiMediaAtomCore : public QObject
@@ -84,6 +114,7 @@ private slots:
     void uploadAndDownload();
     void newPictureReplacesTheStoredThumbnail();
     void rowsHaveTheirOwnPictures();
+    void uploadsFromRows();
 };
 
 void tst_EBookMultiMediaAtomCore::paths_data()
@@ -279,33 +310,33 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
 
 void tst_EBookMultiMediaAtomCore::rowsHaveTheirOwnPictures()
 {
-    sample::Form form = PicturePage::described();
-    form.versions["__EbookMultiMediaAttrib"] = 100;
-    auto &scroll = form.add<sample::Scrollable>("LINES", {0, 0, 320, 200});
-    auto &photos = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 200});
     const auto slides = std::make_shared<sample::EBookSlideImageAttrib>();
     slides->buttons = sample::EBookSlideImageAttrib::Arrows;
-    photos.attrib.image = slides;
-    scroll.bind(photos);
-    PicturePage page(std::move(form), false);
+    FieldInRows field([&](Record &record) { record.image = slides; });
     const QList<QColor> colours{Qt::red, Qt::green, Qt::blue};
     for (int index = 0; index < 3; ++index)
-        PicturePage::install(QString("%1.png").arg(index), plainPicture(colours[index]));
-    auto &lines = *page.find<Scrollable>("LINES");
-    lines.setContentString(valueOf({"@DOCUMENT:/0.png", "@DOCUMENT:/1.png"}), "W", 0);
-    lines.setContentString(valueOf({"@DOCUMENT:/2.png"}), "W", 1);
-    page.bench.step(1);
-    const auto colourOf = [&](int row) {
-        plat::View *item = lines.layout()->shownItem(row);
-        const QPointF middle = item->map(item->bounds().center(), nullptr);
-        return page.bench.pixel(middle.x(), middle.y());
-    };
-    QCOMPARE(colourOf(0), Qt::red);
-    QCOMPARE(colourOf(1), Qt::blue);
-    const QList<plat::Button *> buttons = page.all<plat::Button>(lines.layout()->shownItem(0));
-    page.bench.tap(buttons.at(buttons.size() - 2)); // the arrow to the next picture, before the menu
-    page.bench.step(1);
-    QCOMPARE(colourOf(0), Qt::green);
+        Field::install(QString("%1.png").arg(index), plainPicture(colours[index]));
+    field.lines().setContentString(valueOf({"@DOCUMENT:/0.png", "@DOCUMENT:/1.png"}), "W", 0);
+    field.lines().setContentString(valueOf({"@DOCUMENT:/2.png"}), "W", 1);
+    field.bench.step(1);
+    QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::red, Qt::blue}));
+    field.press(0, int(field.buttons(0).size()) - 2); // the arrow to the next picture, before the menu
+    QCOMPARE(field.colourOf(0), Qt::green);
+}
+
+void tst_EBookMultiMediaAtomCore::uploadsFromRows()
+{
+    FieldInRows field([](Record &record) { record.autoUpLoad = true; });
+    TestServer server;
+    const FileServer files(server);
+    field.appSetting->setServerUri(server.url());
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    field.press(0, 1);
+    field.press(1, 1);
+    QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::blue, Qt::blue}));
+    field.widget().saveEnding(1);
+    QCOMPARE(files.names().size(), 2);
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();
