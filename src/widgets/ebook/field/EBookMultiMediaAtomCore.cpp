@@ -92,6 +92,7 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
         m_bStoredThumbnailFits = true;
     }
+    saveThumbnailsOfRows();
     if (transfer().usesServer())
         transfer().uploadServer(savedPaths());
     return answer;
@@ -162,6 +163,34 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
     return designed ? designed->m_transfer : m_transfer;
 }
 
+bool EBookMultiMediaAtomCore::storedThumbnailFits() const
+{
+    const RowScroll *rows = getRowScroll();
+    return rows ? !rows->cellNotes(rowIndex(), getScrollIndex()).isValid() : m_bStoredThumbnailFits;
+}
+
+// A row of a list keeps the new one until it is saved.
+void EBookMultiMediaAtomCore::replaceThumbnail(const QImage &image)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setCellNotes(image, rowIndex(), getScrollIndex());
+    else
+        m_bStoredThumbnailFits = false;
+}
+
+void EBookMultiMediaAtomCore::saveThumbnailsOfRows()
+{
+    RowScroll *rows = getRowScroll();
+    for (int row = 0, column = getScrollIndex(); rows && row < rows->builtContent(); ++row) {
+        const QVariant thumbnail = rows->cellNotes(row, column);
+        if (!thumbnail.isValid())
+            continue;
+        if (const CAtom *cell = rows->findAtom(getProperVar(), row))
+            MultiMediaThumbnail::save(*cell, thumbnail.value<QImage>());
+        rows->setCellNotes({}, row, column);
+    }
+}
+
 QStringList EBookMultiMediaAtomCore::savedPaths() const
 {
     const RowScroll *rows = getRowScroll();
@@ -205,8 +234,7 @@ void EBookMultiMediaAtomCore::createMultiMedia()
     resetContentWidgets();
     const bool isEmpty = getContentString(false).isEmpty();
     m_thumbnailImage =
-        isEmpty ? QImage()
-                : MultiMediaThumbnail::settingThumbnail(*this, m_content, transfer(), m_bStoredThumbnailFits);
+        isEmpty ? QImage() : MultiMediaThumbnail::settingThumbnail(*this, m_content, transfer(), storedThumbnailFits());
     if (!view())
         return;
     setSubTextInfo();
@@ -291,7 +319,7 @@ void EBookMultiMediaAtomCore::chooseKind(int kind)
         return;
     if (kind == MultiMediaContent::Text) {
         m_content.selectedType = kind;
-        m_bStoredThumbnailFits = false;
+        replaceThumbnail({});
         beginTextEditing("");
     } else {
         pick(kind != MultiMediaContent::Images, [this, kind](const Taken &taken) { takeContent(kind, taken); });
@@ -344,9 +372,10 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
     if (content.storedPaths.first().isEmpty())
         return;
     m_content = content;
-    m_bStoredThumbnailFits = false;
+    replaceThumbnail({});
     writeValue();
     createMultiMedia();
+    replaceThumbnail(m_thumbnailImage);
 }
 
 void EBookMultiMediaAtomCore::writeValue()
@@ -375,7 +404,7 @@ void EBookMultiMediaAtomCore::showMenu()
         } else if (entry == "ShowThumbnail") {
             showThumbnail();
         } else if (entry == "DeleteContent") {
-            m_bStoredThumbnailFits = false;
+            replaceThumbnail({});
             setContentString("", true);
         }
     }));
@@ -430,4 +459,6 @@ void EBookMultiMediaAtomCore::setThumbnailSource(int cut, const QString &path)
     m_content.thumbnailFilePath = path;
     writeValue();
     createMultiMedia();
+    if (!m_thumbnailImage.isNull())
+        replaceThumbnail(m_thumbnailImage);
 }

@@ -43,6 +43,9 @@ private:
     Shown wanted() const;
     MultiMediaTransfer &transfer();
     QStringList savedPaths() const;
+    bool storedThumbnailFits() const; // the user has put nothing in the place of what it stands for
+    void replaceThumbnail(const QImage &image);
+    void saveThumbnailsOfRows();
     template <class... Args>
     auto whileShown(std::function<void(Args...)> call); // late answers for other content are dropped
 
@@ -71,7 +74,7 @@ private:
     MultiMediaTransfer m_transfer{*this};
     MultiMediaStage m_stage{*this};
     QImage m_thumbnailImage;
-    bool m_bStoredThumbnailFits = true; // the user has put nothing in the place of what it stands for
+    bool m_bStoredThumbnailFits = true; // outside lists
     QSizeF m_builtFor;                  // the size of its rectangle
     QPointer<SimplePopupView> m_pPopup; // belongs to the form's screen
 };

@@ -13,6 +13,7 @@
 #include "widgets/ebook/field/MultiMediaThumbnail.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/picture/viewer/MultiMediaImageView.h"
+#include "widgets/scroll/DetailForm.h"
 #include "widgets/scroll/ScrollClasses.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/RowLayout.h"
@@ -115,6 +116,7 @@ private slots:
     void newPictureReplacesTheStoredThumbnail();
     void rowsHaveTheirOwnPictures();
     void uploadsFromRows();
+    void rowsKeepTheirThumbnails();
 };
 
 void tst_EBookMultiMediaAtomCore::paths_data()
@@ -337,6 +339,33 @@ void tst_EBookMultiMediaAtomCore::uploadsFromRows()
     QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::blue, Qt::blue}));
     field.widget().saveEnding(1);
     QCOMPARE(files.names().size(), 2);
+}
+
+void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
+{
+    DetailForm::Design design{.rowHeight = 100, .columns = ", PHOTO TEXT, THUMB BLOB"};
+    design.more = [](sample::Form &form, const auto &bind) {
+        auto &photo = form.add<sample::EBookMultiMedia>("W", {10, 20, 320, 100});
+        photo.attrib.createThumbnail = true;
+        photo.attrib.thumbnailField = "THUMB";
+        photo.attrib.thumbnailSize = {20, 20};
+        form.data.tie(photo, {"LINE", "PHOTO", Record::Char, 4000});
+        bind(photo);
+    };
+    DetailForm form(design);
+    form.appSetting->setAppId("pictures");
+    form.store({1, 2, 3});
+    const QByteArray red = plainPicture(Qt::red);
+    form.run(QString("UPDATE LINE SET PHOTO = '%1', THUMB = x'%2'").arg(valueOf({"old.png"}), red.toHex()));
+    form.load();
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    form.lines().setContentString("", "W", 1);
+    form.bench.step(1);
+    form.bench.tap(FieldInRows::all<plat::Button>(form.lines().layout()->shownItem(1)).at(1));
+    form.bench.step(1);
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("THUMB = x'" + red.toHex() + "'"), "1 0 1");
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();
