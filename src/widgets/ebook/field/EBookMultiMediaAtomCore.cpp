@@ -153,7 +153,12 @@ bool EBookMultiMediaAtomCore::takesInput() const
 
 EBookMultiMediaAtomCore::Shown EBookMultiMediaAtomCore::wanted() const
 {
-    return {getContentString(false), rowIndex()};
+    return {getContentString(false), rowId()};
+}
+
+qint64 EBookMultiMediaAtomCore::rowId() const
+{
+    return getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0;
 }
 
 // In a list the designed widget does it for all rows, since those on the screen show one after the other.
@@ -381,7 +386,7 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
 void EBookMultiMediaAtomCore::writeValue()
 {
     const QString value = m_content.write();
-    m_shown = Shown{value, rowIndex()}; // first, since a list draws its row at once
+    m_shown = Shown{value, rowId()}; // first, since a list draws its row at once
     Touch::setContentString(value, true);
     m_shown = wanted();
 }

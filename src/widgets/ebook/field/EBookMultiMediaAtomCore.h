@@ -34,13 +34,14 @@ private:
     struct Shown
     {
         QString value;
-        int row = 0;
+        qint64 rowId = 0; // each load makes new rows, which may have other thumbnails
         bool operator==(const Shown &) const = default;
     };
 
     MultiMediaFieldView *view() const;
     bool takesInput() const;
     Shown wanted() const;
+    qint64 rowId() const;
     MultiMediaTransfer &transfer();
     QStringList savedPaths() const;
     bool storedThumbnailFits() const; // the user has put nothing in the place of what it stands for

@@ -61,6 +61,13 @@ struct Field : PicturePage
     QString content() const { return widget().getContentString(false); }
 };
 
+QColor colourOfRow(const TestForm &form, const Scrollable &lines, int row) // in its middle
+{
+    const plat::View *item = lines.layout()->shownItem(row);
+    const QPointF middle = item->map(item->bounds().center(), nullptr);
+    return form.bench.pixel(middle.x(), middle.y());
+}
+
 // The same in the rows of a list, each 200 points high.
 struct FieldInRows : PicturePage
 {
@@ -83,12 +90,7 @@ struct FieldInRows : PicturePage
         bench.tap(buttons(row).at(button));
         bench.step(1);
     }
-    QColor colourOf(int row) const
-    {
-        const plat::View *item = lines().layout()->shownItem(row);
-        const QPointF middle = item->map(item->bounds().center(), nullptr);
-        return bench.pixel(middle.x(), middle.y());
-    }
+    QColor colourOf(int row) const { return colourOfRow(*this, lines(), row); }
 };
 
 } // namespace
@@ -366,6 +368,12 @@ void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
     form.bench.step(1);
     QVERIFY(form.save());
     QCOMPARE(form.stored("THUMB = x'" + red.toHex() + "'"), "1 0 1");
+
+    // The same texts may come with other thumbnails.
+    QCOMPARE(colourOfRow(form, form.lines(), 2), Qt::red);
+    form.run(QString("UPDATE LINE SET THUMB = x'%1'").arg(plainPicture(Qt::green).toHex()));
+    form.load();
+    QCOMPARE(colourOfRow(form, form.lines(), 2), Qt::green);
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();
