@@ -275,6 +275,12 @@ void Scrollable::endEdit()
     finishInput();
     if (plat::View *view = control())
         plat::TextBox::leaveAll(view);
+    // Its dialog would answer for the row that stands there next.
+    CAtom *selected = m_objDoc ? m_objDoc->selectedAtom() : nullptr;
+    if (!selected || selected->getScrollAtom() != this)
+        return;
+    const Stay stay(selected);
+    selected->resignAtom(nullptr);
 }
 
 void Scrollable::runFormulas(int param)

@@ -53,10 +53,11 @@ struct PicturePage : TestForm
         const QPointF middle = view()->map(view()->bounds().center(), nullptr);
         return bench.pixel(middle.x(), middle.y());
     }
-    template <class Kind> QList<Kind *> all(const plat::View *parent = nullptr) const // of the views in the widget
+    template <class Kind> QList<Kind *> all() const { return all<Kind>(view()); } // of the views in the widget
+    template <class Kind> static QList<Kind *> all(const plat::View *parent)
     {
         QList<Kind *> found;
-        for (plat::View *inner : (parent ? parent : view())->views()) {
+        for (plat::View *inner : parent->views()) {
             if (auto *kind = dynamic_cast<Kind *>(inner))
                 found.append(kind);
             found += all<Kind>(inner);

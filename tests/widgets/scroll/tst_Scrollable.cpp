@@ -61,6 +61,7 @@ private slots:
     void todayIsNoInput();
     void newRows();
     void deleteRow();
+    void dialogClosesWithItsRow();
     void totalWithoutDeletedRow();
     void formulasByScript();
     void wholeAmount();
@@ -276,6 +277,21 @@ void tst_Scrollable::deleteRow()
 
     QVERIFY(lines.deleteRowWithIndex(1)); // it looks changed, but the database never had it
     QCOMPARE(lines.rows().deletedRows().size(), 1);
+}
+
+void tst_Scrollable::dialogClosesWithItsRow()
+{
+    Lines described;
+    described.column<sample::Date>("DAY", 340, 30);
+    LinesForm form(std::move(described.form));
+    for (int row = 0; row < 3; ++row)
+        form.lines().setContentString("a", "ITEM", row);
+    form.bench.step();
+    form.tap(form.cell("DAY", 1));
+    const auto &dialogs = form.screen.screen()->view()->views();
+    QCOMPARE(dialogs.size(), 1);
+    form.lines().deleteRowWithIndex(0);
+    QCOMPARE(dialogs.size(), 0); // else another row would get the day
 }
 
 void tst_Scrollable::totalWithoutDeletedRow()

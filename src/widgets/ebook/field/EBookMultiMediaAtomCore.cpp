@@ -3,6 +3,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
@@ -91,9 +92,9 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
         m_bStoredThumbnailFits = true;
     }
-    const QString value = getContentString(false);
-    if (m_transfer.usesServer())
-        m_transfer.uploadServer(value.isEmpty() ? MultiMediaContent() : MultiMediaContent::read(value, {}));
+    saveThumbnailsOfRows();
+    if (transfer().usesServer())
+        transfer().uploadServer(savedPaths());
     return answer;
 }
 
@@ -152,7 +153,60 @@ bool EBookMultiMediaAtomCore::takesInput() const
 
 EBookMultiMediaAtomCore::Shown EBookMultiMediaAtomCore::wanted() const
 {
-    return {getContentString(false), rowIndex()};
+    return {getContentString(false), rowId()};
+}
+
+qint64 EBookMultiMediaAtomCore::rowId() const
+{
+    return getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0;
+}
+
+// In a list the designed widget does it for all rows, since those on the screen show one after the other.
+MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
+{
+    auto *designed = isScrollBinded() ? dynamic_cast<EBookMultiMediaAtomCore *>(m_pAttrib->getTargetAtom()) : nullptr;
+    return designed ? designed->m_transfer : m_transfer;
+}
+
+bool EBookMultiMediaAtomCore::storedThumbnailFits() const
+{
+    const RowScroll *rows = getRowScroll();
+    return rows ? !rows->cellNotes(rowIndex(), getScrollIndex()).isValid() : m_bStoredThumbnailFits;
+}
+
+// A row of a list keeps the new one until it is saved.
+void EBookMultiMediaAtomCore::replaceThumbnail(const QImage &image)
+{
+    if (RowScroll *rows = getRowScroll())
+        rows->setCellNotes(image, rowIndex(), getScrollIndex());
+    else
+        m_bStoredThumbnailFits = false;
+}
+
+void EBookMultiMediaAtomCore::saveThumbnailsOfRows()
+{
+    RowScroll *rows = getRowScroll();
+    for (int row = 0, column = getScrollIndex(); rows && row < rows->builtContent(); ++row) {
+        const QVariant thumbnail = rows->cellNotes(row, column);
+        if (!thumbnail.isValid())
+            continue;
+        if (const CAtom *cell = rows->findAtom(getProperVar(), row))
+            MultiMediaThumbnail::save(*cell, thumbnail.value<QImage>());
+        rows->setCellNotes({}, row, column);
+    }
+}
+
+QStringList EBookMultiMediaAtomCore::savedPaths() const
+{
+    const RowScroll *rows = getRowScroll();
+    QStringList values{rows ? QString() : getContentString(false)};
+    for (int row = 0; rows && row < rows->builtContent(); ++row)
+        values << rows->getData(row, getProperVar(), false);
+    values.removeAll("");
+    QStringList paths;
+    for (const QString &value : std::as_const(values))
+        paths << MultiMediaContent::read(value, {}).storedPaths;
+    return paths;
 }
 
 // Showing
@@ -167,7 +221,7 @@ void EBookMultiMediaAtomCore::rebuild()
         m_pPopup->remove();
     m_shown = wanted();
 
-    const MultiMediaContent::Options options{m_transfer.usesServer(), attrib.autoFolder, attrib.createThumbnail,
+    const MultiMediaContent::Options options{transfer().usesServer(), attrib.autoFolder, attrib.createThumbnail,
                                              attrib.isSubText};
     const int kindBefore = m_content.selectedType;
     m_content = {};
@@ -185,8 +239,7 @@ void EBookMultiMediaAtomCore::createMultiMedia()
     resetContentWidgets();
     const bool isEmpty = getContentString(false).isEmpty();
     m_thumbnailImage =
-        isEmpty ? QImage()
-                : MultiMediaThumbnail::settingThumbnail(*this, m_content, m_transfer, m_bStoredThumbnailFits);
+        isEmpty ? QImage() : MultiMediaThumbnail::settingThumbnail(*this, m_content, transfer(), storedThumbnailFits());
     if (!view())
         return;
     setSubTextInfo();
@@ -213,12 +266,12 @@ void EBookMultiMediaAtomCore::showContent()
         m_stage.setTextInfo(host, m_content.rtfMemory, [this](const QString &text) { beginTextEditing(text); });
         break;
     case MultiMediaContent::Images:
-        if (const int more = m_stage.setImageInfo(host, m_content, m_transfer))
+        if (const int more = m_stage.setImageInfo(host, m_content, transfer()))
             view()->addMoreLabel(more);
         break;
     case MultiMediaContent::Video:
     case MultiMediaContent::Sound:
-        m_stage.setVideoInfo(host, m_transfer.clip(m_content));
+        m_stage.setVideoInfo(host, transfer().clip(m_content));
         break;
     }
 }
@@ -257,7 +310,7 @@ void EBookMultiMediaAtomCore::showSlideImageView(int index)
     QByteArrayList pictures;
     for (int place = 0; place < m_content.storedPaths.size(); ++place) {
         if (!m_content.storedPaths[place].isEmpty())
-            pictures << m_transfer.pictureOrDownload(m_content, place);
+            pictures << transfer().pictureOrDownload(m_content, place);
     }
     if (view() && m_shown == shown)
         view()->openViewer(pictures, index);
@@ -271,7 +324,7 @@ void EBookMultiMediaAtomCore::chooseKind(int kind)
         return;
     if (kind == MultiMediaContent::Text) {
         m_content.selectedType = kind;
-        m_bStoredThumbnailFits = false;
+        replaceThumbnail({});
         beginTextEditing("");
     } else {
         pick(kind != MultiMediaContent::Images, [this, kind](const Taken &taken) { takeContent(kind, taken); });
@@ -320,19 +373,20 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
     MultiMediaContent content;
     content.options = m_content.options;
     content.selectedType = kind;
-    content.storedPaths = {m_transfer.takeAsContent(taken, content.folder())};
+    content.storedPaths = {transfer().takeAsContent(taken, content.folder())};
     if (content.storedPaths.first().isEmpty())
         return;
     m_content = content;
-    m_bStoredThumbnailFits = false;
+    replaceThumbnail({});
     writeValue();
     createMultiMedia();
+    replaceThumbnail(m_thumbnailImage);
 }
 
 void EBookMultiMediaAtomCore::writeValue()
 {
     const QString value = m_content.write();
-    m_shown = Shown{value, rowIndex()}; // first, since a list draws its row at once
+    m_shown = Shown{value, rowId()}; // first, since a list draws its row at once
     Touch::setContentString(value, true);
     m_shown = wanted();
 }
@@ -355,7 +409,7 @@ void EBookMultiMediaAtomCore::showMenu()
         } else if (entry == "ShowThumbnail") {
             showThumbnail();
         } else if (entry == "DeleteContent") {
-            m_bStoredThumbnailFits = false;
+            replaceThumbnail({});
             setContentString("", true);
         }
     }));
@@ -399,7 +453,7 @@ void EBookMultiMediaAtomCore::selectedSimplePopupRow(int row)
 void EBookMultiMediaAtomCore::pickThumbnail()
 {
     pick(false, [this](const Taken &taken) {
-        if (const QString path = m_transfer.keepInGallery(taken); !path.isEmpty())
+        if (const QString path = transfer().keepInGallery(taken); !path.isEmpty())
             setThumbnailSource(-1, path);
     });
 }
@@ -410,4 +464,6 @@ void EBookMultiMediaAtomCore::setThumbnailSource(int cut, const QString &path)
     m_content.thumbnailFilePath = path;
     writeValue();
     createMultiMedia();
+    if (!m_thumbnailImage.isNull())
+        replaceThumbnail(m_thumbnailImage);
 }

@@ -34,13 +34,19 @@ private:
     struct Shown
     {
         QString value;
-        int row = 0;
+        qint64 rowId = 0; // each load makes new rows, which may have other thumbnails
         bool operator==(const Shown &) const = default;
     };
 
     MultiMediaFieldView *view() const;
     bool takesInput() const;
     Shown wanted() const;
+    qint64 rowId() const;
+    MultiMediaTransfer &transfer();
+    QStringList savedPaths() const;
+    bool storedThumbnailFits() const; // the user has put nothing in the place of what it stands for
+    void replaceThumbnail(const QImage &image);
+    void saveThumbnailsOfRows();
     template <class... Args>
     auto whileShown(std::function<void(Args...)> call); // late answers for other content are dropped
 
@@ -69,7 +75,7 @@ private:
     MultiMediaTransfer m_transfer{*this};
     MultiMediaStage m_stage{*this};
     QImage m_thumbnailImage;
-    bool m_bStoredThumbnailFits = true; // the user has put nothing in the place of what it stands for
+    bool m_bStoredThumbnailFits = true; // outside lists
     QSizeF m_builtFor;                  // the size of its rectangle
     QPointer<SimplePopupView> m_pPopup; // belongs to the form's screen
 };

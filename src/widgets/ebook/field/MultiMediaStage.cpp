@@ -1,5 +1,6 @@
 #include "widgets/ebook/field/MultiMediaStage.h"
 
+#include "engine/widget/RecordClasses.h"
 #include "foundation/graphics/ObjectImage.h"
 #include "platform/core/Turn.h"
 #include "platform/io/Bundle.h"
@@ -21,6 +22,12 @@
 
 namespace {
 
+// The rows of a list share the record of the field, and each shows something else.
+template <class Record> std::shared_ptr<Record> copyOf(const std::shared_ptr<Record> &designed)
+{
+    return designed ? std::static_pointer_cast<Record>(RecordClasses::copyForCell(*designed)) : nullptr;
+}
+
 std::shared_ptr<EBookImage> widgetFor(const EBookImageAttrib &attrib)
 {
     if (dynamic_cast<const EBookMultiImageAttrib *>(&attrib))
@@ -41,8 +48,9 @@ MultiMediaStage::~MultiMediaStage()
 void MultiMediaStage::setTextInfo(plat::View &view, const QString &text, std::function<void(const QString &)> edit)
 {
     const auto widget = std::make_shared<EBookText>();
-    record().textAttrib->setRtfData((text.isEmpty() ? plat::Bundle::text("InputScreen") : text).toUtf8());
-    host(widget, record().textAttrib, view);
+    const std::shared_ptr<EBookTextAttrib> attrib = copyOf(record().textAttrib);
+    attrib->setRtfData((text.isEmpty() ? plat::Bundle::text("InputScreen") : text).toUtf8());
+    host(widget, attrib, view);
     widget->setMultiMediaEditor([edit = std::move(edit), isEmpty = text.isEmpty()](const QString &shown) {
         edit(isEmpty ? QString() : shown);
     });
@@ -51,7 +59,7 @@ void MultiMediaStage::setTextInfo(plat::View &view, const QString &text, std::fu
 
 int MultiMediaStage::setImageInfo(plat::View &view, const MultiMediaContent &content, const MultiMediaTransfer &files)
 {
-    const std::shared_ptr<EBookImageAttrib> attrib = record().imageAttrib;
+    const std::shared_ptr<EBookImageAttrib> attrib = copyOf(record().imageAttrib);
     qint64 count = content.storedPaths.size();
     if (!attrib || count == 0)
         return 0;
@@ -69,9 +77,10 @@ int MultiMediaStage::setImageInfo(plat::View &view, const MultiMediaContent &con
 
 void MultiMediaStage::setVideoInfo(plat::View &view, const QString &filePath)
 {
-    record().mediaAttrib->filePath = filePath;
     const auto widget = std::make_shared<EBookMedia>();
-    host(widget, record().mediaAttrib, view);
+    const std::shared_ptr<EBookMediaAttrib> attrib = copyOf(record().mediaAttrib);
+    attrib->filePath = filePath;
+    host(widget, attrib, view);
     widget->setRunmode();
 }
 

@@ -54,18 +54,19 @@ QString MultiMediaTransfer::takeAsContent(const plat::Cameras::Taken &taken, con
     const QString path = keepInGallery(taken);
     if (path.isEmpty() || !usesServer())
         return path;
-    m_uploads.removeIf([](const auto &upload) { return !upload.value().isSaved; });
+    if (!m_field.isScrollBinded()) // else another row has them
+        m_uploads.removeIf([](const auto &upload) { return !upload.value().isSaved; });
     const QString name = SystemLib::getUUIDToHash() + u'_' + plat::Device::now().toString("yyyyMMddHHmmss") + u'.' +
                          QFileInfo(taken.file).suffix();
     m_uploads.insert(name, {folder, path, taken.video ? fileBytes(path) : plat::png(taken.image)});
     return name;
 }
 
-void MultiMediaTransfer::uploadServer(const MultiMediaContent &saved)
+void MultiMediaTransfer::uploadServer(const QStringList &savedPaths)
 {
     for (const QString &name : m_uploads.keys()) {
         Upload &upload = m_uploads[name];
-        upload.isSaved = upload.isSaved || saved.storedPaths.contains(name);
+        upload.isSaved = upload.isSaved || savedPaths.contains(name);
         const ServerImage::Query query{{"Directory", upload.folder}, {"fileName", name}, {"Kind", "1"}};
         if (!upload.isSaved ||
             ServerImage::uploadSimple(serverUri(), query, "__FILE_" + m_field.getProperVar(), name, upload.bytes))

@@ -100,6 +100,7 @@ void BindPopup::openPopup()
         return;
     }
     m_rows = dialog->allRows();
+    m_nRowId = boundList() ? boundList()->idOfRow(rowIndex()) : 0;
     m_pDialog = dialog.get();
     VxModalView::placeFor(*form->screen())->insert(dialog.release());
 }
@@ -117,12 +118,16 @@ void BindPopup::popupDataShouldReturn(const QString &row)
     m_pDialog->remove();
     if (!m_objDoc)
         return;
+    const RowScroll *list = m_nRowId == 0 ? nullptr : boundList();
+    const int place = list ? list->rowOfId(m_nRowId) : rowIndex(); // it may have moved meanwhile
+    if (list && place < 0)
+        return;
     m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                   // "chosen value"
     m_objDoc->PMVariable().setAt(QStringLiteral("검색결과"), QStringLiteral("1")); // "search result"
     bool isTaken = false;
     raiseEvent(WidgetEvent::PopupRowChosen, CVarArrayX::arguments({row}), [&] {
         isTaken = true;
-        fillBoundWidgets(fields);
+        fillBoundWidgets(fields, place);
     });
     if (isTaken)
         raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, row}));
@@ -130,27 +135,35 @@ void BindPopup::popupDataShouldReturn(const QString &row)
 
 // The bound widgets
 
-// In a list those of the popup's row.
-std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets() const
+RowScroll *BindPopup::boundList() const
+{
+    for (const CAtom *atom : getBindedAtom()) {
+        if (atom->isScrollBinded())
+            return atom->getRowScroll();
+    }
+    return nullptr;
+}
+
+std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets(int row) const
 {
     std::vector<std::shared_ptr<CAtom>> widgets;
     for (CAtom *atom : getBindedAtom()) {
         RowScroll *list = atom->isScrollBinded() ? atom->getRowScroll() : nullptr;
-        CAtom *column = list ? list->findAtom(atom->getProperVar(), rowIndex()) : nullptr;
+        CAtom *column = list ? list->findAtom(atom->getProperVar(), row) : nullptr;
         widgets.push_back(shared(column ? column : atom));
-        widgets.back()->setRowIndex(rowIndex());
+        widgets.back()->setRowIndex(row);
     }
     return widgets;
 }
 
-void BindPopup::fillBoundWidgets(const QStringList &fields)
+void BindPopup::fillBoundWidgets(const QStringList &fields, int row)
 {
-    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(); // events may remove them
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(row); // events may remove them
     for (size_t i = 0; i < bound.size() && i < size_t(fields.size()); ++i) {
         CAtom &atom = *bound[i];
         if (!atom.getDocument())
             continue;
-        atom.setRowIndex(rowIndex()); // a list may have used it for another row since
+        atom.setRowIndex(row); // a list may have used it for another row since
         atom.setContentString(fields[qsizetype(i)], true);
         if (atom.getDocument())
             atom.onRunOperate();
@@ -174,7 +187,7 @@ const QList<QStringList> &BindPopup::rows()
 
 bool BindPopup::loadEnding()
 {
-    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets();
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(rowIndex());
     const auto isOwn = [](const std::shared_ptr<CAtom> &atom) { return !atom->isDBIO(); };
     if (!getAttrib<PopAttrib>() || bound.empty() || std::none_of(bound.begin() + 1, bound.end(), isOwn))
         return true;

@@ -27,11 +27,12 @@ public:
 
 private:
     bool takesInput() const;
-    std::vector<std::shared_ptr<CAtom>> boundWidgets() const;
+    RowScroll *boundList() const;                                    // nullptr: they stand in none
+    std::vector<std::shared_ptr<CAtom>> boundWidgets(int row) const; // in a list those of that row
     const QList<QStringList> &rows();
     void popupDataShouldReturn(const QString &row) override;
     void popupDidClose() override;
-    void fillBoundWidgets(const QStringList &fields);
+    void fillBoundWidgets(const QStringList &fields, int row);
 
     ScriptResult raw_Redraw(const CVarArrayX &args, VariantX &value);
     ScriptResult raw_Popup(const CVarArrayX &args, VariantX &value);
@@ -40,5 +41,6 @@ private:
     static const ScriptAction<BindPopup> s_actions[];
 
     QPointer<PopupAtomView> m_pDialog;        // belongs to the form's screen
+    qint64 m_nRowId = 0;                      // of the list row that it was opened for; 0: of none
     std::optional<QList<QStringList>> m_rows; // asked for once, or as the dialog last had them
 };

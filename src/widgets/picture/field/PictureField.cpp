@@ -152,11 +152,14 @@ std::function<CAtom *()> PictureField::finder()
     }
     CAtom *list = getScrollAtom();
     return [this, owner = weak_from_this(), list, listOwner = list->weak_from_this(), name = getProperVar(),
-            asked = row()]() -> CAtom * {
+            id = getRowScroll()->idOfRow(row())]() -> CAtom * {
         if (listOwner.expired() || !list->getDocument() || list->hasLeft())
             return nullptr;
-        const bool isInPlace = !owner.expired() && !hasLeft() && row() == asked;
-        return isInPlace ? this : list->asRowScroll()->findAtom(name, asked);
+        const int now = list->asRowScroll()->rowOfId(id);
+        if (now < 0)
+            return nullptr; // with its record, or deleted
+        const bool isInPlace = !owner.expired() && !hasLeft() && row() == now;
+        return isInPlace ? this : list->asRowScroll()->findAtom(name, now);
     };
 }
 

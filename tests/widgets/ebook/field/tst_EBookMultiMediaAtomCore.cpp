@@ -5,6 +5,7 @@
 #include "platform/screen/Alert.h"
 #include "samples/widgets/EBookMedia.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
@@ -12,6 +13,10 @@
 #include "widgets/ebook/field/MultiMediaThumbnail.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/picture/viewer/MultiMediaImageView.h"
+#include "widgets/scroll/DetailForm.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/view/RowLayout.h"
 
 #include <QTest>
 
@@ -56,6 +61,38 @@ struct Field : PicturePage
     QString content() const { return widget().getContentString(false); }
 };
 
+QColor colourOfRow(const TestForm &form, const Scrollable &lines, int row) // in its middle
+{
+    const plat::View *item = lines.layout()->shownItem(row);
+    const QPointF middle = item->map(item->bounds().center(), nullptr);
+    return form.bench.pixel(middle.x(), middle.y());
+}
+
+// The same in the rows of a list, each 200 points high.
+struct FieldInRows : PicturePage
+{
+    explicit FieldInRows(const std::function<void(Record &)> &design) : PicturePage(formWith(design), false) {}
+    static sample::Form formWith(const std::function<void(Record &)> &design)
+    {
+        sample::Form form = described();
+        form.versions["__EbookMultiMediaAttrib"] = 100;
+        auto &scroll = form.add<sample::Scrollable>("LINES", {0, 0, 320, 200});
+        auto &field = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 200});
+        design(field.attrib);
+        scroll.bind(field);
+        return form;
+    }
+
+    Scrollable &lines() const { return *find<Scrollable>("LINES"); }
+    QList<plat::Button *> buttons(int row) const { return all<plat::Button>(lines().layout()->shownItem(row)); }
+    void press(int row, int button)
+    {
+        bench.tap(buttons(row).at(button));
+        bench.step(1);
+    }
+    QColor colourOf(int row) const { return colourOfRow(*this, lines(), row); }
+};
+
 } // namespace
 
 class tst_EBookMultiMediaAtomCore : public QObject
@@ -67,6 +104,7 @@ private slots:
     {
         registerEBookClasses();
         registerInputClasses();
+        registerScrollClasses();
     }
     void paths_data();
     void paths();
@@ -78,6 +116,9 @@ private slots:
     void typeAndDelete();
     void uploadAndDownload();
     void newPictureReplacesTheStoredThumbnail();
+    void rowsHaveTheirOwnPictures();
+    void uploadsFromRows();
+    void rowsKeepTheirThumbnails();
 };
 
 void tst_EBookMultiMediaAtomCore::paths_data()
@@ -269,6 +310,70 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.type("Calm");
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QVERIFY(MultiMediaThumbnail::load(page.widget()).isNull());
+}
+
+void tst_EBookMultiMediaAtomCore::rowsHaveTheirOwnPictures()
+{
+    const auto slides = std::make_shared<sample::EBookSlideImageAttrib>();
+    slides->buttons = sample::EBookSlideImageAttrib::Arrows;
+    FieldInRows field([&](Record &record) { record.image = slides; });
+    const QList<QColor> colours{Qt::red, Qt::green, Qt::blue};
+    for (int index = 0; index < 3; ++index)
+        Field::install(QString("%1.png").arg(index), plainPicture(colours[index]));
+    field.lines().setContentString(valueOf({"@DOCUMENT:/0.png", "@DOCUMENT:/1.png"}), "W", 0);
+    field.lines().setContentString(valueOf({"@DOCUMENT:/2.png"}), "W", 1);
+    field.bench.step(1);
+    QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::red, Qt::blue}));
+    field.press(0, int(field.buttons(0).size()) - 2); // the arrow to the next picture, before the menu
+    QCOMPARE(field.colourOf(0), Qt::green);
+}
+
+void tst_EBookMultiMediaAtomCore::uploadsFromRows()
+{
+    FieldInRows field([](Record &record) { record.autoUpLoad = true; });
+    TestServer server;
+    const FileServer files(server);
+    field.appSetting->setServerUri(server.url());
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    field.press(0, 1);
+    field.press(1, 1);
+    QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::blue, Qt::blue}));
+    field.widget().saveEnding(1);
+    QCOMPARE(files.names().size(), 2);
+}
+
+void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
+{
+    DetailForm::Design design{.rowHeight = 100, .columns = ", PHOTO TEXT, THUMB BLOB"};
+    design.more = [](sample::Form &form, const auto &bind) {
+        auto &photo = form.add<sample::EBookMultiMedia>("W", {10, 20, 320, 100});
+        photo.attrib.createThumbnail = true;
+        photo.attrib.thumbnailField = "THUMB";
+        photo.attrib.thumbnailSize = {20, 20};
+        form.data.tie(photo, {"LINE", "PHOTO", Record::Char, 4000});
+        bind(photo);
+    };
+    DetailForm form(design);
+    form.appSetting->setAppId("pictures");
+    form.store({1, 2, 3});
+    const QByteArray red = plainPicture(Qt::red);
+    form.run(QString("UPDATE LINE SET PHOTO = '%1', THUMB = x'%2'").arg(valueOf({"old.png"}), red.toHex()));
+    form.load();
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    form.lines().setContentString("", "W", 1);
+    form.bench.step(1);
+    form.bench.tap(FieldInRows::all<plat::Button>(form.lines().layout()->shownItem(1)).at(1));
+    form.bench.step(1);
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("THUMB = x'" + red.toHex() + "'"), "1 0 1");
+
+    // The same texts may come with other thumbnails.
+    QCOMPARE(colourOfRow(form, form.lines(), 2), Qt::red);
+    form.run(QString("UPDATE LINE SET THUMB = x'%1'").arg(plainPicture(Qt::green).toHex()));
+    form.load();
+    QCOMPARE(colourOfRow(form, form.lines(), 2), Qt::green);
 }
 
 static const TestCase s_case = testCase<tst_EBookMultiMediaAtomCore>();

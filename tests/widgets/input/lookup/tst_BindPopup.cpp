@@ -37,8 +37,12 @@ public:
     QString getDataAtColumn(int row, int column, bool) const override { return cells.value({row, column}); }
     void setData(const QString &text, int row, int column, bool) override { cells[{row, column}] = text; }
 
+    qint64 idOfRow(int row) const override { return row + 1; }
+    int rowOfId(qint64 id) const override { return int(id) - 1 + inserted; }
+
     const QStringList columns{"CODE", "NAME"};
     QMap<std::pair<int, int>, QString> cells;
+    int inserted = 0; // rows above all others
 };
 
 // A code that is saved, a name that only shows, and the lookup of both.
@@ -359,6 +363,12 @@ void tst_BindPopup::inRows()
     QCOMPARE(rows->cells.value({2, 1}), "003");
     QCOMPARE(rows->cells.value({2, 2}), "Weber");
     QCOMPARE(rows->cells.size(), 2);
+
+    code->action(347, {}, none);
+    rows->inserted = 1;
+    tapRow(form, form.dialog(), 0);
+    QCOMPARE(rows->cells.value({3, 1}), "001");
+    QCOMPARE(rows->cells.value({2, 1}), "003");
 
     rows->cells[{5, 1}] = "001"; // a row that was loaded, and is drawn now
     form.find<BindPopup>("FIND")->setRowIndex(5);

@@ -175,6 +175,7 @@ private slots:
     void signatureStaysInItsRow();
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
+    void latePictureFindsItsRow();
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
@@ -408,6 +409,22 @@ void tst_PictureFields::savedInRows()
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL = 1 AND length(PHOTO) > 0"), "0");
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE WHERE SERIAL = 8"), picture(7).toHex().toUpper());
+}
+
+void tst_PictureFields::latePictureFindsItsRow()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, true), File);
+    for (int row = 0; row < 2; ++row)
+        form.rows().setContentString("a", "REMARK", row);
+    form.show();
+    const auto taken = form.cell<Scan>(1).later<Scan>([](Scan &scan) { scan.setImageData("photo"); });
+    form.find<Scrollable>("ROWS")->deleteRowWithIndex(0);
+    taken();
+    QCOMPARE(form.cell<Scan>(0).getImageData(), "photo");
+    QCOMPARE(form.cell<Scan>(1).getImageData(), "");
+    form.load(2);
+    taken();
+    QCOMPARE(form.cell<Scan>(0).getImageData(), "");
 }
 
 void tst_PictureFields::emptyKeyFailsTheSave()
