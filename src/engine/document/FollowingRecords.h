@@ -20,7 +20,7 @@ public:
 
     bool contains(const MultiList &record) const;
     bool isBlank(const MultiList &record) const;      // it has no key, and nobody has typed anything
-    bool isReferredTo(const MultiList &record) const; // for a list: it belongs to such a record
+    bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
 
     // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the
     // fields show belongs to another record. Answers as the last record on the last page does; -1: there is none.

@@ -3,6 +3,7 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "engine/widget/action/CodeScanner.h"
@@ -242,6 +243,8 @@ private slots:
     void recordOfAField();
     void recordOfARecord();
     void rowsOfAField();
+    void rowsOfAnotherRecord_data();
+    void rowsOfAnotherRecord();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -717,6 +720,57 @@ void tst_FormRecords::rowsOfAField()
     rows->setData("new a", 0, 1, true);
     set(form, "CITY", "Busan"); // no other one
     QCOMPARE(rows->getData(0, "SHOP", false), "new a");
+}
+
+void tst_FormRecords::rowsOfAnotherRecord_data()
+{
+    QTest::addColumn<int>("operation");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("another customer is entered") << -1 << "001 1a,002 1b,002 2new";
+    QTest::newRow("the next order has no customer") << int(RecordOperation::Next) << "001 1a,002 1b";
+    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "001 1a,002 1b";
+}
+
+// The user has deleted the only row of the order's customer and typed a new one. Then comes another record.
+void tst_FormRecords::rowsOfAnotherRecord()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, operation);
+    QFETCH(QString, stored);
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
+                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    auto &customer = orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60});
+    orders.data.tie(customer, {"ORDERS", "CUSTOMER"});
+    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
+    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(shops, customer);
+    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
+    orders.data.tie(name, {"SHOP", "NAME"});
+    shops.bind(name);
+
+    Shop shop(File);
+    shop.run("CREATE TABLE SHOP (CUSTOMER TEXT, SERIAL INTEGER, NAME TEXT)");
+    shop.run("INSERT INTO SHOP VALUES ('001', 1, 'a'), ('002', 1, 'b')");
+    shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (101, '001'), (102, '')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "NO", "101");
+    QVERIFY(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr) != -1);
+    auto *list = form.find<CAtom>("SHOPS");
+    VariantX value;
+    list->action(MemberId::DeleteRow, CVarArrayX::arguments({0}), value);
+    list->asRowScroll()->setData("new", 0, 1, true);
+
+    if (operation < 0)
+        type(form, "CUSTOMER", "002");
+    else
+        QVERIFY(form.document->DBIO(operation == RecordOperation::Next, operation, nullptr, nullptr) != -1);
+    if (operation != RecordOperation::Delete)
+        QVERIFY(saveAndKeep(form) != -1);
+    const QString rows = "SELECT group_concat(ifnull(CUSTOMER, '') || ' ' || SERIAL || NAME) FROM ";
+    QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CUSTOMER, SERIAL)"), stored);
 }
 
 void tst_FormRecords::newKeys_data()
