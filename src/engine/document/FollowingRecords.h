@@ -10,7 +10,7 @@ class VudirERer;
 // customer, whose code is what a field of the order says.
 // - They are loaded after the first one, and again when their key changes.
 // - They are saved with it, unless it names none.
-// - They are deleted with it, unless it only refers to them: a customer outlives his orders.
+// - They are deleted with it, unless it only refers to them: a customer outlives his orders, and may have several.
 //
 // A record, or the rows of a list, is given here by the widgets of its key.
 class FollowingRecords

@@ -245,6 +245,7 @@ private slots:
     void rowsOfAField();
     void rowsOfAnotherRecord_data();
     void rowsOfAnotherRecord();
+    void nextOrderOfACustomer();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -771,6 +772,49 @@ void tst_FormRecords::rowsOfAnotherRecord()
         QVERIFY(saveAndKeep(form) != -1);
     const QString rows = "SELECT group_concat(ifnull(CUSTOMER, '') || ' ' || SERIAL || NAME) FROM ";
     QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CUSTOMER, SERIAL)"), stored);
+}
+
+// The values stay for an order with the next number, but its customer and his phones are stored already.
+void tst_FormRecords::nextOrderOfACustomer()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    const auto add = [&orders](const char *name, int top, const sample::Column &column) -> sample::Input & {
+        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60});
+        orders.data.tie(input, column);
+        return input;
+    };
+    add("NO", 20, {"ORDERS", "NO", Record::Int, 3, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
+    add("CUSTOMER", 100, {"ORDERS", "CUSTOMER"});
+    auto &code = add("CODE", 180, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
+    add("NAME", 260, {"CUSTOMER", "NAME"});
+    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60});
+    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(phones, code);
+    phones.bind(add("PHONE", 400, {"PHONE", "PHONE"}));
+
+    Shop shop(File);
+    shop.run("DELETE FROM ORDERS");
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('002', 1, '22')");
+    const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    const auto save = [&form] {
+        return form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1;
+    };
+    type(form, "CUSTOMER", "002");
+    QVERIFY(save());
+    form.find<CAtom>("PHONES")->asRowScroll()->setData("33", 0, 1, true);
+    QVERIFY(save());
+    type(form, "CUSTOMER", "004"); // a new one
+    set(form, "NAME", "Ito");
+    QVERIFY(save() && save());
+    QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers + ",004Ito");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "002133");
 }
 
 void tst_FormRecords::newKeys_data()

@@ -328,8 +328,11 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
+            // The next record refers to the same rows.
+            const bool stays = operation == SaveAndNumber && followers.isReferredTo(group);
             if (scroll || !savedTables.contains(atom->getTableIndex()))
-                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                result = (scroll ? scroll : atom)
+                             ->saveOrDelete(stays ? int(SaveAndKeep) : operation, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1)
