@@ -133,7 +133,8 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
         key.addTail(keys[i]);
         for (const QString &name : contains(key) ? OperateList::namesReadBy(*keys[i]) : QStringList()) {
             CAtom *read = names->lookup(name);
-            if (read && !read->isLoadField())
+            const bool isVariable = read && read->getDBInfo(DBInfo::Table).isEmpty();
+            if (read && !read->isLoadField() && !isVariable)
                 return true;
             if (read && !keys.contains(read))
                 keys.append(read);

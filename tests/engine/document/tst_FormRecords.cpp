@@ -492,10 +492,11 @@ void tst_FormRecords::keyOfTwoFields()
 void tst_FormRecords::secondRecord_data()
 {
     QTest::addColumn<int>("page"); // where it stands
-    QTest::addColumn<bool>("isFollower");
-    QTest::newRow("with the number of the first one") << 0 << true;
-    QTest::newRow("on a page of its own") << 1 << true;
-    QTest::newRow("with its own number") << 0 << false;
+    QTest::addColumn<QString>("formula");
+    QTest::newRow("with the number of the first one") << 0 << "NO";
+    QTest::newRow("through a variable") << 0 << "SAME";
+    QTest::newRow("on a page of its own") << 1 << "NO";
+    QTest::newRow("with its own number") << 0 << "";
 }
 
 // A form shows the records of two tables. It moves on by the first one.
@@ -503,12 +504,14 @@ void tst_FormRecords::secondRecord()
 {
     using Record = sample::InputScndAttrib;
     QFETCH(int, page);
-    QFETCH(bool, isFollower);
+    QFETCH(QString, formula);
+    const bool isFollower = !formula.isEmpty();
     sample::Form notes = noteForm(Record::Int);
     notes.addPage();
+    sample::setFormula(notes.add<sample::Input>("SAME", {20, 340, 200, 60}).attrib, "NO", "NO");
     auto &number = notes.add<sample::Input>("PART", {20, 180, 200, 60}, page);
     if (isFollower)
-        sample::setFormula(number.attrib, "NO", "NO");
+        sample::setFormula(number.attrib, formula, formula);
     notes.data.tie(number, {"PART", "NO", Record::Int, 3, Record::LoadField});
     notes.data.tie(notes.add<sample::Input>("MORE", {20, 260, 200, 60}, page), {"PART", "MORE"});
     Shop shop(Json);
@@ -533,6 +536,13 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 1);
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), isFollower ? "a more of a" : "a new");
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 0);
+    if (!isFollower)
+        return;
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new,4more of a");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new");
 }
 
 void tst_FormRecords::recordOfAField_data()
