@@ -117,18 +117,24 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
     QList<CAtom *> keys = record.atoms();
     if (CAtom *list = record.getAt(0)->getScrollAtom()) {
         keys.clear();
+        bool hasPlainField = false;
         for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
-            CAtom *key = names->lookup(repeatedName(field));
-            if (key && key->isLoadField())
-                keys.append(key);
+            CAtom *source = names->lookup(repeatedName(field));
+            if (source && source->isLoadField())
+                keys.append(source);
+            else if (source && !source->getDBInfo(DBInfo::Table).isEmpty())
+                hasPlainField = true;
         }
+        if (keys.isEmpty())
+            return hasPlainField;
     }
     for (qsizetype i = 0; i < keys.size(); ++i) {
         MultiList key;
         key.addTail(keys[i]);
         for (const QString &name : contains(key) ? OperateList::namesReadBy(*keys[i]) : QStringList()) {
             CAtom *read = names->lookup(name);
-            if (read && !read->isLoadField())
+            const bool isVariable = read && read->getDBInfo(DBInfo::Table).isEmpty();
+            if (read && !read->isLoadField() && !isVariable)
                 return true;
             if (read && !keys.contains(read))
                 keys.append(read);

@@ -10,7 +10,7 @@ class VudirERer;
 // customer, whose code is what a field of the order says.
 // - They are loaded after the first one, and again when their key changes.
 // - They are saved with it, unless it names none.
-// - They are deleted with it, unless it only refers to them: a customer outlives his orders.
+// - They are deleted with it, unless it only refers to them: a customer outlives his orders, and may have several.
 //
 // A record, or the rows of a list, is given here by the widgets of its key.
 class FollowingRecords
@@ -20,7 +20,7 @@ public:
 
     bool contains(const MultiList &record) const;
     bool isBlank(const MultiList &record) const;      // it has no key, and nobody has typed anything
-    bool isReferredTo(const MultiList &record) const; // for a list: it belongs to such a record
+    bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
 
     // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the
     // fields show belongs to another record. Answers as the last record on the last page does; -1: there is none.

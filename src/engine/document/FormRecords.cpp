@@ -165,6 +165,20 @@ QList<int> FormRecords::insertModes() const
     return modes;
 }
 
+// What the new record refers to, such as the customer of an order, remains what it is.
+void FormRecords::beginInsert()
+{
+    const QList<int> modes = insertModes();
+    setInsertModes(int(SqlKind::Insert));
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            const int table = record.getAt(0)->getTableIndex();
+            if (FollowingRecords(&m_document).isReferredTo(record))
+                m_document.getDBMaster()->setInsertMode(modes.value(table), table);
+        }
+    }
+}
+
 void FormRecords::setInsertModes(const QList<int> &modes)
 {
     for (int table = 0; table < modes.size(); ++table)
@@ -309,7 +323,7 @@ bool FormRecords::prepareDBIOArray(bool isLoad, CAtom *ownerAtom, const LoadFiel
 // Finds the number of the last record, or that of a new one, for a key that does so by itself. False: it is a new one.
 bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
 {
-    setInsertModes(int(SqlKind::Insert));
+    beginInsert();
     QList<CAtom *> keys;
     bool isNew = false;
     bool hasText = false;
@@ -587,6 +601,8 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     }
     if (answer < 0)
         return;
+    if (operation == RecordOperation::SaveAndNumber)
+        setInsertModes(int(SqlKind::Update)); // what the next record refers to is stored now
     if (operation == RecordOperation::SaveAndKeep) {
         if (begun == m_nBegun) // else the handler has emptied the form
             setInsertModes(int(SqlKind::Update));
@@ -607,7 +623,7 @@ void FormRecords::startNewRecord()
 int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
 {
     int numbered = 0;
-    setInsertModes(int(SqlKind::Insert));
+    beginInsert();
     for (const MultiList &loadFields : loadFieldListArray) {
         const bool isNumbered = std::ranges::any_of(loadFields, [](const CAtom *atom) {
             const auto *attrib = atom->getAttrib<InputScndAttrib>();

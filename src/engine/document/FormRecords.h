@@ -77,6 +77,7 @@ private:
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom, QSet<const CAtom *> &done);
     void setInsertModes(int mode); // of all tables
+    void beginInsert();
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);
 

@@ -3,6 +3,7 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "engine/widget/action/CodeScanner.h"
@@ -244,6 +245,9 @@ private slots:
     void recordOfAField();
     void recordOfARecord();
     void rowsOfAField();
+    void rowsOfAnotherRecord_data();
+    void rowsOfAnotherRecord();
+    void nextOrderOfACustomer();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -526,10 +530,11 @@ void tst_FormRecords::keyOfTwoFields()
 void tst_FormRecords::secondRecord_data()
 {
     QTest::addColumn<int>("page"); // where it stands
-    QTest::addColumn<bool>("isFollower");
-    QTest::newRow("with the number of the first one") << 0 << true;
-    QTest::newRow("on a page of its own") << 1 << true;
-    QTest::newRow("with its own number") << 0 << false;
+    QTest::addColumn<QString>("formula");
+    QTest::newRow("with the number of the first one") << 0 << "NO";
+    QTest::newRow("through a variable") << 0 << "SAME";
+    QTest::newRow("on a page of its own") << 1 << "NO";
+    QTest::newRow("with its own number") << 0 << "";
 }
 
 // A form shows the records of two tables. It moves on by the first one.
@@ -537,12 +542,14 @@ void tst_FormRecords::secondRecord()
 {
     using Record = sample::InputScndAttrib;
     QFETCH(int, page);
-    QFETCH(bool, isFollower);
+    QFETCH(QString, formula);
+    const bool isFollower = !formula.isEmpty();
     sample::Form notes = noteForm(Record::Int);
     notes.addPage();
+    sample::setFormula(notes.add<sample::Input>("SAME", {20, 340, 200, 60}).attrib, "NO", "NO");
     auto &number = notes.add<sample::Input>("PART", {20, 180, 200, 60}, page);
     if (isFollower)
-        sample::setFormula(number.attrib, "NO", "NO");
+        sample::setFormula(number.attrib, formula, formula);
     notes.data.tie(number, {"PART", "NO", Record::Int, 3, Record::LoadField});
     notes.data.tie(notes.add<sample::Input>("MORE", {20, 260, 200, 60}, page), {"PART", "MORE"});
     Shop shop(Json);
@@ -567,6 +574,13 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 1);
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), isFollower ? "a more of a" : "a new");
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 0);
+    if (!isFollower)
+        return;
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new,4more of a");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new");
 }
 
 void tst_FormRecords::recordOfAField_data()
@@ -755,6 +769,100 @@ void tst_FormRecords::rowsOfAField()
     rows->setData("new a", 0, 1, true);
     set(form, "CITY", "Busan"); // no other one
     QCOMPARE(rows->getData(0, "SHOP", false), "new a");
+}
+
+void tst_FormRecords::rowsOfAnotherRecord_data()
+{
+    QTest::addColumn<int>("operation");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("another customer is entered") << -1 << "001 1a,002 1b,002 2new";
+    QTest::newRow("the next order has no customer") << int(RecordOperation::Next) << "001 1a,002 1b";
+    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "001 1a,002 1b";
+}
+
+// The user has deleted the only row of the order's customer and typed a new one. Then comes another record.
+void tst_FormRecords::rowsOfAnotherRecord()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, operation);
+    QFETCH(QString, stored);
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
+                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    auto &customer = orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60});
+    orders.data.tie(customer, {"ORDERS", "CUSTOMER"});
+    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
+    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(shops, customer);
+    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
+    orders.data.tie(name, {"SHOP", "NAME"});
+    shops.bind(name);
+
+    Shop shop(File);
+    shop.run("CREATE TABLE SHOP (CUSTOMER TEXT, SERIAL INTEGER, NAME TEXT)");
+    shop.run("INSERT INTO SHOP VALUES ('001', 1, 'a'), ('002', 1, 'b')");
+    shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (101, '001'), (102, '')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "NO", "101");
+    QVERIFY(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr) != -1);
+    auto *list = form.find<CAtom>("SHOPS");
+    VariantX value;
+    list->action(MemberId::DeleteRow, CVarArrayX::arguments({0}), value);
+    list->asRowScroll()->setData("new", 0, 1, true);
+
+    if (operation < 0)
+        type(form, "CUSTOMER", "002");
+    else
+        QVERIFY(form.document->DBIO(operation == RecordOperation::Next, operation, nullptr, nullptr) != -1);
+    if (operation != RecordOperation::Delete)
+        QVERIFY(saveAndKeep(form) != -1);
+    const QString rows = "SELECT group_concat(ifnull(CUSTOMER, '') || ' ' || SERIAL || NAME) FROM ";
+    QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CUSTOMER, SERIAL)"), stored);
+}
+
+// The values stay for an order with the next number, but its customer and his phones are stored already.
+void tst_FormRecords::nextOrderOfACustomer()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form orders("Orders");
+    orders.dataSources = {"SHOP"};
+    const auto add = [&orders](const char *name, int top, const sample::Column &column) -> sample::Input & {
+        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60});
+        orders.data.tie(input, column);
+        return input;
+    };
+    add("NO", 20, {"ORDERS", "NO", Record::Int, 3, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
+    add("CUSTOMER", 100, {"ORDERS", "CUSTOMER"});
+    auto &code = add("CODE", 180, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
+    add("NAME", 260, {"CUSTOMER", "NAME"});
+    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60});
+    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
+    orders.data.relate(phones, code);
+    phones.bind(add("PHONE", 400, {"PHONE", "PHONE"}));
+
+    Shop shop(File);
+    shop.run("DELETE FROM ORDERS");
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('002', 1, '22')");
+    const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    const auto save = [&form] {
+        return form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1;
+    };
+    type(form, "CUSTOMER", "002");
+    QVERIFY(save());
+    form.find<CAtom>("PHONES")->asRowScroll()->setData("33", 0, 1, true);
+    QVERIFY(save());
+    type(form, "CUSTOMER", "004"); // a new one
+    set(form, "NAME", "Ito");
+    QVERIFY(save() && save());
+    QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers + ",004Ito");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "002133");
 }
 
 void tst_FormRecords::newKeys_data()

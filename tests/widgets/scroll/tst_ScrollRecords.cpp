@@ -375,6 +375,7 @@ void tst_ScrollRecords::blocks()
         twice.attrib.type = sample::InputScndAttrib::Int;
         sample::setFormula(twice.attrib, "QTY*2", "QTY 2 *");
         bind(twice);
+        sample::setFormula(described.add<sample::Input>("FIRST").attrib, "ITEM", "ITEM"); // needs no other row
     };
     DetailForm form(design);
     form.store(upTo(33));

@@ -173,6 +173,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
+    AtomList unnamedLists; // whose record the form does not name now
     const FollowingRecords followers(m_objDoc);
     const std::vector<MultiList> groups = m_poaOwnerAtom;
     for (const MultiList &group : groups) {
@@ -181,6 +182,8 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
             loaded.result = 1;
         if (isFollower || !isKeyed(group, loaded)) {
             passOver(group, loaded);
+            if (CAtom *list = group.getAt(0)->getScrollAtom())
+                unnamedLists.addTail(list);
             continue;
         }
         const int before = loaded.result;
@@ -193,6 +196,10 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         loaded.load(group, Load, appSetting);
         loaded.result = before;
     }
+    unnamedLists.forEach([isMove](CAtom *list) {
+        if (isMove && list->asRowScroll()->hasOtherOwner()) // the rows of the former record
+            list->clearContent(true, false);
+    });
     loadOthers(operation, appSetting, loaded);
     endLoading();
     return loaded.result;
@@ -321,8 +328,11 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
+            // The next record refers to the same rows.
+            const bool stays = operation == SaveAndNumber && followers.isReferredTo(group);
             if (scroll || !savedTables.contains(atom->getTableIndex()))
-                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                result = (scroll ? scroll : atom)
+                             ->saveOrDelete(stays ? int(SaveAndKeep) : operation, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1)

@@ -372,6 +372,11 @@ Calculate::Calculate(const DBMaster *, const CObArray &tokenList, const AtomMap 
     : m_strResult(evaluate(replaceRealValue(tokenList, varMap, row), varMap))
 {}
 
+bool Calculate::readsAllRows(const CObArray &tokenList)
+{
+    return std::ranges::any_of(tokenList.all<Token>(), [](const Token *token) { return isAggregate(*token); });
+}
+
 QString Calculate::withoutZeros(const QString &result, int fieldLength)
 {
     static const QRegularExpression number(R"(\A-?\d+\.(\d{0,10})\z)"), zeros(R"(\.?0*\z)");

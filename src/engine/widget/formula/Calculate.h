@@ -14,6 +14,8 @@ public:
     // The row is that of a list whose widgets the formula names; -1: no row.
     Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row);
 
+    // As a sum does. Else a list gives the value of one row.
+    static bool readsAllRows(const CObArray &tokenList);
     const QString &getResult() const { return m_strResult; }
     // As people read it, and as it goes to other forms. A field with a length may have cut the result.
     static QString withoutZeros(const QString &result, int fieldLength = 0);

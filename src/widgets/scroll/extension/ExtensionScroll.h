@@ -131,7 +131,7 @@ private:
     void loadMoreOfExtensionScroll(); // soon, if it stands at its end
     void stopAnimatingFooter();
     void endLoadingMore();
-    bool isSummed() const; // a formula of the form reads its columns
+    bool isSummed() const; // a formula of the form adds up one of its columns
     void takeBlock(const VxDataTable &block, int start);
     void workOutColumns(int first); // in the rows from there on
     void copyDataTableToScrollData(const VxDataTable &table, int start);

@@ -7,6 +7,7 @@
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/formula/Calculate.h"
 #include "foundation/io/Base64.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -140,7 +141,8 @@ bool ExtensionScroll::isSummed() const
     return formulas && std::ranges::any_of(getScrollBindedAtom(), [&](const CAtom *widget) {
                const MultiList *readers = formulas->getList(widget->getProperVar());
                return readers && std::ranges::any_of(*readers, [this](const CAtom *atom) {
-                          return atom->getScrollAtom() != this && !atom->getOperate().isEmpty();
+                          return atom->getScrollAtom() != this && atom->getAttrib() &&
+                                 Calculate::readsAllRows(atom->getAttrib()->getOperateObArray());
                       });
            });
 }

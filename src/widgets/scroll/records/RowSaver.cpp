@@ -15,6 +15,16 @@
 
 namespace {
 
+// Else its rows belong to a field that several records may have.
+bool repeatsKey(const Scrollable &scroll)
+{
+    const AtomMap *names = scroll.getProperVarMap(true);
+    return std::ranges::all_of(scroll.getRelationFieldsAtoms(), [names](const CAtom *field) {
+        const CAtom *source = names ? names->lookup(field->getOperate().remove(u'#')) : nullptr;
+        return source && source->isLoadField();
+    });
+}
+
 bool isToWrite(const ScrollRow &row)
 {
     return row.real.letter == RowFlag::Inserted || row.real.letter == RowFlag::Changed;
@@ -167,13 +177,10 @@ void RowSaver::dropIncompleteRows()
 void RowSaver::copyRows(AppSetting *setting)
 {
     RowBuffer &rows = m_scroll.rows();
-    const AtomMap *names = m_scroll.getProperVarMap(true);
-    const auto repeatsKey = [names](const CAtom *field) {
-        const CAtom *source = names ? names->lookup(field->getOperate().remove(u'#')) : nullptr;
-        return source && source->isLoadField();
-    };
-    if (!m_scroll.hasOtherOwner() || rows.storedCount() == 0 ||
-        !std::ranges::all_of(m_scroll.getRelationFieldsAtoms(), repeatsKey))
+    if (!m_scroll.hasOtherOwner())
+        return;
+    rows.deletedRows().clear(); // they stay with the former record
+    if (rows.storedCount() == 0 || !repeatsKey(m_scroll))
         return;
     m_scroll.loadRest();
     if (m_scroll.lastStoredSerial(setting) > 0)
@@ -193,8 +200,14 @@ void RowSaver::numberNewRows(AppSetting *setting)
     const bool hasNewRows = getLastDataRows(int(SqlKind::Insert)) >= 0;
     if (hasNewRows || m_nOperation == RecordOperation::SaveAndNumber) // the next record gets all rows of this one
         m_scroll.loadRest();
-    if (hasNewRows && m_scroll.isPartial())
-        m_scroll.rows().separateSerials(m_scroll.lastStoredSerial(setting));
+    const bool isNewRecord = repeatsKey(m_scroll) && m_scroll.getInsertMode() == int(SqlKind::Insert);
+    const bool hasUnseenRows = m_scroll.isPartial() || (m_scroll.hasOtherOwner() && !isNewRecord);
+    if (!hasNewRows || !hasUnseenRows)
+        return;
+    const int last = m_scroll.lastStoredSerial(setting);
+    if (last > 0)
+        m_scroll.setPartial();
+    m_scroll.rows().separateSerials(last);
 }
 
 // Rows are written under their positions, so those that stand elsewhere than their serials say have to follow.

@@ -86,6 +86,7 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
         endEdit();
         loadRest();
         const bool isPartial = m_bIsPartial;
+        const QStringList owner = m_owner;
         std::vector<ScrollRow> stored = m_rows.deletedRows();
         for (int row = 0; row < m_rows.size(); ++row) {
             if (m_rows.at(row)->real.isLoaded())
@@ -93,6 +94,7 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
         }
         clearContent(true, false);
         m_bIsPartial = isPartial;
+        m_owner = owner;
         m_rows.deletedRows() = std::move(stored);
         m_rows.separateSerials();
     }
