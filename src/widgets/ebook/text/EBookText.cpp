@@ -330,13 +330,6 @@ ScriptResult EBookText::raw_Voice(int id, const CVarArrayX &, VariantX &)
     return ScriptResult::Done;
 }
 
-ScriptResult EBookText::set_Hidden(int id, const CVarArrayX &args, const VariantX &value)
-{
-    set_GdiProperty(id, args, value);
-    refreshControl();
-    return ScriptResult::NotServed; // although it is done
-}
-
 ScriptResult EBookText::set_Text(int, const CVarArrayX &, const VariantX &value)
 {
     m_strScriptText = value.toStringX();

@@ -45,7 +45,6 @@ private:
     bool isSounds() const;
 
     ScriptResult raw_Voice(int id, const CVarArrayX &args, VariantX &value);
-    ScriptResult set_Hidden(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult set_Text(int id, const CVarArrayX &args, const VariantX &value);
 
     static const ScriptMember<EBookText> s_members[];
