@@ -37,6 +37,7 @@ public:
 private:
     void build();
     void buildText(plat::View &box, const EBookTextAttrib &attrib);
+    void addReadAlong(plat::View &box, const QRectF &frame, const EBookTextAttrib &attrib);
     RichText textToShow(const EBookTextAttrib &attrib) const;
     void changeBoundStatus();
 
