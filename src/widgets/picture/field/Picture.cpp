@@ -25,6 +25,7 @@
 #include <QFile>
 
 const ScriptMember<Picture> Picture::s_members[] = {
+    // short number, id, read, write
     {0, MemberId::Value, &Picture::get_PictureProperty, &Picture::set_PictureProperty},
     {1, MemberId::Hidden, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
     {2, MemberId::Vanish, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
