@@ -124,8 +124,8 @@ bool Audio::loadEnding()
         return true;
     }
     if (isCharType()) {
-        m_strFileName = StringLib::removeVKPath(getContentString(false));
-        setClip(m_strFileName.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), m_strFileName));
+        m_strFileName = nameInField();
+        setClip(pathOf(m_strFileName));
         if (m_strFile.isEmpty())
             m_strFileName.clear();
     } else {
@@ -148,11 +148,10 @@ bool Audio::showRow()
     if (m_recorder) // the list ends that before the widget gets another row
         return false;
     if (isCharType()) {
-        const QString name = StringLib::removeVKPath(getContentString(false));
-        if (name == m_strFileName)
+        if (nameInField() == m_strFileName)
             return !m_strFile.isEmpty();
-        m_strFileName = name;
-        setClip(name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name));
+        m_strFileName = nameInField();
+        setClip(pathOf(m_strFileName));
     } else {
         loadCellFile();
         if (cellFile() == m_shownFile)
@@ -253,22 +252,35 @@ QString Audio::newFileName() const
     do {
         name = time.toString("yyMMddHHmmss") + ".wav";
         time = time.addSecs(1);
-    } while (QFile::exists(AppManager::getAbsolutePath(appId(), name)));
+    } while (QFile::exists(pathOf(name)));
     return name;
+}
+
+QString Audio::pathOf(const QString &fileName) const
+{
+    return fileName.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), fileName);
+}
+
+QString Audio::nameInField() const
+{
+    return StringLib::removeVKPath(getContentString(false));
+}
+
+void Audio::putNameInField(const QString &fileName)
+{
+    m_strFileName = fileName;
+    setContentString("@path://" + fileName, false);
 }
 
 // Two records that name one file would both lose it when one of them gets another clip.
 void Audio::copyClip()
 {
-    const QString name = isCharType() ? StringLib::removeVKPath(getContentString(false)) : "";
-    const QString file = name.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), name);
+    const QString file = isCharType() ? pathOf(nameInField()) : "";
     const QString copy = newFileName();
-    const QString copiedFile = AppManager::getAbsolutePath(appId(), copy);
-    if (!QFile::exists(file) || !QFile::copy(file, copiedFile)) // it may lie on another device
+    if (!QFile::exists(file) || !QFile::copy(file, pathOf(copy))) // it may lie on another device
         return;
-    m_strFileName = copy;
-    setContentString("@path://" + copy, false);
-    setClip(copiedFile);
+    putNameInField(copy);
+    setClip(pathOf(copy));
 }
 
 void Audio::setClip(const QString &file)
@@ -309,7 +321,7 @@ void Audio::record()
         return;
     const bool needsName = isCharType() && m_strFileName.isEmpty();
     const QString name = needsName ? newFileName() : m_strFileName;
-    const QString file = isCharType() ? AppManager::getAbsolutePath(appId(), name) : getFilePathForRawType();
+    const QString file = isCharType() ? pathOf(name) : getFilePathForRawType();
     std::unique_ptr<plat::Sounds> recorder = plat::Sounds::make();
     if (file.isEmpty() || !recorder->record(file, attrib->sampleRate())) {
         VxLog::error(QStringLiteral("Record failed"));
@@ -322,10 +334,8 @@ void Audio::record()
     m_strRecorderFile = file;
     m_bHasClip = false;
     refresh();
-    if (needsName) {
-        m_strFileName = name;
-        setContentString("@path://" + name, false);
-    }
+    if (needsName)
+        putNameInField(name);
 }
 
 void Audio::stopRecording()

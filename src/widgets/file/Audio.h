@@ -43,6 +43,9 @@ private:
     bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
     QString getFilePathForRawType();
     QString newFileName() const;
+    QString pathOf(const QString &fileName) const; // "" for ""
+    QString nameInField() const;                   // these two are for a character field
+    void putNameInField(const QString &fileName);
     void copyClip();
     void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
     void setTapPlays(bool plays);

@@ -51,11 +51,12 @@ private:
     void openFile();
     void showAppFileManagementView();
     void selectFilePath(const QString &path);
-    ScriptResult setValueStringFile(const QString &text);
     void showDonwloadPopup(const QString &url);
     void cancelDownload();
     void downloaderDidFinish(const QByteArray &bytes);
 
+    // LumoAttachScript.cpp
+    ScriptResult setValueStringFile(const QString &text);
     ScriptResult get_FileProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_FileProperty(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult raw_Open(const CVarArrayX &args, VariantX &value);

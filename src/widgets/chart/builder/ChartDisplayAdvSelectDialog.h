@@ -11,5 +11,5 @@ public:
     void confirm() override;
 
 private:
-    plat::Button *m_pXStrangle, *m_pPointLabel; // they belong to the page's box
+    plat::Button *m_pStaggered, *m_pPointLabel; // they belong to the page's box
 };

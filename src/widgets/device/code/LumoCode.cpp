@@ -131,10 +131,10 @@ void LumoCode::changeValue(const QString &text)
     refresh();
     if (text.isEmpty())
         return;
-    const QSize size = getRectangle().getRect().normalized().size().toSize();
-    const QString address = getCodeUri(text, size);
+    const QString address = getCodeUri(text, m_codeSize);
     if (address.isEmpty()) {
-        m_codeImage = plat::codeImage(text, codeKind(), size.boundedTo(LargestCode) * plat::Device::current().scale);
+        m_codeImage =
+            plat::codeImage(text, codeKind(), m_codeSize.boundedTo(LargestCode) * plat::Device::current().scale);
         return;
     }
     plat::Net::Hear hear;

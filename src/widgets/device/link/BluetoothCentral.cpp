@@ -69,7 +69,7 @@ void BluetoothCentral::close()
     cancelConnection();
     stopScan();
     dropRadio();
-    m_bOn = m_bWasOff = false;
+    m_bOn.reset();
 }
 
 void BluetoothCentral::writeData(const QString &uuid)
@@ -89,8 +89,7 @@ void BluetoothCentral::bluetoothNotifyEnable(const QString &uuid, bool enable)
 
 void BluetoothCentral::stateChanged(bool on)
 {
-    m_bOn = on;
-    const bool wasOff = std::exchange(m_bWasOff, !on);
+    const bool wasOff = std::exchange(m_bOn, on) == false;
     if (!on && m_bWantsScan)
         m_widget.tellRadioIsOff();
     if (!isScanning())

@@ -2,6 +2,8 @@
 
 #include "widgets/device/link/BluetoothRole.h"
 
+#include <optional>
+
 // The role of a Bluetooth widget that finds devices and connects to one. With any device it writes and watches the values
 // of one service; from another form it takes one message for each connection.
 class BluetoothCentral : public BluetoothRole
@@ -10,7 +12,7 @@ public:
     using BluetoothRole::BluetoothRole;
 
     void initRecive(const QString &uuid, bool isDeviceClient); // begins anew, and scans once Bluetooth is on
-    bool isScanning() const { return m_bWantsScan && m_bOn; }
+    bool isScanning() const { return m_bWantsScan && m_bOn == true; }
     void stopScan();
     QStringList deviceNames() const; // in the order in which they were found
     void connectTo(int row);
@@ -40,8 +42,7 @@ private:
     bool m_bDeviceClient = false;
     Id m_service;
     bool m_bWantsScan = false;
-    bool m_bOn = false;
-    bool m_bWasOff = false;
+    std::optional<bool> m_bOn; // the radio; nothing: it has not told yet
     QList<Device> m_viewdata;
 
     Id m_discoverPeripheral; // the chosen device; "": none

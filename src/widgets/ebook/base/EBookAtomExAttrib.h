@@ -13,9 +13,6 @@ public:
     void serialize(CArchiveX &archive) override;
     EBookEmphasisInfo *getEmphasisInfo() const override { return &m_EmphasisInfo; }
 
-    const EBookExplainInfo &explainInfo() const { return m_ExplainInfo; }
-    const EBookLinkInfo &linkInfo() const { return m_LinkInfo; }
-
 private:
     EBookExplainInfo m_ExplainInfo;
     EBookLinkInfo m_LinkInfo;

@@ -16,7 +16,7 @@ void EBookTouch::serialize(CArchiveX &archive)
         return;
     archive.toStringX(); // not used
     if (EBookRecords::version(archive) >= 105)
-        m_isInputScndAttrib.serialize(archive);
+        m_unusedRecord.serialize(archive);
 }
 
 void EBookTouch::stopSounds()
@@ -30,6 +30,13 @@ void EBookTouch::setWithIsRunTime(plat::View *view)
         m_pAttrib->setProperVar(runTimeName());
     m_rc = VxRectangle(QRectF({}, view->bounds().size()));
     setAtomView(view);
+}
+
+ScriptResult EBookTouch::set_Hidden(int id, const CVarArrayX &args, const VariantX &value)
+{
+    set_GdiProperty(id, args, value);
+    refreshControl();
+    return ScriptResult::NotServed; // although it is done
 }
 
 ScriptResult EBookTouch::raw_Emphasis(int id, const CVarArrayX &, VariantX &)

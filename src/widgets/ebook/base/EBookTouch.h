@@ -19,8 +19,9 @@ public:
     void setWithIsRunTime(plat::View *view);
     EBookSoundManager &soundManager() { return m_soundManager; }
 
-    // For the tables of subclasses: PlayEmphasis, StopEmphasis
-    ScriptResult raw_Emphasis(int id, const CVarArrayX &args, VariantX &value);
+    // For the tables of subclasses
+    ScriptResult set_Hidden(int id, const CVarArrayX &args, const VariantX &value);
+    ScriptResult raw_Emphasis(int id, const CVarArrayX &args, VariantX &value); // PlayEmphasis, StopEmphasis
 
 protected:
     virtual QString runTimeName() const; // the variable name of a widget made in code: "Runtime_" and its class
@@ -28,11 +29,10 @@ protected:
     // course, the end of the voice ends that step.
     void playStopSound(int number, const QString &ownText = {}, CAtom *courseButton = nullptr);
     bool isInBook() const;
-    bool
-    isUnder(const plat::Fingers &touches) const; // one of them is in the frame of its view, wherever that has moved
-    void tellEvent(int eventId);                 // the handler and the steps after it; nothing can cancel it
+    bool isUnder(const plat::Fingers &touches) const; // whether one is in its view's frame, wherever that has moved
+    void tellEvent(int eventId);                      // the handler and the steps after it; nothing can cancel it
 
 private:
-    InputScndAttrib m_isInputScndAttrib; // only read: name and flags are those of the widget's own record
+    InputScndAttrib m_unusedRecord; // only read: name and flags are those of the widget's own record
     EBookSoundManager m_soundManager;
 };

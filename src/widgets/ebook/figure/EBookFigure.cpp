@@ -173,10 +173,3 @@ bool EBookFigure::narratesAtTap() const
     return attrib && !attrib->isDisabled() && !attrib->isHidden() &&
            !(attrib->m_VoiceInfo.m_strVoiceMediaFile.isEmpty() && attrib->m_VoiceInfo.m_strVoiceText.isEmpty());
 }
-
-ScriptResult EBookFigure::set_Hidden(int id, const CVarArrayX &args, const VariantX &value)
-{
-    set_GdiProperty(id, args, value);
-    refreshControl();
-    return ScriptResult::NotServed; // although it is done
-}

@@ -25,7 +25,6 @@ public:
 private:
     void build();
     bool narratesAtTap() const;
-    ScriptResult set_Hidden(int id, const CVarArrayX &args, const VariantX &value);
 
     static const ScriptMember<EBookFigure> s_members[];
     static const ScriptAction<EBookFigure> s_actions[];

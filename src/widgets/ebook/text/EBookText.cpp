@@ -243,18 +243,24 @@ void EBookText::buildText(plat::View &box, const EBookTextAttrib &attrib)
         border->setAlpha(alpha);
         box.insert(border.release());
     } else {
-        m_pTextView->setHidden(true);
-        m_pReadAlong = box.add<ReadAlong>(rtfRect, m_pTextView->text(), attrib.m_MaskingInfo, fontSizeOf(attrib));
-        m_pReadAlong->addGesture<plat::Tap>()->onChange = [self = WeakPointer<EBookText>(this)](plat::Gesture &) {
-            if (self)
-                self->actionSingleTap();
-        };
+        addReadAlong(box, rtfRect, attrib);
         rtfRect = m_pReadAlong->frame();
         labels = m_pReadAlong->labels();
     }
     resize(&box, rtfRect.height());
     resize(m_atomView, rtfRect.height());
     setStage({this, m_pTextView, rtfRect, attrib.nVerticalAlign}, labels);
+}
+
+// In the place of the text.
+void EBookText::addReadAlong(plat::View &box, const QRectF &frame, const EBookTextAttrib &attrib)
+{
+    m_pTextView->setHidden(true);
+    m_pReadAlong = box.add<ReadAlong>(frame, m_pTextView->text(), attrib.m_MaskingInfo, fontSizeOf(attrib));
+    m_pReadAlong->addGesture<plat::Tap>()->onChange = [self = WeakPointer<EBookText>(this)](plat::Gesture &) {
+        if (self)
+            self->actionSingleTap();
+    };
 }
 
 RichText EBookText::textToShow(const EBookTextAttrib &attrib) const
@@ -328,13 +334,6 @@ ScriptResult EBookText::raw_Voice(int id, const CVarArrayX &, VariantX &)
     if (id == Pause)
         pauseSounds();
     return ScriptResult::Done;
-}
-
-ScriptResult EBookText::set_Hidden(int id, const CVarArrayX &args, const VariantX &value)
-{
-    set_GdiProperty(id, args, value);
-    refreshControl();
-    return ScriptResult::NotServed; // although it is done
 }
 
 ScriptResult EBookText::set_Text(int, const CVarArrayX &, const VariantX &value)

@@ -37,6 +37,7 @@ public:
 private:
     void build();
     void buildText(plat::View &box, const EBookTextAttrib &attrib);
+    void addReadAlong(plat::View &box, const QRectF &frame, const EBookTextAttrib &attrib);
     RichText textToShow(const EBookTextAttrib &attrib) const;
     void changeBoundStatus();
 
@@ -45,7 +46,6 @@ private:
     bool isSounds() const;
 
     ScriptResult raw_Voice(int id, const CVarArrayX &args, VariantX &value);
-    ScriptResult set_Hidden(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult set_Text(int id, const CVarArrayX &args, const VariantX &value);
 
     static const ScriptMember<EBookText> s_members[];

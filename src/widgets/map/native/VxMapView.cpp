@@ -78,7 +78,7 @@ VxMapView::VxMapView(int displayKind, const QString &appId)
     m_pSource->setBackground(QColor(255, 255, 255, 170));
     m_pSource->fit();
     m_pTiles->onRendered = [this] {
-        if (std::exchange(m_bLoadEvent, true))
+        if (std::exchange(m_bHasRendered, true))
             return;
         m_calls.after(LoadReportDelay, [this] {
             if (!plat::isRemoved(*this))

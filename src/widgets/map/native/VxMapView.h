@@ -59,6 +59,6 @@ private:
     int m_nSelected = -1;
     int m_nMarkerWrites = 0;
     std::optional<Coordinate> m_centre; // as code has set it, until the user moves the map
-    bool m_bLoadEvent = false;
+    bool m_bHasRendered = false;
     plat::Calls m_calls;
 };

@@ -28,11 +28,22 @@ QString imageAddress(const QString &markerImage, const QString &appId)
 
 } // namespace
 
-const MapVendor MapVendor::Kakao{"kakao", "KakaoMapViewPage", "kakao.maps", {"ROADMAP", "SKYVIEW", "HYBRID"},
-                                 true,    "placeMarker2",     nullptr,      false};
-const MapVendor MapVendor::Naver{"naver", "NaverMapViewPage", "naver.maps", {"NORMAL", "SATELLITE", "HYBRID"},
-                                 false,   "placeMarker",      "(null)",     true};
-const MapVendor MapVendor::TMap{"tmap", "TMapViewPage", "Tmapv2", {"", "", ""}, true, "placeMarker", "", false};
+const MapVendor MapVendor::Kakao{.name = "kakao",
+                                 .page = "KakaoMapViewPage",
+                                 .library = "kakao.maps",
+                                 .mapTypes = {"ROADMAP", "SKYVIEW", "HYBRID"},
+                                 .namesUntitled = true,
+                                 .imageCall = "placeMarker2"};
+
+const MapVendor MapVendor::Naver{.name = "naver",
+                                 .page = "NaverMapViewPage",
+                                 .library = "naver.maps",
+                                 .mapTypes = {"NORMAL", "SATELLITE", "HYBRID"},
+                                 .noImage = "(null)",
+                                 .raisesLoaded = true};
+
+const MapVendor MapVendor::TMap{
+    .name = "tmap", .page = "TMapViewPage", .library = "Tmapv2", .namesUntitled = true, .noImage = ""};
 
 QString MapVendor::scriptAddress() const
 {

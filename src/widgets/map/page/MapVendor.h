@@ -9,14 +9,14 @@ class MapViewAttrib;
 // What tells the three kinds of web map apart, and the texts of their pages.
 struct MapVendor
 {
-    const char *name;        // in the settings
-    const char *page;        // the template in res/
-    const char *library;     // the script object that holds the vendor's classes
-    const char *mapTypes[3]; // by display kind
-    bool namesUntitled;      // a marker without title gets a standard one
-    const char *imageCall;   // places a marker with a picture
-    const char *noImage;     // the argument for a missing picture; "": the pin of the settings; nullptr: none
-    bool raisesLoaded;
+    const char *name;                       // in the settings
+    const char *page;                       // the template in res/
+    const char *library;                    // the script object that holds the vendor's classes
+    const char *mapTypes[3] = {"", "", ""}; // by display kind
+    bool namesUntitled = false;             // a marker without title gets a standard one
+    const char *imageCall = "placeMarker";  // places a marker with a picture
+    const char *noImage = nullptr; // the argument for a missing picture; "": the pin of the settings; nullptr: none
+    bool raisesLoaded = false;
 
     static const MapVendor Kakao, Naver, TMap;
 

@@ -71,7 +71,7 @@ void baseMapView::initControl()
         return false;
     };
     page->web->onEnd = [this] {
-        if (vendor().raisesLoaded && !std::exchange(m_bCheckReadyEnding, true))
+        if (vendor().raisesLoaded && !std::exchange(m_bHasLoaded, true))
             raiseEvent(WidgetEvent::MapLoaded);
     };
     loadHtml();

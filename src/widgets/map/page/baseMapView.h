@@ -23,7 +23,7 @@ private:
 
     QString m_strMarkers = ""; // as script of the page; both stay until they are written again
     QString m_strPathData = "";
-    bool m_bCheckReadyEnding = false;
+    bool m_bHasLoaded = false;
 };
 
 class KakaoMapView : public baseMapView

@@ -5,7 +5,6 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
-#include "engine/widget/MemberId.h"
 #include "foundation/device/LocationLib.h"
 #include "foundation/graphics/ObjectFont.h"
 #include "foundation/values/CVarArrayX.h"
@@ -18,21 +17,6 @@
 #include <QRegularExpression>
 
 namespace {
-
-enum Member {
-    Distance = 556,
-    Direction,
-    RefreshDistance,
-    RefreshTime,
-    Listens,
-    Latitude = 824,
-    Longitude,
-    LegalAddress = 858,
-    AdmcodeAddress,
-    LotAddress,
-    RoadAddress,
-    PostalCode,
-};
 
 constexpr char NoPosition[] = "GPS cannot locate"; // keys of texts
 constexpr char NoAddress[] = "Cannot transform address";
@@ -82,26 +66,6 @@ PlaceTracker::Fix positionOf(const QString &value)
 }
 
 } // namespace
-
-const ScriptMember<LocAddr> LocAddr::s_members[] = {
-    // short number, id, read, write
-    {0, MemberId::Value, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {27, RefreshDistance, &LocAddr::get_ListenProperty, &LocAddr::set_ListenProperty},
-    {28, RefreshTime, &LocAddr::get_ListenProperty, &LocAddr::set_ListenProperty},
-    {29, Listens, &LocAddr::get_ListenProperty, &LocAddr::set_ListenProperty},
-    {30, Latitude, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {31, Longitude, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {32, LegalAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {33, AdmcodeAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {34, LotAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {35, RoadAddress, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-    {36, PostalCode, &LocAddr::get_PlaceProperty, &LocAddr::set_PlaceProperty},
-};
-
-const ScriptAction<LocAddr> LocAddr::s_actions[] = {
-    {25, Distance, &LocAddr::raw_Action},
-    {26, Direction, &LocAddr::raw_Action},
-};
 
 // A notice in place of an address belongs on the screen. The column keeps what it was given.
 QString LocAddr::getContentString(bool includePrefix) const
@@ -177,21 +141,6 @@ void LocAddr::drawItem()
 {
     Label::drawItem();
     showPlace();
-}
-
-ScriptResult LocAddr::getProperty(int id, const CVarArrayX &args, VariantX &value)
-{
-    return readMember(*this, s_members, id, args, value);
-}
-
-ScriptResult LocAddr::setProperty(int id, const CVarArrayX &args, const VariantX &value)
-{
-    return writeMember(*this, s_members, id, args, value);
-}
-
-ScriptResult LocAddr::action(int id, const CVarArrayX &args, VariantX &value)
-{
-    return runAction(*this, s_actions, id, args, value);
 }
 
 std::optional<Place> LocAddr::getAddress() const
@@ -367,100 +316,4 @@ void LocAddr::displayValue()
     const Stay stay(this);
     showPlace();
     onRunOperate();
-}
-
-ScriptResult LocAddr::get_PlaceProperty(int id, const CVarArrayX &, VariantX &value)
-{
-    switch (id) {
-    case MemberId::Value:
-        value = m_strLocValue;
-        break;
-    case Latitude:
-        value = m_objAddress.latitude;
-        break;
-    case Longitude:
-        value = m_objAddress.longitude;
-        break;
-    case LegalAddress:
-        value = m_objAddress.addressLegalCode;
-        break;
-    case AdmcodeAddress:
-        value = m_objAddress.addressAdmcode;
-        break;
-    case LotAddress:
-        value = m_objAddress.addressAddr;
-        break;
-    case RoadAddress:
-        value = m_objAddress.addressRoadAddr;
-        break;
-    case PostalCode:
-        value = m_objAddress.postalCode;
-        break;
-    }
-    return ScriptResult::Done;
-}
-
-ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const VariantX &value)
-{
-    const QString text = value.toStringX();
-    NaverGeocoder geocoder(appSetting());
-    if (id == MemberId::Value) {
-        if (!text.isEmpty())
-            setContentString(text, false);
-        return ScriptResult::Done;
-    }
-    if (id == PostalCode) {
-        m_objAddress.postalCode = text;
-    } else if (id == Latitude || id == Longitude) {
-        Fix fix = position();
-        (id == Latitude ? fix.latitude : fix.longitude) = value.toDouble();
-        if (usesGeocoderClient())
-            takeResult(geocoder, geocoder.getGeocoder(number(fix.latitude), number(fix.longitude)));
-        else
-            locate(fix);
-    } else if (usesGeocoderClient()) {
-        takeResult(geocoder, geocoder.getGeocoder(text));
-    } else {
-        locate(LocationLib::getLocationOfAddress(text));
-    }
-    displayValue();
-    return ScriptResult::Done;
-}
-
-ScriptResult LocAddr::get_ListenProperty(int id, const CVarArrayX &, VariantX &value)
-{
-    if (id == Listens)
-        value = !rules().disableListen();
-    else
-        value = id == RefreshTime ? rules().refreshTime() : rules().refreshDistance();
-    return ScriptResult::Done;
-}
-
-ScriptResult LocAddr::set_ListenProperty(int id, const CVarArrayX &, const VariantX &value)
-{
-    auto *attrib = getAttrib<LocAddrAttrib>();
-    if (!attrib)
-        return ScriptResult::NoRecord;
-    if (id == RefreshDistance) {
-        attrib->setRefreshDistance(value.toInt());
-    } else if (id == RefreshTime) {
-        attrib->setRefreshTime(value.toInt());
-        m_tracker.startTimer();
-    } else {
-        attrib->setDisableListen(!value.toBool());
-        m_tracker.listeningChanged();
-    }
-    return ScriptResult::Done;
-}
-
-ScriptResult LocAddr::raw_Action(int id, const CVarArrayX &args, VariantX &value)
-{
-    if (args.argCount() < 1)
-        return ScriptResult::BadArguments;
-    const QStringList from{number(m_objAddress.latitude), number(m_objAddress.longitude)};
-    const QStringList to = args.argCount() == 1 ? args[1].toStringX().split(u',')
-                                                : QStringList{number(args[1].toDouble()), number(args[2].toDouble())};
-    value = std::round(id == Distance ? LocationLib::getLocationDistance(from, to)
-                                      : LocationLib::getLocationDirection(from, to));
-    return ScriptResult::Done;
 }

@@ -52,6 +52,7 @@ private:
     void showPlace();
     void displayValue(); // and the formulas follow
 
+    // LocAddrScript.cpp
     ScriptResult get_PlaceProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_PlaceProperty(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult get_ListenProperty(int id, const CVarArrayX &args, VariantX &value);

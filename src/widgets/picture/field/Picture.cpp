@@ -25,6 +25,7 @@
 #include <QFile>
 
 const ScriptMember<Picture> Picture::s_members[] = {
+    // short number, id, read, write
     {0, MemberId::Value, &Picture::get_PictureProperty, &Picture::set_PictureProperty},
     {1, MemberId::Hidden, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
     {2, MemberId::Vanish, &Picture::get_GdiProperty, &Picture::set_GdiProperty},
@@ -202,7 +203,6 @@ bool Picture::upload(const QString &reference, const QByteArray &bytes) const
 
 void Picture::drawItem()
 {
-    constexpr int topLeft = 1;
     Touch::drawItem();
     if (!record() || record()->isHidden())
         return;
@@ -211,11 +211,13 @@ void Picture::drawItem()
             imageDownLoad();
         m_bIsAsked = !isJSONServer() && !record()->isReadOnly(); // the others try again with the next drawing
     }
-    PictureDisplay *display = framedDisplay();
-    if (!display)
-        return;
+    if (PictureDisplay *display = framedDisplay())
+        drawPicture(*display, getImageData());
+}
 
-    const QByteArray bytes = getImageData();
+void Picture::drawPicture(PictureDisplay &display, const QByteArray &bytes)
+{
+    constexpr int topLeft = 1;
     const QSize size = PictureDisplay::sizeOf(bytes);
     const int type = record()->pictureType();
     PictureDisplay::Look look{.bytes = size.isEmpty() ? QByteArray() : bytes};
@@ -234,7 +236,7 @@ void Picture::drawItem()
         look.alignment = type == 0 ? topLeft : PictureDisplay::Centre;
         look.zooms = look.startsSmall = type == PictureDisplay::Zooms;
     }
-    display->show(look);
+    display.show(look);
 }
 
 // What the user does

@@ -34,6 +34,7 @@ private:
     void imageDownLoad();
     void fetch(const QString &serverName);
     bool upload(const QString &reference, const QByteArray &bytes) const;
+    void drawPicture(PictureDisplay &display, const QByteArray &bytes);
 
     ScriptResult get_PictureProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_PictureProperty(int id, const CVarArrayX &args, const VariantX &value);

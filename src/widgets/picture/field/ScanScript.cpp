@@ -61,6 +61,7 @@ QByteArray cropped(const QByteArray &bytes, const CVarArrayX &args)
 } // namespace
 
 const ScriptMember<Scan> Scan::s_members[] = {
+    // short number, id, read, write
     {0, MemberId::Value, &Scan::get_ImageProperty, &Scan::set_ImageProperty},
     {1, MemberId::DataSource, &Scan::get_FieldProperty, nullptr},
     {2, MemberId::Table, &Scan::get_FieldProperty, nullptr},
@@ -84,9 +85,12 @@ const ScriptMember<Scan> Scan::s_members[] = {
 };
 
 const ScriptAction<Scan> Scan::s_actions[] = {
-    {20, MemberId::SavePicture, &Scan::raw_ImageAction}, {21, MemberId::Move, &Scan::raw_MoveAtom},
-    {23, MemberId::Redraw, &Scan::raw_LandAction},       {-1, LayerObject, &Scan::raw_LayerAction},
-    {-1, LayerSection, &Scan::raw_LayerAction},          {-1, LayerRedraw, &Scan::raw_LayerAction},
+    {20, MemberId::SavePicture, &Scan::raw_ImageAction},
+    {21, MemberId::Move, &Scan::raw_MoveAtom},
+    {23, MemberId::Redraw, &Scan::raw_LandAction},
+    {-1, LayerObject, &Scan::raw_LayerAction}, // this and the next two have no short number
+    {-1, LayerSection, &Scan::raw_LayerAction},
+    {-1, LayerRedraw, &Scan::raw_LayerAction},
 };
 
 ScriptResult Scan::getProperty(int id, const CVarArrayX &args, VariantX &value)
