@@ -286,6 +286,8 @@ private slots:
     void brokenTransaction();
     void unreachable_data();
     void unreachable();
+    void numberNotReceived_data() { unreachable_data(); }
+    void numberNotReceived();
     void userQueries_data();
     void userQueries();
     void sumOfFoundRows();
@@ -1433,6 +1435,28 @@ void tst_FormRecords::unreachable()
     set(form, "NO", "001");
     form.document->DBIO(true, 0, nullptr, nullptr);
     QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+}
+
+// The first number would belong to an old record. The save asks again.
+void tst_FormRecords::numberNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('N-008', 'old')");
+    shop.server.setKeyPrefix("N-");
+    TestForm form(noteForm());
+    shop.server.TestServer::die();
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "");
+    form.find<Input>("BODY")->setContentString("new", true);
+    QCOMPARE(form.document->DBIO(false, 5, nullptr, nullptr), -1);
+    tap(form, "SAVE");
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    shop.server.revive();
+    tap(form, "SAVE");
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-008old,N-009new");
 }
 
 void tst_FormRecords::userQueries_data()
