@@ -521,6 +521,7 @@ void tst_ScrollRecords::properties()
     QCOMPARE(form.table().frame().height(), 100);
 
     QCOMPARE(form.call(DeleteRow), "1"); // the selected one
+    QCOMPARE(form.call(ValidRows), "1");
     form.call(Clear);
     QCOMPARE(form.lines().rows().size(), 12);
     QCOMPARE(form.call(SelectedIndex) + form.call(420), "-10");
