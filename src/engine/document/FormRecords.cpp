@@ -830,8 +830,12 @@ void FormRecords::openTransXMgr()
 // What only reads needs no transaction.
 void FormRecords::QueryTransControl(const DocQueryMgr &query)
 {
-    if (query.nSqlMode() != DocQueryMgr::Select && query.nSqlMode() != DocQueryMgr::FreeText)
-        openTransXMgr();
+    if (query.nSqlMode() == DocQueryMgr::Select || query.nSqlMode() == DocQueryMgr::FreeText)
+        return;
+    openTransXMgr();
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (manager && !manager->files().isOpen())
+        manager->files().begin();
 }
 
 bool FormRecords::onAutoTransCommit()
@@ -839,7 +843,7 @@ bool FormRecords::onAutoTransCommit()
     CTransXMgr *manager = m_document.getTransXMgr();
     if (!m_document.canTrans() || !manager)
         return true;
-    const bool isSaved = !manager->commitTrans() || transactionEx();
+    const bool isSaved = manager->files().commit() && (!manager->commitTrans() || transactionEx());
     if (!isSaved) {
         manager->startTrans(); // the server may still hold it open
         onAutoTransRollback();
