@@ -107,6 +107,17 @@ bool isScrollList(const MultiList &loadFields)
     });
 }
 
+bool numbersItself(const CAtom *atom)
+{
+    const auto *attrib = atom->getAttrib<InputScndAttrib>();
+    return attrib && attrib->isAutoLoad() && attrib->isAutoInc();
+}
+
+bool lacksNumber(const CAtom *atom)
+{
+    return numbersItself(atom) && atom->getContentString(false).isEmpty();
+}
+
 // The number behind this one, as long as the field wants it. A field of characters gets it with its prefix, which it
 // would else find in a number that begins alike.
 QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &number)
@@ -268,6 +279,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     const NewValues values = typedKey ? newValues(typedKey) : NewValues();
     const QList<int> modes = insertModes();
     int option = operation;
+    m_bLacksNumber = false;
     if (!prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
         calculateAll();
         m_document.events().callSearchEndMessage(option, 1, -1);
@@ -327,6 +339,7 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
     QList<CAtom *> keys;
     bool isNew = false;
     bool hasText = false;
+    bool isUnnumbered = false;
     loadFieldList.forEach([&](CAtom *atom) {
         const CAtom::Stay stay(atom);
         const auto *attrib = atom->getAttrib<InputScndAttrib>();
@@ -334,7 +347,11 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
             return;
         QString text = atom->getContentString(false);
         if (attrib->isAutoLoad() && text.isEmpty()) {
-            text = loadLastNumber(atom, keys);
+            text = attrib->isAutoInc() && m_bLacksNumber ? QString() : loadLastNumber(atom, keys);
+            if (attrib->isAutoInc() && text.isNull()) {
+                m_bLacksNumber = isUnnumbered = true;
+                return;
+            }
             if (attrib->isAutoInc()) {
                 atom->setContentString(text, true);
                 text = atom->getContentString(false);
@@ -350,12 +367,30 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
         keys.append(atom);
         hasText = hasText || !text.isEmpty();
     });
+    if (isUnnumbered)
+        return false;
     if (!isNew || !hasText)
         return true;
     loadFieldList.forEach([](CAtom *atom) { atom->onRunOperate(); });
     return false;
 }
 
+// A new record begins without number when its look-up fails: any other one may belong to a stored record.
+bool FormRecords::findMissingNumber()
+{
+    if (!std::exchange(m_bLacksNumber, false))
+        return true;
+    const QList<int> modes = insertModes();
+    for (const MultiList &loadFields : m_document.searchLoadFieldArray()) {
+        int unused = RecordOperation::Load;
+        if (!isScrollList(loadFields) && std::ranges::any_of(loadFields, lacksNumber))
+            prepareDBIO(loadFields, unused);
+    }
+    setInsertModes(modes);
+    return !m_bLacksNumber;
+}
+
+// Null: the server did not answer.
 QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList)
 {
     AppSetting *setting = m_document.appSetting();
@@ -384,7 +419,9 @@ QString FormRecords::loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtom
     info.eventName = CAtom::getEventString(RequestCause::Lookup);
     const QString number = DbHandler(setting).openScalar(sql, *source, info);
     const auto *attrib = atom->getAttrib<InputScndAttrib>();
-    return number.isEmpty() && attrib && attrib->isAutoInc() ? "0" : StringLib::nonString(number);
+    if (!attrib || !attrib->isAutoInc())
+        return StringLib::nonString(number);
+    return number.isEmpty() && !number.isNull() ? "0" : number;
 }
 
 // The answer of the last page counts. Without pages nothing is left to do.
@@ -434,7 +471,9 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     const QList<int> modes = insertModes();
     Sources rolledBack;
     LocalTransaction files;
-    int result = isJSONServer() ? savePagesOnJson(operation, rolledBack) : savePagesOnXml(operation, rolledBack);
+    int result = failed;
+    if (operation == RecordOperation::Delete || findMissingNumber())
+        result = isJSONServer() ? savePagesOnJson(operation, rolledBack) : savePagesOnXml(operation, rolledBack);
     if (!files.commit()) {
         result = failed;
         forgetSave(files, modes, rolledBack);
@@ -623,13 +662,10 @@ void FormRecords::startNewRecord()
 int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
 {
     int numbered = 0;
+    m_bLacksNumber = false;
     beginInsert();
     for (const MultiList &loadFields : loadFieldListArray) {
-        const bool isNumbered = std::ranges::any_of(loadFields, [](const CAtom *atom) {
-            const auto *attrib = atom->getAttrib<InputScndAttrib>();
-            return attrib && attrib->isAutoLoad() && attrib->isAutoInc();
-        });
-        if (!isNumbered)
+        if (!std::ranges::any_of(loadFields, numbersItself))
             continue;
         int unused = RecordOperation::Load;
         prepareDBIO(loadFields, unused);
@@ -810,8 +846,12 @@ void FormRecords::openTransXMgr()
 // What only reads needs no transaction.
 void FormRecords::QueryTransControl(const DocQueryMgr &query)
 {
-    if (query.nSqlMode() != DocQueryMgr::Select && query.nSqlMode() != DocQueryMgr::FreeText)
-        openTransXMgr();
+    if (query.nSqlMode() == DocQueryMgr::Select || query.nSqlMode() == DocQueryMgr::FreeText)
+        return;
+    openTransXMgr();
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (manager && !manager->files().isOpen())
+        manager->files().begin();
 }
 
 bool FormRecords::onAutoTransCommit()
@@ -819,7 +859,7 @@ bool FormRecords::onAutoTransCommit()
     CTransXMgr *manager = m_document.getTransXMgr();
     if (!m_document.canTrans() || !manager)
         return true;
-    const bool isSaved = !manager->commitTrans() || transactionEx();
+    const bool isSaved = manager->files().commit() && (!manager->commitTrans() || transactionEx());
     if (!isSaved) {
         manager->startTrans(); // the server may still hold it open
         onAutoTransRollback();

@@ -26,7 +26,8 @@ public:
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
     void calculateAll();                                                      // every formula of the form
-    void startNewRecord(); // the form has been emptied for it: finds its number, and the next save adds it
+    void startNewRecord();    // the form has been emptied for it: finds its number, and the next save adds it
+    bool findMissingNumber(); // of a new record that could not be numbered before; false: it still cannot
 
     // Queries of the form, called by scripts
     ScriptResult raw_UserDefineSql(int propertyId, const CVarArrayX &args, VariantX &value);
@@ -87,6 +88,7 @@ private:
     RequestInfo requestInfo(const QString &atomVar = "") const;
 
     VudirERer &m_document;
-    int m_nBegun = 0;                                                           // how many new records
+    bool m_bLacksNumber = false; // the last number of its table could not be looked up
+    int m_nBegun = 0;            // how many new records
     QMap<QString, std::shared_ptr<StructDataService>> m_retainedStructServices; // until their reply is there
 };

@@ -5,6 +5,7 @@
 #include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/FormEvents.h"
+#include "engine/document/FormRecords.h"
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
@@ -232,6 +233,8 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
+    if (!m_document.records().findMissingNumber())
+        return false;
     QMap<int, CAtom *> inOrder; // the first one of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {
         if (atom->getOrder() >= 0 && !inOrder.contains(atom->getOrder()))

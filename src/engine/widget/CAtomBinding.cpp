@@ -328,7 +328,9 @@ QString CAtom::getExternalWhereForScroll() const
     for (const CAtom *key : list.getLoadFieldAtomListAtScrollBinded())
         conditions << rowCondition(*this, *key, list.getContent(key->getProperVar(), m_nRowIndex, true));
     conditions.removeAll(QString());
-    if (conditions.size() == !where.isEmpty() && isA(scroll, AtomKind::ExtensionScroll)) { // it numbers its rows itself
+    // An extension list numbers its rows itself. Other keys may have the same value in several of them.
+    const bool hasKeys = conditions.size() > !where.isEmpty();
+    if (isA(scroll, AtomKind::ExtensionScroll) && (scroll->isLoadField() || !hasKeys)) {
         const QString number = list.getContentScrollIndex(m_nRowIndex);
         conditions << rowCondition(*this, *scroll, number.isEmpty() ? QString::number(m_nRowIndex + 1) : number);
         conditions.removeAll(QString());

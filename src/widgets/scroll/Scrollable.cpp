@@ -258,13 +258,15 @@ bool Scrollable::deleteRowWithIndex(int row)
     if (!record() || row < 0 || row >= m_nBuiltContent)
         return false;
     ScrollRow &leaving = *m_rows.at(row);
-    if (leaving.shown.letter == RowFlag::Prepared || leaving.shown.letter == RowFlag::Deleted)
-        leaving.dropRecords();
-    else
+    const bool leaves = leaving.shown.letter != RowFlag::Prepared && leaving.shown.letter != RowFlag::Deleted;
+    if (leaves)
         m_rows.remove(row);
+    else
+        leaving.dropRecords();
     m_rows.renumber(row, m_nBuiltContent, record()->updateSerialNum());
-    m_nBuiltContent = qMin(m_nBuiltContent, m_rows.size());
-    makeDataBuffer(m_nBuiltContent);
+    const int blankRow = qMin(m_nBuiltContent, m_rows.size());
+    m_nBuiltContent = qMin(m_nBuiltContent - leaves, m_rows.size());
+    makeDataBuffer(blankRow);
     reloadData();
     runFormulas(FormulaRun::OtherRows);
     return true;

@@ -109,6 +109,23 @@ void addPlaces()
     QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
+// Its query ADD writes the guest that it shows.
+sample::Form guestForm()
+{
+    const auto add = std::make_shared<sample::Query>("ADD");
+    add->statement.mode = sample::Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
+    table->fields = {std::make_shared<sample::SqlField>("CODE", "CODE"),
+                     std::make_shared<sample::SqlField>("NAME", "NAME")};
+    add->statement.tables = {table};
+    sample::Form form("Guest");
+    form.dataSources = {"SHOP"};
+    for (const QString &name : {QString("CODE"), QString("NAME")})
+        form.data.tie(form.add<sample::Input>(name, {20, 20, 200, 60}), {"CUSTOMER", name});
+    form.data.add(add);
+    return form;
+}
+
 // Notes that number themselves. Each may have a second part, in a table of its own.
 sample::Form noteForm(sample::InputScndAttrib::Type type = sample::InputScndAttrib::Char, bool hasParts = false,
                       const char *prefix = "\"N-\"")
@@ -290,6 +307,8 @@ private slots:
     void brokenTransaction();
     void unreachable_data();
     void unreachable();
+    void numberNotReceived_data() { unreachable_data(); }
+    void numberNotReceived();
     void userQueries_data();
     void userQueries();
     void sumOfFoundRows();
@@ -297,6 +316,8 @@ private slots:
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
     void queryWithoutSave();
+    void queryRolledBack_data();
+    void queryRolledBack();
     void twoLists_data();
     void twoLists();
 };
@@ -1543,6 +1564,28 @@ void tst_FormRecords::unreachable()
     QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
 }
 
+// The first number would belong to an old record. The save asks again.
+void tst_FormRecords::numberNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('N-008', 'old')");
+    shop.server.setKeyPrefix("N-");
+    TestForm form(noteForm());
+    shop.server.TestServer::die();
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "");
+    form.find<Input>("BODY")->setContentString("new", true);
+    QCOMPARE(form.document->DBIO(false, 5, nullptr, nullptr), -1);
+    tap(form, "SAVE");
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    shop.server.revive();
+    tap(form, "SAVE");
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-008old,N-009new");
+}
+
 void tst_FormRecords::userQueries_data()
 {
     addPlaces();
@@ -1683,17 +1726,7 @@ void tst_FormRecords::queryWithoutSave()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
-    const auto add = std::make_shared<sample::Query>("ADD");
-    add->statement.mode = sample::Statement::Insert;
-    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
-    table->fields = {std::make_shared<sample::SqlField>("CODE", "CODE"),
-                     std::make_shared<sample::SqlField>("NAME", "NAME")};
-    add->statement.tables = {table};
-    sample::Form sampleForm("Guest");
-    sampleForm.dataSources = {"SHOP"};
-    for (const QString &name : {QString("CODE"), QString("NAME")})
-        sampleForm.data.tie(sampleForm.add<sample::Input>(name, {20, 20, 200, 60}), {"CUSTOMER", name});
-    sampleForm.data.add(add);
+    sample::Form sampleForm = guestForm();
     sampleForm.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
     sample::Form openerForm("Guests");
     openerForm.dataSources = {"SHOP"};
@@ -1716,6 +1749,38 @@ void tst_FormRecords::queryWithoutSave()
     QCOMPARE(form.document->processEvent(0, 96), 1);
     form.document->closeModel();
     QCOMPARE(opener.value("names"), "Kim");
+}
+
+void tst_FormRecords::queryRolledBack_data()
+{
+    QTest::addColumn<bool>("isFile");
+    QTest::newRow("on a server that speaks JSON") << false;
+    QTest::newRow("on a file beside it") << true;
+}
+
+void tst_FormRecords::queryRolledBack()
+{
+    QFETCH(bool, isFile);
+    Shop shop(isFile ? File : Json);
+    sample::Form sampleForm = guestForm();
+    sampleForm.script.text = R"(
+        on 96() { form.11("ADD"); form.255.229(); }
+        on 97() { form.11("ADD"); }
+    )";
+    TestForm form(std::move(sampleForm));
+    AppServer server;
+    if (isFile)
+        server.serve(*form.appSetting, AppServer::Json, 1);
+    shop.open(form);
+    set(form, "CODE", "009");
+    set(form, "NAME", "Kim");
+    const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
+    form.document->onCallMsgHandler(96, {});
+    QCOMPARE(shop.value(count), "0");
+    form.document->onCallMsgHandler(97, {});
+    form.document->closeModel();
+    form.bench.step();
+    QCOMPARE(shop.value(count), "1");
 }
 
 void tst_FormRecords::twoLists_data()

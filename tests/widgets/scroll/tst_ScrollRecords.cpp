@@ -74,6 +74,8 @@ private slots:
     void unseenRowsKeepTheirLongTexts();
     void longTextBesideKeyWithPrefix();
     void longTextWithoutRecord();
+    void rowAfterClear_data() { addDatabases({false, true}); }
+    void rowAfterClear();
     void rowsThatSwapSerials();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
@@ -287,6 +289,18 @@ void tst_ScrollRecords::longTextWithoutRecord()
     form.lines().setContentString("other", "STORY", 0);
     form.save();
     QCOMPARE(form.stored("STORY"), "long");
+}
+
+// The stored rows keep their numbers, also while none of them shows.
+void tst_ScrollRecords::rowAfterClear()
+{
+    DetailForm form(fetchedDesign());
+    form.store({1, 2});
+    form.call(Clear);
+    form.call(Clear);
+    form.type(0, "new");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a1 2a2 3new");
 }
 
 // As when the query sorts them by something else.
@@ -508,6 +522,7 @@ void tst_ScrollRecords::properties()
     QCOMPARE(form.table().frame().height(), 100);
 
     QCOMPARE(form.call(DeleteRow), "1"); // the selected one
+    QCOMPARE(form.call(ValidRows), "1");
     form.call(Clear);
     QCOMPARE(form.lines().rows().size(), 12);
     QCOMPARE(form.call(SelectedIndex) + form.call(420), "-10");

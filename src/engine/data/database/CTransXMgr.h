@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/data/database/ScriptTransaction.h"
 #include "engine/data/database/TransactionX.h"
 
-// The transaction that a form holds open while its records are saved.
+// The transaction that a form holds open while its records are saved, or for further queries of a script.
 class CTransXMgr
 {
 public:
@@ -16,8 +17,14 @@ public:
     void startTrans() { m_transactionX.start(); }
     bool commitTrans() { return m_transactionX.commit(); }
     bool rollBackTrans() { return m_transactionX.rollback(); }
-    void endTrans() { m_transactionX.end(); }
+    void endTrans()
+    {
+        m_files.commit();
+        m_transactionX.end();
+    }
+    ScriptTransaction &files() { return m_files; } // for data sources on this device
 
 private:
+    ScriptTransaction m_files;
     TransactionX m_transactionX;
 };

@@ -60,12 +60,17 @@ ScriptResult CTransXServer::actionWithPropertyId(int propertyId, const CVarArray
 ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)
 {
     const std::shared_ptr<CTransXMgr> manager = m_pTransXMgr;
+    if (!manager || propertyId != Begin)
+        DBServer::controlFiles(propertyId); // on this device a script may begin one that no server has opened
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {
         manager->beginTrans();
+        manager->files().begin();
         return ScriptResult::Done;
     }
+    if (propertyId == RollBack)
+        manager->files().rollBack();
     if (propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans())
         send(*manager);
     manager->endTrans();

@@ -1,10 +1,9 @@
 #include "engine/script/objects/DBServer.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
-#include "engine/data/database/LocalTransaction.h"
+#include "engine/data/database/ScriptTransaction.h"
 #include "engine/data/sql/DbLib.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
@@ -14,7 +13,6 @@
 #include "engine/script/objects/RSetServer.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
-#include "platform/core/Calls.h"
 
 #include <QRegularExpression>
 
@@ -34,23 +32,6 @@ bool isQuery(const QString &sql)
     const auto queries = {"SELECT", "CALL", "EXEC"};
     return std::none_of(commands.begin(), commands.end(), begins) &&
            std::any_of(queries.begin(), queries.end(), contains);
-}
-
-// The transaction on files of the device. One that a script leaves open is committed as soon as the script has run.
-void controlFiles(int step)
-{
-    static std::optional<LocalTransaction> s_transaction;
-    static plat::Calls s_later;
-    if (step == Begin) {
-        s_transaction.emplace();
-        s_later.after(0, [] { controlFiles(Commit); });
-    } else if (s_transaction) {
-        if (step == RollBack)
-            s_transaction->rollBack();
-        else if (!s_transaction->commit())
-            tellNotice("Change not saved");
-        s_transaction.reset();
-    }
 }
 
 // Tables and fields are named by scripts: a name must not bring along SQL of its own.
@@ -183,6 +164,17 @@ bool DBServer::executeCommand(const QString &sql)
     if (!handler.speaksJson(*m_pDatasourceInfo))
         return handler.execute(sql, *m_pDatasourceInfo, info);
     return !sql.isEmpty() && handler.executeKey(sql, *m_pDatasourceInfo, info) != QLatin1String("-1");
+}
+
+void DBServer::controlFiles(int propertyId)
+{
+    static ScriptTransaction s_files;
+    if (propertyId == Begin)
+        s_files.begin();
+    else if (propertyId == Commit)
+        s_files.commit();
+    else
+        s_files.rollBack();
 }
 
 ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)

@@ -217,24 +217,33 @@ void tst_DatabaseObjects::transactions()
 
 void tst_DatabaseObjects::fileTransactions_data()
 {
+    QTest::addColumn<bool>("isOfForm");
     QTest::addColumn<QString>("end");
     QTest::addColumn<QString>("name");
-    QTest::newRow("commit") << "db.commit();"
-                            << "Han";
-    QTest::newRow("roll back") << "db.rollBack();"
-                               << "Kim";
-    QTest::newRow("no end") << ""
-                            << "Han"; // a file that stayed locked would lose all that follows
+    for (bool isOfForm : {false, true}) {
+        const char *owner = isOfForm ? "form" : "database";
+        QTest::addRow("%s, commit", owner) << isOfForm << "t.commit();"
+                                           << "Han";
+        QTest::addRow("%s, roll back", owner) << isOfForm << "t.rollBack();"
+                                              << "Kim";
+        QTest::addRow("%s, no end", owner) << isOfForm << ""
+                                           << "Han"; // a file that stayed locked would lose all that follows
+    }
 }
 
 void tst_DatabaseObjects::fileTransactions()
 {
+    QFETCH(bool, isOfForm);
     QFETCH(QString, end);
     QFETCH(QString, name);
-    open(File, "function test(db) { db.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\");"
+    open(File, "function test(db, t) { t.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\");"
                "var inside = db.search(\"SELECT NAME FROM T\").at(1); " +
                    end + " return inside; }");
-    QCOMPARE(call("test"), "Han");
+    VariantX transaction;
+    transaction.setValueWithCObjectX(m_pDatabase);
+    if (isOfForm)
+        transaction.setValueWithCObjectX(std::make_shared<CTransXServer>(m_pForm.get()));
+    QCOMPARE(call("test", transaction), "Han");
     m_pBench->step();
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
 }

@@ -44,7 +44,8 @@ enum Database { File, Xml, Json };
 
 // Table CAR with a key and the widget PHOTO; or with the list ROWS, whose rows have PHOTO and REMARK.
 template <class Field, class Rows = sample::ExtensionScroll>
-sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {}, int length = 100)
+sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> &adjust = {}, int length = 100,
+                     unsigned remarkFlags = 0)
 {
     sample::Form form("Cars");
     form.dataSources = {"SHOP"};
@@ -63,7 +64,7 @@ sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> 
     form.data.relate(rows, number);
     form.data.tie(photo, {"LINE", "PHOTO", Record::Type(type)});
     auto &remark = form.add<sample::Input>("REMARK", {120, 10, 100, 50});
-    form.data.tie(remark, {"LINE", "REMARK", Record::Char, 20});
+    form.data.tie(remark, {"LINE", "REMARK", Record::Char, 20, remarkFlags});
     rows.bind(photo);
     rows.bind(remark);
     return form;
@@ -176,6 +177,7 @@ private slots:
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void latePictureFindsItsRow();
+    void rowsWithEqualKeys();
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
@@ -425,6 +427,20 @@ void tst_PictureFields::latePictureFindsItsRow()
     form.load(2);
     taken();
     QCOMPARE(form.cell<Scan>(0).getImageData(), "");
+}
+
+// A column of the list is a key beside the number of the row.
+void tst_PictureFields::rowsWithEqualKeys()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, true, {}, 100, Record::LoadField), File);
+    const QList<QByteArray> pictures{plainPicture(Qt::red), plainPicture(Qt::blue)};
+    for (int row = 0; row < 2; ++row)
+        form.run(QStringLiteral("INSERT INTO LINE VALUES (1, %1, x'%2', 'a')")
+                     .arg(row + 1)
+                     .arg(QString(pictures[row].toHex())));
+    form.load(1);
+    QCOMPARE(form.cell<Scan>(0).getImageData(), pictures[0]);
+    QCOMPARE(form.cell<Scan>(1).getImageData(), pictures[1]);
 }
 
 void tst_PictureFields::emptyKeyFailsTheSave()
