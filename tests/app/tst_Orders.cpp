@@ -11,6 +11,7 @@ class tst_Orders : public QObject
 
 private slots:
     void fillAndFindAgain();
+    void numberComesLast();
     void backClosesWhatLiesInFront();
     void tabGoesToTheNextField();
     void savingTellsAndDeletingAsks();
@@ -74,6 +75,14 @@ void tst_Orders::fillAndFindAgain()
 
     // It is there at the next start too.
     QCOMPARE(drive(package, QStringList{"wait", "press Orders", "wait"} + values), typed);
+}
+
+void tst_Orders::numberComesLast()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "tap CUSTOMER_LIST", "wait"};
+    steps += {"press O'Neil", "wait", "type NO 4", "wait", "value CUSTOMER", "value CUSTOMER_NAME"};
+    QCOMPARE(drive(sample::customers(database()), steps), QStringList({"001", "O'Neil"}));
 }
 
 void tst_Orders::backClosesWhatLiesInFront()

@@ -267,6 +267,12 @@ void FormRecords::keepNewValues(const NewValues &values)
             master.setFieldValue(text, field);
         atom->refresh();
     }
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (atom->isBindPopup() && !atom->isScrollBinded())
+                atom->loadEnding(); // shows again what belongs to such a value
+        }
+    }
     const bool isNew = values.key->getInsertMode() == int(SqlKind::Insert);
     for (const NewCell &cell : isNew ? values.cells : QList<NewCell>()) {
         cell.list->asRowScroll()->addScrollRow(cell.row);
