@@ -82,7 +82,7 @@ void tst_Orders::numberComesLast()
     const plat::Bench bench;
     QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "tap CUSTOMER_LIST", "wait"};
     steps += {"press O'Neil", "wait", "type NO 4", "wait", "value CUSTOMER", "value CUSTOMER_NAME"};
-    QCOMPARE(drive(sample::customers(database()), steps), QStringList({"001", "O'Neil"}));
+    QCOMPARE(drive(sample::customers(), steps), QStringList({"001", "O'Neil"}));
 }
 
 void tst_Orders::backClosesWhatLiesInFront()
