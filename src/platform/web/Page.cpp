@@ -157,6 +157,19 @@ void Page::rest()
     m_pWork.reset();
 }
 
+// The engine crashes if a page goes while a frame of it is under way. The first one may come long after its hiding.
+void Page::leave()
+{
+    constexpr int lastFrame = 2000; // milliseconds of the engine on a busy machine
+    rest();
+    setAudioMuted(true);
+    QTimer::singleShot(0, this, [this] { // it may be in the middle of a question
+        triggerAction(Stop);
+        setLifecycleState(LifecycleState::Frozen);
+    });
+    QTimer::singleShot(lastFrame, this, &QObject::deleteLater);
+}
+
 void Page::takeDownload(QWebEngineDownloadRequest &file)
 {
     if (m_pView)

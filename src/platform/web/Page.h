@@ -20,8 +20,7 @@ using SharedWork = std::shared_ptr<std::optional<Clock::Work>>;
 using WeakWork = SharedWork::weak_type;
 void endWork(const WeakWork &work);
 
-// One page of the engine. It asks its view what the app wants to decide, and goes a little later than the view: it may
-// be in the middle of such a question.
+// One page of the engine. It asks its view what the app wants to decide, and goes a little later than the view.
 class Page : public QWebEnginePage
 {
 public:
@@ -41,6 +40,7 @@ public:
     ~Page() override;
     void stayBusy(); // the engine begins a navigation, and paints, a little later than it says
     void rest();     // it waits for the user
+    void leave();    // its view goes: it falls silent, and follows once it draws no more
     void takeDownload(QWebEngineDownloadRequest &file); // what the engine cannot show
 
 protected:

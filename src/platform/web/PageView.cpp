@@ -95,7 +95,7 @@ PageView::~PageView()
 {
     endWork(m_pScriptWork); // the engine keeps a script that hangs
     if (m_pPage)
-        m_pPage->deleteLater();
+        m_pPage->leave();
     if (!m_strTextFile.isEmpty())
         QFile::remove(m_strTextFile);
 }
