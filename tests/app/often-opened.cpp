@@ -97,6 +97,14 @@ private:
     QSet<const plat::View *> m_pages;
 };
 
+void letPagesGo() // the web engine keeps a closed one for two seconds more
+{
+    for (int i = 0; i < 25; ++i) {
+        QThread::msleep(100);
+        clearUp();
+    }
+}
+
 } // namespace
 
 int main(int count, char **words)
@@ -115,7 +123,7 @@ int main(int count, char **words)
     User user;
     for (int i = 0; i < 2; ++i) // fonts, pictures and the network are loaded when they are first used
         user.makeRound(run.steps);
-    QThread::msleep(200);
+    letPagesGo();
     const Counts before = user.count();
     const qint64 heapBefore = heapBytes();
     qint64 heapAfter = std::numeric_limits<qint64>::max();
@@ -132,6 +140,7 @@ int main(int count, char **words)
         std::fflush(stdout);
     }
 
+    letPagesGo();
     const QStringList stayed = grown(before, [&user] { return user.count(); });
     const Counts after = user.count();
     for (const QString &name : after.keys())
