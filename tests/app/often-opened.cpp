@@ -97,12 +97,41 @@ private:
     QSet<const plat::View *> m_pages;
 };
 
-void letPagesGo() // the web engine keeps a closed one for two seconds more
+// The least of some seconds: the web engine keeps a closed page for two, and Qt holds some hundred kB for a moment.
+qint64 heapAtRest()
 {
+    qint64 least = std::numeric_limits<qint64>::max();
     for (int i = 0; i < 25; ++i) {
         QThread::msleep(100);
         clearUp();
+        least = qMin(least, heapBytes());
     }
+    return least;
+}
+
+bool growsIn(int rounds, User &user, SampleRun &run)
+{
+    const qint64 heapBefore = heapAtRest();
+    const Counts before = user.count();
+    user.opened = 0;
+    user.pages = 0;
+    for (int i = 1; i <= rounds; ++i) {
+        user.makeRound(run.steps);
+        run.forgetRequests();
+        if (i % qMax(1, rounds / 10) == 0)
+            std::printf("%6d forms: heap %lld kB, resident %lld kB\n", user.opened, heapBytes() / 1000,
+                        residentBytes() / 1000);
+        std::fflush(stdout);
+    }
+
+    const qint64 growth = heapAtRest() - heapBefore;
+    const QStringList stayed = grown(before, [&user] { return user.count(); });
+    const Counts after = user.count();
+    for (const QString &name : after.keys())
+        std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
+    std::printf("The heap has grown by %lld bytes, with %lld web pages\n", growth, user.pages);
+    // Stores fill up to a limit, ever more slowly. And the web engine keeps some 4 kB of every page that it has made.
+    return !stayed.isEmpty() || growth > 200'000 + 50 * rounds + 5'000 * user.pages;
 }
 
 } // namespace
@@ -123,31 +152,9 @@ int main(int count, char **words)
     User user;
     for (int i = 0; i < 2; ++i) // fonts, pictures and the network are loaded when they are first used
         user.makeRound(run.steps);
-    letPagesGo();
-    const Counts before = user.count();
-    const qint64 heapBefore = heapBytes();
-    qint64 heapAfter = std::numeric_limits<qint64>::max();
-    user.opened = 0;
-    user.pages = 0;
-    for (int i = 1; i <= rounds; ++i) {
-        user.makeRound(run.steps);
-        run.forgetRequests();
-        if (i > rounds - 3) // the least of several: now and then Qt holds some hundred kB for a moment
-            heapAfter = qMin(heapAfter, heapBytes());
-        if (i % qMax(1, rounds / 10) == 0)
-            std::printf("%6d forms: heap %lld kB, resident %lld kB\n", user.opened, heapBytes() / 1000,
-                        residentBytes() / 1000);
-        std::fflush(stdout);
-    }
-
-    letPagesGo();
-    const QStringList stayed = grown(before, [&user] { return user.count(); });
-    const Counts after = user.count();
-    for (const QString &name : after.keys())
-        std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
-    // Stores fill up to a limit, ever more slowly. And the web engine keeps some 4 kB of every page that it has made.
-    const qint64 play = 200'000 + 50 * rounds + 5'000 * user.pages;
-    const qint64 growth = qMin(heapAfter, heapBytes()) - heapBefore;
-    std::printf("The heap has grown by %lld bytes, with %lld web pages\n", growth, user.pages);
-    return !stayed.isEmpty() || growth > play;
+    // What is loaded later than that makes one series of rounds grow; what is lost, each one.
+    int series = 0;
+    while (series < 3 && growsIn(rounds, user, run))
+        ++series;
+    return series == 3;
 }
