@@ -94,14 +94,15 @@ int Carousel::current() const
 
 void Carousel::show(int index, double seconds)
 {
-    m_shown = std::clamp(index, 0, std::max(0, m_owner.pageCount() - 1));
-    m_pScroll->scrollTo(offsetOf(*m_shown), seconds);
+    const int page = std::clamp(index, 0, std::max(0, m_owner.pageCount() - 1));
+    m_pScroll->scrollTo(offsetOf(page), seconds);
+    m_page = page;
 }
 
 void Carousel::reload()
 {
     m_bReloadDue = true;
-    m_shown.reset();
+    m_page.reset();
     relayout();
 }
 
@@ -131,6 +132,25 @@ void Carousel::takePages()
         slot->remove();
 }
 
+void Carousel::dragBegan(ScrollView &)
+{
+    m_page.reset();
+    m_owner.dragBegan();
+}
+
+void Carousel::dragEnded(ScrollView &, bool rollsOn)
+{
+    if (!rollsOn)
+        m_page = current();
+    m_owner.dragEnded(rollsOn);
+}
+
+void Carousel::rollingEnded(ScrollView &)
+{
+    m_page = current();
+    m_owner.rollingEnded();
+}
+
 void Carousel::tapped(int index)
 {
     if (!m_owner.mayTap(index) || isRemoved(*this))
@@ -145,9 +165,9 @@ void Carousel::layout()
         takePages();
     const double count = double(m_slots.size());
     const bool isResized = m_pScroll->bounds().size() != bounds().size();
-    if (isResized && !m_shown && !m_pScroll->isDragged())
-        m_pScroll->setOffset(offsetOf(current()));      // while the owner can still be told where the rolling ends
-    const double before = m_shown ? *m_shown : place(); // it may be on its way there
+    if (isResized && !m_page && !m_pScroll->isDragged())
+        m_pScroll->setOffset(offsetOf(current())); // while the owner can still be told where the rolling ends
+    const double before = m_page ? *m_page : place();
     if (isResized)
         m_pScroll->setFrame({{0, 0}, bounds().size()});
     const QPointF length = offsetOf(count);

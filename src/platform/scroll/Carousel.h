@@ -24,13 +24,9 @@ private:
     class Slot;
     struct Place;
     void scrolled(ScrollView &) override { relayout(); }
-    void dragBegan(ScrollView &) override
-    {
-        m_shown.reset();
-        m_owner.dragBegan();
-    }
-    void dragEnded(ScrollView &, bool rollsOn) override { m_owner.dragEnded(rollsOn); }
-    void rollingEnded(ScrollView &) override { m_owner.rollingEnded(); }
+    void dragBegan(ScrollView &) override;
+    void dragEnded(ScrollView &, bool rollsOn) override;
+    void rollingEnded(ScrollView &) override;
 
     bool isDown() const { return m_kind == RingDown; }
     double place() const; // in pages, also between two
@@ -44,7 +40,7 @@ private:
     ScrollView *m_pScroll;       // fills the view; its offset tells which page is in the middle
     std::vector<Slot *> m_slots; // one for each page
     bool m_bReloadDue = true;
-    std::optional<int> m_shown; // by show(), and no finger has moved it since
+    std::optional<int> m_page; // in the middle, or sent there by show(); nothing while a finger's move goes on
 };
 
 } // namespace plat

@@ -232,6 +232,11 @@ void tst_Tiles::aDragTurnsOnePage()
     QCOMPARE(m_album.heard, QStringList({"began", "rolls", "ended"}));
     QCOMPARE(m_album.pages[1]->map({100, 100}, nullptr), QPointF(150, 150)); // in the middle, at full size
     QCOMPARE(m_album.pages[1]->map({0, 0}, nullptr), QPointF(50, 50));
+    for (const double size : {0, 300}) { // folded by a script, and opened again
+        carousel->setFrame({0, 0, size, size});
+        Screen::update();
+    }
+    QCOMPARE(carousel->current(), 1);
 
     carousel->show(3, 0.5);
     Clock::step(0.4);
