@@ -209,11 +209,12 @@ public:
     {
         plat::View *item = list().layout()->shownItem(row);
         QImage picture = plat::Screen::picture(item);
-        for (int same = 0, tries = 0; item && hasPage(*item) && same < 5 && tries < 50; ++same, ++tries) {
+        int same = 0; // pictures in a row
+        for (int tries = 0; item && hasPage(*item) && same < 4 && tries < 50; ++tries) {
             QTest::qSleep(20);
             plat::Program::settle(1);
             const QImage next = plat::Screen::picture(item);
-            same = next == picture ? same : 0;
+            same = next == picture ? same + 1 : 0;
             picture = next;
         }
         return picture;
