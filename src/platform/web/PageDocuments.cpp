@@ -74,8 +74,8 @@ void PageDocuments::take(QWebEngineDownloadRequest &file)
     file.setDownloadDirectory(document->folder.path());
     file.setDownloadFileName(document->file);
     const auto finished = [this, &file, document, load = m_nLoad] {
-        if (load != m_nLoad)
-            return; // the user has gone on
+        if (load != m_nLoad || file.state() == QWebEngineDownloadRequest::DownloadCancelled)
+            return; // the user has gone on, or the view is on its way out
         if (file.state() == QWebEngineDownloadRequest::DownloadCompleted)
             show(document);
         else
