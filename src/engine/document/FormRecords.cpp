@@ -180,11 +180,12 @@ QList<int> FormRecords::insertModes() const
 void FormRecords::beginInsert()
 {
     const QList<int> modes = insertModes();
+    const FollowingRecords followers(&m_document);
     setInsertModes(int(SqlKind::Insert));
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             const int table = record.getAt(0)->getTableIndex();
-            if (FollowingRecords(&m_document).isReferredTo(record))
+            if (followers.isReferredTo(record) && !followers.isBlank(record))
                 m_document.getDBMaster()->setInsertMode(modes.value(table), table);
         }
     }

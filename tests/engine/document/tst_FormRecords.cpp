@@ -312,6 +312,7 @@ private slots:
     void rowsOfAnotherRecord_data();
     void rowsOfAnotherRecord();
     void nextOrderOfACustomer();
+    void newCustomer();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -867,6 +868,21 @@ void tst_FormRecords::nextOrderOfACustomer()
     QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers + ",004Ito");
     QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "002133");
+}
+
+// The user enters his name before the code that the order gets.
+void tst_FormRecords::newCustomer()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    TestForm form(orderWithCustomer());
+    shop.open(form);
+    for (const char *code : {"004", "002", "005"}) { // the second one is known
+        type(form, "NAME", "Ito");
+        type(form, "CUSTOMER", code);
+        QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
+        QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    }
 }
 
 void tst_FormRecords::newKeys_data()
