@@ -723,8 +723,11 @@ void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
         scroll->content_RunOperate(&atom, *names, "", isInDatabase);
         return;
     }
-    if (!atom.isDBIO() || atom.getContentString(false).isEmpty())
-        FormulaRun::workOut(atom);
+    if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
+        return;
+    FormulaRun::workOut(atom);
+    if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
+        FollowingRecords(&m_document).follow(atom);
 }
 
 // The form's queries

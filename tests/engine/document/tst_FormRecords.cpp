@@ -313,6 +313,7 @@ private slots:
     void rowsOfAnotherRecord();
     void nextOrderOfACustomer();
     void newCustomer();
+    void orderOfTheUser();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -882,6 +883,27 @@ void tst_FormRecords::newCustomer()
         type(form, "CUSTOMER", code);
         QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
         QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    }
+}
+
+// A formula names the customer of each new order.
+void tst_FormRecords::orderOfTheUser()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    sample::Form orders = orderWithCustomer();
+    orders.frame.flags |= sample::Frame::NotClear;
+    sample::setFormula(*orders.page().widgets[1]->record(), "USER", "USER");
+    orders.add<sample::Input>("USER");
+    orders.add<sample::Action>("NEW", {20, 500, 200, 60}).attrib.action = sample::ActionAttrib::New;
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "USER", "002");
+    for (int i = 0; i < 2; ++i) {
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '002'"), "김민지");
+        QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "002김민지");
+        tap(form, "NEW");
     }
 }
 
