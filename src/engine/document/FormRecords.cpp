@@ -191,6 +191,19 @@ void FormRecords::beginInsert()
     }
 }
 
+// What the form shows. A further record that is blank was not saved.
+void FormRecords::setStored()
+{
+    const FollowingRecords followers(&m_document);
+    setInsertModes(int(SqlKind::Update));
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            if (followers.isBlank(record))
+                record.getAt(0)->setInsertMode(int(SqlKind::Insert));
+        }
+    }
+}
+
 void FormRecords::setInsertModes(const QList<int> &modes)
 {
     for (int table = 0; table < modes.size(); ++table)
@@ -651,7 +664,7 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
         setInsertModes(int(SqlKind::Update)); // what the next record refers to is stored now
     if (operation == RecordOperation::SaveAndKeep) {
         if (begun == m_nBegun) // else the handler has emptied the form
-            setInsertModes(int(SqlKind::Update));
+            setStored();
         return;
     }
     for (int i = startNewRecord(loadFieldListArray); i > 0; --i)

@@ -79,6 +79,7 @@ private:
     void calculate(CAtom &atom, QSet<const CAtom *> &done);
     void setInsertModes(int mode); // of all tables
     void beginInsert();
+    void setStored();
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);
 

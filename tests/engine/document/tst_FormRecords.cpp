@@ -879,6 +879,7 @@ void tst_FormRecords::newCustomer()
     TestForm form(orderWithCustomer());
     shop.open(form);
     for (const char *code : {"004", "002", "005"}) { // the second one is known
+        QVERIFY(saveAndKeep(form) != -1);            // without a customer
         type(form, "NAME", "Ito");
         type(form, "CUSTOMER", code);
         QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
