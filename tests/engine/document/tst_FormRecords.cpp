@@ -314,6 +314,7 @@ private slots:
     void nextOrderOfACustomer();
     void newCustomer();
     void orderOfTheUser();
+    void orderCopiedByAScript();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -906,6 +907,27 @@ void tst_FormRecords::orderOfTheUser()
         QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "002김민지");
         tap(form, "NEW");
     }
+}
+
+// It asks for a new record, which refers to the same customer.
+void tst_FormRecords::orderCopiedByAScript()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11')");
+    const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
+    sample::Form orders = orderWithCustomer(sample::InputScndAttrib::LoadField);
+    orders.add<sample::Action>("SAVE", {20, 500, 200, 60});
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    set(form, "NO", "9");
+    VariantX result;
+    form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135}), result);
+    QCOMPARE(result.toInt(), 1);
+    QCOMPARE(shop.value("SELECT CUSTOMER FROM ORDERS WHERE NO = 9"), "001");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM PHONE"), "1");
 }
 
 void tst_FormRecords::newKeys_data()
