@@ -893,6 +893,7 @@ void tst_FormRecords::orderOfTheUser()
 {
     Shop shop(File);
     shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO CUSTOMER (CODE, NAME) VALUES ('GS', 'Gil')");
     sample::Form orders = orderWithCustomer();
     orders.frame.flags |= sample::Frame::NotClear;
     sample::setFormula(*orders.page().widgets[1]->record(), "USER", "USER");
@@ -900,11 +901,11 @@ void tst_FormRecords::orderOfTheUser()
     orders.add<sample::Action>("NEW", {20, 500, 200, 60}).attrib.action = sample::ActionAttrib::New;
     TestForm form(std::move(orders));
     shop.open(form);
-    set(form, "USER", "002");
+    set(form, "USER", "GS");
     for (int i = 0; i < 2; ++i) {
         QVERIFY(saveAndKeep(form) != -1);
-        QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '002'"), "김민지");
-        QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "002김민지");
+        QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = 'GS'"), "Gil");
+        QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "GSGil");
         tap(form, "NEW");
     }
 }
