@@ -1811,6 +1811,13 @@ void tst_FormRecords::queryRolledBack()
     sampleForm.script.text = R"(
         on 96() { form.11("ADD"); form.255.229(); }
         on 97() { form.11("ADD"); }
+        on 98() {
+            form.11("ADD");
+            var shop = GetDatabase(0);
+            shop.begin();
+            shop.execute("DELETE FROM CUSTOMER");
+            shop.rollBack();
+        }
     )";
     TestForm form(std::move(sampleForm));
     AppServer server;
@@ -1822,6 +1829,10 @@ void tst_FormRecords::queryRolledBack()
     const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(shop.value(count), "0");
+    form.document->onCallMsgHandler(98, {}); // undoes only what the database's own transaction has done
+    form.bench.step();
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "4");
+    shop.run("DELETE FROM CUSTOMER WHERE CODE = '009'");
     form.document->onCallMsgHandler(97, {});
     form.document->closeModel();
     form.bench.step();
