@@ -116,14 +116,11 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         const int field = getFieldIndex(fields[column]);
         if (!table || !table->getField(field))
             continue;
+        table->setKnownKey();
         if (!query->readsAsStored(*this, column))
             table->forgetStored(field);
         else if (source->isLocalDb() || table->getField(field)->holdsLessThan((*row)[column]))
             table->setStored(field);
-    }
-    for (int field : fields) {
-        if (TableMaster *table = getTable(getTableIndex(field)))
-            table->setKnownKey();
     }
     return 1;
 }

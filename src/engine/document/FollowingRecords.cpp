@@ -105,7 +105,8 @@ bool FollowingRecords::isBlank(const MultiList &record) const
     const auto isTyped = [](const CAtom *atom) {
         return !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) && hasText(atom);
     };
-    return std::ranges::none_of(record, hasText) && std::ranges::none_of(fieldsOf(record, *m_pForm), isTyped);
+    return contains(record) && std::ranges::none_of(record, hasText) &&
+           std::ranges::none_of(fieldsOf(record, *m_pForm), isTyped);
 }
 
 // By a field that is no key. What belongs to such a record is referred to with it.

@@ -19,7 +19,7 @@ public:
     explicit FollowingRecords(VudirERer *form) : m_pForm(form) {} // nullptr: a page without form has none
 
     bool contains(const MultiList &record) const;
-    bool isBlank(const MultiList &record) const;      // it has no key, and nobody has typed anything
+    bool isBlank(const MultiList &record) const;      // it follows, has no key, and nobody has typed anything
     bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
 
     // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the

@@ -180,12 +180,26 @@ QList<int> FormRecords::insertModes() const
 void FormRecords::beginInsert()
 {
     const QList<int> modes = insertModes();
+    const FollowingRecords followers(&m_document);
     setInsertModes(int(SqlKind::Insert));
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             const int table = record.getAt(0)->getTableIndex();
-            if (FollowingRecords(&m_document).isReferredTo(record))
+            if (followers.isReferredTo(record) && !followers.isBlank(record))
                 m_document.getDBMaster()->setInsertMode(modes.value(table), table);
+        }
+    }
+}
+
+// What the form shows. A further record that is blank was not saved.
+void FormRecords::setStored()
+{
+    const FollowingRecords followers(&m_document);
+    setInsertModes(int(SqlKind::Update));
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            if (followers.isBlank(record))
+                record.getAt(0)->setInsertMode(int(SqlKind::Insert));
         }
     }
 }
@@ -650,7 +664,7 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
         setInsertModes(int(SqlKind::Update)); // what the next record refers to is stored now
     if (operation == RecordOperation::SaveAndKeep) {
         if (begun == m_nBegun) // else the handler has emptied the form
-            setInsertModes(int(SqlKind::Update));
+            setStored();
         return;
     }
     for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
@@ -722,8 +736,11 @@ void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
         scroll->content_RunOperate(&atom, *names, "", isInDatabase);
         return;
     }
-    if (!atom.isDBIO() || atom.getContentString(false).isEmpty())
-        FormulaRun::workOut(atom);
+    if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
+        return;
+    FormulaRun::workOut(atom);
+    if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
+        FollowingRecords(&m_document).follow(atom);
 }
 
 // The form's queries

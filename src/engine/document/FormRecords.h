@@ -27,6 +27,7 @@ public:
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
     void calculateAll();                                                      // every formula of the form
     void startNewRecord();    // the form has been emptied for it: finds its number, and the next save adds it
+    void beginInsert();       // the next save adds the record, whatever shows
     bool findMissingNumber(); // of a new record that could not be numbered before; false: it still cannot
 
     // Queries of the form, called by scripts
@@ -78,7 +79,7 @@ private:
     QString loadLastNumber(CAtom *atom, const QList<CAtom *> &whereAtomList);
     void calculate(CAtom &atom, QSet<const CAtom *> &done);
     void setInsertModes(int mode); // of all tables
-    void beginInsert();
+    void setStored();
     QList<int> insertModes() const;
     void setInsertModes(const QList<int> &modes);
 

@@ -32,6 +32,9 @@ namespace {
 
 enum Place { File, Json, Xml };
 
+constexpr unsigned NumberedKey =
+    sample::InputScndAttrib::LoadField | sample::InputScndAttrib::AutoLoad | sample::InputScndAttrib::AutoIncrease;
+
 // The database of the sample shop, on this device or behind an app server.
 class Shop
 {
@@ -133,10 +136,9 @@ sample::Form noteForm(sample::InputScndAttrib::Type type = sample::InputScndAttr
     using Record = sample::InputScndAttrib;
     sample::Form form("Notes");
     form.dataSources = {"SHOP"};
-    const unsigned key = Record::LoadField | Record::AutoLoad | Record::AutoIncrease;
     auto &number = form.add<sample::Input>("NO", {20, 20, 200, 60});
     number.attrib.prefix = type == Record::Char ? prefix : "";
-    form.data.tie(number, {"NOTE", "NO", type, 3, key});
+    form.data.tie(number, {"NOTE", "NO", type, 3, NumberedKey});
     form.data.tie(form.add<sample::Input>("BODY", {20, 100, 200, 60}), {"NOTE", "BODY"});
     if (hasParts) {
         form.data.tie(form.add<sample::Input>("PART", {20, 180, 200, 60}), {"PART", "NO", type, 3, Record::LoadField});
@@ -189,6 +191,51 @@ sample::Form orderWithLines(Shop &shop)
     form.data.tie(item, {"LINE", "ITEM"});
     shop.run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
     shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    return form;
+}
+
+// An order names its customer, whose record shows beside it with a list of phones.
+sample::Form orderWithCustomer(unsigned key = NumberedKey, int page = 0)
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Orders");
+    form.dataSources = {"SHOP"};
+    form.addPage();
+    const auto add = [&form](const char *name, int top, int page, const sample::Column &column) -> sample::Input & {
+        auto &input = form.add<sample::Input>(name, {20, top, 200, 60}, page);
+        form.data.tie(input, column);
+        return input;
+    };
+    add("NO", 20, 0, {"ORDERS", "NO", Record::Int, 3, key});
+    add("CUSTOMER", 100, 0, {"ORDERS", "CUSTOMER"});
+    auto &code = add("CODE", 180, page, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
+    add("NAME", 260, page, {"CUSTOMER", "NAME"});
+    auto &phones = form.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, page);
+    form.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.relate(phones, code);
+    phones.bind(add("PHONE", 400, page, {"PHONE", "PHONE"}));
+    return form;
+}
+
+// With the shops of its city, which a formula names after the customer.
+sample::Form orderWithShops()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Orders");
+    form.dataSources = {"SHOP"};
+    form.data.tie(form.add<sample::Input>("NO", {20, 20, 200, 60}),
+                  {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    form.data.tie(form.add<sample::Input>("CUSTOMER", {20, 100, 200, 60}), {"ORDERS", "CUSTOMER"});
+    auto &city = form.add<sample::Input>("CITY", {20, 180, 200, 60});
+    sample::setFormula(city.attrib, "CUSTOMER", "CUSTOMER");
+    form.data.tie(city, {"ORDERS", "CITY"});
+    auto &shops = form.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
+    form.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.relate(shops, city);
+    auto &name = form.add<sample::Input>("SHOP", {20, 400, 200, 60});
+    form.data.tie(name, {"SHOP", "NAME"});
+    shops.bind(name);
     return form;
 }
 
@@ -265,6 +312,9 @@ private slots:
     void rowsOfAnotherRecord_data();
     void rowsOfAnotherRecord();
     void nextOrderOfACustomer();
+    void newCustomer();
+    void orderOfTheUser();
+    void orderCopiedByAScript();
     void newKeys_data();
     void newKeys();
     void valueBeginsLikeItsPrefix();
@@ -619,24 +669,8 @@ void tst_FormRecords::recordOfAField()
     using Record = sample::InputScndAttrib;
     QFETCH(int, place);
     QFETCH(int, page);
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    orders.addPage();
-    const auto add = [&orders](const char *name, int top, int page, const sample::Column &column) -> sample::Input & {
-        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60}, page);
-        orders.data.tie(input, column);
-        return input;
-    };
-    add("NO", 20, 0, {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
-    add("CUSTOMER", 100, 0, {"ORDERS", "CUSTOMER"});
-    auto &code = add("CODE", 180, page, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
-    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
-    add("NAME", 260, page, {"CUSTOMER", "NAME"});
+    sample::Form orders = orderWithCustomer(Record::LoadField, page);
     orders.data.tie(orders.add<sample::Date>("SINCE", {20, 330, 200, 60}, page), {"CUSTOMER", "SINCE"});
-    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, page);
-    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(phones, code);
-    phones.bind(add("PHONE", 400, page, {"PHONE", "PHONE"}));
 
     Shop shop((Place(place)));
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
@@ -749,26 +783,10 @@ void tst_FormRecords::recordOfARecord()
 // The rows of a list belong to a field that is no key. A formula or the user changes it.
 void tst_FormRecords::rowsOfAField()
 {
-    using Record = sample::InputScndAttrib;
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
-                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
-    orders.data.tie(orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60}), {"ORDERS", "CUSTOMER"});
-    auto &city = orders.add<sample::Input>("CITY", {20, 180, 200, 60});
-    sample::setFormula(city.attrib, "CUSTOMER", "CUSTOMER");
-    orders.data.tie(city, {"ORDERS", "CITY"});
-    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
-    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(shops, city);
-    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
-    orders.data.tie(name, {"SHOP", "NAME"});
-    shops.bind(name);
-
     Shop shop(File);
     shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
     shop.run("INSERT INTO SHOP VALUES ('Busan', 1, 'a'), ('002', 1, 'b')");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithShops());
     shop.open(form);
     set(form, "NO", "1");
     QVERIFY(form.document->DBIO(true, 0, nullptr, nullptr) != -1);
@@ -796,35 +814,21 @@ void tst_FormRecords::rowsOfAnotherRecord_data()
 {
     QTest::addColumn<int>("operation");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("another customer is entered") << -1 << "001 1a,002 1b,002 2new";
-    QTest::newRow("the next order has no customer") << int(RecordOperation::Next) << "001 1a,002 1b";
-    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "001 1a,002 1b";
+    QTest::newRow("another city is entered") << -1 << "Bremen 1a,Busan 1b,Busan 2new";
+    QTest::newRow("the next order has no city") << int(RecordOperation::Next) << "Bremen 1a,Busan 1b";
+    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "Bremen 1a,Busan 1b";
 }
 
-// The user has deleted the only row of the order's customer and typed a new one. Then comes another record.
+// The user has deleted the only row of the order's city and typed a new one. Then comes another record.
 void tst_FormRecords::rowsOfAnotherRecord()
 {
-    using Record = sample::InputScndAttrib;
     QFETCH(int, operation);
     QFETCH(QString, stored);
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
-                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
-    auto &customer = orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60});
-    orders.data.tie(customer, {"ORDERS", "CUSTOMER"});
-    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
-    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(shops, customer);
-    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
-    orders.data.tie(name, {"SHOP", "NAME"});
-    shops.bind(name);
-
     Shop shop(File);
-    shop.run("CREATE TABLE SHOP (CUSTOMER TEXT, SERIAL INTEGER, NAME TEXT)");
-    shop.run("INSERT INTO SHOP VALUES ('001', 1, 'a'), ('002', 1, 'b')");
-    shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (101, '001'), (102, '')");
-    TestForm form(std::move(orders));
+    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
+    shop.run("INSERT INTO SHOP VALUES ('Bremen', 1, 'a'), ('Busan', 1, 'b')");
+    shop.run("INSERT INTO ORDERS (NO, CITY) VALUES (101, 'Bremen'), (102, '')");
+    TestForm form(orderWithShops());
     shop.open(form);
     set(form, "NO", "101");
     QVERIFY(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr) != -1);
@@ -834,42 +838,24 @@ void tst_FormRecords::rowsOfAnotherRecord()
     list->asRowScroll()->setData("new", 0, 1, true);
 
     if (operation < 0)
-        type(form, "CUSTOMER", "002");
+        type(form, "CITY", "Busan");
     else
         QVERIFY(form.document->DBIO(operation == RecordOperation::Next, operation, nullptr, nullptr) != -1);
     if (operation != RecordOperation::Delete)
         QVERIFY(saveAndKeep(form) != -1);
-    const QString rows = "SELECT group_concat(ifnull(CUSTOMER, '') || ' ' || SERIAL || NAME) FROM ";
-    QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CUSTOMER, SERIAL)"), stored);
+    const QString rows = "SELECT group_concat(ifnull(CITY, '') || ' ' || SERIAL || NAME) FROM ";
+    QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CITY, SERIAL)"), stored);
 }
 
 // The values stay for an order with the next number, but its customer and his phones are stored already.
 void tst_FormRecords::nextOrderOfACustomer()
 {
-    using Record = sample::InputScndAttrib;
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    const auto add = [&orders](const char *name, int top, const sample::Column &column) -> sample::Input & {
-        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60});
-        orders.data.tie(input, column);
-        return input;
-    };
-    add("NO", 20, {"ORDERS", "NO", Record::Int, 3, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
-    add("CUSTOMER", 100, {"ORDERS", "CUSTOMER"});
-    auto &code = add("CODE", 180, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
-    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
-    add("NAME", 260, {"CUSTOMER", "NAME"});
-    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60});
-    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(phones, code);
-    phones.bind(add("PHONE", 400, {"PHONE", "PHONE"}));
-
     Shop shop(File);
     shop.run("DELETE FROM ORDERS");
     shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
     shop.run("INSERT INTO PHONE VALUES ('002', 1, '22')");
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithCustomer());
     shop.open(form);
     const auto save = [&form] {
         return form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1;
@@ -884,6 +870,65 @@ void tst_FormRecords::nextOrderOfACustomer()
     QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers + ",004Ito");
     QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "002133");
+}
+
+// The user enters his name before the code that the order gets.
+void tst_FormRecords::newCustomer()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    TestForm form(orderWithCustomer());
+    shop.open(form);
+    for (const char *code : {"004", "002", "005"}) { // the second one is known
+        QVERIFY(saveAndKeep(form) != -1);            // without a customer
+        type(form, "NAME", "Ito");
+        type(form, "CUSTOMER", code);
+        QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
+        QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    }
+}
+
+// A formula names the customer of each new order.
+void tst_FormRecords::orderOfTheUser()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO CUSTOMER (CODE, NAME) VALUES ('GS', 'Gil')");
+    sample::Form orders = orderWithCustomer();
+    orders.frame.flags |= sample::Frame::NotClear;
+    sample::setFormula(*orders.page().widgets[1]->record(), "USER", "USER");
+    orders.add<sample::Input>("USER");
+    orders.add<sample::Action>("NEW", {20, 500, 200, 60}).attrib.action = sample::ActionAttrib::New;
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "USER", "GS");
+    for (int i = 0; i < 2; ++i) {
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = 'GS'"), "Gil");
+        QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "GSGil");
+        tap(form, "NEW");
+    }
+}
+
+// It asks for a new record, which refers to the same customer.
+void tst_FormRecords::orderCopiedByAScript()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11')");
+    const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
+    sample::Form orders = orderWithCustomer(sample::InputScndAttrib::LoadField);
+    orders.add<sample::Action>("SAVE", {20, 500, 200, 60});
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    set(form, "NO", "9");
+    VariantX result;
+    form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135}), result);
+    QCOMPARE(result.toInt(), 1);
+    QCOMPARE(shop.value("SELECT CUSTOMER FROM ORDERS WHERE NO = 9"), "001");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM PHONE"), "1");
 }
 
 void tst_FormRecords::newKeys_data()
@@ -1089,7 +1134,7 @@ void tst_FormRecords::formulaOfTheNewRecord_data()
     using Record = sample::InputScndAttrib;
     QTest::addColumn<unsigned>("key");
     QTest::newRow("typed key") << unsigned(Record::LoadField);
-    QTest::newRow("numbered key") << unsigned(Record::LoadField | Record::AutoLoad | Record::AutoIncrease);
+    QTest::newRow("numbered key") << NumberedKey;
 }
 
 // It reads a date that begins with the present one, which nobody has to touch.
@@ -1766,6 +1811,13 @@ void tst_FormRecords::queryRolledBack()
     sampleForm.script.text = R"(
         on 96() { form.11("ADD"); form.255.229(); }
         on 97() { form.11("ADD"); }
+        on 98() {
+            form.11("ADD");
+            var shop = GetDatabase(0);
+            shop.begin();
+            shop.execute("DELETE FROM CUSTOMER");
+            shop.rollBack();
+        }
     )";
     TestForm form(std::move(sampleForm));
     AppServer server;
@@ -1777,6 +1829,10 @@ void tst_FormRecords::queryRolledBack()
     const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
     form.document->onCallMsgHandler(96, {});
     QCOMPARE(shop.value(count), "0");
+    form.document->onCallMsgHandler(98, {}); // undoes only what the database's own transaction has done
+    form.bench.step();
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "4");
+    shop.run("DELETE FROM CUSTOMER WHERE CODE = '009'");
     form.document->onCallMsgHandler(97, {});
     form.document->closeModel();
     form.bench.step();

@@ -2,9 +2,22 @@
 
 #include "engine/data/DataNotice.h"
 
-void ScriptTransaction::begin()
+namespace {
+
+ScriptTransaction *g_open = nullptr; // of the form, or of a database that the script has opened
+
+} // namespace
+
+ScriptTransaction::~ScriptTransaction()
 {
     commit();
+}
+
+void ScriptTransaction::begin()
+{
+    if (g_open)
+        g_open->commit(); // or what follows would be a part of it, and could not be undone alone
+    g_open = this;
     m_files.emplace();
     m_later.after(0, [this] { commit(); });
 }
@@ -12,7 +25,7 @@ void ScriptTransaction::begin()
 bool ScriptTransaction::commit()
 {
     const bool isSaved = !m_files || m_files->commit();
-    m_files.reset();
+    end();
     if (!isSaved)
         tellNotice("Change not saved");
     return isSaved;
@@ -22,5 +35,12 @@ void ScriptTransaction::rollBack()
 {
     if (m_files)
         m_files->rollBack();
+    end();
+}
+
+void ScriptTransaction::end()
+{
     m_files.reset();
+    if (g_open == this)
+        g_open = nullptr;
 }

@@ -10,12 +10,18 @@
 class ScriptTransaction
 {
 public:
-    void begin(); // commits the one before
+    ScriptTransaction() = default;
+    ~ScriptTransaction();
+    Q_DISABLE_COPY(ScriptTransaction)
+
+    void begin(); // commits the one before, whoever began it
     bool isOpen() const { return m_files.has_value(); }
     bool commit(); // false: a file took nothing, which the user has been told
     void rollBack();
 
 private:
+    void end();
+
     std::optional<LocalTransaction> m_files;
     plat::Calls m_later;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/document/FormRecords.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/CourseStudy.h"
@@ -354,11 +355,11 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setIsAfterSave(isAfterSave);
         attrib->setMessage(message);
     });
-    const int mode = args[1].toInt() - 1135;
-    if (args.argCount() >= 1 && (mode == int(SqlKind::Insert) || mode == int(SqlKind::Update)) && m_objDBMaster) {
-        for (int table = 0; table < m_objDBMaster->getSize(); ++table)
-            m_objDBMaster->setInsertMode(mode, table);
-    }
+    const int mode = args.argCount() >= 1 && m_objDBMaster ? args[1].toInt() - 1135 : -1;
+    if (mode == int(SqlKind::Insert) && m_objDoc)
+        m_objDoc->records().beginInsert();
+    for (int table = 0; mode == int(SqlKind::Update) && table < m_objDBMaster->getSize(); ++table)
+        m_objDBMaster->setInsertMode(mode, table);
     if (args.argCount() >= 2)
         attrib->setIsAfterSave(args[2].toInt() != 0);
     if (args.argCount() >= 3)

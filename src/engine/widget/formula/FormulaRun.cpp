@@ -40,9 +40,7 @@ CAtom &valueHolder(CAtom &atom)
 void FormulaRun::workOut(CAtom &atom)
 {
     const Calculate formula(atom.getDBMaster(), atom.getAttrib()->getOperateObArray(), atom.getProperVarMap(true), -1);
-    const QString result = StringLib::trimAll(formula.getResult());
-    if (result != QLatin1String("GS")) // no result
-        atom.setContentString(result, true);
+    atom.setContentString(StringLib::trimAll(formula.getResult()), true);
 }
 
 void FormulaRun::run(int param, bool scroll)
