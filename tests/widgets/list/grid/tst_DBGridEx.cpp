@@ -261,6 +261,7 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     form.type(0, 1, "x");
     form.type(2, 3, "3l"); // no number: the cell keeps the one before
     QVERIFY(form.save());
+    QVERIFY(plat::shownAlert() && plat::shownAlert()->text.contains("3l"));
     QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,31");
     form.database.run("DELETE FROM T");
     const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
