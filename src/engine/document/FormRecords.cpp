@@ -724,6 +724,8 @@ void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
     }
     if (!atom.isDBIO() || atom.getContentString(false).isEmpty())
         FormulaRun::workOut(atom);
+    else
+        FormulaRun::keepUnseenPart(atom);
 }
 
 // The form's queries

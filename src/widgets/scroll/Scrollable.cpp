@@ -66,6 +66,7 @@ void Scrollable::startRows()
     m_images.cancelAll();
     m_owner.clear();
     m_bIsPartial = false;
+    m_unseenParts.clear();
     const std::vector<ScrollRow> before = m_rows.takeAll();
     makeDataBuffer(-1);
     for (int row = 0; row < qMin(m_rows.size(), int(before.size())); ++row) {
