@@ -123,6 +123,8 @@ private slots:
     void totalOfAllRows();
     void storedTotalBesideAFilter_data() { dayOfWork_data(); }
     void storedTotalBesideAFilter();
+    void namesOfNewCodes_data() { dayOfWork_data(); }
+    void namesOfNewCodes();
 };
 
 void tst_RowForm::dayOfWork_data()
@@ -211,6 +213,21 @@ void tst_RowForm::storedTotalBesideAFilter()
     form.tap("REMOVE", 0);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT TOTAL FROM HEAD"), "16");
+}
+
+void tst_RowForm::namesOfNewCodes()
+{
+    QFETCH(int, database);
+    QFETCH(bool, isExtension);
+    RowForm form(orders(database, isExtension));
+    form.write("ITEM", 0, "pen");
+    form.write("QTY", 0, "3");
+    form.choose("KIND", 0, 0);
+    QVERIFY(form.save());
+    form.run("INSERT INTO KIND VALUES ('3', 'green', 'pen')");
+    form.run("UPDATE LINE SET KIND = '3' WHERE NO = 1");
+    form.load();
+    QCOMPARE(form.shown(), "pen green 6, 6");
 }
 
 static const TestCase s_case = testCase<tst_RowForm>();
