@@ -737,7 +737,7 @@ void FormRecords::calculate(CAtom &atom, QSet<const CAtom *> &done)
         return;
     }
     if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
-        return;
+        return FormulaRun::keepUnseenPart(atom);
     FormulaRun::workOut(atom);
     if (atom.isDBIO() && !atom.getContentString(false).isEmpty())
         FollowingRecords(&m_document).follow(atom);

@@ -3,6 +3,7 @@
 #include "engine/script/ScriptResult.h"
 
 #include <QByteArray>
+#include <QHash>
 #include <QList>
 #include <QString>
 #include <QVariant>
@@ -45,6 +46,9 @@ public:
     virtual int rowOfId(qint64 id) const = 0;  // -1: it has gone
     // Since they were loaded, the fields that say to which record they belong have changed.
     virtual bool hasOtherOwner() const { return false; }
+
+    // What the stored totals of the form have from rows that were not loaded, by name. nullptr: all rows are here.
+    virtual QHash<QString, double> *unseenParts() { return nullptr; }
 
     // Cells
     virtual QString getData(int row, const QString &properVar, bool includePrefix) const = 0;

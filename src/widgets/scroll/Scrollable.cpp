@@ -4,6 +4,7 @@
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/archive/CArchiveX.h"
 #include "platform/controls/TextBox.h"
+#include "widgets/input/choice/ComboAttrib.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/view/RowLayout.h"
 
@@ -66,6 +67,11 @@ void Scrollable::startRows()
     m_images.cancelAll();
     m_owner.clear();
     m_bIsPartial = false;
+    m_unseenParts.clear();
+    for (const CAtom *widget : m_columns.widgets()) {
+        if (auto *choices = widget->getAttrib<ComboAttrib>())
+            choices->listChanges();
+    }
     const std::vector<ScrollRow> before = m_rows.takeAll();
     makeDataBuffer(-1);
     for (int row = 0; row < qMin(m_rows.size(), int(before.size())); ++row) {

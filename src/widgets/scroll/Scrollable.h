@@ -55,6 +55,7 @@ public:
     qint64 idOfRow(int row) const override { return m_rows.idAt(row); }
     int rowOfId(qint64 id) const override { return m_rows.find(id); }
     bool hasOtherOwner() const override { return m_owner != ownerKey(); }
+    QHash<QString, double> *unseenParts() override { return m_bIsPartial ? &m_unseenParts : nullptr; }
     void takeOwner() { m_owner = ownerKey(); } // the database has the rows under its present key
     void addScrollRow(int row) override;
     virtual bool deleteRowWithIndex(int row);
@@ -233,6 +234,7 @@ private:
     static const ScriptAction<Scrollable> s_actions[];
     RowSaver m_saver{*this};
     QString m_strFilterWhere = "";
+    QHash<QString, double> m_unseenParts;
     QStringList m_owner;               // the key of the record whose rows were loaded or saved; empty: none
     CObArray m_poaRelationFieldsAtoms; // hidden fields of the rows' table, which repeat values of the form
     bool m_bIsPrepared = false;

@@ -1,12 +1,10 @@
 #include "engine/data/RecordOperation.h"
-#include "engine/data/database/DataSourceInfo.h"
-#include "foundation/io/SqliteLib.h"
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/DataGrid.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/ReportList.h"
-#include "support/AppServer.h"
+#include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "widgets/chart/ChartForm.h"
 #include "widgets/input/InputClasses.h"
@@ -18,8 +16,6 @@
 #include <QTest>
 
 namespace {
-
-enum Place { File, Json, Xml };
 
 const QString g_tables = "CREATE TABLE SHOP AS WITH N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N WHERE I < 70) "
                          "SELECT 'S' || I AS CODE, 'Shop ' || I AS NAME FROM N;"
@@ -44,38 +40,15 @@ int addQuery(sample::Form &form, const QString &table, const QStringList &fields
 class ShopForm : public ChartForm
 {
 public:
-    ShopForm(Place place, int dbKind) : ChartForm(described())
+    ShopForm(int place, int dbKind) : ChartForm(described()), database(*appSetting, place, dbKind)
     {
-        if (place == File) {
-            const auto file = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
-            file->setDbFullPath(m_folder.filePath("t.db"));
-            appSetting->setDataSourceInfo(0, file);
-        } else {
-            server.emplace(dbKind);
-            server->serve(*appSetting, place == Json ? AppServer::Json : AppServer::Xml);
-        }
         for (const QString &sql : g_tables.split(u';', Qt::SkipEmptyParts))
-            run(sql);
+            database.run(sql);
         document->initDbIndexToKeyArray();
         shops = find<ReportBrowse>("SHOPS");
         sales = find<DBGridEx>("SALES");
         shops->browseStart(0);
         wait();
-    }
-    void run(const QString &sql)
-    {
-        SqliteLib file;
-        if (server)
-            server->run(sql);
-        else
-            QVERIFY(file.open(m_folder.filePath("t.db")) && file.execute(sql));
-    }
-    QString stored(const QString &sql)
-    {
-        SqliteLib file;
-        if (server)
-            return server->value(sql);
-        return file.open(m_folder.filePath("t.db")) ? file.openDataTable(sql)->getAtRowIndex(0, 0) : "no file";
     }
     void wait()
     {
@@ -120,7 +93,7 @@ public:
         return find<CAtom>("SHOP")->getContentString(true) + ',' + find<CAtom>("NAME")->getContentString(true);
     }
 
-    std::optional<AppServer> server;
+    FormDatabase database;
     ReportBrowse *shops = nullptr;
     DBGridEx *sales = nullptr;
 
@@ -160,8 +133,6 @@ private:
         chart.attrib.queryItems = chart.attrib.listItems = sample::chartLines("SALE", {"ITEM", "QTY"});
         return form;
     }
-
-    QTemporaryDir m_folder;
 };
 
 } // namespace
@@ -179,17 +150,17 @@ void tst_ListsTogether::workThrough_data()
 {
     QTest::addColumn<int>("place");
     QTest::addColumn<int>("dbKind");
-    QTest::newRow("a file") << int(File) << int(DataSourceInfo::Sqlite);
-    QTest::newRow("a JSON server") << int(Json) << int(DataSourceInfo::MySql);
-    QTest::newRow("an XML server") << int(Xml) << int(DataSourceInfo::MySql);
-    QTest::newRow("an XML server with MS SQL") << int(Xml) << int(DataSourceInfo::MsSql);
+    QTest::newRow("a file") << int(FormDatabase::File) << int(DataSourceInfo::Sqlite);
+    QTest::newRow("a JSON server") << int(FormDatabase::Json) << int(DataSourceInfo::MySql);
+    QTest::newRow("an XML server") << int(FormDatabase::Xml) << int(DataSourceInfo::MySql);
+    QTest::newRow("an XML server with MS SQL") << int(FormDatabase::Xml) << int(DataSourceInfo::MsSql);
 }
 
 void tst_ListsTogether::workThrough()
 {
     QFETCH(int, place);
     QFETCH(int, dbKind);
-    ShopForm form(Place(place), dbKind);
+    ShopForm form(place, dbKind);
     form.tapHeader(*form.shops, 1);
     QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S1,S10,S11");
     for (int i = 0; i < 4; ++i) {
@@ -210,8 +181,9 @@ void tst_ListsTogether::workThrough()
     form.find<CAtom>("NAME")->setContentString("Corner", true);
     QVERIFY(form.run(RecordOperation::Save));
     QCOMPARE(form.drawn(), "7 17");
-    QCOMPARE(form.stored("SELECT QTY FROM SALE WHERE ID = 18"), "7");
-    QCOMPARE(form.stored("SELECT REPLACE(REPLACE(SOLD, ' ', ''), ':', '') FROM SALE WHERE ID = 17"), "20261228093000");
+    QCOMPARE(form.database.value("SELECT QTY FROM SALE WHERE ID = 18"), "7");
+    QCOMPARE(form.database.value("SELECT REPLACE(REPLACE(SOLD, ' ', ''), ':', '') FROM SALE WHERE ID = 17"),
+             "20261228093000");
 
     form.shops->browseStart(0);
     form.wait();

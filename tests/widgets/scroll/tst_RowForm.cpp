@@ -15,7 +15,7 @@ using Record = sample::InputScndAttrib;
 
 // What people put into a list: besides the item and its number a colour that belongs to the item, a check box, a date, a
 // photo, an amount and a button that removes the row. Below it are the total and a search field.
-DetailForm::Design orders(int database, bool isExtension)
+DetailForm::Design orders(int database, bool isExtension, bool storesTotal = false)
 {
     DetailForm::Design design{.database = DetailForm::Database(database), .isExtension = isExtension, .rowHeight = 100};
     design.columns = ", KIND TEXT, PAID TEXT, DAY TEXT, PHOTO BLOB";
@@ -29,7 +29,9 @@ DetailForm::Design orders(int database, bool isExtension)
             LINES.345();
         }
     )";
-    design.more = [](sample::Form &form, const auto &bind) {
+    if (storesTotal)
+        design.tables << "ALTER TABLE HEAD ADD TOTAL INTEGER";
+    design.more = [storesTotal](sample::Form &form, const auto &bind) {
         auto &kind = form.add<sample::Combo>("KIND", {10, 74, 100, 42});
         kind.attrib.fromMemory = false;
         kind.attrib.listSqlIndex = form.data.add("KINDS", "SELECT CODE, NAME FROM KIND WHERE ITEM = '#ITEM'");
@@ -45,6 +47,8 @@ DetailForm::Design orders(int database, bool isExtension)
         auto &total = form.add<sample::Input>("TOTAL", {10, 560, 100, 42});
         sample::setFormula(total.attrib, "SUM(AMOUNT)", "AMOUNT SUM");
         total.attrib.tokens.back()->kind = 200; // a function
+        if (storesTotal)
+            form.data.tie(total, {"HEAD", "TOTAL", Record::Double});
         amount.attrib.type = total.attrib.type = Record::Double;
         amount.attrib.period = total.attrib.period = 0;
         form.add<sample::Input>("FIND", {120, 560, 100, 42});
@@ -117,6 +121,10 @@ private slots:
     void dayOfWork();
     void totalOfAllRows_data() { dayOfWork_data(); }
     void totalOfAllRows();
+    void storedTotalBesideAFilter_data() { dayOfWork_data(); }
+    void storedTotalBesideAFilter();
+    void namesOfNewCodes_data() { dayOfWork_data(); }
+    void namesOfNewCodes();
 };
 
 void tst_RowForm::dayOfWork_data()
@@ -183,6 +191,43 @@ void tst_RowForm::totalOfAllRows()
     RowForm form(design);
     form.store({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15});
     QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "30");
+}
+
+void tst_RowForm::storedTotalBesideAFilter()
+{
+    QFETCH(int, database);
+    QFETCH(bool, isExtension);
+    RowForm form(orders(database, isExtension, true));
+    for (int row = 0; row < 3; ++row) {
+        form.write("ITEM", row, row == 1 ? "ruler" : "pen");
+        form.write("QTY", row, QString::number(row + 3));
+    }
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT TOTAL FROM HEAD"), "24");
+    form.write("FIND", -1, "ul");
+    form.write("QTY", 0, "7");
+    form.write("QTY", 0, "8");
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT TOTAL FROM HEAD"), "32");
+    form.load();
+    form.tap("REMOVE", 0);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT TOTAL FROM HEAD"), "16");
+}
+
+void tst_RowForm::namesOfNewCodes()
+{
+    QFETCH(int, database);
+    QFETCH(bool, isExtension);
+    RowForm form(orders(database, isExtension));
+    form.write("ITEM", 0, "pen");
+    form.write("QTY", 0, "3");
+    form.choose("KIND", 0, 0);
+    QVERIFY(form.save());
+    form.run("INSERT INTO KIND VALUES ('3', 'green', 'pen')");
+    form.run("UPDATE LINE SET KIND = '3' WHERE NO = 1");
+    form.load();
+    QCOMPARE(form.shown(), "pen green 6, 6");
 }
 
 static const TestCase s_case = testCase<tst_RowForm>();

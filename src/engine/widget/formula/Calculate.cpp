@@ -180,13 +180,13 @@ QString uminus(const QString &text)
 
 // Functions
 
-QString funcToScroll(const AtomMap *varMap, const QString &properVar, int type)
+QString funcToScroll(const AtomMap *varMap, const QString &properVar, int type, double start)
 {
     const CAtom *atom = varMap ? varMap->lookup(properVar) : nullptr;
     if (!atom || !atom->isScrollBinded())
         return properVar;
     const RowScroll *list = atom->getRowScroll();
-    double sum = 0;
+    double sum = start;
     double most = std::numeric_limits<double>::lowest();
     double least = std::numeric_limits<double>::max();
     int count = 0;
@@ -286,7 +286,7 @@ QString funcToLocationDistance(const QString &from, const QString &to)
     return QString::number(LocationLib::getLocationDistance(start, end), 'f', 0);
 }
 
-QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
+QString evaluate(const std::vector<Token> &list, const AtomMap *varMap, double start)
 {
     // Functions take their arguments from fixed places, not from the stack.
     const auto text = [&list](size_t index) { return index < list.size() ? list[index].getTokenString() : ""; };
@@ -352,7 +352,7 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
         case Compiler::Max:
         case Compiler::Min:
         case Compiler::Sum:
-            return funcToScroll(varMap, stack.pop().getTokenString(), type);
+            return funcToScroll(varMap, stack.pop().getTokenString(), type, start);
         case Compiler::DateAmount:
             return list.size() < 2 ? "" : dateAmount(text(1), text(0));
         case Compiler::DateTerm:
@@ -368,13 +368,20 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap)
 
 } // namespace
 
-Calculate::Calculate(const DBMaster *, const CObArray &tokenList, const AtomMap *varMap, int row)
-    : m_strResult(evaluate(replaceRealValue(tokenList, varMap, row), varMap))
+Calculate::Calculate(const DBMaster *, const CObArray &tokenList, const AtomMap *varMap, int row, double start)
+    : m_strResult(evaluate(replaceRealValue(tokenList, varMap, row), varMap, start))
 {}
 
 bool Calculate::readsAllRows(const CObArray &tokenList)
 {
     return std::ranges::any_of(tokenList.all<Token>(), [](const Token *token) { return isAggregate(*token); });
+}
+
+QString Calculate::summedColumn(const CObArray &tokenList)
+{
+    const std::vector<Token *> tokens = tokenList.all<Token>();
+    const bool isSum = tokens.size() == 2 && typeOf(*tokens[1]) == Compiler::Sum;
+    return isSum ? tokens[0]->getTokenString() : "";
 }
 
 QString Calculate::withoutZeros(const QString &result, int fieldLength)

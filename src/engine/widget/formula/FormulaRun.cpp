@@ -1,6 +1,7 @@
 #include "engine/widget/formula/FormulaRun.h"
 
 #include "engine/data/RecordOperation.h"
+#include "engine/document/page/AtomMap.h"
 #include "engine/document/page/OperateList.h"
 #include "engine/roles/RadioMember.h"
 #include "engine/roles/RowScroll.h"
@@ -8,6 +9,7 @@
 #include "engine/widget/Information.h"
 #include "engine/widget/formula/Calculate.h"
 #include "foundation/text/StringLib.h"
+#include "foundation/values/Kiss.h"
 
 #include <QHash>
 #include <QScopeGuard>
@@ -35,12 +37,31 @@ CAtom &valueHolder(CAtom &atom)
     return radio && !radio->getGroupList().isEmpty() ? *radio->getGroupList().first() : atom;
 }
 
+// Those of the list that a stored total adds up. nullptr: it is none, or all rows are here.
+QHash<QString, double> *unseenParts(const CAtom &atom)
+{
+    const AtomMap *names = atom.isDBIO() ? atom.getProperVarMap(true) : nullptr;
+    const QString name = names ? Calculate::summedColumn(atom.getAttrib()->getOperateObArray()) : "";
+    const CAtom *column = name.isEmpty() ? nullptr : names->lookup(name);
+    return column && column->isScrollBinded() ? column->getRowScroll()->unseenParts() : nullptr;
+}
+
 } // namespace
 
 void FormulaRun::workOut(CAtom &atom)
 {
     const Calculate formula(atom.getDBMaster(), atom.getAttrib()->getOperateObArray(), atom.getProperVarMap(true), -1);
     atom.setContentString(StringLib::trimAll(formula.getResult()), true);
+}
+
+void FormulaRun::keepUnseenPart(const CAtom &total)
+{
+    QHash<QString, double> *parts = unseenParts(total);
+    if (!parts)
+        return;
+    const Calculate seen(total.getDBMaster(), total.getAttrib()->getOperateObArray(), total.getProperVarMap(true), -1);
+    const double stored = Kiss::toDouble(total.getContentString(false));
+    parts->insert(total.getProperVar(), stored - Kiss::toDouble(seen.getResult()));
 }
 
 void FormulaRun::run(int param, bool scroll)
@@ -152,7 +173,9 @@ void FormulaRun::work(const Step &step) const
         rows.content_RunOperate(atom, *names, isForAll ? "" : QString::number(row), false);
         return;
     }
-    const Calculate formula(atom->getDBMaster(), atom->getAttrib()->getOperateObArray(), names, step.row);
+    const QHash<QString, double> *parts = unseenParts(*atom);
+    const Calculate formula(atom->getDBMaster(), atom->getAttrib()->getOperateObArray(), names, step.row,
+                            parts ? parts->value(atom->getProperVar()) : 0);
     const QString before = atom->getContentString(false);
     atom->setContentString(formula.getResult(), true);
     atom->refresh();

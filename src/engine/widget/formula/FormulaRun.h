@@ -21,6 +21,8 @@ public:
     void run(int param, bool scroll); // scroll: a list works out its own columns
 
     static void workOut(CAtom &atom); // only its own formula
+    // After a load: when rows change, a stored total keeps what it has from those that a filter hides.
+    static void keepUnseenPart(const CAtom &total);
 
 private:
     struct Step

@@ -93,9 +93,17 @@ bool Combo::loadRows(const QString &statement) const
 
 const QStringList *Combo::rowOf(const QString &value) const
 {
-    const ComboAttrib::Rows &all = rows();
-    const auto found = std::find_if(all.begin(), all.end(), [&](const QStringList &row) { return row[0] == value; });
-    return found == all.end() ? nullptr : &*found;
+    const auto find = [&]() -> const QStringList * {
+        const ComboAttrib::Rows &all = rows();
+        const auto found = std::ranges::find(all, value, [](const QStringList &row) { return row[0]; });
+        return found == all.end() ? nullptr : &*found;
+    };
+    const QStringList *row = find();
+    auto *attrib = getAttrib<ComboAttrib>();
+    if (row || !attrib || !attrib->hasQuery() || !isScrollBinded())
+        return row;
+    const QString statement = statementOfRow();
+    return attrib->takeOld(statement) && loadRows(statement) ? find() : nullptr;
 }
 
 QString Combo::displayValue() const

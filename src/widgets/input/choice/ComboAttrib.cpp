@@ -77,4 +77,5 @@ void ComboAttrib::setRows(Rows rows, const QString &statement)
         });
     }
     m_rows[statement] = std::move(rows);
+    m_old.remove(statement);
 }

@@ -3,6 +3,7 @@
 #include "engine/widget/bases/InputScndAttrib.h"
 
 #include <QHash>
+#include <QSet>
 
 // What the designer set for a combo box, and the rows that it offers. Its copies in list rows share them.
 class ComboAttrib : public InputScndAttrib
@@ -25,6 +26,9 @@ public:
     const Rows *rows(const QString &statement) const;  // nullptr: not loaded yet
     void setRows(Rows rows, const QString &statement); // sorts them when the designer wants it
     void dropRows() { m_rows.clear(); }
+    // The list that it stands in gets other rows, whose values may be newer than these.
+    void listChanges() { m_old = {m_rows.keyBegin(), m_rows.keyEnd()}; }
+    bool takeOld(const QString &statement) { return m_old.remove(statement); } // once after each such change
 
 private:
     int m_nKind = 0;
@@ -33,4 +37,5 @@ private:
     CStringArray m_saDesignedList;
     CStringArray m_saMemoryList; // with what was inserted
     QHash<QString, Rows> m_rows;
+    QSet<QString> m_old; // the statements that were run before the list changed
 };

@@ -11,6 +11,7 @@
 #include "foundation/text/StringLib.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
 #include "widgets/list/rows/CellText.h"
@@ -62,8 +63,10 @@ void DBGridEx::setTypedText(int row, int column, QString text)
     const bool isSame = text == dataTable()->getAtRowIndex(row, column);
     if (!isSame && CellText::isNumeric(*findBrowseAtomWithID(column))) { // a number or nothing, as in an input
         text = StringLib::removeComma(text.trimmed());
-        if (!text.isEmpty() && !StringLib::isNumber(text))
+        if (!text.isEmpty() && !StringLib::isNumber(text)) {
+            showAlertMessage(plat::Bundle::text("Not a number").arg(text));
             return;
+        }
     }
     GridEdits::Row &edit = openRow(row);
     edit.markChanged();

@@ -266,10 +266,10 @@ void Picture::showPicker(bool isCamera)
         PictureChooser::library(*screen(), later<Picture>(take));
 }
 
-void Picture::deleteImage(int row, int column)
+void Picture::deleteImage()
 {
     if (RowScroll *rows = getRowScroll())
-        rows->setImageData({}, row, column, false);
+        rows->setImageData({}, row(), column(), false);
     else
         setContentString("", true);
     raiseNestedEvent(WidgetEvent::ValueChanged);

@@ -25,7 +25,7 @@ public:
 
 private:
     void loadImage() override;
-    void deleteImage(int row, int column) override;
+    void deleteImage() override;
 
     PictureAttrib *record() const { return getAttrib<PictureAttrib>(); }
     void showPicker(bool isCamera);

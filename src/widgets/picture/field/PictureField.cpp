@@ -129,8 +129,13 @@ void PictureField::openViewer()
     m_scanImageView->imageColIndex = column();
     m_scanImageView->isReadOnly = m_pAttrib->isReadOnly();
     m_scanImageView->closeScanImageView = [this] { closeScanImageView(); };
-    m_scanImageView->deleteImage =
-        later<PictureField>([](PictureField &field, int row, int column) { field.deleteImage(row, column); });
+    m_findShown = finder();
+    m_scanImageView->deleteImage = [this](int, int) {
+        if (auto *field = dynamic_cast<PictureField *>(m_findShown())) {
+            const Stay stay(field);
+            field->deleteImage();
+        }
+    };
     m_scanImageView->getSwipeImageData = std::bind_front(&PictureField::getSwipeImageData, this);
     m_scanImageView->setAlpha(m_pAttrib->getOpacity() / 100.0);
     m_scanImageView->modifyLayout();
@@ -141,6 +146,18 @@ void PictureField::closeScanImageView()
     if (m_scanImageView)
         m_scanImageView->remove();
     m_scanImageView = nullptr;
+}
+
+QByteArray PictureField::getSwipeImageData(plat::Swipe::Way way, int &row, int &column)
+{
+    auto *shown = dynamic_cast<PictureField *>(m_findShown());
+    PictureField *next = shown ? shown->nextPicture(way) : nullptr;
+    if (!next)
+        return {};
+    m_findShown = next->finder();
+    row = next->row();
+    column = next->column();
+    return next->getImageData();
 }
 
 std::function<CAtom *()> PictureField::finder()

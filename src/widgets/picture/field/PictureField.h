@@ -43,8 +43,9 @@ protected:
     virtual void loadImage() {} // starts the input, or opens the viewer
     virtual bool takesClicks() const { return true; }
     virtual void tap(); // on a picture that zooms
-    virtual void deleteImage(int /*row*/, int /*column*/) {}
-    virtual QByteArray getSwipeImageData(plat::Swipe::Way, int & /*row*/, int & /*column*/) { return {}; }
+    virtual void deleteImage() {}
+    // In a list the field that stands for the next picture; nullptr: there is none.
+    virtual PictureField *nextPicture(plat::Swipe::Way) { return nullptr; }
 
     int row() const { return qMax(rowIndex(), 0); }
     int column() const; // from 1
@@ -61,10 +62,12 @@ protected:
     void closeScanImageView();
 
 private:
-    std::function<CAtom *()> finder();
+    std::function<CAtom *()> finder(); // of the widget that shows this one's list row by then; nullptr: it has gone
+    QByteArray getSwipeImageData(plat::Swipe::Way way, int &row, int &column);
     void click(const plat::Finger *touch);
 
     QPointer<ScanImageView> m_scanImageView; // belongs to the form's screen
+    std::function<CAtom *()> m_findShown;    // the field of its picture: rows may move, and swipes lead to others
     std::optional<int> m_fittedHeight;       // for which the bound widgets stand
     int m_nRecord = 0;
 };

@@ -513,33 +513,30 @@ void Scan::tap()
         PictureField::tap();
 }
 
-void Scan::deleteImage(int row, int column)
+void Scan::deleteImage()
 {
     if (RowScroll *rows = getRowScroll())
-        rows->setImageData({}, row, column, false);
+        rows->setImageData({}, row(), column(), false);
     else
         setImageData({});
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }
 
-// At either end the place stays that of the shown picture, which the viewer's button deletes.
-QByteArray Scan::getSwipeImageData(plat::Swipe::Way way, int &row, int &column)
+PictureField *Scan::nextPicture(plat::Swipe::Way way)
 {
     RowScroll *rows = getRowScroll();
     if (!rows)
-        return {};
+        return nullptr;
     const QList<CAtom *> columns = rows->getScrollBindedAtom();
     const int count = int(columns.size()), step = way == plat::Swipe::Left ? 1 : -1;
-    for (int cell = row * count + column - 1 + step; cell >= 0 && cell < rows->builtContent() * count; cell += step) {
+    for (int cell = row() * count + column() - 1 + step; cell >= 0 && cell < rows->builtContent() * count;
+         cell += step) {
         auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
-        if (scan && scan->asyncLoadEnding()) { // a row that has not been on the screen loads it now
-            row = cell / count;
-            column = cell % count + 1;
-            return scan->getImageData();
-        }
+        if (scan && scan->asyncLoadEnding()) // a row that has not been on the screen loads it now
+            return scan;
     }
     plat::toast(plat::Bundle::text(step > 0 ? "End of the material" : "Begining of the material"), 1,
                 plat::Spot::Middle);
-    return {};
+    return nullptr;
 }

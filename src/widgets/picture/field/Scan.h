@@ -64,8 +64,8 @@ private:
     void loadImage() override { openCamera(); }
     bool takesClicks() const override;
     void tap() override;
-    void deleteImage(int row, int column) override;
-    QByteArray getSwipeImageData(plat::Swipe::Way way, int &row, int &column) override;
+    void deleteImage() override;
+    PictureField *nextPicture(plat::Swipe::Way way) override;
 
     ScanAttrib *record() const { return getAttrib<ScanAttrib>(); }
     bool isCharType() const { return record() && record()->isCharType(); }

@@ -94,7 +94,7 @@ int ExtensionScroll::getLastRowIndex() const
     const bool isDeleteRow = m_cause == Cause::DeletedRow;
     const int builtLines = getCellRowCount(m_nBuiltContent);
     const int allLines = getCellRowCount(m_rows.size() - (isDeleteRow && m_rows.size() > m_nBuiltContent ? 1 : 0));
-    if (m_bIsLoadRecord)
+    if (m_sources & Record)
         return isReadOnly() ? builtLines : allLines;
     if (m_nBuiltContent < 1 && !m_bIsCellProperty)
         return isReadOnly() ? m_nEffectiveRow : allLines;
@@ -121,7 +121,7 @@ int ExtensionScroll::tileCount() const
 void ExtensionScroll::removeEmptyRowFromLastIndex()
 {
     const ScrollRow *last = m_rows.at(m_rows.size() - 1);
-    if (m_cause == Cause::AddedRow || m_bIsStructData || !last || !last->isUnused())
+    if (m_cause == Cause::AddedRow || (m_sources & Service) || !last || !last->isUnused())
         return;
     endEdit();
     m_rows.dropUnusedRows();

@@ -102,6 +102,9 @@ private:
     // The number of lines depends on the cause of the last reload.
     enum class Cause { Other, AddedRow, DeletedRow, TotalRowCount };
 
+    // Who has filled it since it was cleared
+    enum Source { Record = 1, Query = 2, Service = 4 };
+
     // What the template's inputs that fit their text mean for the items.
     struct AutoSize
     {
@@ -145,14 +148,10 @@ private:
     int itemsOfAllLines() const;
     void checkValidRow(int row, int column);
 
-    // Where its rows came from
-    bool m_bIsLoadRecord = false;
-    bool m_bIsFillQueryData = false;
-    bool m_bIsStructData = false;
-    bool m_bNoMoreRecord = false;
-    bool m_bIsLoadingMore = false;
-    bool m_bIsClearStructData = false; // a service has cleared them since they were drawn
+    QFlags<Source> m_sources;
+    bool m_bIsClearStructData = false; // a service has cleared it since it was drawn
     BlockLoader m_blocks{*this};
+    bool m_bIsLoadingMore = false;
     int m_nContentMarks = 0; // the rows up to the last in which a script met a value
 
     Cause m_cause = Cause::Other;

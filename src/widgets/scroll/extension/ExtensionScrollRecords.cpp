@@ -49,8 +49,7 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     if (!block || !attrib->setAllRow(attrib->orgAllRow()))
         return -1;
     m_nRowSel = m_nMarkedRow = -1;
-    m_bIsLoadRecord = true;
-    m_bNoMoreRecord = false;
+    m_sources |= Record;
     m_nBuiltContent = m_nEffectiveRow = block->getRowCount();
     startRows();
     takeOwner();
@@ -73,7 +72,7 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
 
 void ExtensionScroll::loadMoreOfExtensionScroll()
 {
-    if (m_bNoMoreRecord || !m_bIsLoadRecord || m_bIsLoadingMore || !isMorePosition())
+    if (m_blocks.hasEnded() || !(m_sources & Record) || m_bIsLoadingMore || !isMorePosition())
         return;
     m_bIsLoadingMore = true;
     showWaitView();
@@ -84,7 +83,7 @@ void ExtensionScroll::loadMoreOfExtensionScroll()
 void ExtensionScroll::stopAnimatingFooter()
 {
     const Stay stay(this);
-    if (m_bIsLoadRecord)
+    if (m_sources & Record)
         moreLoadRecord();
     endLoadingMore();
 }
@@ -108,8 +107,7 @@ bool ExtensionScroll::moreLoadRecord()
     const bool mayHaveMore = m_blocks.mayHaveMore();
     const BlockLoader::Block block = m_blocks.next();
     m_bIsPartial = m_bIsPartial || (!block && mayHaveMore); // it has failed
-    m_bNoMoreRecord = !block || block->getRowCount() == 0;
-    if (m_bNoMoreRecord)
+    if (m_blocks.hasEnded())
         return false;
     const int start = qMin(m_nBuiltContent, m_rows.size());
     if (start < m_rows.size())
@@ -149,8 +147,10 @@ bool ExtensionScroll::isSummed() const
 
 void ExtensionScroll::loadRest()
 {
-    while (m_bIsLoadRecord && !m_bNoMoreRecord && m_blocks.mayHaveMore() && moreLoadRecord()) {}
-    m_bNoMoreRecord = m_bNoMoreRecord || m_bIsLoadRecord; // a cursor might bring the moved rows again
+    if (!(m_sources & Record))
+        return;
+    while (!m_blocks.hasEnded() && m_blocks.mayHaveMore() && moreLoadRecord()) {}
+    m_blocks.end(); // a cursor might bring the moved rows again
 }
 
 void ExtensionScroll::takeBlock(const VxDataTable &block, int start)
@@ -214,13 +214,13 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
 
 void ExtensionScroll::setFillQueryMode()
 {
-    m_bIsFillQueryData = true;
+    m_sources |= Query;
     reloadData();
 }
 
 void ExtensionScroll::clearContentOfStructData()
 {
-    m_bIsStructData = true;
+    m_sources |= Service;
     if (m_bIsClearStructData)
         return;
     const Stay stay(this);
@@ -242,7 +242,8 @@ bool ExtensionScroll::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
         return true;
     const Stay stay(this);
     Scrollable::clearContent(isLoadFieldEmpty, isNotClearValue);
-    m_bIsLoadRecord = m_bIsCellProperty = m_bIsFillQueryData = m_bIsStructData = m_bIsClearStructData = false;
+    m_sources = {};
+    m_bIsCellProperty = m_bIsClearStructData = false;
     m_nEffectiveRow = m_nContentMarks = 0;
     return true;
 }

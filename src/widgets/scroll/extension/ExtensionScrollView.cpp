@@ -89,7 +89,7 @@ double ExtensionScroll::tableContentWidth() const
     const double width = getRectangle().Width();
     if (!isReadOnly() || lineCount() != 1 || m_nBuiltContent == 0)
         return width * getCurrentColumn() + correctionWidth();
-    const bool isComplete = m_bIsLoadRecord || m_bIsFillQueryData || m_bIsStructData || m_cause == Cause::TotalRowCount;
+    const bool isComplete = m_sources || m_cause == Cause::TotalRowCount;
     return width * qMin(m_nBuiltContent + (isComplete ? 0 : 1), getCurrentColumn());
 }
 
@@ -188,7 +188,7 @@ void ExtensionScroll::scrolled(plat::ScrollView &view)
     const double step = moved.y() - std::exchange(m_previousTrans, moved).y();
     const plat::Table &table = lines->table();
     const bool isAtBottom = table.offset().y() >= table.content().height() - table.frame().height();
-    if (step != 0 && (moved.y() < 0 ? isAtBottom && m_bNoMoreRecord : moved.y() > 0 && table.offset().y() <= 0))
+    if (step != 0 && (moved.y() < 0 ? isAtBottom && m_blocks.hasEnded() : moved.y() > 0 && table.offset().y() <= 0))
         form->setScrollViewOffset(step);
 }
 

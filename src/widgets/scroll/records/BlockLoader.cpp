@@ -22,16 +22,19 @@ BlockLoader::Block BlockLoader::first(AppSetting *setting, int blockSize)
     m_strSql = sql;
     m_nBlockSize = blockSize;
     m_nTaken = 0;
+    m_bHasEnded = false;
     m_localDataTable = isLocalDBType() && blockSize > 0 ? result : nullptr;
     return counted(m_localDataTable ? getLocalDbDataTableBlockSearch() : result);
 }
 
 BlockLoader::Block BlockLoader::next()
 {
-    if (m_nBlockSize == 0)
-        return counted(nullptr);
-    return counted(m_localDataTable ? getLocalDbDataTableBlockSearch()
-                                    : onSearchDBIO(m_strSql, true, m_nBlockSize, m_scroll.rows().storedCount()));
+    Block block;
+    if (m_nBlockSize > 0)
+        block = m_localDataTable ? getLocalDbDataTableBlockSearch()
+                                 : onSearchDBIO(m_strSql, true, m_nBlockSize, m_scroll.rows().storedCount());
+    m_bHasEnded = !block || block->getRowCount() == 0;
+    return counted(block);
 }
 
 void BlockLoader::stop()

@@ -20,6 +20,8 @@ public:
     Block first(AppSetting *setting, int blockSize); // 0: all rows at once
     Block next();
     void stop();                                        // other rows have come
+    void end() { m_bHasEnded = true; }                  // the list wants no more
+    bool hasEnded() const { return m_bHasEnded; }       // the last search has found no more rows
     int start() const { return m_nStart; }              // of the last block among all rows
     bool mayHaveMore() const { return m_bMayHaveMore; } // the last block was full, and the next is another one
     bool isLocalDBType() const;
@@ -40,5 +42,6 @@ private:
     int m_nStart = 0;
     int m_nTaken = 0;
     bool m_bMayHaveMore = false;
+    bool m_bHasEnded = false;
     bool m_bLimitsItself = false; // the statement: it answers the same rows each time
 };

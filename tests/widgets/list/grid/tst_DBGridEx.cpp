@@ -1,17 +1,13 @@
-#include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/data/database/DataSourceInfo.h"
-#include "engine/data/database/DbHandler.h"
 #include "engine/widget/Events.h"
 #include "foundation/archive/CArchiveX.h"
-#include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/DataGrid.h"
 #include "samples/widgets/Inputs.h"
-#include "support/AppServer.h"
+#include "support/FormDatabase.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -27,45 +23,27 @@
 
 namespace {
 
-enum Place { File, Json, Xml };
 using Design = std::function<void(sample::Form &, sample::DBGridEx &)>;
 
 // An open form whose grid shows the table T, in columns of 80 points.
 class GridForm : public TestForm
 {
 public:
-    explicit GridForm(const Design &design = {}, Place place = File) : TestForm(described(design))
+    explicit GridForm(const Design &design = {}, int place = FormDatabase::File)
+        : TestForm(described(design)), database(*appSetting, place)
     {
-        if (place == File) {
-            const auto file = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
-            file->setDbFullPath(m_folder.filePath("t.db"));
-            appSetting->setDataSourceInfo(0, file);
-        } else {
-            server.emplace(DataSourceInfo::MySql);
-            server->serve(*appSetting, place == Json ? AppServer::Json : AppServer::Xml);
-        }
-        run("CREATE TABLE T (ID INTEGER PRIMARY KEY, NAME TEXT UNIQUE, UNIT TEXT, QTY INTEGER)");
-        run("INSERT INTO T VALUES (1, 'c', '1', NULL), (2, 'b', '1', 20), (3, 'a', NULL, 30)");
+        database.run("CREATE TABLE T (ID INTEGER PRIMARY KEY, NAME TEXT UNIQUE, UNIT TEXT, QTY INTEGER)");
+        database.run("INSERT INTO T VALUES (1, 'c', '1', NULL), (2, 'b', '1', 20), (3, 'a', NULL, 30)");
         document->initDbIndexToKeyArray();
         open();
         grid = find<DBGridEx>("GRID");
         bench.step();
     }
 
-    void run(const QString &sql)
-    {
-        SqliteLib file;
-        if (server)
-            server->run(sql);
-        else
-            QVERIFY(file.open(m_folder.filePath("t.db")) && file.execute(sql));
-    }
     QString stored(const QString &terms = "ID || ',' || NAME || ',' || IFNULL(UNIT, '-') || ',' || IFNULL(QTY, '-')")
     {
-        const QString sql = "SELECT GROUP_CONCAT(" + terms + ", ';') FROM (SELECT * FROM T ORDER BY ID)";
-        return server ? server->value(sql) : DbHandler(appSetting.get()).openScalar(sql, source(), RequestInfo());
+        return database.value("SELECT GROUP_CONCAT(" + terms + ", ';') FROM (SELECT * FROM T ORDER BY ID)");
     }
-    DataSourceInfo &source() const { return *appSetting->getDataSourceInfoWithDBIndex(0); }
     bool save() { return document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1; }
 
     UIDBGridExAtom &view() const { return *dynamic_cast<UIDBGridExAtom *>(grid->getAtomView()->views().back()); }
@@ -107,7 +85,7 @@ public:
         return grid->setProperty(id, CVarArrayX::arguments(args), value);
     }
 
-    std::optional<AppServer> server;
+    FormDatabase database;
     DBGridEx *grid = nullptr;
 
 private:
@@ -130,8 +108,6 @@ private:
             design(form, grid);
         return form;
     }
-
-    QTemporaryDir m_folder;
 };
 
 VariantX arrayOf(const QStringList &texts)
@@ -146,9 +122,9 @@ VariantX arrayOf(const QStringList &texts)
 void addPlaces()
 {
     QTest::addColumn<int>("place");
-    QTest::newRow("a file") << int(File);
-    QTest::newRow("a JSON server") << int(Json);
-    QTest::newRow("an XML server") << int(Xml);
+    QTest::newRow("a file") << int(FormDatabase::File);
+    QTest::newRow("a JSON server") << int(FormDatabase::Json);
+    QTest::newRow("an XML server") << int(FormDatabase::Xml);
 }
 
 } // namespace
@@ -272,7 +248,7 @@ void tst_DBGridEx::statements()
 void tst_DBGridEx::savesWhatWasTypedAndNoMore()
 {
     QFETCH(int, place);
-    GridForm form({}, Place(place));
+    GridForm form({}, place);
     QCOMPARE(form.shown(0) + ';' + form.shown(1), "1,c,box,;2,b,,20");
     // Each save must find the row by what the one before has written.
     for (const QString text :
@@ -285,20 +261,21 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     form.type(0, 1, "x");
     form.type(2, 3, "3l"); // no number: the cell keeps the one before
     QVERIFY(form.save());
+    QVERIFY(plat::shownAlert() && plat::shownAlert()->text.contains("3l"));
     QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,31");
-    form.run("DELETE FROM T");
-    const qsizetype sent = form.server ? form.server->statements().size() : 0;
+    form.database.run("DELETE FROM T");
+    const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
     QVERIFY(form.save());
-    QCOMPARE(form.server ? form.server->statements().size() : 0, sent);
+    QCOMPARE(form.database.server ? form.database.server->statements().size() : 0, sent);
 }
 
 void tst_DBGridEx::savesHostileTexts()
 {
     const QStringList texts = hostileTexts();
     GridForm form;
-    form.run(QString("WITH N(I) AS (SELECT 4 UNION ALL SELECT I + 1 FROM N WHERE I < %1) "
-                     "INSERT INTO T SELECT I, 'old ' || I, '1', 1 FROM N")
-                 .arg(texts.size()));
+    form.database.run(QString("WITH N(I) AS (SELECT 4 UNION ALL SELECT I + 1 FROM N WHERE I < %1) "
+                              "INSERT INTO T SELECT I, 'old ' || I, '1', 1 FROM N")
+                          .arg(texts.size()));
     form.grid->browseStart(0);
     for (const QString ending : {"", "!"}) { // the second save finds the rows by what the first has written
         QString wanted;
@@ -314,9 +291,9 @@ void tst_DBGridEx::savesHostileTexts()
 void tst_DBGridEx::savesBesideAComputedNumber()
 {
     QFETCH(int, place);
-    GridForm form({}, Place(place));
-    form.run("UPDATE T SET QTY = 0.1 + 0.2 WHERE ID = 2"); // which is 0.30000000000000004
-    form.run("UPDATE T SET QTY = -0.7 WHERE ID = 3");
+    GridForm form({}, place);
+    form.database.run("UPDATE T SET QTY = 0.1 + 0.2 WHERE ID = 2"); // which is 0.30000000000000004
+    form.database.run("UPDATE T SET QTY = -0.7 WHERE ID = 3");
     form.grid->browseStart(0);
     form.type(1, 1, "x");
     form.type(2, 1, "y");
@@ -327,9 +304,9 @@ void tst_DBGridEx::savesBesideAComputedNumber()
 void tst_DBGridEx::savesBesideBlanksAndLineEnds()
 {
     QFETCH(int, place);
-    GridForm form({}, Place(place));
-    form.run("UPDATE T SET NAME = ' c ' || CHAR(9), UNIT = ' ' WHERE ID = 1");
-    form.run("UPDATE T SET NAME = 'b' || CHAR(13, 10) || 'b' WHERE ID = 2");
+    GridForm form({}, place);
+    form.database.run("UPDATE T SET NAME = ' c ' || CHAR(9), UNIT = ' ' WHERE ID = 1");
+    form.database.run("UPDATE T SET NAME = 'b' || CHAR(13, 10) || 'b' WHERE ID = 2");
     form.grid->browseStart(0);
     for (const QString text : {"7", "8"}) {
         form.type(0, 3, text);
@@ -350,16 +327,16 @@ void tst_DBGridEx::failedRowsAreSentAgain_data()
     QTest::addColumn<int>("place");
     QTest::addColumn<bool>("hasTransaction");
     QTest::addColumn<QString>("afterFailure");
-    QTest::newRow("a file keeps the other rows") << int(File) << true << "x;b;z";
-    QTest::newRow("so does a server") << int(Xml) << false << "x;b;z";
-    QTest::newRow("a roll-back brings all marks back") << int(Json) << true << "c;b;a";
+    QTest::newRow("a file keeps the other rows") << int(FormDatabase::File) << true << "x;b;z";
+    QTest::newRow("so does a server") << int(FormDatabase::Xml) << false << "x;b;z";
+    QTest::newRow("a roll-back brings all marks back") << int(FormDatabase::Json) << true << "c;b;a";
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain()
 {
     QFETCH(int, place);
     QFETCH(bool, hasTransaction);
-    GridForm form({}, Place(place));
+    GridForm form({}, place);
     form.document->setCanTrans(hasTransaction);
     form.type(0, 1, "x");
     form.type(1, 1, "x"); // the name must be unique
@@ -376,7 +353,7 @@ void tst_DBGridEx::rowThatWasNotWrittenIsNotSaved()
     {
         GridForm form;
         form.type(1, 1, "x");
-        form.run("UPDATE T SET QTY = 21 WHERE ID = 2");
+        form.database.run("UPDATE T SET QTY = 21 WHERE ID = 2");
         QVERIFY(!form.save());
         QVERIFY(plat::shownAlert());
         QCOMPARE(form.shown(1), "2,x,,20");
@@ -397,11 +374,11 @@ void tst_DBGridEx::rowThatWasNotWrittenIsNotSaved()
 void tst_DBGridEx::failedSearchKeepsWhatWasTyped()
 {
     QFETCH(int, place);
-    GridForm form({}, Place(place));
+    GridForm form({}, place);
     form.type(1, 1, "x");
-    form.run("ALTER TABLE T RENAME TO U");
+    form.database.run("ALTER TABLE T RENAME TO U");
     form.grid->browseStart(0);
-    form.run("ALTER TABLE U RENAME TO T");
+    form.database.run("ALTER TABLE U RENAME TO T");
     QVERIFY(form.save());
     QCOMPARE(form.stored("NAME"), "c;x;a");
 }
@@ -412,15 +389,15 @@ void tst_DBGridEx::savesBesideARecord_data()
     QTest::addColumn<bool>("isKeyFirst");
     QTest::addColumn<QString>("columnTable");
     QTest::addColumn<QString>("afterFailure");
-    QTest::newRow("behind the key of its table") << int(File) << true << "T"
+    QTest::newRow("behind the key of its table") << int(FormDatabase::File) << true << "T"
                                                  << "1;2;3;4;5";
-    QTest::newRow("before it") << int(File) << false << "T"
+    QTest::newRow("before it") << int(FormDatabase::File) << false << "T"
                                << "1;2;3;4";
-    QTest::newRow("a column names no table") << int(File) << false << ""
+    QTest::newRow("a column names no table") << int(FormDatabase::File) << false << ""
                                              << "1;2;3;4;5";
-    QTest::newRow("both or neither on a JSON server") << int(Json) << true << "T"
+    QTest::newRow("both or neither on a JSON server") << int(FormDatabase::Json) << true << "T"
                                                       << "1;2;3;4";
-    QTest::newRow("both or neither on an XML server") << int(Xml) << true << "T"
+    QTest::newRow("both or neither on an XML server") << int(FormDatabase::Xml) << true << "T"
                                                       << "1;2;3;4";
 }
 
@@ -438,7 +415,7 @@ void tst_DBGridEx::savesBesideARecord()
         if (isKeyFirst)
             std::swap(key.order, grid.order);
     };
-    GridForm form(design, Place(place));
+    GridForm form(design, place);
     const auto saveWithKey = [&form](const QString &key) {
         form.find<CAtom>("KEY")->setContentString(key, true);
         return form.save();
@@ -521,18 +498,18 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
         query->statement.tables.push_back(table);
         grid.listSqlIndex = grid.searchSql = form.data.add(query);
     };
-    GridForm form(numberedFields, Xml);
-    form.server->setBlockSize(2);
+    GridForm form(numberedFields, FormDatabase::Xml);
+    form.database.server->setBlockSize(2);
     form.grid->browseStart(0);
     const int ends = form.raisedCount(WidgetEvent::ListLoaded);
     form.tap(form.view().header(), 1);
     QCOMPARE(form.shown(0), "3,a,,30");
     QCOMPARE(form.grid->getTotalCount(), 2);
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
-    const qsizetype sent = form.server->statements().size();
+    const qsizetype sent = form.database.server->statements().size();
     form.grid->browseStart(0);
     QCOMPARE(form.shown(0), "3,a,,30");
-    QCOMPARE(form.server->statements().size(), sent + 1);
+    QCOMPARE(form.database.server->statements().size(), sent + 1);
 
     form.type(0, 1, "z"); // the server does not know it yet
     form.tap(form.view().header(), 1);

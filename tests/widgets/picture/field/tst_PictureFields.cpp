@@ -203,6 +203,7 @@ private slots:
     void eventsOfRowsBelow();
     void swipesToRowsBelow_data() { addDatabases(); }
     void swipesToRowsBelow();
+    void deletesTheShownPicture();
     void resizeAndCrop();
     void fileServer_data() { addDatabases(); }
     void fileServer();
@@ -841,6 +842,26 @@ void tst_PictureFields::swipesToRowsBelow()
         QCOMPARE(viewer.getSwipeImageData(plat::Swipe::Left, row, column), plainPicture(QColor(next * 20, 0, 0)));
         QCOMPARE(row, next);
     }
+}
+
+// Rows may go while the viewer is open.
+void tst_PictureFields::deletesTheShownPicture()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, true), File);
+    const auto picture = [](int number) { return plainPicture(QColor(number * 20, 0, 0)); };
+    for (int row = 0; row < 5; ++row) {
+        form.rows().setContentString("a", "REMARK", row);
+        form.cell<Scan>(row).setImageData(picture(row));
+    }
+    form.cell<Scan>(1).openCamera();
+    ScanImageView &viewer = *shown<ScanImageView>(*form.screen.screen()->view()).at(0);
+    form.find<Scrollable>("ROWS")->deleteRowWithIndex(0);
+    QCOMPARE(viewer.getSwipeImageData(plat::Swipe::Left, viewer.imageRowIndex, viewer.imageColIndex), picture(2));
+    form.find<Scrollable>("ROWS")->deleteRowWithIndex(0);
+    viewer.deleteImage(viewer.imageRowIndex, viewer.imageColIndex);
+    QCOMPARE(form.cell<Scan>(0).getImageData(), "");
+    QCOMPARE(form.cell<Scan>(1).getImageData(), picture(3));
+    QCOMPARE(form.cell<Scan>(2).getImageData(), picture(4));
 }
 
 void tst_PictureFields::resizeAndCrop()
