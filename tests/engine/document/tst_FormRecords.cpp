@@ -192,6 +192,56 @@ sample::Form orderWithLines(Shop &shop)
     return form;
 }
 
+// An order, and the customer whose code it names, with his phones.
+sample::Form orderWithCustomer(Shop &shop, unsigned numberFlags = 0, int customerPage = 0)
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Orders");
+    form.dataSources = {"SHOP"};
+    form.addPage();
+    const auto add = [&form](const char *name, int top, int page, const sample::Column &column) -> sample::Input & {
+        auto &input = form.add<sample::Input>(name, {20, top, 200, 60}, page);
+        form.data.tie(input, column);
+        return input;
+    };
+    add("NO", 20, 0, {"ORDERS", "NO", Record::Int, 3, Record::LoadField | numberFlags});
+    add("CUSTOMER", 100, 0, {"ORDERS", "CUSTOMER"});
+    auto &code = add("CODE", 180, customerPage, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
+    add("NAME", 260, customerPage, {"CUSTOMER", "NAME"});
+    form.data.tie(form.add<sample::Date>("SINCE", {20, 330, 200, 60}, customerPage), {"CUSTOMER", "SINCE"});
+    auto &phones = form.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, customerPage);
+    form.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.relate(phones, code);
+    phones.bind(add("PHONE", 400, customerPage, {"PHONE", "PHONE"}));
+    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11'), ('002', 1, '22')");
+    return form;
+}
+
+// An order, and the shops of its city, which is no key. Without a better one its customer stands there.
+sample::Form orderWithShops(Shop &shop)
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form form("Orders");
+    form.dataSources = {"SHOP"};
+    form.data.tie(form.add<sample::Input>("NO", {20, 20, 200, 60}),
+                  {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+    form.data.tie(form.add<sample::Input>("CUSTOMER", {20, 100, 200, 60}), {"ORDERS", "CUSTOMER"});
+    auto &city = form.add<sample::Input>("CITY", {20, 180, 200, 60});
+    sample::setFormula(city.attrib, "CUSTOMER", "CUSTOMER");
+    form.data.tie(city, {"ORDERS", "CITY"});
+    auto &shops = form.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
+    form.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.relate(shops, city);
+    auto &name = form.add<sample::Input>("SHOP", {20, 400, 200, 60});
+    form.data.tie(name, {"SHOP", "NAME"});
+    shops.bind(name);
+    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
+    return form;
+}
+
 void addLines(Shop &shop)
 {
     shop.run("CREATE TABLE LINE (NO INTEGER PRIMARY KEY, ITEM TEXT, PRICE INT, QTY INT, TOTAL INT, STORY TEXT)");
@@ -616,34 +666,11 @@ void tst_FormRecords::recordOfAField_data()
 // An order names its customer, whose record shows beside it with a list of phones.
 void tst_FormRecords::recordOfAField()
 {
-    using Record = sample::InputScndAttrib;
     QFETCH(int, place);
     QFETCH(int, page);
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    orders.addPage();
-    const auto add = [&orders](const char *name, int top, int page, const sample::Column &column) -> sample::Input & {
-        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60}, page);
-        orders.data.tie(input, column);
-        return input;
-    };
-    add("NO", 20, 0, {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
-    add("CUSTOMER", 100, 0, {"ORDERS", "CUSTOMER"});
-    auto &code = add("CODE", 180, page, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
-    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
-    add("NAME", 260, page, {"CUSTOMER", "NAME"});
-    orders.data.tie(orders.add<sample::Date>("SINCE", {20, 330, 200, 60}, page), {"CUSTOMER", "SINCE"});
-    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, page);
-    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(phones, code);
-    phones.bind(add("PHONE", 400, page, {"PHONE", "PHONE"}));
-
     Shop shop((Place(place)));
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
-    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
-    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11'), ('002', 1, '22')");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithCustomer(shop, 0, page));
     shop.open(form);
     set(form, "NO", "1");
 
@@ -749,26 +776,9 @@ void tst_FormRecords::recordOfARecord()
 // The rows of a list belong to a field that is no key. A formula or the user changes it.
 void tst_FormRecords::rowsOfAField()
 {
-    using Record = sample::InputScndAttrib;
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
-                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
-    orders.data.tie(orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60}), {"ORDERS", "CUSTOMER"});
-    auto &city = orders.add<sample::Input>("CITY", {20, 180, 200, 60});
-    sample::setFormula(city.attrib, "CUSTOMER", "CUSTOMER");
-    orders.data.tie(city, {"ORDERS", "CITY"});
-    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
-    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(shops, city);
-    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
-    orders.data.tie(name, {"SHOP", "NAME"});
-    shops.bind(name);
-
     Shop shop(File);
-    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
+    TestForm form(orderWithShops(shop));
     shop.run("INSERT INTO SHOP VALUES ('Busan', 1, 'a'), ('002', 1, 'b')");
-    TestForm form(std::move(orders));
     shop.open(form);
     set(form, "NO", "1");
     QVERIFY(form.document->DBIO(true, 0, nullptr, nullptr) != -1);
@@ -796,35 +806,20 @@ void tst_FormRecords::rowsOfAnotherRecord_data()
 {
     QTest::addColumn<int>("operation");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("another customer is entered") << -1 << "001 1a,002 1b,002 2new";
-    QTest::newRow("the next order has no customer") << int(RecordOperation::Next) << "001 1a,002 1b";
-    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "001 1a,002 1b";
+    QTest::newRow("another city is entered") << -1 << "Bonn 1a,Kiel 1b,Kiel 2new";
+    QTest::newRow("the next order has no city") << int(RecordOperation::Next) << "Bonn 1a,Kiel 1b";
+    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "Bonn 1a,Kiel 1b";
 }
 
-// The user has deleted the only row of the order's customer and typed a new one. Then comes another record.
+// The user has deleted the only shop in the order's city and typed a new one. Then comes another record.
 void tst_FormRecords::rowsOfAnotherRecord()
 {
-    using Record = sample::InputScndAttrib;
     QFETCH(int, operation);
     QFETCH(QString, stored);
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    orders.data.tie(orders.add<sample::Input>("NO", {20, 20, 200, 60}),
-                    {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
-    auto &customer = orders.add<sample::Input>("CUSTOMER", {20, 100, 200, 60});
-    orders.data.tie(customer, {"ORDERS", "CUSTOMER"});
-    auto &shops = orders.add<sample::ExtensionScroll>("SHOPS", {0, 400, 370, 60});
-    orders.data.tieRows(shops, {"SHOP", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(shops, customer);
-    auto &name = orders.add<sample::Input>("SHOP", {20, 400, 200, 60});
-    orders.data.tie(name, {"SHOP", "NAME"});
-    shops.bind(name);
-
     Shop shop(File);
-    shop.run("CREATE TABLE SHOP (CUSTOMER TEXT, SERIAL INTEGER, NAME TEXT)");
-    shop.run("INSERT INTO SHOP VALUES ('001', 1, 'a'), ('002', 1, 'b')");
-    shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (101, '001'), (102, '')");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithShops(shop));
+    shop.run("INSERT INTO SHOP VALUES ('Bonn', 1, 'a'), ('Kiel', 1, 'b')");
+    shop.run("INSERT INTO ORDERS (NO, CITY) VALUES (101, 'Bonn'), (102, '')");
     shop.open(form);
     set(form, "NO", "101");
     QVERIFY(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr) != -1);
@@ -834,42 +829,23 @@ void tst_FormRecords::rowsOfAnotherRecord()
     list->asRowScroll()->setData("new", 0, 1, true);
 
     if (operation < 0)
-        type(form, "CUSTOMER", "002");
+        type(form, "CITY", "Kiel");
     else
         QVERIFY(form.document->DBIO(operation == RecordOperation::Next, operation, nullptr, nullptr) != -1);
     if (operation != RecordOperation::Delete)
         QVERIFY(saveAndKeep(form) != -1);
-    const QString rows = "SELECT group_concat(ifnull(CUSTOMER, '') || ' ' || SERIAL || NAME) FROM ";
-    QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CUSTOMER, SERIAL)"), stored);
+    const QString rows = "SELECT group_concat(ifnull(CITY, '') || ' ' || SERIAL || NAME) FROM ";
+    QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CITY, SERIAL)"), stored);
 }
 
 // The values stay for an order with the next number, but its customer and his phones are stored already.
 void tst_FormRecords::nextOrderOfACustomer()
 {
     using Record = sample::InputScndAttrib;
-    sample::Form orders("Orders");
-    orders.dataSources = {"SHOP"};
-    const auto add = [&orders](const char *name, int top, const sample::Column &column) -> sample::Input & {
-        auto &input = orders.add<sample::Input>(name, {20, top, 200, 60});
-        orders.data.tie(input, column);
-        return input;
-    };
-    add("NO", 20, {"ORDERS", "NO", Record::Int, 3, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
-    add("CUSTOMER", 100, {"ORDERS", "CUSTOMER"});
-    auto &code = add("CODE", 180, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
-    sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
-    add("NAME", 260, {"CUSTOMER", "NAME"});
-    auto &phones = orders.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60});
-    orders.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
-    orders.data.relate(phones, code);
-    phones.bind(add("PHONE", 400, {"PHONE", "PHONE"}));
-
     Shop shop(File);
     shop.run("DELETE FROM ORDERS");
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
-    shop.run("INSERT INTO PHONE VALUES ('002', 1, '22')");
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithCustomer(shop, Record::AutoLoad | Record::AutoIncrease));
     shop.open(form);
     const auto save = [&form] {
         return form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1;
@@ -883,7 +859,7 @@ void tst_FormRecords::nextOrderOfACustomer()
     QVERIFY(save() && save());
     QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers + ",004Ito");
-    QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "002133");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "001111,002133");
 }
 
 void tst_FormRecords::newKeys_data()
