@@ -231,15 +231,18 @@ QList<CAtom *> FormRecords::newFields() const
 FormRecords::NewValues FormRecords::newValues(const CAtom *key) const
 {
     NewValues values;
-    if (key->getInsertMode() != int(SqlKind::Insert))
-        return values;
+    const bool isNew = key->getInsertMode() == int(SqlKind::Insert);
+    const CAtom *first = FollowingRecords(&m_document).firstKey();
+    if (!isNew && (!first || first->getTableIndex() == key->getTableIndex()))
+        return values; // else the form stays at its record, which may be new all the same
     values.key = key;
     for (const CAtom *atom : newFields())
         values.fields.insert(atom->getFieldIndex(),
                              m_document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true));
     for (CAtom *list : *m_document.getOrderAtom()) {
         const RowScroll *rows = list->asRowScroll();
-        for (int row = 0; rows && row < rows->builtContent(); ++row) {
+        const bool isOfNewRecord = isNew || list->getInsertMode() == int(SqlKind::Insert);
+        for (int row = 0; rows && isOfNewRecord && row < rows->builtContent(); ++row) {
             if (rows->getSaveFlag(row) != u'I') // new, with input
                 continue;
             for (const CAtom *atom : rows->getScrollBindedAtom()) {
@@ -653,8 +656,22 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
             setInsertModes(int(SqlKind::Update));
         return;
     }
-    for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
+    const int numbered = startNewRecord(loadFieldListArray);
+    if (operation == RecordOperation::SaveAndNumber)
+        keepOtherRecords();
+    for (int i = numbered; i > 0; --i)
         m_document.events().callSearchEndMessage(operation, result, -1);
+}
+
+// The next number is not their key: they still show, and the database has them.
+void FormRecords::keepOtherRecords()
+{
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            if (FollowingRecords(&m_document).staysWithNextNumber(record))
+                m_document.getDBMaster()->setInsertMode(int(SqlKind::Update), record.getAt(0)->getTableIndex());
+        }
+    }
 }
 
 void FormRecords::startNewRecord()

@@ -53,7 +53,7 @@ private:
     };
     struct NewValues
     {
-        const CAtom *key = nullptr; // just entered; nullptr: the form does not show a new record
+        const CAtom *key = nullptr; // just entered; nullptr: nothing stays
         QMap<int, QString> fields;  // by index
         QList<NewCell> cells;
     };
@@ -69,6 +69,7 @@ private:
     void tellSaveFinished(bool isSaved, const Sources &rolledBack);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);
+    void keepOtherRecords();
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);

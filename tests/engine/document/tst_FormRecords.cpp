@@ -314,6 +314,7 @@ private slots:
     void rowsOfAField();
     void rowsOfAnotherRecord_data();
     void rowsOfAnotherRecord();
+    void nextOrderOfACustomer_data();
     void nextOrderOfACustomer();
     void newKeys_data();
     void newKeys();
@@ -645,13 +646,12 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 1);
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), isFollower ? "a more of a" : "a new");
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 0);
-    if (!isFollower)
-        return;
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
     QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new,4more of a");
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"),
+             isFollower ? "1more of a,2new,4more of a" : "1new");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
-    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new");
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), isFollower ? "1more of a,2new" : "");
 }
 
 void tst_FormRecords::recordOfAField_data()
@@ -838,23 +838,38 @@ void tst_FormRecords::rowsOfAnotherRecord()
     QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CITY, SERIAL)"), stored);
 }
 
+void tst_FormRecords::nextOrderOfACustomer_data()
+{
+    QTest::addColumn<bool>("isTyped");
+    QTest::newRow("his code follows the order") << false;
+    QTest::newRow("the user types it") << true;
+}
+
 // The values stay for an order with the next number, but its customer and his phones are stored already.
 void tst_FormRecords::nextOrderOfACustomer()
 {
     using Record = sample::InputScndAttrib;
+    QFETCH(bool, isTyped);
     Shop shop(File);
     shop.run("DELETE FROM ORDERS");
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
     TestForm form(orderWithCustomer(shop, Record::AutoLoad | Record::AutoIncrease));
+    if (isTyped)
+        form.find<CAtom>("CODE")->getAttrib()->setOperateObArray({});
     shop.open(form);
+    const auto enter = [&](const QString &code) {
+        type(form, "CUSTOMER", code);
+        if (isTyped)
+            type(form, "CODE", code);
+    };
     const auto save = [&form] {
         return form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1;
     };
-    type(form, "CUSTOMER", "002");
+    enter("002");
     QVERIFY(save());
     form.find<CAtom>("PHONES")->asRowScroll()->setData("33", 0, 1, true);
     QVERIFY(save());
-    type(form, "CUSTOMER", "004"); // a new one
+    enter("004"); // a new one
     set(form, "NAME", "Ito");
     QVERIFY(save() && save());
     QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
