@@ -686,6 +686,7 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
 {
     int numbered = 0;
     m_bLacksNumber = false;
+    takeHandedOver();
     beginInsert();
     for (const MultiList &loadFields : loadFieldListArray) {
         if (!std::ranges::any_of(loadFields, numbersItself))
@@ -696,6 +697,37 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
     }
     calculateAll(); // some read what the new record begins with: the present date, or a value of the opener
     return numbered;
+}
+
+void FormRecords::handOver(const CAtom &atom, const QString &text)
+{
+    if (!atom.getScrollAtom() && !atom.getProperVar().isEmpty())
+        m_handedOver[atom.getProperVar()] = text;
+}
+
+// What the user cannot enter, such as the hidden number of the order to which a line belongs, holds for all records. Not
+// so the key of the record itself.
+void FormRecords::takeHandedOver()
+{
+    const auto isKept = [this](const CAtom *atom) {
+        const Attrib *attrib = atom->getAttrib();
+        const auto *field = atom->getAttrib<InputScndAttrib>();
+        return attrib && (attrib->isHidden() || attrib->isReadOnly() || attrib->isDisabled()) &&
+               !(field && field->isAutoInc()) && m_handedOver.contains(atom->getProperVar());
+    };
+    const LoadFields records = m_document.searchLoadFieldArray();
+    for (const auto &[name, text] : QMap(m_handedOver).asKeyValueRange()) {
+        CAtom *atom = m_document.getAtomFromName(name);
+        const auto isKey = [&](const MultiList &keys) {
+            return keys.contains(atom) && std::ranges::all_of(keys, isKept);
+        };
+        if (!atom || !isKept(atom) || !atom->getContentString(false).isEmpty() || std::ranges::any_of(records, isKey))
+            continue;
+        const CAtom::Stay stay(atom);
+        atom->setContentString(text, true);
+        atom->refresh();
+        atom->onRunOperate();
+    }
 }
 
 // Formulas

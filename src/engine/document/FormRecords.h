@@ -28,6 +28,7 @@ public:
     void calculateAll();                                                      // every formula of the form
     void startNewRecord();    // the form has been emptied for it: finds its number, and the next save adds it
     bool findMissingNumber(); // of a new record that could not be numbered before; false: it still cannot
+    void handOver(const CAtom &atom, const QString &text); // the opening form has filled it
 
     // Queries of the form, called by scripts
     ScriptResult raw_UserDefineSql(int propertyId, const CVarArrayX &args, VariantX &value);
@@ -70,6 +71,7 @@ private:
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);
     void keepOtherRecords();
+    void takeHandedOver();
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);
@@ -91,5 +93,6 @@ private:
     VudirERer &m_document;
     bool m_bLacksNumber = false; // the last number of its table could not be looked up
     int m_nBegun = 0;            // how many new records
+    QMap<QString, QString> m_handedOver;                                        // by variable name
     QMap<QString, std::shared_ptr<StructDataService>> m_retainedStructServices; // until their reply is there
 };

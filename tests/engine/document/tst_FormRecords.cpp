@@ -3,9 +3,11 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/Information.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
+#include "engine/widget/action/ActionType.h"
 #include "engine/widget/action/CodeScanner.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -352,6 +354,8 @@ private slots:
     void widgetsHearTheOutcome();
     void xmlTransactions_data();
     void xmlTransactions();
+    void handedOver_data();
+    void handedOver();
     void refused_data();
     void refused();
     void brokenTransaction_data();
@@ -1465,6 +1469,60 @@ void tst_FormRecords::xmlTransactions()
     for (const TestServer::Request &request : shop.server.requests())
         events.append(QString(request.body).section("EventName=\"Transaction", 1).section('"', 0, 0));
     QTEST(events.join(' '), "events");
+}
+
+void tst_FormRecords::handedOver_data()
+{
+    using Record = sample::InputScndAttrib;
+    constexpr unsigned key = Record::LoadField, number = key | Record::AutoLoad | Record::AutoIncrease;
+    QTest::addColumn<unsigned>("orderFlags");
+    QTest::addColumn<unsigned>("rowFlags");
+    QTest::addColumn<QString>("look");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("hidden, a part of the key") << key << number << "hidden"
+                                               << "17 1tea,17 2milk,17 3cups";
+    QTest::newRow("locked, no key") << 0u << number << "locked"
+                                    << "17 1tea,17 2milk,17 3cups";
+    QTest::newRow("the user can enter another one") << 0u << number << ""
+                                                    << "17 1tea, 2milk, 3cups";
+    QTest::newRow("it is the key of the record itself") << key << 0u << "hidden"
+                                                        << "17 tea, milk, cups";
+}
+
+// The opening form says to which order the new lines belong.
+void tst_FormRecords::handedOver()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(unsigned, orderFlags);
+    QFETCH(unsigned, rowFlags);
+    QFETCH(QString, look);
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    auto &order = lines.add<sample::Input>("HEAD", {20, 20, 200, 60});
+    order.attrib.readOnly = look == "locked";
+    lines.data.tie(order, {"LINE", "HEAD", Record::Int, 3, orderFlags});
+    lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}), {"LINE", "ROW", Record::Int, 3, rowFlags});
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (HEAD INTEGER, ROW INTEGER, ITEM TEXT)");
+    TestForm form(std::move(lines));
+    form.find<CAtom>("HEAD")->getAttrib()->setHidden(look == "hidden");
+    shop.open(form);
+    const auto source = std::make_shared<CAtom>();
+    source->getAttrib()->setProperVar("HEAD");
+    source->setDisplayData("17");
+    form.find<Input>("ROW")->setContentString("", true);
+    form.document->onLoad({source}, nullptr);
+
+    type(form, "ITEM", "tea");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    type(form, "ITEM", "not saved");
+    form.find<CAtom>("HEAD")->getInformation()->onButtonAction(ActionType::New);
+    for (const char *item : {"milk", "cups"}) {
+        type(form, "ITEM", item);
+        QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    }
+    QTEST(shop.value("SELECT group_concat(ifnull(HEAD, '') || ' ' || ifnull(ROW, '') || ITEM) FROM LINE"), "stored");
 }
 
 void tst_FormRecords::refused_data()
