@@ -21,6 +21,7 @@
 #include "engine/roles/DateField.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RecordFile.h"
+#include "engine/roles/RowSaves.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/AtomKind.h"
@@ -496,6 +497,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
             fields->setKnownKey();
     }
     tellSaveFinished(result != failed, rolledBack);
+    m_bSavedSinceBegin = m_bSavedSinceBegin || result != failed;
     if (result != failed)
         endSave(operation, result, loadFields);
     else // what follows the button in the no-code processing asks for it
@@ -954,4 +956,26 @@ void FormRecords::closeDBCursor()
     AppSetting *setting = m_document.appSetting();
     if (DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr)
         DbHandler(setting).closeCursor(*source, requestInfo());
+}
+
+void FormRecords::scriptHasRolledBack(const DataSourceInfo *server)
+{
+    const AppSetting *setting = m_document.appSetting();
+    DBMaster *master = m_document.getDBMaster();
+    if (!m_bSavedSinceBegin || !setting || !master)
+        return;
+    const auto isUndone = [&](int dbIndex) {
+        const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(dbIndex);
+        return source && (server ? source->getModuleKey() == server->getModuleKey() : source->isLocalDb());
+    };
+    for (TableMaster *table : master->all<TableMaster>()) {
+        if (isUndone(table->getDBIndex()))
+            table->forgetRecord();
+    }
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (auto *rows = dynamic_cast<RowSaves *>(atom); rows && isUndone(atom->getDBIndex()))
+                rows->undoLastSave();
+        }
+    }
 }

@@ -42,6 +42,10 @@ public:
     bool transactionEx(); // tells the server the state of the transaction; false: it did not agree
     void closeDBCursor();
 
+    // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
+    void scriptHasBegun() { m_bSavedSinceBegin = false; }
+    void scriptHasRolledBack(const DataSourceInfo *server); // nullptr: the files of this device
+
 private:
     using LoadFields = std::vector<MultiList>; // the widgets of each record
     using Sources = QList<const DataSourceInfo *>;
@@ -93,6 +97,7 @@ private:
     VudirERer &m_document;
     bool m_bLacksNumber = false; // the last number of its table could not be looked up
     int m_nBegun = 0;            // how many new records
+    bool m_bSavedSinceBegin = false;
     QMap<QString, QString> m_handedOver;                                        // by variable name
     QMap<QString, std::shared_ptr<StructDataService>> m_retainedStructServices; // until their reply is there
 };

@@ -354,6 +354,8 @@ private slots:
     void widgetsHearTheOutcome();
     void xmlTransactions_data();
     void xmlTransactions();
+    void undoneByAScript_data();
+    void undoneByAScript();
     void handedOver_data();
     void handedOver();
     void refused_data();
@@ -1469,6 +1471,57 @@ void tst_FormRecords::xmlTransactions()
     for (const TestServer::Request &request : shop.server.requests())
         events.append(QString(request.body).section("EventName=\"Transaction", 1).section('"', 0, 0));
     QTEST(events.join(' '), "events");
+}
+
+void tst_FormRecords::undoneByAScript_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a file of this device") << int(File);
+    QTest::newRow("a server that speaks XML") << int(Xml);
+}
+
+// It rolls its transaction back, in which the form was saved. The next save has all to do again.
+void tst_FormRecords::undoneByAScript()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    sample::Form orders = orderWithLines(shop);
+    orders.data.tie(orders.add<sample::Input>("NOTE", {20, 200, 200, 60}), {"HEAD", "NOTE"});
+    orders.script.text = R"(
+        on 96() { var db = GetDatabase(0); db.begin(); }
+        on 97() { var db = GetDatabase(0); db.rollBack(); }
+    )";
+    shop.run("ALTER TABLE HEAD ADD NOTE TEXT");
+    shop.run("INSERT INTO HEAD VALUES (1, 'old')");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    const auto stored = [&shop] {
+        return shop.value("SELECT group_concat(NO || NOTE) FROM HEAD") + ' ' +
+               shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)");
+    };
+    const auto saveTwice = [&] {
+        const QString before = stored();
+        form.document->onCallMsgHandler(96, {});
+        const int first = saveAndKeep(form);
+        form.document->onCallMsgHandler(97, {});
+        return first != -1 && stored() == before && saveAndKeep(form) != -1;
+    };
+    type(form, "NO", "1");
+    set(form, "NOTE", "new");
+    CAtom *lines = form.find<CAtom>("LINES");
+    VariantX none;
+    lines->action(MemberId::DeleteRow, CVarArrayX::arguments({0}), none);
+    lines->asRowScroll()->setContentString("cream", "ITEM", 0);
+    lines->asRowScroll()->setContentString("rum", "ITEM", 2);
+    QVERIFY(saveTwice());
+    QCOMPARE(stored(), "1new 1cream,1cups,1rum");
+
+    type(form, "NO", "2");
+    set(form, "NOTE", "two");
+    lines->asRowScroll()->setContentString("gin", "ITEM", 0);
+    QVERIFY(saveTwice());
+    QCOMPARE(stored(), "1new,2two 1cream,1cups,1rum,2gin");
 }
 
 void tst_FormRecords::handedOver_data()

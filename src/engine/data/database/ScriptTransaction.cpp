@@ -18,9 +18,11 @@ bool ScriptTransaction::commit()
     return isSaved;
 }
 
-void ScriptTransaction::rollBack()
+bool ScriptTransaction::rollBack()
 {
-    if (m_files)
-        m_files->rollBack();
+    if (!m_files)
+        return false;
+    m_files->rollBack();
     m_files.reset();
+    return true;
 }

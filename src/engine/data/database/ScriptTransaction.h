@@ -12,8 +12,8 @@ class ScriptTransaction
 public:
     void begin(); // commits the one before
     bool isOpen() const { return m_files.has_value(); }
-    bool commit(); // false: a file took nothing, which the user has been told
-    void rollBack();
+    bool commit();   // false: a file took nothing, which the user has been told
+    bool rollBack(); // false: none was open
 
 private:
     std::optional<LocalTransaction> m_files;
