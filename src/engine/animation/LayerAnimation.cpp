@@ -148,7 +148,7 @@ void LayerAnimation::motionStarted()
     if (m_phase != Phase::Waiting || isMakeFromAnimationUnit())
         return;
     m_phase = Phase::Running;
-    setTargetsHidden(false);
+    showTargets();
     animationDidStart();
 }
 

@@ -7,6 +7,7 @@
 void TargetAnimation::play()
 {
     ++m_nPlay;
+    m_bShown = false;
     m_calls.cancelAll();
     playSound();
     if (isAnimationExit())
@@ -43,20 +44,25 @@ bool TargetAnimation::endsHidden() const
     return attrib().animationMajorType == Disappears || attrib().bEndHide;
 }
 
-void TargetAnimation::setTargetsHidden(bool hidden) const
+void TargetAnimation::showTargets()
 {
-    for (const CAtom *atom : targets()) {
-        if (Attrib *record = atom->getAttrib())
-            record->setHidden(hidden);
-        if (plat::View *view = atom->getOwnView()) {
-            if (view->isHidden() && !hidden)
-                clearDepartures(*view);
-            view->redraw();
-            view->setHidden(hidden);
-        }
-        if (!hidden)
-            fitPane(*atom);
+    m_bShown = true;
+    for (const CAtom *atom : targets())
+        setHidden(*atom, false);
+}
+
+void TargetAnimation::setHidden(const CAtom &atom, bool hidden) const
+{
+    if (Attrib *record = atom.getAttrib())
+        record->setHidden(hidden);
+    if (plat::View *view = atom.getOwnView()) {
+        if (view->isHidden() && !hidden)
+            clearDepartures(*view);
+        view->redraw();
+        view->setHidden(hidden);
     }
+    if (!hidden)
+        fitPane(atom);
 }
 
 // One that has faded or flown away would else stay out of sight when it comes back in another way.
@@ -74,7 +80,11 @@ void TargetAnimation::animationEndProcess()
 {
     if (isMakeFromAnimationUnit())
         return;
-    setTargetsHidden(endsHidden());
+    for (const CAtom *atom : targets()) {
+        // What a script has hidden meanwhile stays so.
+        const bool isHidden = m_bShown && atom->getAttrib() && atom->getAttrib()->isHidden();
+        setHidden(*atom, endsHidden() || isHidden);
+    }
     targetsDidEnd();
     finishAndChain();
 }

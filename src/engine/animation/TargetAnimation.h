@@ -27,7 +27,7 @@ protected:
     virtual QList<CAtom *> targets() const; // those that are still there
     virtual bool endsHidden() const;
 
-    void setTargetsHidden(bool hidden) const;
+    void showTargets();                 // when it starts
     virtual void animationEndProcess(); // hides or shows the targets, raises the events, starts what follows
     virtual void targetsDidEnd() {}     // before the events
 
@@ -36,7 +36,9 @@ protected:
     void after(double seconds, std::function<void()> call); // likewise
 
 private:
+    void setHidden(const CAtom &atom, bool hidden) const;
     void clearDepartures(plat::View &view) const;
 
+    bool m_bShown = false; // the targets, since it was played
     unsigned m_nPlay = 0;
 };

@@ -135,6 +135,12 @@ void TableMaster::setKnownKey()
     m_strKnownKey = getKeyFilter(DataSourceInfo::Sqlite);
 }
 
+void TableMaster::forgetRecord()
+{
+    forgetStored();
+    m_strKnownKey = "?"; // no key reads so
+}
+
 bool TableMaster::hasOtherKey() const
 {
     for (int i = 0; i < getSize(); ++i) {

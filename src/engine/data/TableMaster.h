@@ -44,6 +44,7 @@ public:
 
     void setKnownKey();       // the record that shows is in the database
     bool hasOtherKey() const; // than the last one of which that was known
+    void forgetRecord();      // it may not be there, or hold other values
 
 private:
     GlobalInfo *globalInfo() const;

@@ -11,6 +11,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/formula/FormulaRun.h"
 
 #include <QSet>
@@ -65,6 +66,13 @@ bool hasOnlyNewRows(const RowScroll &rows)
     for (int row = 0; row < rows.builtContent(); ++row)
         flags += rows.getSaveFlag(row);
     return flags.contains(u'I') && !flags.contains(u'U') && !flags.contains(u'C');
+}
+
+// "Save and next number" raises it.
+bool isNumberOfForm(const CAtom *key)
+{
+    const auto *attrib = key->getAttrib<InputScndAttrib>();
+    return attrib && attrib->isAutoInc() && !key->getScrollAtom();
 }
 
 // Of a record those outside lists, on whatever page.
@@ -142,6 +150,29 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
         }
     }
     return false;
+}
+
+bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
+{
+    const AtomMap *names = record.getAt(0)->getProperVarMap(true);
+    const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
+    if (!names || !m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
+        return false;
+    MultiList read = record; // all on which its key depends
+    if (CAtom *list = record.getAt(0)->getScrollAtom()) {
+        read = {};
+        for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
+            if (CAtom *source = names->lookup(repeatedName(field)))
+                read.addTail(source);
+        }
+    }
+    for (int i = 0; i < read.getSize(); ++i) {
+        for (const QString &name : OperateList::namesReadBy(*read.getAt(i))) {
+            if (CAtom *next = names->lookup(name); next && !read.contains(next))
+                read.addTail(next);
+        }
+    }
+    return !read.isEmpty() && !hasNumber(read);
 }
 
 // Each behind those that its key reads.

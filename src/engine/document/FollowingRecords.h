@@ -18,9 +18,12 @@ class FollowingRecords
 public:
     explicit FollowingRecords(VudirERer *form) : m_pForm(form) {} // nullptr: a page without form has none
 
+    const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     bool contains(const MultiList &record) const;
     bool isBlank(const MultiList &record) const;      // it follows, has no key, and nobody has typed anything
     bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
+    // After "save and next number" it still shows, since its key doesn't depend on that number.
+    bool staysWithNextNumber(const MultiList &record) const;
 
     // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the
     // fields show belongs to another record. Answers as the last record on the last page does; -1: there is none.
@@ -29,7 +32,6 @@ public:
     int follow(const CAtom &field) const;
 
 private:
-    const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     std::vector<MultiList> inOrder() const;
     int loadRecord(const MultiList &record, bool isOther, int param) const;
     void loadLists(const CAtom &field) const;

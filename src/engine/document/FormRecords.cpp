@@ -21,6 +21,7 @@
 #include "engine/roles/DateField.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RecordFile.h"
+#include "engine/roles/RowSaves.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/AtomKind.h"
@@ -245,15 +246,18 @@ QList<CAtom *> FormRecords::newFields() const
 FormRecords::NewValues FormRecords::newValues(const CAtom *key) const
 {
     NewValues values;
-    if (key->getInsertMode() != int(SqlKind::Insert))
-        return values;
+    const bool isNew = key->getInsertMode() == int(SqlKind::Insert);
+    const CAtom *first = FollowingRecords(&m_document).firstKey();
+    if (!isNew && (!first || first->getTableIndex() == key->getTableIndex()))
+        return values; // else the form stays at its record, which may be new all the same
     values.key = key;
     for (const CAtom *atom : newFields())
         values.fields.insert(atom->getFieldIndex(),
                              m_document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true));
     for (CAtom *list : *m_document.getOrderAtom()) {
         const RowScroll *rows = list->asRowScroll();
-        for (int row = 0; rows && row < rows->builtContent(); ++row) {
+        const bool isOfNewRecord = isNew || list->getInsertMode() == int(SqlKind::Insert);
+        for (int row = 0; rows && isOfNewRecord && row < rows->builtContent(); ++row) {
             if (rows->getSaveFlag(row) != u'I') // new, with input
                 continue;
             for (const CAtom *atom : rows->getScrollBindedAtom()) {
@@ -507,6 +511,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
             fields->setKnownKey();
     }
     tellSaveFinished(result != failed, rolledBack);
+    m_bSavedSinceBegin = m_bSavedSinceBegin || result != failed;
     if (result != failed)
         endSave(operation, result, loadFields);
     else // what follows the button in the no-code processing asks for it
@@ -667,8 +672,22 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
             setStored();
         return;
     }
-    for (int i = startNewRecord(loadFieldListArray); i > 0; --i)
+    const int numbered = startNewRecord(loadFieldListArray);
+    if (operation == RecordOperation::SaveAndNumber)
+        keepOtherRecords();
+    for (int i = numbered; i > 0; --i)
         m_document.events().callSearchEndMessage(operation, result, -1);
+}
+
+// The next number is not their key: they still show, and the database has them.
+void FormRecords::keepOtherRecords()
+{
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            if (FollowingRecords(&m_document).staysWithNextNumber(record))
+                m_document.getDBMaster()->setInsertMode(int(SqlKind::Update), record.getAt(0)->getTableIndex());
+        }
+    }
 }
 
 void FormRecords::startNewRecord()
@@ -683,6 +702,7 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
 {
     int numbered = 0;
     m_bLacksNumber = false;
+    takeHandedOver();
     beginInsert();
     for (const MultiList &loadFields : loadFieldListArray) {
         if (!std::ranges::any_of(loadFields, numbersItself))
@@ -693,6 +713,37 @@ int FormRecords::startNewRecord(const LoadFields &loadFieldListArray)
     }
     calculateAll(); // some read what the new record begins with: the present date, or a value of the opener
     return numbered;
+}
+
+void FormRecords::handOver(const CAtom &atom, const QString &text)
+{
+    if (!atom.getScrollAtom() && !atom.getProperVar().isEmpty())
+        m_handedOver[atom.getProperVar()] = text;
+}
+
+// What the user cannot enter, such as the hidden number of the order to which a line belongs, holds for all records. Not
+// so the key of the record itself.
+void FormRecords::takeHandedOver()
+{
+    const auto isKept = [this](const CAtom *atom) {
+        const Attrib *attrib = atom->getAttrib();
+        const auto *field = atom->getAttrib<InputScndAttrib>();
+        return attrib && (attrib->isHidden() || attrib->isReadOnly() || attrib->isDisabled()) &&
+               !(field && field->isAutoInc()) && m_handedOver.contains(atom->getProperVar());
+    };
+    const LoadFields records = m_document.searchLoadFieldArray();
+    for (const auto &[name, text] : QMap(m_handedOver).asKeyValueRange()) {
+        CAtom *atom = m_document.getAtomFromName(name);
+        const auto isKey = [&](const MultiList &keys) {
+            return keys.contains(atom) && std::ranges::all_of(keys, isKept);
+        };
+        if (!atom || !isKept(atom) || !atom->getContentString(false).isEmpty() || std::ranges::any_of(records, isKey))
+            continue;
+        const CAtom::Stay stay(atom);
+        atom->setContentString(text, true);
+        atom->refresh();
+        atom->onRunOperate();
+    }
 }
 
 // Formulas
@@ -922,4 +973,26 @@ void FormRecords::closeDBCursor()
     AppSetting *setting = m_document.appSetting();
     if (DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr)
         DbHandler(setting).closeCursor(*source, requestInfo());
+}
+
+void FormRecords::scriptHasRolledBack(const DataSourceInfo *server)
+{
+    const AppSetting *setting = m_document.appSetting();
+    DBMaster *master = m_document.getDBMaster();
+    if (!m_bSavedSinceBegin || !setting || !master)
+        return;
+    const auto isUndone = [&](int dbIndex) {
+        const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(dbIndex);
+        return source && (server ? source->getModuleKey() == server->getModuleKey() : source->isLocalDb());
+    };
+    for (TableMaster *table : master->all<TableMaster>()) {
+        if (isUndone(table->getDBIndex()))
+            table->forgetRecord();
+    }
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (auto *rows = dynamic_cast<RowSaves *>(atom); rows && isUndone(atom->getDBIndex()))
+                rows->undoLastSave();
+        }
+    }
 }

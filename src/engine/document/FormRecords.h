@@ -29,6 +29,7 @@ public:
     void startNewRecord();    // the form has been emptied for it: finds its number, and the next save adds it
     void beginInsert();       // the next save adds the record, whatever shows
     bool findMissingNumber(); // of a new record that could not be numbered before; false: it still cannot
+    void handOver(const CAtom &atom, const QString &text); // the opening form has filled it
 
     // Queries of the form, called by scripts
     ScriptResult raw_UserDefineSql(int propertyId, const CVarArrayX &args, VariantX &value);
@@ -42,6 +43,10 @@ public:
     bool transactionEx(); // tells the server the state of the transaction; false: it did not agree
     void closeDBCursor();
 
+    // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
+    void scriptHasBegun() { m_bSavedSinceBegin = false; }
+    void scriptHasRolledBack(const DataSourceInfo *server); // nullptr: the files of this device
+
 private:
     using LoadFields = std::vector<MultiList>; // the widgets of each record
     using Sources = QList<const DataSourceInfo *>;
@@ -54,7 +59,7 @@ private:
     };
     struct NewValues
     {
-        const CAtom *key = nullptr; // just entered; nullptr: the form does not show a new record
+        const CAtom *key = nullptr; // just entered; nullptr: nothing stays
         QMap<int, QString> fields;  // by index
         QList<NewCell> cells;
     };
@@ -70,6 +75,8 @@ private:
     void tellSaveFinished(bool isSaved, const Sources &rolledBack);
     void endSave(int operation, int result, const LoadFields &loadFieldListArray);
     int startNewRecord(const LoadFields &loadFieldListArray);
+    void keepOtherRecords();
+    void takeHandedOver();
     bool prepareDBIOArray(bool load, CAtom *ownerAtom, const LoadFields &loadFieldListArray, int &dbioOption);
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     int beginDBIO(bool load, int operation);
@@ -91,5 +98,7 @@ private:
     VudirERer &m_document;
     bool m_bLacksNumber = false; // the last number of its table could not be looked up
     int m_nBegun = 0;            // how many new records
+    bool m_bSavedSinceBegin = false;
+    QMap<QString, QString> m_handedOver;                                        // by variable name
     QMap<QString, std::shared_ptr<StructDataService>> m_retainedStructServices; // until their reply is there
 };

@@ -207,8 +207,10 @@ void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, 
         }
         if (!isOnlySetValue)
             holder.onRunOperate();
-        if (isRefAtom)
+        if (isRefAtom) {
             target->setIsRefAtom(true);
+            m_document.records().handOver(*target, text);
+        }
         if (!m_listNotClearAtom.contains(target))
             m_listNotClearAtom.addTail(target);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/RowSaves.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Virtual.h"
@@ -14,7 +15,7 @@ class ScrollAttrib;
 
 // The row scroll: a table whose rows repeat the widgets that are bound to it. Its rectangle is that of one row. The values
 // stand in its row buffer, not in the widgets. Rows count from 0, and columns from 1 except in findColumn().
-class Scrollable : public Virtual, public RowScroll
+class Scrollable : public Virtual, public RowScroll, public RowSaves
 {
     STORED_CLASS(Scrollable, Virtual)
 public:
@@ -68,6 +69,7 @@ public:
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
     void saveFinished(SaveOutcome outcome) override;
+    void undoLastSave() override { m_saver.undo(); }
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
     int getValidRowCount() const;                          // the rows that have all required values
     bool isPartial() const { return m_bIsPartial; }        // the record may have rows that were not loaded

@@ -3,6 +3,7 @@
 #include "engine/roles/AnimatedPicture.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/TextEffects.h"
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/Visual.h"
 #include "foundation/io/FileLib.h"
 #include "support/TestCase.h"
@@ -22,6 +23,7 @@ class tst_LayerAnimation : public QObject
 
 private slots:
     void showsWhenItStarts();
+    void hiddenMeanwhile();
     void runs_data();
     void runs();
     void orderAtTheEnd();
@@ -114,6 +116,18 @@ void tst_LayerAnimation::showsWhenItStarts()
     QCOMPARE(scene.lookAfter(5), "plain");
     QCOMPARE(scene.bench.pixel(150, 230), QColor(Qt::red));
     QCOMPARE(scene.events(), "TF");
+}
+
+void tst_LayerAnimation::hiddenMeanwhile()
+{
+    Scene scene({sample::rotate(80)});
+    scene.play();
+    scene.bench.step(0.5);
+    scene.atom()->set_GdiProperty(MemberId::Hidden, {}, true);
+    QCOMPARE(scene.lookAfter(1), "hidden");
+    QCOMPARE(scene.events(), "TF");
+    scene.play();
+    QCOMPARE(scene.lookAfter(0.5), "turn 120");
 }
 
 void tst_LayerAnimation::runs_data()

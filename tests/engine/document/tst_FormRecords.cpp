@@ -3,9 +3,11 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
+#include "engine/widget/Information.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
+#include "engine/widget/action/ActionType.h"
 #include "engine/widget/action/CodeScanner.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
@@ -194,8 +196,8 @@ sample::Form orderWithLines(Shop &shop)
     return form;
 }
 
-// An order names its customer, whose record shows beside it with a list of phones.
-sample::Form orderWithCustomer(unsigned key = NumberedKey, int page = 0)
+// An order, and the customer whose code it names, with his phones.
+sample::Form orderWithCustomer(Shop &shop, unsigned key = sample::InputScndAttrib::LoadField, int customerPage = 0)
 {
     using Record = sample::InputScndAttrib;
     sample::Form form("Orders");
@@ -208,18 +210,22 @@ sample::Form orderWithCustomer(unsigned key = NumberedKey, int page = 0)
     };
     add("NO", 20, 0, {"ORDERS", "NO", Record::Int, 3, key});
     add("CUSTOMER", 100, 0, {"ORDERS", "CUSTOMER"});
-    auto &code = add("CODE", 180, page, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+    auto &code = add("CODE", 180, customerPage, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
     sample::setFormula(code.attrib, "CUSTOMER", "CUSTOMER");
-    add("NAME", 260, page, {"CUSTOMER", "NAME"});
-    auto &phones = form.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, page);
+    add("NAME", 260, customerPage, {"CUSTOMER", "NAME"});
+    form.data.tie(form.add<sample::Date>("SINCE", {20, 330, 200, 60}, customerPage), {"CUSTOMER", "SINCE"});
+    auto &phones = form.add<sample::ExtensionScroll>("PHONES", {0, 400, 370, 60}, customerPage);
     form.data.tieRows(phones, {"PHONE", "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(phones, code);
-    phones.bind(add("PHONE", 400, page, {"PHONE", "PHONE"}));
+    phones.bind(add("PHONE", 400, customerPage, {"PHONE", "PHONE"}));
+    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
+    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
+    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11'), ('002', 1, '22')");
     return form;
 }
 
-// With the shops of its city, which a formula names after the customer.
-sample::Form orderWithShops()
+// An order, and the shops of its city, which is no key. Without a better one its customer stands there.
+sample::Form orderWithShops(Shop &shop)
 {
     using Record = sample::InputScndAttrib;
     sample::Form form("Orders");
@@ -236,6 +242,7 @@ sample::Form orderWithShops()
     auto &name = form.add<sample::Input>("SHOP", {20, 400, 200, 60});
     form.data.tie(name, {"SHOP", "NAME"});
     shops.bind(name);
+    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
     return form;
 }
 
@@ -311,6 +318,7 @@ private slots:
     void rowsOfAField();
     void rowsOfAnotherRecord_data();
     void rowsOfAnotherRecord();
+    void nextOrderOfACustomer_data();
     void nextOrderOfACustomer();
     void newCustomer();
     void orderOfTheUser();
@@ -351,6 +359,10 @@ private slots:
     void widgetsHearTheOutcome();
     void xmlTransactions_data();
     void xmlTransactions();
+    void undoneByAScript_data();
+    void undoneByAScript();
+    void handedOver_data();
+    void handedOver();
     void refused_data();
     void refused();
     void brokenTransaction_data();
@@ -645,13 +657,12 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 1);
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), isFollower ? "a more of a" : "a new");
     QCOMPARE(form.document->DBIO(true, 1, nullptr, nullptr), 0);
-    if (!isFollower)
-        return;
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
     QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new,4more of a");
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"),
+             isFollower ? "1more of a,2new,4more of a" : "1new");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
-    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new");
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), isFollower ? "1more of a,2new" : "");
 }
 
 void tst_FormRecords::recordOfAField_data()
@@ -666,18 +677,11 @@ void tst_FormRecords::recordOfAField_data()
 // An order names its customer, whose record shows beside it with a list of phones.
 void tst_FormRecords::recordOfAField()
 {
-    using Record = sample::InputScndAttrib;
     QFETCH(int, place);
     QFETCH(int, page);
-    sample::Form orders = orderWithCustomer(Record::LoadField, page);
-    orders.data.tie(orders.add<sample::Date>("SINCE", {20, 330, 200, 60}, page), {"CUSTOMER", "SINCE"});
-
     Shop shop((Place(place)));
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
-    shop.run("ALTER TABLE CUSTOMER ADD SINCE TEXT");
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
-    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11'), ('002', 1, '22')");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithCustomer(shop, Record::LoadField, page));
     shop.open(form);
     set(form, "NO", "1");
 
@@ -784,9 +788,8 @@ void tst_FormRecords::recordOfARecord()
 void tst_FormRecords::rowsOfAField()
 {
     Shop shop(File);
-    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
+    TestForm form(orderWithShops(shop));
     shop.run("INSERT INTO SHOP VALUES ('Busan', 1, 'a'), ('002', 1, 'b')");
-    TestForm form(orderWithShops());
     shop.open(form);
     set(form, "NO", "1");
     QVERIFY(form.document->DBIO(true, 0, nullptr, nullptr) != -1);
@@ -814,21 +817,20 @@ void tst_FormRecords::rowsOfAnotherRecord_data()
 {
     QTest::addColumn<int>("operation");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("another city is entered") << -1 << "Bremen 1a,Busan 1b,Busan 2new";
-    QTest::newRow("the next order has no city") << int(RecordOperation::Next) << "Bremen 1a,Busan 1b";
-    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "Bremen 1a,Busan 1b";
+    QTest::newRow("another city is entered") << -1 << "Bonn 1a,Kiel 1b,Kiel 2new";
+    QTest::newRow("the next order has no city") << int(RecordOperation::Next) << "Bonn 1a,Kiel 1b";
+    QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "Bonn 1a,Kiel 1b";
 }
 
-// The user has deleted the only row of the order's city and typed a new one. Then comes another record.
+// The user has deleted the only shop in the order's city and typed a new one. Then comes another record.
 void tst_FormRecords::rowsOfAnotherRecord()
 {
     QFETCH(int, operation);
     QFETCH(QString, stored);
     Shop shop(File);
-    shop.run("CREATE TABLE SHOP (CITY TEXT, SERIAL INTEGER, NAME TEXT)");
-    shop.run("INSERT INTO SHOP VALUES ('Bremen', 1, 'a'), ('Busan', 1, 'b')");
-    shop.run("INSERT INTO ORDERS (NO, CITY) VALUES (101, 'Bremen'), (102, '')");
-    TestForm form(orderWithShops());
+    TestForm form(orderWithShops(shop));
+    shop.run("INSERT INTO SHOP VALUES ('Bonn', 1, 'a'), ('Kiel', 1, 'b')");
+    shop.run("INSERT INTO ORDERS (NO, CITY) VALUES (101, 'Bonn'), (102, '')");
     shop.open(form);
     set(form, "NO", "101");
     QVERIFY(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr) != -1);
@@ -838,7 +840,7 @@ void tst_FormRecords::rowsOfAnotherRecord()
     list->asRowScroll()->setData("new", 0, 1, true);
 
     if (operation < 0)
-        type(form, "CITY", "Busan");
+        type(form, "CITY", "Kiel");
     else
         QVERIFY(form.document->DBIO(operation == RecordOperation::Next, operation, nullptr, nullptr) != -1);
     if (operation != RecordOperation::Delete)
@@ -847,37 +849,50 @@ void tst_FormRecords::rowsOfAnotherRecord()
     QCOMPARE(shop.value(rows + "(SELECT * FROM SHOP ORDER BY CITY, SERIAL)"), stored);
 }
 
+void tst_FormRecords::nextOrderOfACustomer_data()
+{
+    QTest::addColumn<bool>("isTyped");
+    QTest::newRow("his code follows the order") << false;
+    QTest::newRow("the user types it") << true;
+}
+
 // The values stay for an order with the next number, but its customer and his phones are stored already.
 void tst_FormRecords::nextOrderOfACustomer()
 {
+    using Record = sample::InputScndAttrib;
+    QFETCH(bool, isTyped);
     Shop shop(File);
     shop.run("DELETE FROM ORDERS");
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
-    shop.run("INSERT INTO PHONE VALUES ('002', 1, '22')");
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
-    TestForm form(orderWithCustomer());
+    TestForm form(orderWithCustomer(shop, NumberedKey));
+    if (isTyped)
+        form.find<CAtom>("CODE")->getAttrib()->setOperateObArray({});
     shop.open(form);
+    const auto enter = [&](const QString &code) {
+        type(form, "CUSTOMER", code);
+        if (isTyped)
+            type(form, "CODE", code);
+    };
     const auto save = [&form] {
         return form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1;
     };
-    type(form, "CUSTOMER", "002");
+    enter("002");
     QVERIFY(save());
     form.find<CAtom>("PHONES")->asRowScroll()->setData("33", 0, 1, true);
     QVERIFY(save());
-    type(form, "CUSTOMER", "004"); // a new one
+    enter("004"); // a new one
     set(form, "NAME", "Ito");
     QVERIFY(save() && save());
     QCOMPARE(shop.value("SELECT group_concat(NO || ' ' || CUSTOMER) FROM ORDERS"), "1 002,2 002,3 004,4 004");
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers + ",004Ito");
-    QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "002133");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "001111,002133");
 }
 
 // The user enters his name before the code that the order gets.
 void tst_FormRecords::newCustomer()
 {
     Shop shop(File);
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
-    TestForm form(orderWithCustomer());
+    TestForm form(orderWithCustomer(shop, NumberedKey));
     shop.open(form);
     for (const char *code : {"004", "002", "005"}) { // the second one is known
         QVERIFY(saveAndKeep(form) != -1);            // without a customer
@@ -892,9 +907,8 @@ void tst_FormRecords::newCustomer()
 void tst_FormRecords::orderOfTheUser()
 {
     Shop shop(File);
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
     shop.run("INSERT INTO CUSTOMER (CODE, NAME) VALUES ('GS', 'Gil')");
-    sample::Form orders = orderWithCustomer();
+    sample::Form orders = orderWithCustomer(shop, NumberedKey);
     orders.frame.flags |= sample::Frame::NotClear;
     sample::setFormula(*orders.page().widgets[1]->record(), "USER", "USER");
     orders.add<sample::Input>("USER");
@@ -914,10 +928,8 @@ void tst_FormRecords::orderOfTheUser()
 void tst_FormRecords::orderCopiedByAScript()
 {
     Shop shop(File);
-    shop.run("CREATE TABLE PHONE (CODE TEXT, SERIAL INTEGER, PHONE TEXT)");
-    shop.run("INSERT INTO PHONE VALUES ('001', 1, '11')");
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
-    sample::Form orders = orderWithCustomer(sample::InputScndAttrib::LoadField);
+    sample::Form orders = orderWithCustomer(shop);
     orders.add<sample::Action>("SAVE", {20, 500, 200, 60});
     TestForm form(std::move(orders));
     shop.open(form);
@@ -928,7 +940,7 @@ void tst_FormRecords::orderCopiedByAScript()
     QCOMPARE(result.toInt(), 1);
     QCOMPARE(shop.value("SELECT CUSTOMER FROM ORDERS WHERE NO = 9"), "001");
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
-    QCOMPARE(shop.value("SELECT COUNT(*) FROM PHONE"), "1");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM PHONE"), "2");
 }
 
 void tst_FormRecords::newKeys_data()
@@ -1519,6 +1531,111 @@ void tst_FormRecords::xmlTransactions()
     for (const TestServer::Request &request : shop.server.requests())
         events.append(QString(request.body).section("EventName=\"Transaction", 1).section('"', 0, 0));
     QTEST(events.join(' '), "events");
+}
+
+void tst_FormRecords::undoneByAScript_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a file of this device") << int(File);
+    QTest::newRow("a server that speaks XML") << int(Xml);
+}
+
+// It rolls its transaction back, in which the form was saved. The next save has all to do again.
+void tst_FormRecords::undoneByAScript()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    sample::Form orders = orderWithLines(shop);
+    orders.data.tie(orders.add<sample::Input>("NOTE", {20, 200, 200, 60}), {"HEAD", "NOTE"});
+    orders.script.text = R"(
+        on 96() { var db = GetDatabase(0); db.begin(); }
+        on 97() { var db = GetDatabase(0); db.rollBack(); }
+    )";
+    shop.run("ALTER TABLE HEAD ADD NOTE TEXT");
+    shop.run("INSERT INTO HEAD VALUES (1, 'old')");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    const auto stored = [&shop] {
+        return shop.value("SELECT group_concat(NO || NOTE) FROM HEAD") + ' ' +
+               shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)");
+    };
+    const auto saveTwice = [&] {
+        const QString before = stored();
+        form.document->onCallMsgHandler(96, {});
+        const int first = saveAndKeep(form);
+        form.document->onCallMsgHandler(97, {});
+        return first != -1 && stored() == before && saveAndKeep(form) != -1;
+    };
+    type(form, "NO", "1");
+    set(form, "NOTE", "new");
+    CAtom *lines = form.find<CAtom>("LINES");
+    VariantX none;
+    lines->action(MemberId::DeleteRow, CVarArrayX::arguments({0}), none);
+    lines->asRowScroll()->setContentString("cream", "ITEM", 0);
+    lines->asRowScroll()->setContentString("rum", "ITEM", 2);
+    QVERIFY(saveTwice());
+    QCOMPARE(stored(), "1new 1cream,1cups,1rum");
+
+    type(form, "NO", "2");
+    set(form, "NOTE", "two");
+    lines->asRowScroll()->setContentString("gin", "ITEM", 0);
+    QVERIFY(saveTwice());
+    QCOMPARE(stored(), "1new,2two 1cream,1cups,1rum,2gin");
+}
+
+void tst_FormRecords::handedOver_data()
+{
+    using Record = sample::InputScndAttrib;
+    constexpr unsigned key = Record::LoadField, number = key | Record::AutoLoad | Record::AutoIncrease;
+    QTest::addColumn<unsigned>("orderFlags");
+    QTest::addColumn<unsigned>("rowFlags");
+    QTest::addColumn<QString>("look");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("hidden, a part of the key") << key << number << "hidden"
+                                               << "17 1tea,17 2milk,17 3cups";
+    QTest::newRow("locked, no key") << 0u << number << "locked"
+                                    << "17 1tea,17 2milk,17 3cups";
+    QTest::newRow("the user can enter another one") << 0u << number << ""
+                                                    << "17 1tea, 2milk, 3cups";
+    QTest::newRow("it is the key of the record itself") << key << 0u << "hidden"
+                                                        << "17 tea, milk, cups";
+}
+
+// The opening form says to which order the new lines belong.
+void tst_FormRecords::handedOver()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(unsigned, orderFlags);
+    QFETCH(unsigned, rowFlags);
+    QFETCH(QString, look);
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    auto &order = lines.add<sample::Input>("HEAD", {20, 20, 200, 60});
+    order.attrib.readOnly = look == "locked";
+    lines.data.tie(order, {"LINE", "HEAD", Record::Int, 3, orderFlags});
+    lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}), {"LINE", "ROW", Record::Int, 3, rowFlags});
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (HEAD INTEGER, ROW INTEGER, ITEM TEXT)");
+    TestForm form(std::move(lines));
+    form.find<CAtom>("HEAD")->getAttrib()->setHidden(look == "hidden");
+    shop.open(form);
+    const auto source = std::make_shared<CAtom>();
+    source->getAttrib()->setProperVar("HEAD");
+    source->setDisplayData("17");
+    form.find<Input>("ROW")->setContentString("", true);
+    form.document->onLoad({source}, nullptr);
+
+    type(form, "ITEM", "tea");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    type(form, "ITEM", "not saved");
+    form.find<CAtom>("HEAD")->getInformation()->onButtonAction(ActionType::New);
+    for (const char *item : {"milk", "cups"}) {
+        type(form, "ITEM", item);
+        QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    }
+    QTEST(shop.value("SELECT group_concat(ifnull(HEAD, '') || ' ' || ifnull(ROW, '') || ITEM) FROM LINE"), "stored");
 }
 
 void tst_FormRecords::refused_data()

@@ -32,7 +32,7 @@ void TextAnimation::runAnimation()
     run.delayTime = beginTime();
     run.runCount = runCount();
     run.animationWillStart = duringThisPlay([this] {
-        setTargetsHidden(false);
+        showTargets();
         m_bAnimate = true;
     });
     run.animationWillStop = duringThisPlay([this] {

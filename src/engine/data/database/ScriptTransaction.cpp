@@ -31,11 +31,13 @@ bool ScriptTransaction::commit()
     return isSaved;
 }
 
-void ScriptTransaction::rollBack()
+bool ScriptTransaction::rollBack()
 {
-    if (m_files)
+    const bool wasOpen = m_files.has_value();
+    if (wasOpen)
         m_files->rollBack();
     end();
+    return wasOpen;
 }
 
 void ScriptTransaction::end()

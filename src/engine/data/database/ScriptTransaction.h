@@ -16,8 +16,8 @@ public:
 
     void begin(); // commits the one before, whoever began it
     bool isOpen() const { return m_files.has_value(); }
-    bool commit(); // false: a file took nothing, which the user has been told
-    void rollBack();
+    bool commit();   // false: a file took nothing, which the user has been told
+    bool rollBack(); // false: none was open
 
 private:
     void end();

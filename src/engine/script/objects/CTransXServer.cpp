@@ -61,7 +61,8 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
 {
     const std::shared_ptr<CTransXMgr> manager = m_pTransXMgr;
     if (!manager || propertyId != Begin)
-        DBServer::controlFiles(propertyId); // on this device a script may begin one that no server has opened
+        DBServer::controlFiles(propertyId,
+                               m_pDoc.get()); // on this device a script may begin one that no server has opened
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {

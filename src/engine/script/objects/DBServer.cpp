@@ -5,6 +5,7 @@
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/database/ScriptTransaction.h"
 #include "engine/data/sql/DbLib.h"
+#include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/objects/CDataTableServer.h"
@@ -166,15 +167,19 @@ bool DBServer::executeCommand(const QString &sql)
     return !sql.isEmpty() && handler.executeKey(sql, *m_pDatasourceInfo, info) != QLatin1String("-1");
 }
 
-void DBServer::controlFiles(int propertyId)
+void DBServer::controlFiles(int propertyId, CScriptDoc *document)
 {
     static ScriptTransaction s_files;
-    if (propertyId == Begin)
+    auto *form = dynamic_cast<VudirERer *>(document);
+    if (propertyId == Begin) {
         s_files.begin();
-    else if (propertyId == Commit)
+        if (form)
+            form->records().scriptHasBegun();
+    } else if (propertyId == Commit) {
         s_files.commit();
-    else
-        s_files.rollBack();
+    } else if (s_files.rollBack() && form) {
+        form->records().scriptHasRolledBack(nullptr);
+    }
 }
 
 ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)
@@ -183,7 +188,7 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
     if (!m_pDatasourceInfo || !setting)
         return ScriptResult::Done;
     if (m_pDatasourceInfo->isLocalDb()) {
-        controlFiles(propertyId);
+        controlFiles(propertyId, m_pDoc.get());
         return ScriptResult::Done;
     }
     DataSourceInfo *ofApp = setting->getDataSourceInfoWithDBIndex(m_pDatasourceInfo->getDbIndex());
@@ -191,6 +196,11 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
     const auto send = [&](const QString &text) {
         DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
+    auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
+    if (form && propertyId == Begin)
+        form->records().scriptHasBegun();
+    const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
+    const bool isUndone = propertyId == RollBack && owner.getTransactionStatus() == TransactionX::Started;
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
              : propertyId == Commit ? "TransactionCommit"
@@ -202,6 +212,8 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
             send(m_pDatasourceInfo->getTransactionStatusString());
         m_pDatasourceInfo->endTrans();
     }
+    if (form && isUndone)
+        form->records().scriptHasRolledBack(&target);
     return ScriptResult::Done;
 }
 

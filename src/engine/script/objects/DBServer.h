@@ -16,7 +16,8 @@ public:
 
     void setDatabase(const std::shared_ptr<DataSourceInfo> &dataSource);
     static RequestInfo requestInfo(CScriptDoc *document, const QString &atomVar); // who asks
-    static void controlFiles(int propertyId); // 227 to 229: the transaction on files of this device
+    // 227 to 229: the transaction on files of this device
+    static void controlFiles(int propertyId, CScriptDoc *document);
 
     bool isValidServer() override;
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value) override;

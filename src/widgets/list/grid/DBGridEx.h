@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/RowSaves.h"
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/base/BrowseQuery.h"
 #include "widgets/list/grid/GridEdits.h"
@@ -12,7 +13,7 @@ class UIDBGridExAtom;
 // The editable grid: the first block of a query's rows, which the form's save writes back where they were changed.
 //
 // DBGridExSave.cpp holds the write-back, DBGridExScript.cpp the members for scripts.
-class DBGridEx : public Browse
+class DBGridEx : public Browse, public RowSaves
 {
     STORED_CLASS(DBGridEx, Browse)
 public:
@@ -44,6 +45,7 @@ public:
     void initControl() override;
     void removeControl() override;
     void saveFinished(SaveOutcome outcome) override;
+    void undoLastSave() override;
     bool resignAtom(CAtom *nextAtom) override;
     void drawItem() override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

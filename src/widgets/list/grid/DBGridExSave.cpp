@@ -29,6 +29,8 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
         std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
+        edit.isSaved = sent && outcome == SaveOutcome::Saved;
+        edit.before = edit.loaded;
         if (!sent || outcome == SaveOutcome::RolledBack)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
@@ -46,6 +48,16 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     reloadTableView();
     if (isWritten && isInForm())
         showChart();
+}
+
+void DBGridEx::undoLastSave()
+{
+    for (auto &[row, edit] : m_edits.rows()) {
+        if (!std::exchange(edit.isSaved, false))
+            continue;
+        edit.loaded = edit.before;
+        edit.markChanged();
+    }
 }
 
 // A row that fails keeps its mark, and the others are sent all the same.

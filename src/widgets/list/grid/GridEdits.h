@@ -23,6 +23,8 @@ public:
         QMap<int, QString> typed;          // by column
         QSet<int> toggled;                 // columns whose check box shows the opposite of its value; never saved
         std::optional<QStringList> sent;   // by a save that may still be rolled back
+        bool isSaved = false;              // by the last one, in front of which
+        std::optional<QStringList> before; // the database had this; none: no such row
     };
 
     std::map<int, Row> &rows() { return m_rows; }

@@ -93,8 +93,12 @@ void RowSaver::finish(SaveOutcome outcome)
         return;
     RowBuffer &rows = m_scroll.rows();
     const bool isSaved = outcome == SaveOutcome::Saved;
+    const bool isNextRecord = m_nOperation == RecordOperation::SaveAndNumber;
+    m_unsaved.clear();
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
+        if (written.contains(row.id) && isSaved && !isNextRecord)
+            m_unsaved[row.id] = {row.real.letter, written[row.id]};
         if (written.contains(row.id) && outcome == SaveOutcome::RolledBack)
             row.real.serial = written[row.id];
         else if (written.contains(row.id))
@@ -104,10 +108,11 @@ void RowSaver::finish(SaveOutcome outcome)
         if (!isSaved || row.real.letter != RowFlag::Unchanged)
             continue;
         // After that operation the values stay for the next record, which has none of the rows yet.
-        row.setLetter(m_nOperation == RecordOperation::SaveAndNumber ? RowFlag::Inserted : RowFlag::Unchanged);
+        row.setLetter(isNextRecord ? RowFlag::Inserted : RowFlag::Unchanged);
     }
     if (outcome == SaveOutcome::RolledBack)
         return;
+    rows.lastDeletedRows() = isSaved && !isNextRecord ? rows.deletedRows() : std::vector<ScrollRow>();
     std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
     rows.separateSerials();
     if (isSaved)
@@ -116,6 +121,19 @@ void RowSaver::finish(SaveOutcome outcome)
         if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
             m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
     }
+}
+
+void RowSaver::undo()
+{
+    RowBuffer &rows = m_scroll.rows();
+    for (const auto &[id, flag] : std::exchange(m_unsaved, {}).asKeyValueRange()) {
+        if (ScrollRow *row = rows.at(rows.find(id))) {
+            row->setLetter(flag.letter);
+            row->real.serial = flag.serial;
+        }
+    }
+    for (ScrollRow &row : std::exchange(rows.lastDeletedRows(), {}))
+        rows.deletedRows().push_back(std::move(row));
 }
 
 void RowSaver::noteWritten(qint64 id, int sentAs, int serial)

@@ -20,6 +20,7 @@ public:
 
     int saveOrDelete(int operation, AppSetting *setting, int tableIndex); // -1: failed
     void finish(SaveOutcome outcome);
+    void undo(); // the last save, once it was finished
 
 private:
     void noteWritten(qint64 id, int sentAs, int serial); // a row, its place at that time, and its new serial; 0: none
@@ -39,4 +40,5 @@ private:
     QHash<qint64, QString> m_written; // by id: the serial that the row had before
     QSet<qint64> m_deleted;
     QHash<qint64, RowFlag::Letter> m_copied; // by id: what the row was in the record that it comes from
+    QHash<qint64, RowFlag> m_unsaved;        // by id: what the row was before the last save
 };

@@ -85,6 +85,7 @@ public:
     qint64 idAt(int row) const { return at(row) ? at(row)->id : 0; }
     int find(qint64 id) const; // -1: it has gone
     std::vector<ScrollRow> &deletedRows() { return m_deleted; }
+    std::vector<ScrollRow> &lastDeletedRows() { return m_lastDeleted; } // with the last save
 
     int storedCount() const; // of the rows that the database has, with those that wait to be deleted
     int getLastSerialNumber() const;
@@ -109,6 +110,7 @@ public:
 private:
     std::vector<ScrollRow> m_rows;
     std::vector<ScrollRow> m_deleted;
+    std::vector<ScrollRow> m_lastDeleted;
     qint64 m_nLastId = 0;
     qint64 m_nLargestSerial = 0; // of the real ones
 };

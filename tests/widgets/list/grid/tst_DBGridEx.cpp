@@ -156,6 +156,7 @@ private slots:
     void failedSearchKeepsWhatWasTyped();
     void savesBesideARecord_data();
     void savesBesideARecord();
+    void undoneByAScript();
     void scriptsWriteRows();
     void importedRowsAreInserted();
     void editsFollowTheirRows();
@@ -426,6 +427,26 @@ void tst_DBGridEx::savesBesideARecord()
     form.type(1, 1, "c"); // the name must be unique
     QVERIFY(!saveWithKey("5"));
     QTEST(form.stored("ID"), "afterFailure");
+}
+
+// It rolls its transaction back, in which the grid was saved.
+void tst_DBGridEx::undoneByAScript()
+{
+    GridForm form([](sample::Form &description, sample::DBGridEx &) {
+        description.script.text = R"(
+            on 96() { var db = GetDatabase(0); db.begin(); }
+            on 97() { var db = GetDatabase(0); db.rollBack(); }
+        )";
+    });
+    const QString before = form.stored();
+    form.set(203, {100}, arrayOf({"4", "added", "2", "5"}));
+    form.type(1, 1, "x");
+    form.document->onCallMsgHandler(96, {});
+    QVERIFY(form.save());
+    form.document->onCallMsgHandler(97, {});
+    QCOMPARE(form.stored(), before);
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("NAME"), "c;x;a;added");
 }
 
 void tst_DBGridEx::scriptsWriteRows()
