@@ -177,6 +177,7 @@ private slots:
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void latePictureFindsItsRow();
+    void viewerClosesWithItsRow();
     void rowsWithEqualKeys();
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
@@ -430,6 +431,21 @@ void tst_PictureFields::latePictureFindsItsRow()
 }
 
 // A column of the list is a key beside the number of the row.
+// It would delete the picture of the row that has moved up.
+void tst_PictureFields::viewerClosesWithItsRow()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, true), File);
+    for (int row = 0; row < 2; ++row)
+        form.cell<Scan>(row).setImageData(plainPicture(Qt::red));
+    form.show();
+    const plat::View &screen = *form.screen.screen()->view();
+    form.bench.tap(form.cell<Scan>(1).getOwnView());
+    form.show();
+    QCOMPARE(shown<ScanImageView>(screen).size(), 1);
+    form.find<Scrollable>("ROWS")->deleteRowWithIndex(0);
+    QVERIFY(shown<ScanImageView>(screen).isEmpty());
+}
+
 void tst_PictureFields::rowsWithEqualKeys()
 {
     CarForm form(carForm<sample::Scan>(Record::Image, true, {}, 100, Record::LoadField), File);
