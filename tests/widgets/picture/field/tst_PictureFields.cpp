@@ -430,7 +430,6 @@ void tst_PictureFields::latePictureFindsItsRow()
     QCOMPARE(form.cell<Scan>(0).getImageData(), "");
 }
 
-// A column of the list is a key beside the number of the row.
 // It would delete the picture of the row that has moved up.
 void tst_PictureFields::viewerClosesWithItsRow()
 {
@@ -446,6 +445,7 @@ void tst_PictureFields::viewerClosesWithItsRow()
     QVERIFY(shown<ScanImageView>(screen).isEmpty());
 }
 
+// A column of the list is a key beside the number of the row.
 void tst_PictureFields::rowsWithEqualKeys()
 {
     CarForm form(carForm<sample::Scan>(Record::Image, true, {}, 100, Record::LoadField), File);
