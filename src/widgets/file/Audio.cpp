@@ -345,11 +345,9 @@ void Audio::stopRecording()
     if (getRowScroll() && !isCharType())
         keepInRow(getFileData());
     tell("Stop Recording");
-    m_calls.after(0, [this, id = getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0] {
-        RowScroll *rows = getRowScroll();
-        const int row = rows ? rows->rowOfId(id) : rowIndex(); // -1: it has gone
-        if (CAtom *widget = row == rowIndex() ? this : row >= 0 ? rows->findAtom(getProperVar(), row) : nullptr)
-            widget->raiseEvent(WidgetEvent::ValueChanged);
+    m_calls.after(0, [find = finder()] {
+        if (FileField *field = find())
+            field->raiseEvent(WidgetEvent::ValueChanged);
     });
 }
 

@@ -3,6 +3,8 @@
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
 
+#include <functional>
+
 // The base of the widgets whose field holds a file.
 class FileField : public Touch, public RecordFileOwner
 {
@@ -14,9 +16,10 @@ public:
 
 protected:
     QString appId() const;
-    plat::View *screenView() const; // for what covers the form; nullptr: the form has no screen
-    void select();                  // takes the keyboard from the other widgets
-    bool travelsWithRecord() const; // a server that speaks JSON takes and gives the file with the other fields
+    plat::View *screenView() const;        // for what covers the form; nullptr: the form has no screen
+    void select();                         // takes the keyboard from the other widgets
+    std::function<FileField *()> finder(); // of the widget that shows this row by then; nullptr: one of them has gone
+    bool travelsWithRecord() const;        // a server that speaks JSON takes and gives the file with the other fields
     static QByteArray contentsOf(const QString &path, QString *error = nullptr);
     int saveFile(const QByteArray &bytes); // into the record's field; -1: failed
 

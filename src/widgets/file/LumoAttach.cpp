@@ -73,6 +73,7 @@ bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
         return true;
+    cancelDownload();                                 // it was for this record
     FileField::clearContent(isLoadFieldEmpty, false); // some servers send the file as the field's text, too
     m_notes = {.path = m_notes.path};
     attach({});
@@ -194,16 +195,23 @@ void LumoAttach::attach(const QByteArray &bytes)
     refresh();
 }
 
+std::function<LumoAttach *()> LumoAttach::whileOpen()
+{
+    return [find = finder()] {
+        auto *attachment = dynamic_cast<LumoAttach *>(find());
+        return attachment && !attachment->m_bClosed ? attachment : nullptr;
+    };
+}
+
 void LumoAttach::showMenu()
 {
     enum Entry { Open, Delete };
-    const auto answered = [self = WeakPointer<LumoAttach>(this), row = rowIndex()](int entry, const QString &) {
-        if (!self || self->m_bClosed || self->rowIndex() != row)
-            return;
-        if (entry == Open)
-            self->openFile();
-        else if (entry == Delete)
-            self->attach({});
+    const auto answered = [find = whileOpen()](int entry, const QString &) {
+        LumoAttach *attachment = find();
+        if (attachment && entry == Open)
+            attachment->openFile();
+        else if (attachment && entry == Delete)
+            attachment->attach({});
     };
     using plat::Bundle;
     plat::show({.title = Bundle::text("Attach file"),
@@ -237,9 +245,9 @@ void LumoAttach::showAppFileManagementView()
     FileChooser *chooser = FileChooser::sharedInstance();
     if (!chooser || !screenView())
         return;
-    const auto picked = [self = WeakPointer<LumoAttach>(this), row = rowIndex()](const QString &path) {
-        if (self && !self->m_bClosed && self->rowIndex() == row)
-            self->selectFilePath(path);
+    const auto picked = [find = whileOpen()](const QString &path) {
+        if (LumoAttach *attachment = find())
+            attachment->selectFilePath(path);
         return true;
     };
     chooser->choose({.folder = AppManager::getModelRootPath(appId()),
@@ -269,10 +277,8 @@ void LumoAttach::showDonwloadPopup(const QString &url)
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
     m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());
-    m_pDownload->startDownload(url, [this, row = rowIndex()](const QByteArray &bytes) {
-        const bool hasMovedOn = getRowScroll() && rowIndex() != row; // to another row
-        CAtom *widget = hasMovedOn ? getRowScroll()->findAtom(getProperVar(), row) : this;
-        if (auto *attachment = dynamic_cast<LumoAttach *>(widget))
+    m_pDownload->startDownload(url, [find = whileOpen()](const QByteArray &bytes) {
+        if (LumoAttach *attachment = find())
             attachment->downloaderDidFinish(bytes);
     });
 }

@@ -47,6 +47,7 @@ private:
     QString getAttachFilePath(); // of the copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
+    std::function<LumoAttach *()> whileOpen(); // finder(), and nullptr when the form has closed
     void showMenu();
     void openFile();
     void showAppFileManagementView();

@@ -209,15 +209,12 @@ ScriptResult Scrollable::raw_ScrollAction(int id, const CVarArrayX &args, Varian
     const Stay stay(this);
     switch (id) {
     case MemberId::Clear:
-    case MemberId::ClearRows: {
-        const bool isPartial = m_bIsPartial || m_rows.storedCount() > 0;
+    case MemberId::ClearRows:
         clearContent(true, false);
-        m_bIsPartial = isPartial; // the database keeps the rows, with their numbers
         clearAttrib();
         m_nRowSel = m_nMarkedRow = -1;
         runFormulas(FormulaRun::OtherRows);
         break;
-    }
     case MemberId::RunFormulas:
     case MemberId::OpenPopup: {
         if (args.argCount() < 2)

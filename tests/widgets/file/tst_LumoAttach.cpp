@@ -1,10 +1,13 @@
 #include "FileForm.h"
 #include "platform/controls/Progress.h"
 #include "platform/io/Bundle.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "widgets/file/LumoAttach.h"
 #include "widgets/file/LumoAttachDialogView.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
 
 #include <QTest>
 
@@ -39,7 +42,11 @@ class tst_LumoAttach : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerFileClasses(); }
+    void initTestCase()
+    {
+        registerFileClasses();
+        registerScrollClasses();
+    }
     void valueFromText_data();
     void valueFromText();
     void storing();
@@ -49,6 +56,7 @@ private slots:
     void download();
     void downloadEndsEarly_data();
     void downloadEndsEarly();
+    void downloadFindsItsRow();
 };
 
 void tst_LumoAttach::valueFromText_data()
@@ -179,6 +187,25 @@ void tst_LumoAttach::downloadEndsEarly()
     QVERIFY(!form.dialog());
     QTRY_COMPARE(server.streams("/file"), 0);
     QCOMPARE(form.raisedCount(WidgetEvent::ReceiveEnded), 0);
+}
+
+void tst_LumoAttach::downloadFindsItsRow()
+{
+    TestServer server;
+    server.on("/file", "new");
+    sample::Form described = attachment();
+    auto &lines = described.add<sample::Scrollable>("LINES", {10, 10, 200, 90});
+    lines.attrib.allRows = 5;
+    lines.bind(*described.page().widgets.front());
+    FileForm<LumoAttach> form(std::move(described));
+    auto &list = *form.find<Scrollable>("LINES");
+    const auto cell = [&list](int row) { return dynamic_cast<LumoAttach *>(list.findAtom("IT", row)); };
+    cell(2)->setFileData("last");
+    cell(1)->setProperty(203, {}, server.url("/file"));
+    list.deleteRowWithIndex(0);
+    form.bench.settle();
+    QCOMPARE(cell(0)->fileData(), "new");
+    QCOMPARE(cell(1)->fileData(), "last");
 }
 
 static const TestCase s_case = testCase<tst_LumoAttach>();

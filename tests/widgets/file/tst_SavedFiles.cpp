@@ -74,6 +74,8 @@ private slots:
     void comeBack_data();
     void comeBack();
     void unreadFilesStay();
+    void lateDownloadLeavesTheNextRecord_data() { comeBack_data(); }
+    void lateDownloadLeavesTheNextRecord();
     void nextRecordHasItsOwnClip();
 };
 
@@ -143,6 +145,17 @@ void tst_SavedFiles::unreadFilesStay()
     form.file().setFileData("manual");
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(FILE) FROM REPORT WHERE NO = 3"), QByteArray("manual").toHex().toUpper());
+}
+
+void tst_SavedFiles::lateDownloadLeavesTheNextRecord()
+{
+    QFETCH(AppServer::Protocol, protocol);
+    ReportForm form(protocol);
+    form.server.on("/file", "new");
+    form.file().setProperty(203, {}, form.server.url("/file"));
+    form.load(2);
+    form.bench.settle();
+    QCOMPARE(form.file().fileData(), "");
 }
 
 // The record names a file, and the next one begins with the same clip.

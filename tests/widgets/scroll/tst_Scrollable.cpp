@@ -283,15 +283,22 @@ void tst_Scrollable::dialogClosesWithItsRow()
 {
     Lines described;
     described.column<sample::Date>("DAY", 340, 30);
+    described.item.attrib.menu = {"box"};
     LinesForm form(std::move(described.form));
-    for (int row = 0; row < 3; ++row)
+    for (int row = 0; row < 4; ++row)
         form.lines().setContentString("a", "ITEM", row);
     form.bench.step();
-    form.tap(form.cell("DAY", 1));
     const auto &dialogs = form.screen.screen()->view()->views();
-    QCOMPARE(dialogs.size(), 1);
-    form.lines().deleteRowWithIndex(0);
-    QCOMPARE(dialogs.size(), 0); // else another row would get the day
+    for (const bool isMenu : {false, true}) {
+        VariantX none;
+        if (isMenu)
+            form.lines().findAtom("ITEM", 1)->action(MemberId::OpenPopup, {}, none);
+        else
+            form.tap(form.cell("DAY", 1));
+        QCOMPARE(dialogs.size(), 1);
+        form.lines().deleteRowWithIndex(0);
+        QCOMPARE(dialogs.size(), 0); // else another row would get the day or the item
+    }
 }
 
 void tst_Scrollable::totalWithoutDeletedRow()

@@ -21,16 +21,11 @@ Combo::~Combo()
 
 // The value
 
-// The result of a formula is the value of a row only without its zeros. A list keeps them in its cells.
-QString Combo::getContentString(bool includePrefix) const
-{
-    return withoutZeros(Entry::getContentString(includePrefix));
-}
-
+// The result of a formula is the value of a row only without its zeros.
 void Combo::setContentString(const QString &text, bool changeFlag)
 {
     const Stay stay(this);
-    Entry::setContentString(withoutZeros(text), changeFlag); // before a short field cuts them
+    Entry::setContentString(getOperate().isEmpty() ? text : Calculate::withoutZeros(text), changeFlag);
     findText();
     refresh();
 }
@@ -47,11 +42,6 @@ bool Combo::loadEnding()
     findText();
     refresh();
     return true;
-}
-
-QString Combo::withoutZeros(const QString &text) const
-{
-    return getOperate().isEmpty() ? text : Calculate::withoutZeros(text);
 }
 
 // The rows

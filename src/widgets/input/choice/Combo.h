@@ -12,7 +12,6 @@ class Combo : public Entry, public QueryReceiver, public StructDataItems, privat
     STORED_CLASS(Combo, Entry)
 public:
     ~Combo() override;
-    QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     bool loadEnding() override;
@@ -34,7 +33,6 @@ protected:
     void openPopup() override;
 
 private:
-    QString withoutZeros(const QString &text) const;
     const ComboAttrib::Rows &rows() const;
     QString statementOfRow() const;                // in a list, whose rows may each have their own choice
     bool loadRows(const QString &statement) const; // false: the query failed, and the rows are as before

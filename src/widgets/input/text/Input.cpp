@@ -277,6 +277,8 @@ bool Input::becomeFirstResponder()
 
 bool Input::resignAtom(CAtom *nextAtom)
 {
+    if (m_pMenu)
+        m_pMenu->remove();
     if (isA(nextAtom, AtomKind::LumoMessenger)) { // it writes with the same keyboard
         if (m_objDoc)
             m_objDoc->hideToolbar();
@@ -416,11 +418,11 @@ void Input::openPopup()
     resignAtom(nullptr);
     if (!select())
         return;
-    auto *popup = VxModalView::placeFor(*form->screen())
-                      ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
-    popup->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
-    popup->setList(attrib->getMenuList().toStringList());
-    popup->setDelegate(this);
+    m_pMenu = VxModalView::placeFor(*form->screen())
+                  ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    m_pMenu->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
+    m_pMenu->setList(attrib->getMenuList().toStringList());
+    m_pMenu->setDelegate(this);
 }
 
 void Input::selectedSimplePopupRow(int row)

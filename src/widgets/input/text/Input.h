@@ -56,6 +56,7 @@ private:
     void selectedSimplePopupRow(int row) override;
 
     QString m_strBeforeEdit;
-    std::optional<int> m_missingRow; // shows there that it needs another value; in a list it serves other rows too
-    int m_nGrowth = 0;               // by how much it is higher than designed, as its neighbours know
+    std::optional<int> m_missingRow;   // shows there that it needs another value; in a list it serves other rows too
+    int m_nGrowth = 0;                 // by how much it is higher than designed, as its neighbours know
+    QPointer<SimplePopupView> m_pMenu; // belongs to the form's screen
 };

@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/WeakPointer.h"
 #include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
@@ -20,6 +21,15 @@
 #include "widgets/picture/viewer/MultiMediaImageView.h"
 
 using plat::Cameras;
+
+namespace {
+
+qint64 rowIdOf(const CAtom &atom)
+{
+    return atom.getRowScroll() ? atom.getRowScroll()->idOfRow(atom.rowIndex()) : 0;
+}
+
+} // namespace
 
 CMultiMedia::~CMultiMedia()
 {
@@ -260,13 +270,12 @@ void CMultiMedia::pick(Cameras::Source source, bool videosToo, const char *logLi
 {
     VxLog::debug(logLine);
     showChoices(false);
-    const auto done = [this, owner = weak_from_this(), row = rowIndex(), source](const Cameras::Taken *taken) {
-        const bool isStillWanted =
-            !owner.expired() && m_objDoc && row == rowIndex() && getContentString(false).isEmpty();
-        if (!isStillWanted)
+    const auto done = [this, owner = weak_from_this(), id = rowIdOf(*this), source](const Cameras::Taken *taken) {
+        const bool isStillEmpty = !owner.expired() && m_objDoc && getContentString(false).isEmpty();
+        if (!isStillEmpty)
             return;
         const Stay stay(this);
-        if (taken) {
+        if (taken && id == rowIdOf(*this)) { // else it shows another row by now
             setContentString(MediaValue::ofPickedFile(taken->file), true);
             return;
         }

@@ -8,6 +8,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/controls/VideoView.h"
 #include "samples/widgets/MultiMedia.h"
+#include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -16,6 +17,8 @@
 #include "widgets/picture/multimedia/CMultiMedia.h"
 #include "widgets/picture/multimedia/MediaFiles.h"
 #include "widgets/picture/multimedia/PictureGrid.h"
+#include "widgets/scroll/ScrollClasses.h"
+#include "widgets/scroll/Scrollable.h"
 
 #include <QDir>
 #include <QTest>
@@ -73,7 +76,11 @@ class tst_CMultiMedia : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerPictureClasses(); }
+    void initTestCase()
+    {
+        registerPictureClasses();
+        registerScrollClasses();
+    }
     void kinds_data();
     void kinds();
     void pictureFiles_data();
@@ -85,6 +92,7 @@ private slots:
     void typing();
     void picking();
     void latePickIsDropped();
+    void latePickLeavesOtherRows();
     void clip();
     void cannotBeChanged();
 };
@@ -246,6 +254,31 @@ void tst_CMultiMedia::latePickIsDropped()
     form.set("of the next record");
     form.bench.step(1); // the picker is cancelled
     QCOMPARE(form.content(), "of the next record");
+}
+
+void tst_CMultiMedia::latePickLeavesOtherRows()
+{
+    sample::Form described("Test");
+    auto &media = described.add<sample::CMultiMedia>("MEDIA", {0, 0, 300, 100});
+    media.attrib.readOnly = "0";
+    auto &lines = described.add<sample::Scrollable>("LINES", {0, 0, 300, 100});
+    lines.attrib.allRows = 5;
+    lines.bind(media);
+    TestForm form(std::move(described));
+    form.appSetting->setAppId("cars");
+    form.open();
+    form.bench.step();
+    put(plat::Device::folder() + "/pictures/1.png", plainPicture(Qt::green));
+    auto &list = *form.find<Scrollable>("LINES");
+    list.setContentString("A dent", "MEDIA", 0);
+    form.bench.step();
+    plat::Button *button = shown<plat::Button>(*list.findAtom("MEDIA", 1)->getOwnView()).at(ImageButton);
+    button->onTap(*button);
+    list.deleteRowWithIndex(0);
+    form.bench.step(1);
+    for (int row = 0; row < 5; ++row)
+        QCOMPARE(list.getData(row, "MEDIA", false), "");
+    QCOMPARE(shown<plat::Button>(*list.findAtom("MEDIA", 1)->getOwnView()).size(), 4); // what it offers is back
 }
 
 void tst_CMultiMedia::clip()
