@@ -49,13 +49,6 @@ bool PictureField::hitTestEnded(const plat::Fingers &touches)
     return false;
 }
 
-// A list asks for it before its rows move, and the viewer would delete the picture that stands there next.
-bool PictureField::resignAtom(CAtom *)
-{
-    closeScanImageView();
-    return true;
-}
-
 plat::Controller *PictureField::screen() const
 {
     FormController *form = getUIViewController();

@@ -24,7 +24,6 @@ public:
     void initControl() override;
     void closeAtom() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
-    bool resignAtom(CAtom *nextAtom) override;
 
     plat::Controller *screen() const; // of its form; nullptr: none
 

@@ -177,7 +177,6 @@ private slots:
     void savedInRows_data() { addDatabases(); }
     void savedInRows();
     void latePictureFindsItsRow();
-    void viewerClosesWithItsRow();
     void rowsWithEqualKeys();
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
@@ -429,21 +428,6 @@ void tst_PictureFields::latePictureFindsItsRow()
     form.load(2);
     taken();
     QCOMPARE(form.cell<Scan>(0).getImageData(), "");
-}
-
-// It would delete the picture of the row that has moved up.
-void tst_PictureFields::viewerClosesWithItsRow()
-{
-    CarForm form(carForm<sample::Scan>(Record::Image, true), File);
-    for (int row = 0; row < 2; ++row)
-        form.cell<Scan>(row).setImageData(plainPicture(Qt::red));
-    form.show();
-    const plat::View &screen = *form.screen.screen()->view();
-    form.bench.tap(form.cell<Scan>(1).getOwnView());
-    form.show();
-    QCOMPARE(shown<ScanImageView>(screen).size(), 1);
-    form.find<Scrollable>("ROWS")->deleteRowWithIndex(0);
-    QVERIFY(shown<ScanImageView>(screen).isEmpty());
 }
 
 // A column of the list is a key beside the number of the row.
