@@ -5,6 +5,7 @@
 #include "platform/screen/Alert.h"
 #include "store/market/AppDownloader.h"
 #include "store/market/MarketManager.h"
+#include "store/market/PageLoad.h"
 #include "support/Bench.h"
 #include "support/MarketServer.h"
 
@@ -21,11 +22,18 @@ struct MarketBench : plat::Bench
     {
         return !market->login(MarketServer::Member, MarketServer::Password, autoLogin, saveID);
     }
-    MarketAppInfo details(const QString &number) const
+    // What a page reads in the background.
+    template <class Record> Record loaded(const std::function<void(PageLoad &, Record &)> &ask, Record record = {})
     {
-        MarketAppInfo app{.appNumber = number};
-        market->getAppDetailInfo(app);
-        return app;
+        PageLoad load;
+        ask(load, record);
+        settle();
+        return record;
+    }
+    MarketAppInfo details(const QString &number)
+    {
+        return loaded<MarketAppInfo>([this](auto &load, auto &app) { market->getAppDetailInfo(load, app); },
+                                     {.appNumber = number});
     }
     QString download(const QString &number) // the package's path
     {

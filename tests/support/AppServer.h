@@ -46,7 +46,6 @@ public:
     void die(); // together with the open transaction
 
 private:
-    using TestServer::run;
     struct Result;
     struct Cursor
     {

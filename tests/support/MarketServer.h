@@ -41,8 +41,6 @@ public:
     void spoil(const QByteArray &inAddress, const Reply &answer); // the next query that holds this text gets it
 
 private:
-    using TestServer::run;
-
     void stock(Generation generation);
     QByteArray file(const QString &path); // null: there is none
 

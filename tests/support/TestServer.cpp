@@ -3,9 +3,6 @@
 #include "foundation/text/TextEncoding.h"
 
 #include <QJsonDocument>
-#include <QPointer>
-#include <QSemaphore>
-#include <QTcpServer>
 #include <QTcpSocket>
 #include <QTimer>
 #include <QUrlQuery>
@@ -178,33 +175,7 @@ TestServer::Reply &TestServer::Reply::late(double seconds)
     return *this;
 }
 
-struct TestServer::Network
-{
-    QTcpServer server;
-    QList<QPointer<QTcpSocket>> sockets;
-    QHash<QString, QList<QPointer<QTcpSocket>>> streams; // by path
-
-    QList<QPointer<QTcpSocket>> &openStreams(const QString &path)
-    {
-        streams[path].removeIf([](const auto &one) { return !one || one->state() != QTcpSocket::ConnectedState; });
-        return streams[path];
-    }
-};
-
-TestServer::TestServer()
-{
-    m_pNetwork = std::make_unique<Network>();
-    m_pNetwork->server.moveToThread(this);
-    start();
-    revive();
-}
-
-TestServer::~TestServer()
-{
-    die();
-    quit();
-    wait();
-}
+TestServer::TestServer() : m_thread([this](QTcpSocket &socket) { greet(socket); }) {}
 
 void TestServer::on(const QString &path, const Answer &answer)
 {
@@ -220,7 +191,7 @@ void TestServer::on(const QString &path, const Reply &reply)
 
 QString TestServer::url(const QString &path) const
 {
-    return QStringLiteral("http://127.0.0.1:%1%2").arg(m_nPort).arg(path);
+    return QStringLiteral("http://127.0.0.1:%1%2").arg(m_thread.port()).arg(path);
 }
 
 QList<TestServer::Request> TestServer::requests(const QString &path) const
@@ -246,7 +217,7 @@ void TestServer::forget()
 int TestServer::streams(const QString &path)
 {
     int count = 0;
-    inThread([&] { count = int(m_pNetwork->openStreams(path).size()); });
+    inThread([&] { count = int(openStreams(path).size()); });
     return count;
 }
 
@@ -255,7 +226,7 @@ void TestServer::push(const QString &path, const QByteArray &bytes)
     if (bytes.isEmpty())
         return;
     inThread([&] {
-        for (const QPointer<QTcpSocket> &socket : m_pNetwork->openStreams(path))
+        for (const QPointer<QTcpSocket> &socket : openStreams(path))
             socket->write(chunk(bytes));
     });
 }
@@ -263,39 +234,15 @@ void TestServer::push(const QString &path, const QByteArray &bytes)
 void TestServer::endStreams(const QString &path)
 {
     inThread([&] {
-        for (const QPointer<QTcpSocket> &socket : std::exchange(m_pNetwork->openStreams(path), {}))
+        for (const QPointer<QTcpSocket> &socket : std::exchange(openStreams(path), {}))
             socket->write(chunk({}));
     });
 }
 
-void TestServer::die()
+void TestServer::greet(QTcpSocket &socket)
 {
-    inThread([this] {
-        m_pNetwork->server.close();
-        for (const QPointer<QTcpSocket> &socket : std::exchange(m_pNetwork->sockets, {}))
-            if (socket)
-                socket->abort();
-    });
-}
-
-void TestServer::revive()
-{
-    inThread([this] {
-        if (!m_pNetwork->server.listen(QHostAddress::LocalHost, quint16(m_nPort)))
-            qFatal("The test server cannot listen: %s", qPrintable(m_pNetwork->server.errorString()));
-        m_nPort = m_pNetwork->server.serverPort();
-    });
-}
-
-void TestServer::run()
-{
-    QTcpServer &server = m_pNetwork->server;
-    connect(&server, &QTcpServer::newConnection, &server, [this, &server] {
-        QTcpSocket *socket = server.nextPendingConnection();
-        m_pNetwork->sockets.removeAll(nullptr);
-        m_pNetwork->sockets.append(socket);
-        connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
-        connect(socket, &QTcpSocket::readyRead, socket, [this, socket, bytes = QByteArray()]() mutable {
+    QObject::connect(
+        &socket, &QTcpSocket::readyRead, &socket, [this, socket = &socket, bytes = QByteArray()]() mutable {
             bytes += socket->readAll();
             while (const std::optional<Request> request = takeRequest(bytes)) {
                 const Reply reply = answerTo(*request);
@@ -307,18 +254,6 @@ void TestServer::run()
                     QTimer::singleShot(int(1000 * reply.delay), socket, [=, this] { send(socket, *request, reply); });
             }
         });
-    });
-    exec();
-}
-
-void TestServer::inThread(const std::function<void()> &work)
-{
-    QSemaphore done;
-    QMetaObject::invokeMethod(&m_pNetwork->server, [&] {
-        work();
-        done.release();
-    });
-    done.acquire();
 }
 
 void TestServer::send(QTcpSocket *socket, const Request &request, const Reply &reply)
@@ -330,7 +265,7 @@ void TestServer::send(QTcpSocket *socket, const Request &request, const Reply &r
     if (reply.trouble != Reply::None)
         socket->disconnectFromHost();
     if (reply.staysOpen)
-        m_pNetwork->streams[request.path].append(socket);
+        m_streams[request.path].append(socket);
 }
 
 TestServer::Reply TestServer::answerTo(const Request &request)
@@ -347,4 +282,11 @@ TestServer::Reply TestServer::answerTo(const Request &request)
         }
     }
     return answer ? answer(request) : Reply::failure(404, "not found");
+}
+
+QList<QPointer<QTcpSocket>> &TestServer::openStreams(const QString &path)
+{
+    QList<QPointer<QTcpSocket>> &streams = m_streams[path];
+    streams.removeIf([](const auto &one) { return !one || one->state() != QTcpSocket::ConnectedState; });
+    return streams;
 }

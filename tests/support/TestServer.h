@@ -1,14 +1,13 @@
 #pragma once
 
+#include "support/ServerThread.h"
+
+#include <QHash>
 #include <QJsonObject>
-#include <QThread>
+#include <QPointer>
 #include <QUrl>
 
-#include <functional>
-#include <memory>
 #include <mutex>
-
-class QTcpSocket;
 
 // The web server of all tests, on 127.0.0.1: it plays app servers, the market and the services of others. Small
 // functions answer by path; other paths get 404. It keeps what it received.
@@ -18,8 +17,8 @@ class QTcpSocket;
 //     HttpLib().get(server.url("/rate?day=1"), "", HttpLib::Text);
 //     QCOMPARE(server.requests("/rate").size(), 1);
 //
-// It has a thread of its own, since requests may block the test. The functions run there.
-class TestServer : public QThread
+// The functions run in a thread of their own, since requests may block the test.
+class TestServer
 {
 public:
     using Headers = QList<QPair<QByteArray, QByteArray>>;
@@ -74,7 +73,8 @@ public:
     using Answer = std::function<Reply(const Request &)>;
 
     TestServer();
-    ~TestServer() override;
+    virtual ~TestServer() = default;
+    Q_DISABLE_COPY(TestServer)
 
     void on(const QString &path, const Answer &answer); // "/files/*": all that begins so; the last one counts
     void on(const QString &path, const Reply &reply);
@@ -88,21 +88,21 @@ public:
     void push(const QString &path, const QByteArray &bytes);
     void endStreams(const QString &path); // in good order; die() breaks them
 
-    void die();    // every connection ends, and nobody answers until
-    void revive(); // it is back under the same address
+    void die() { m_thread.die(); }       // every connection ends, and nobody answers until
+    void revive() { m_thread.revive(); } // it is back under the same address
 
 protected:
-    void inThread(const std::function<void()> &work); // waits for it
-    void run() override;
+    void inThread(const std::function<void()> &work) { m_thread.invoke(work); } // waits for it
 
 private:
-    struct Network;
+    void greet(QTcpSocket &socket);
     void send(QTcpSocket *socket, const Request &request, const Reply &reply);
     Reply answerTo(const Request &request);
+    QList<QPointer<QTcpSocket>> &openStreams(const QString &path);
 
-    std::unique_ptr<Network> m_pNetwork; // lives in the thread
-    int m_nPort = 0;
     mutable std::mutex m_mutex; // for the two below
     QList<QPair<QString, Answer>> m_answers;
     QList<Request> m_requests;
+    QHash<QString, QList<QPointer<QTcpSocket>>> m_streams; // by path; for the thread alone
+    ServerThread m_thread;
 };

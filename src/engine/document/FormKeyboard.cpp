@@ -310,11 +310,10 @@ int FormKeyboard::getOrientation() const
     return controller ? controller->viewOrientation() : 1;
 }
 
+// Also before the keyboard shows. That of a computer covers nothing.
 int FormKeyboard::getKeyBoardHeight() const
 {
-    if (getOrientation() == Landscape)
-        return isTablet() ? 396 : 205;
-    return isTablet() ? 308 : 260;
+    return int(plat::Device::current().keyboard);
 }
 
 int FormKeyboard::getDeviceToolBarGapHeight() const

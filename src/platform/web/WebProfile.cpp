@@ -8,6 +8,7 @@
 #include <QCoreApplication>
 #include <QLoggingCategory>
 #include <QSet>
+#include <QThread>
 #include <QTimer>
 #include <QWebEngineDownloadRequest>
 #include <QWebEngineProfile>
@@ -78,8 +79,13 @@ QWebEngineProfile *made(const QString &folder)
     return profile;
 }
 
+// The engine crashes if a page goes while a frame of it is under way: see Page::leave(). Without the event loop no
+// further one begins, so here a short wait is enough.
 void clear()
 {
+    constexpr int lastFrame = 300; // milliseconds
+    if (!g_pages.isEmpty())
+        QThread::msleep(lastFrame);
     for (Page *page : std::exchange(g_pages, {}))
         delete page;
     qDeleteAll(std::exchange(g_profiles, {}));

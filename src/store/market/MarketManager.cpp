@@ -3,6 +3,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "store/market/MarketQuery.h"
+#include "store/market/PageLoad.h"
 
 namespace {
 
@@ -15,14 +16,21 @@ QString scrambled(const QString &text)
     return MarketQuery::marketScramble(text);
 }
 
-QImage fetchPicture(const QUrl &address, const QString &placeholder, int timeout = 0)
+void fetchPicture(PageLoad &load, const QUrl &address, const QString &placeholder,
+                  const MarketManager::PictureAnswer &show, int timeout = 0)
 {
-    QByteArray bytes;
-    if (!address.isEmpty())
-        bytes = HttpLib()
-                    .get(address.toString(QUrl::FullyEncoded), "", HttpLib::Bytes, {.timeoutInterval = timeout})
-                    .toByteArray();
-    return bytes.isEmpty() ? plat::Bundle::image(placeholder) : plat::decoded(bytes);
+    const auto answer = [placeholder, show](const QByteArray &bytes) {
+        show(bytes.isEmpty() ? plat::Bundle::image(placeholder) : plat::decoded(bytes));
+    };
+    if (address.isEmpty())
+        answer({});
+    else
+        load.ask(address.toString(QUrl::FullyEncoded), answer, timeout);
+}
+
+auto into(QList<MemberMarket> &markets)
+{
+    return [&markets](const QString &reply) { markets = MarketRows::getMarketListWithResult(reply); };
 }
 
 // Not from a market: the login page of a public network, for example.
@@ -84,9 +92,10 @@ void MarketManager::logout()
     m_login.saveProperty();
 }
 
-MarketMember MarketManager::getUserInfo() const
+void MarketManager::getUserInfo(PageLoad &load, MarketMember &member) const
 {
-    return MarketRows::member(ask(query("listx", "UserInfo").add("pid", ID()).address()));
+    ask(load, query("listx", "UserInfo").add("pid", ID()).address(),
+        [&member](const QString &reply) { member = MarketRows::member(reply); });
 }
 
 MarketReply MarketManager::userIDCheck(const QString &typedId) const
@@ -114,20 +123,25 @@ MarketReply MarketManager::enrollUser(const MarketEnrolment &member) const
 
 // Member markets
 
-QList<MemberMarket> MarketManager::getMembershipStoreList(const QString &condition, const QString &order) const
+void MarketManager::getMembershipStoreList(PageLoad &load, const QString &condition, const QString &order,
+                                           QList<MemberMarket> &markets) const
 {
-    return MarketRows::getMarketListWithResult(
-        ask(query("listx", "MemberList").add("co", condition).add("ob", order).address() + '&'));
+    ask(load, query("listx", "MemberList").add("co", condition).add("ob", order).address() + '&', into(markets));
+}
+
+void MarketManager::getJoinMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const
+{
+    ask(load, joinedMarketsQuery().address(), into(markets));
 }
 
 QList<MemberMarket> MarketManager::getJoinMemberMarketList() const
 {
-    return MarketRows::getMarketListWithResult(ask(query("listx", "MemberList").add("co", ID()).address()));
+    return MarketRows::getMarketListWithResult(ask(joinedMarketsQuery().address()));
 }
 
-QList<MemberMarket> MarketManager::getMineMemberMarketList() const
+void MarketManager::getMineMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const
 {
-    return MarketRows::getMarketListWithResult(ask(query("listx", "MemberList").add("lic", ID()).address()));
+    ask(load, query("listx", "MemberList").add("lic", ID()).address(), into(markets));
 }
 
 // Lists of apps
@@ -165,19 +179,21 @@ void MarketManager::cancelRequest()
 
 // One app
 
-void MarketManager::getAppDetailInfo(MarketAppInfo &app, const QString &marketID) const
+void MarketManager::getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const QString &marketID) const
 {
     MarketQuery details(m_strMarketUrl, "listx");
     details.add("pid", app.appNumber).add("st", "ProductDetail");
     details.addIfGiven("co", marketID).addIfGiven("lic", m_strCustomerLicense).atStorage(m_bStorageUrl);
-    MarketRows::readDetails(ask(details.address() + '&', kShortTimeout), app);
+    ask(
+        load, details.address() + '&', [&app](const QString &reply) { MarketRows::readDetails(reply, app); },
+        kShortTimeout);
 }
 
-void MarketManager::getAppScreenShot(MarketAppInfo &app) const
+void MarketManager::getAppScreenShot(PageLoad &load, MarketAppInfo &app) const
 {
     MarketQuery names = query("listx", "ProductScreenShot");
     names.add("pid", app.appNumber).add("lic", m_strCustomerLicense).add("co", app.marketID);
-    app.arScreenShotUrl = MarketRows::screenShots(ask(names.address()));
+    ask(load, names.address(), [&app](const QString &reply) { app.arScreenShotUrl = MarketRows::screenShots(reply); });
 }
 
 std::optional<MarketReply> MarketManager::purchasedFreeApp(const MarketAppInfo &app) const
@@ -190,7 +206,13 @@ std::optional<MarketReply> MarketManager::purchasedFreeApp(const MarketAppInfo &
 
 MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
 {
-    return {ask(query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber).address())};
+    return {ask(payCheckQuery(app).address())};
+}
+
+void MarketManager::payCheck(PageLoad &load, const MarketAppInfo &app,
+                             std::function<void(const MarketReply &reply)> answer) const
+{
+    ask(load, payCheckQuery(app).address(), [answer](const QString &reply) { answer({reply}); });
 }
 
 MarketReply MarketManager::deleteTestApp(const MarketAppInfo &app) const
@@ -219,11 +241,12 @@ MarketReply MarketManager::registerReply(const MarketAppInfo &app, const QString
     return {ask(memberQuery("AppReplyRegister", app).add("po", score).add("de", scrambled(review)).address())};
 }
 
-QList<MarketReview> MarketManager::getAppReply(const MarketAppInfo &app, int cursor) const
+void MarketManager::getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor,
+                                QList<MarketReview> &reviews) const
 {
     MarketQuery list = query("listx", "AppReplyList");
     list.add("pid", app.appNumber).add("cs", QString::number(cursor)).add("co", app.marketID);
-    return MarketRows::reviews(ask(list.address()));
+    ask(load, list.address(), [&reviews](const QString &reply) { reviews = MarketRows::reviews(reply); });
 }
 
 // Pages and pictures
@@ -253,23 +276,25 @@ QUrl MarketManager::getAppScreenShotImageUrl(const MarketAppInfo &app, int index
     return QUrl(MarketQuery::picture(m_strMarketUrl, app.arScreenShotUrl.value(index)));
 }
 
-QImage MarketManager::getAppSampleImage(const MarketAppInfo &app) const
+void MarketManager::getAppSampleImage(PageLoad &load, const MarketAppInfo &app, const PictureAnswer &show) const
 {
-    return fetchPicture(app.sampleUrl.isEmpty() ? QUrl() : getAppSampleImageURL(app), g_noScreenShot);
+    fetchPicture(load, app.sampleUrl.isEmpty() ? QUrl() : getAppSampleImageURL(app), g_noScreenShot, show);
 }
 
-QImage MarketManager::getAppScreenShotImage(const MarketAppInfo &app, int index) const
+void MarketManager::getAppScreenShotImage(PageLoad &load, const MarketAppInfo &app, int index,
+                                          const PictureAnswer &show) const
 {
     const bool isPublic = isDefaultMarket() || m_strMarketUrl == MarketQuery::secondMarketUrl();
     const bool isAsked = !app.arScreenShotUrl.value(index).isEmpty() || !isPublic;
-    return fetchPicture(isAsked ? getAppScreenShotImageUrl(app, index) : QUrl(), g_noScreenShot);
+    fetchPicture(load, isAsked ? getAppScreenShotImageUrl(app, index) : QUrl(), g_noScreenShot, show);
 }
 
-QImage MarketManager::getMarketBannerImage() const
+void MarketManager::getMarketBannerImage(PageLoad &load, const PictureAnswer &show) const
 {
-    return isPremiumMarket()
-               ? fetchPicture(QUrl(MarketQuery::banner(m_strMarketUrl)), "store_premium_ad", kShortTimeout)
-               : plat::Bundle::image("store_open_ad");
+    if (isPremiumMarket())
+        fetchPicture(load, QUrl(MarketQuery::banner(m_strMarketUrl)), "store_premium_ad", show, kShortTimeout);
+    else
+        show(plat::Bundle::image("store_open_ad"));
 }
 
 // Sending
@@ -303,11 +328,29 @@ MarketQuery MarketManager::listQuery(const QString &statement) const
     return MarketQuery(m_strMarketUrl, "listx").add("ca", g_mobileModel).add("st", statement);
 }
 
+MarketQuery MarketManager::payCheckQuery(const MarketAppInfo &app) const
+{
+    return query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber);
+}
+
+MarketQuery MarketManager::joinedMarketsQuery() const
+{
+    return query("listx", "MemberList").add("co", ID());
+}
+
 QString MarketManager::ask(const QString &address, int timeout) const
 {
     if (!isValidMarketUrl())
         return {};
     return HttpLib().get(address, "", HttpLib::Text, {.timeoutInterval = timeout}).toString();
+}
+
+void MarketManager::ask(PageLoad &load, const QString &address, const std::function<void(const QString &)> &answer,
+                        int timeout) const
+{
+    load.ask(
+        isValidMarketUrl() ? address : QString(),
+        [answer](const QByteArray &reply) { answer(QString::fromUtf8(reply)); }, timeout);
 }
 
 void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)

@@ -9,6 +9,7 @@
 #include <QImage>
 
 class MarketQuery;
+class PageLoad;
 
 // What a new member tells the market. From the company on, all may be empty.
 struct MarketEnrolment
@@ -22,11 +23,13 @@ struct MarketEnrolment
     QString otherInterest{};
 };
 
-// The client through which every store screen reaches the market, with the login of its member. All requests block,
-// but for the lists of apps. Without a market address nothing is sent.
+// The client through which every store screen reaches the market, with the login of its member. Lists of apps come in
+// the background, and so does what is read with a PageLoad: into records that belong to its page. All else blocks.
+// Without a market address nothing is sent.
 class MarketManager : private VxHttpRequestDelegate
 {
 public:
+    using PictureAnswer = std::function<void(const QImage &picture)>;
     using AppListAnswer = std::function<void(const std::optional<QList<MarketAppInfo>> &apps)>; // nothing: failed
 
     // It serves the public market until setMarketUrl(), and logs in there if the member has asked for that.
@@ -56,14 +59,16 @@ public:
     QString typedId() const { return m_login.typedId(); }
     bool autoLogin() const { return m_login.autoLogin; }
     bool saveID() const { return m_login.saveID; }
-    MarketMember getUserInfo() const;
+    void getUserInfo(PageLoad &load, MarketMember &member) const;
     MarketReply userIDCheck(const QString &typedId) const;
     MarketReply enrollUser(const MarketEnrolment &member) const;
 
     // Member markets
-    QList<MemberMarket> getMembershipStoreList(const QString &condition, const QString &order) const;
+    void getMembershipStoreList(PageLoad &load, const QString &condition, const QString &order,
+                                QList<MemberMarket> &markets) const;
+    void getJoinMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const;
     QList<MemberMarket> getJoinMemberMarketList() const;
-    QList<MemberMarket> getMineMemberMarketList() const;
+    void getMineMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const;
     MarketCounts getMarketCount() const { return {}; } // the market has no request for them
 
     // Lists of apps, one at a time: the next takes the place of the one before, whose answer is dropped uncalled.
@@ -75,17 +80,18 @@ public:
     void cancelRequest();
 
     // One app
-    void getAppDetailInfo(MarketAppInfo &app, const QString &marketID = {}) const;
-    void getAppScreenShot(MarketAppInfo &app) const;
+    void getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const QString &marketID = {}) const;
+    void getAppScreenShot(PageLoad &load, MarketAppInfo &app) const;
     [[nodiscard]] std::optional<MarketReply> purchasedFreeApp(const MarketAppInfo &app) const; // the refusal
     MarketReply payCheck(const MarketAppInfo &app) const; // has the member bought it?
+    void payCheck(PageLoad &load, const MarketAppInfo &app, std::function<void(const MarketReply &reply)> answer) const;
     bool isPurchasedApp(const MarketAppInfo &app) const { return payCheck(app).isYes(); }
     MarketReply deleteTestApp(const MarketAppInfo &app) const;
     MarketReply registerFavorite(const MarketAppInfo &app) const;
     MarketReply registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const;
     MarketReply registerReport(const MarketAppInfo &app, const QString &type, const QString &content) const;
     MarketReply registerReply(const MarketAppInfo &app, const QString &score, const QString &review) const;
-    QList<MarketReview> getAppReply(const MarketAppInfo &app, int cursor) const;
+    void getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor, QList<MarketReview> &reviews) const;
 
     // Pages and pictures. A picture that does not come is a placeholder.
     QString getPurchaseUrl(const MarketAppInfo &app) const;
@@ -93,9 +99,9 @@ public:
     QUrl getAppIconImageURL(const MarketAppInfo &app) const;
     QUrl getAppSampleImageURL(const MarketAppInfo &app) const;
     QUrl getAppScreenShotImageUrl(const MarketAppInfo &app, int index) const;
-    QImage getAppSampleImage(const MarketAppInfo &app) const;
-    QImage getAppScreenShotImage(const MarketAppInfo &app, int index) const;
-    QImage getMarketBannerImage() const;
+    void getAppSampleImage(PageLoad &load, const MarketAppInfo &app, const PictureAnswer &show) const;
+    void getAppScreenShotImage(PageLoad &load, const MarketAppInfo &app, int index, const PictureAnswer &show) const;
+    void getMarketBannerImage(PageLoad &load, const PictureAnswer &show) const;
 
 private:
     using VxHttpRequestDelegate::didReceiveResponse;
@@ -105,7 +111,11 @@ private:
     MarketQuery query(const QString &service, const QString &statement) const;
     MarketQuery memberQuery(const QString &statement, const MarketAppInfo &app) const;
     MarketQuery listQuery(const QString &statement) const;
+    MarketQuery payCheckQuery(const MarketAppInfo &app) const;
+    MarketQuery joinedMarketsQuery() const;
     QString ask(const QString &address, int timeout = 0) const; // null: no reply
+    void ask(PageLoad &load, const QString &address, const std::function<void(const QString &reply)> &answer,
+             int timeout = 0) const;
     void askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer);
     void deliver(const std::optional<QList<MarketAppInfo>> &apps);
 

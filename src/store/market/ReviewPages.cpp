@@ -1,6 +1,6 @@
 #include "store/market/ReviewPages.h"
 
-#include "foundation/dialogs/BusyIndicator.h"
+#include "platform/core/Handler.h"
 #include "store/market/MarketManager.h"
 
 ReviewPages::ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppInfo &app)
@@ -9,13 +9,15 @@ ReviewPages::ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppI
 
 void ReviewPages::loadReviewData()
 {
-    if (fetchPage() && onChange)
-        onChange();
+    m_calls.cancelAll();
+    m_load.emplace(); // drops a page that is still under way
+    m_pMarket->getAppReply(*m_load, m_app, cursor(), m_page);
+    m_load->then([this] { take(); });
 }
 
 void ReviewPages::reviewShown(int index)
 {
-    if (index == cursor() - 1 && !m_bFinished)
+    if (index == cursor() - 1 && !m_bFinished && !m_load)
         m_calls.after(0, [this] { loadReviewData(); });
 }
 
@@ -25,18 +27,16 @@ MarketReply ReviewPages::send(const QString &score, const QString &review)
     if (!reply.isYes())
         return reply;
     m_reviews.clear();
-    fetchPage();
-    if (onChange)
-        onChange();
+    plat::notify(onChange);
+    loadReviewData();
     return reply;
 }
 
-bool ReviewPages::fetchPage()
+void ReviewPages::take()
 {
-    m_calls.cancelAll();
-    const BusyIndicator busy;
-    const QList<MarketReview> page = m_pMarket->getAppReply(m_app, cursor());
-    m_reviews += page;
-    m_bFinished = page.isEmpty();
-    return !m_bFinished;
+    m_load.reset();
+    m_reviews += m_page;
+    m_bFinished = m_page.isEmpty();
+    if (!m_bFinished)
+        plat::notify(onChange);
 }

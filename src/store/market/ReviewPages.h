@@ -3,12 +3,13 @@
 #include "platform/core/Calls.h"
 #include "store/market/MarketReply.h"
 #include "store/market/MarketRows.h"
+#include "store/market/PageLoad.h"
 
 #include <memory>
 
 class MarketManager;
 
-// The reviews of one app, which come from the market page by page. Its requests block.
+// The reviews of one app, which come from the market page by page.
 class ReviewPages
 {
 public:
@@ -24,11 +25,13 @@ public:
     std::function<void()> onChange;
 
 private:
-    bool fetchPage(); // false: it was empty
+    void take();
 
     std::shared_ptr<MarketManager> m_pMarket;
     MarketAppInfo m_app;
     QList<MarketReview> m_reviews;
+    QList<MarketReview> m_page; // that came last
     bool m_bFinished = false;
+    std::optional<PageLoad> m_load; // while a page is under way
     plat::Calls m_calls;
 };

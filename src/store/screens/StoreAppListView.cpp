@@ -69,8 +69,8 @@ double StoreAppListView::makeBanner()
 {
     const bool isTablet = plat::Device::current().tablet;
     const double height = isTablet ? 334 : 140, margin = isTablet ? 10 : 5;
-    add<plat::ImageView>(QRectF(margin, margin, bounds().width() - 2 * margin, height - 2 * margin),
-                         m_pMarket->getMarketBannerImage());
+    auto *banner = add<plat::ImageView>(QRectF(margin, margin, bounds().width() - 2 * margin, height - 2 * margin));
+    m_pMarket->getMarketBannerImage(m_load, [banner](const QImage &image) { banner->setPicture(image); });
     return height;
 }
 

@@ -3,6 +3,7 @@
 #include "platform/scroll/TableOwner.h"
 #include "platform/view/View.h"
 #include "store/market/AppPages.h"
+#include "store/market/PageLoad.h"
 
 class StoreViewController;
 struct MemberMarket;
@@ -52,6 +53,7 @@ private:
     StoreViewController &m_store;
     AppPages m_pages;
     AppPages::Request m_request;
+    PageLoad m_load;                       // of the banner
     QString m_strPaid;                     // as it is sent; "": there is no filter
     plat::Table *m_appTableView;           // all from here on belong to this view
     plat::View *m_pMarketInfo = nullptr;   // nullptr without that accessory

@@ -55,11 +55,9 @@ StoreDetailViewController::StoreDetailViewController(std::shared_ptr<MarketManag
 void StoreDetailViewController::loadView()
 {
     StoreScreen::loadView();
-    m_pMarket->getAppDetailInfo(m_appinfo, QString(m_appinfo.marketID));
     makeTopMenuView(marketLogo());
-    makeContentView();
-    if (m_appinfo.appId.isEmpty() && m_appinfo.status == MarketAppInfo::NotInstalled && !m_appinfo.isTestApp())
-        findStatus(false);
+    m_pMarket->getAppDetailInfo(m_load, m_appinfo, m_appinfo.marketID);
+    m_load.then([this] { makeContentView(); });
 }
 
 void StoreDetailViewController::didShow()
@@ -77,6 +75,8 @@ void StoreDetailViewController::makeContentView()
     if (isRated())
         y = addFeedbackRows(page, y);
     page.setContent({page.bounds().width(), y + SystemLib::getHomeIndicatorBottomHeight()});
+    if (m_appinfo.appId.isEmpty() && m_appinfo.status == MarketAppInfo::NotInstalled && !m_appinfo.isTestApp())
+        findStatus(false);
 }
 
 void StoreDetailViewController::addHeading(plat::View &page)
@@ -103,8 +103,9 @@ double StoreDetailViewController::addSample(plat::View &page, double y)
 {
     const QRectF frame(10, y, 140, 190);
     page.add(frame)->setBackground(Qt::black);
-    StoreLook::addImage(page, frame.adjusted(1, 1, -1, -1), m_pMarket->getAppSampleImage(m_appinfo))
-        ->setBackground(Qt::white);
+    plat::ImageView *sample = StoreLook::addImage(page, frame.adjusted(1, 1, -1, -1));
+    sample->setBackground(Qt::white);
+    m_pMarket->getAppSampleImage(m_load, m_appinfo, [sample](const QImage &image) { sample->setPicture(image); });
     page.add<plat::Button>(frame)->onTap = [this](plat::Button &) { doOpenScreenShot(); };
     return frame.bottom();
 }
@@ -208,14 +209,22 @@ void StoreDetailViewController::findStatus(bool isBook)
 
 void StoreDetailViewController::makePurchaseButton()
 {
+    if (!m_pPurchaseButton)
+        return;
     const MarketAppInfo &app = m_appinfo;
-    const bool isInstalled = app.status == MarketAppInfo::Installed, isNew = app.status == MarketAppInfo::NotInstalled;
-    const bool mayDownload =
-        !isNew || m_pMarket->isPremiumMarket() ||
-        (m_pMarket->isLogin() && (app.price == 0 || app.isTestApp() || m_pMarket->isPurchasedApp(app)));
+    const bool isNew = app.status == MarketAppInfo::NotInstalled, isFree = app.price == 0 || app.isTestApp();
+    const bool mayDownload = !isNew || m_pMarket->isPremiumMarket() || (m_pMarket->isLogin() && isFree);
+    showPurchaseButton(mayDownload);
+    if (!mayDownload && m_pMarket->isLogin())
+        m_pMarket->payCheck(m_load, app, [this](const MarketReply &reply) { showPurchaseButton(reply.isYes()); });
+}
+
+void StoreDetailViewController::showPurchaseButton(bool mayDownload)
+{
+    const bool isNew = m_appinfo.status == MarketAppInfo::NotInstalled;
     m_pPurchaseButton->setTitle(isNew ? plat::Bundle::text(mayDownload ? "Download" : "Purchase")
-                                      : StoreLook::stateText(app));
-    enable(*m_pPurchaseButton, !isInstalled);
+                                      : StoreLook::stateText(m_appinfo));
+    enable(*m_pPurchaseButton, m_appinfo.status != MarketAppInfo::Installed);
     m_pPurchaseButton->onTap = [this, mayDownload](plat::Button &) {
         if (mayDownload)
             m_install.doDownloadApp();

@@ -2,6 +2,7 @@
 
 #include "engine/app/MarketAppInfo.h"
 #include "store/market/AppPages.h"
+#include "store/market/PageLoad.h"
 #include "store/market/StoreInstall.h"
 #include "store/screens/StoreScreen.h"
 
@@ -34,6 +35,7 @@ private:
     bool isRated() const; // test apps and those of a premium market have no scores, reviews or inquiries
     void findStatus(bool isBook);
     void makePurchaseButton();
+    void showPurchaseButton(bool mayDownload);
 
     void askForLogin();
     void showResult(bool isInstalled);
@@ -49,5 +51,6 @@ private:
     AppPages m_sameNames; // tells the status of an app that a script has opened
     StoreInstall m_install;
     std::optional<BusyIndicator> m_busy;       // behind the notice of an installation's result
-    plat::Button *m_pPurchaseButton = nullptr; // belongs to the view
+    plat::Button *m_pPurchaseButton = nullptr; // belongs to the view; nullptr until the details have come
+    PageLoad m_load;
 };

@@ -16,33 +16,38 @@ constexpr QColor kCaption(89, 89, 89);
 StoreMyRoomView::StoreMyRoomView(const QRectF &frame, const MarketManager &market, StoreViewController &store)
     : View(frame), m_store(store)
 {
-    const QList<MemberMarket> joined = market.getJoinMemberMarketList(), opened = market.getMineMemberMarketList();
-    const MarketMember member = market.getUserInfo();
-    const MarketCounts counts = market.getMarketCount();
-
     setBackground(ScreenLook::background);
-    addGreeting(member.name);
+    market.getJoinMemberMarketList(m_load, m_joinedMarkets);
+    market.getMineMemberMarketList(m_load, m_openedMarkets);
+    market.getUserInfo(m_load, m_member);
+    m_load.then([this, &market] { makeContentView(market); });
+}
+
+void StoreMyRoomView::makeContentView(const MarketManager &market)
+{
+    const MarketCounts counts = market.getMarketCount();
+    addGreeting();
     if (counts.testApps != 0) {
-        addButton(plat::Bundle::text("In Detail"), ScreenLook::Grey, [&store] { store.loadTestAppList(); });
+        addButton(plat::Bundle::text("In Detail"), ScreenLook::Grey, [this] { m_store.loadTestAppList(); });
         addLabel(30, plat::Bundle::text("Test Apps"), QString::number(counts.testApps));
     }
     addBar(25, plat::Bundle::text("User Information"));
-    addLabel(27, plat::Bundle::text("Email"), member.email);
-    addLabel(27, plat::Bundle::text("Phone"), member.tel);
-    addLabel(27, plat::Bundle::text("Point"), member.point, {51, 102, 0});
+    addLabel(27, plat::Bundle::text("Email"), m_member.email);
+    addLabel(27, plat::Bundle::text("Phone"), m_member.tel);
+    addLabel(27, plat::Bundle::text("Point"), m_member.point, {51, 102, 0});
     addButton("캐쉬충전", ScreenLook::Orange, [this, address = market.getChargeCashUrl()] { cashCharge(address); });
-    addLabel(30, "보유캐쉬", member.cash, {255, 102, 0});
+    addLabel(30, "보유캐쉬", m_member.cash, {255, 102, 0});
     addBar(30, "맴버쉽마켓");
-    addMarkets(32, "가입마켓", counts.joinedMarkets, joined, "가입한 마켓이 없습니다");
-    addMarkets(30, "개설마켓", counts.createdMarkets, opened, "개설한 마켓이 없습니다");
-    ScreenLook::addBottomButtons(*this, {"관심상품", [&store] { store.loadFavoriteAppList(); }},
-                                 {"구입목록", [&store] { store.loadSaledAppList(); }});
+    addMarkets(32, "가입마켓", counts.joinedMarkets, m_joinedMarkets, "가입한 마켓이 없습니다");
+    addMarkets(30, "개설마켓", counts.createdMarkets, m_openedMarkets, "개설한 마켓이 없습니다");
+    ScreenLook::addBottomButtons(*this, {"관심상품", [this] { m_store.loadFavoriteAppList(); }},
+                                 {"구입목록", [this] { m_store.loadSaledAppList(); }});
 }
 
-void StoreMyRoomView::addGreeting(const QString &name)
+void StoreMyRoomView::addGreeting()
 {
-    const double nameWidth = plat::textSize(name, plat::systemFont(16)).width();
-    StoreLook::addLabel(*this, {15, m_dYPos, nameWidth, 30}, name, 16, {51, 143, 199});
+    const double nameWidth = plat::textSize(m_member.name, plat::systemFont(16)).width();
+    StoreLook::addLabel(*this, {15, m_dYPos, nameWidth, 30}, m_member.name, 16, {51, 143, 199});
     StoreLook::addLabel(*this, {nameWidth + 15, m_dYPos, qMax(0.0, bounds().width() - nameWidth - 40), 30},
                         "   " + plat::Bundle::text("Welcome."), 16, kCaption);
     addButton(plat::Bundle::text("Logout"), ScreenLook::Blue, [this] { m_store.logout(); });

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/app/MarketAppInfo.h"
+#include "store/market/PageLoad.h"
 #include "store/screens/StoreScreen.h"
 
-// The screenshots of one app on black, a page for each. All are fetched while it opens.
+// The screenshots of one app on black, a page for each.
 class StoreScreenShotViewController : public StoreScreen
 {
 public:
@@ -14,5 +15,9 @@ public:
     void loadView() override;
 
 private:
+    void loadImages();
+
     MarketAppInfo m_appinfo;
+    QList<QImage> m_images;
+    PageLoad m_load;
 };

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "engine/app/MarketAppInfo.h"
-#include "foundation/dialogs/BusyIndicator.h"
-#include "platform/core/Calls.h"
 #include "platform/view/View.h"
 
 #include <QImage>
@@ -10,7 +8,7 @@
 
 class MarketManager;
 
-// Lays the details of an app over a view. Fetching them blocks, so the busy indicator gets a moment to show first.
+// Lays the details of an app over a view.
 class AppDetailOpener
 {
 public:
@@ -22,11 +20,7 @@ public:
     void open(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp = false); // the icon may be null
 
 private:
-    void openAppDetailView(const MarketAppInfo &app, const QImage &iconImage, bool isTestApp);
-
     plat::View &m_host;
     std::shared_ptr<MarketManager> m_pMarket;
-    std::optional<BusyIndicator> m_busy;
     QPointer<plat::View> m_pDetails; // while they lie there, the second tap of a double one opens nothing
-    plat::Calls m_calls;
 };

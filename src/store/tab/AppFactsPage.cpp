@@ -3,6 +3,7 @@
 #include "foundation/text/StringLib.h"
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
+#include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
 #include "platform/scroll/ScrollView.h"
@@ -13,12 +14,18 @@
 
 #include <cmath>
 
-AppFactsPage::AppFactsPage(int width, int stripWidth, const MarketManager &market, MarketAppInfo app)
-    : View(QRectF(0, 0, width, 0))
+AppFactsPage::AppFactsPage(int width, int stripWidth, const MarketManager &market, const MarketAppInfo &app)
+    : View(QRectF(0, 0, width, 0)), m_appInfo(app)
 {
-    market.getAppScreenShot(app);
+    market.getAppScreenShot(m_load, m_appInfo);
+    m_load.then([=, this, &market] { makeContentView(stripWidth, market); });
+}
+
+void AppFactsPage::makeContentView(int stripWidth, const MarketManager &market)
+{
+    const MarketAppInfo &app = m_appInfo;
     if (!app.arScreenShotUrl.isEmpty())
-        addScreenShots(stripWidth, market, app);
+        addScreenShots(stripWidth, market);
     addSection("Outline", app.description);
     addSection("App Description", app.function);
     addHeading("Information");
@@ -29,23 +36,26 @@ AppFactsPage::AppFactsPage(int width, int stripWidth, const MarketManager &marke
     addFact("Update Date", app.lastUpdateDay);
     addFact("Download", StringLib::insertComma(app.downloadNum));
     addFact("Platform", app.platform);
-    setFrame(QRectF(0, 0, width, m_nYPos + 20));
+    setFrame(QRectF(0, 0, frame().width(), m_nYPos + 20));
+    plat::notify(onGrown);
 }
 
-void AppFactsPage::addScreenShots(int stripWidth, const MarketManager &market, const MarketAppInfo &app)
+void AppFactsPage::addScreenShots(int stripWidth, const MarketManager &market)
 {
     m_nYPos = stripWidth + 10;
     auto *strip = add<plat::ScrollView>(QRectF(0, 0, stripWidth, m_nYPos));
     const int width = 2 * stripWidth / 3;
     m_nStep = width + 20;
-    const int count = int(app.arScreenShotUrl.size());
+    const int count = int(m_appInfo.arScreenShotUrl.size());
     for (int i = 0; i < count; ++i) {
-        QImage image = market.getAppScreenShotImage(app, i);
-        if (image.deviceIndependentSize().width() < 10)
-            image = plat::Bundle::image("store_noscreenshot");
-        else
-            m_screenShotImages << image;
-        StoreLook::addImage(*strip, QRectF(i * m_nStep, 0, width, stripWidth), image)->setBackground(Qt::white);
+        plat::ImageView *view = StoreLook::addImage(*strip, QRectF(i * m_nStep, 0, width, stripWidth));
+        view->setBackground(Qt::white);
+        market.getAppScreenShotImage(m_load, m_appInfo, i, [this, i, view](const QImage &image) {
+            const bool isReadable = image.deviceIndependentSize().width() >= 10;
+            if (isReadable)
+                m_screenShotImages[i] = image;
+            view->setPicture(isReadable ? image : plat::Bundle::image("store_noscreenshot"));
+        });
     }
     strip->setContent(QSizeF(count * m_nStep, 0));
     strip->owner = this;
@@ -87,7 +97,7 @@ void AppFactsPage::addFact(const QString &key, const QString &value, bool wraps)
 void AppFactsPage::onActionForScreenShot() const
 {
     if (!m_screenShotImages.isEmpty())
-        plat::Controller::top()->view()->add<DOZStoreScreenShotView>(m_screenShotImages);
+        plat::Controller::top()->view()->add<DOZStoreScreenShotView>(m_screenShotImages.values());
 }
 
 void AppFactsPage::chooseTarget(plat::ScrollView &strip, QPointF speed, QPointF &target)

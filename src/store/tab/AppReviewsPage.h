@@ -9,7 +9,7 @@
 class AppReviewsPage : public plat::View, private plat::TableOwner
 {
 public:
-    // Blocks while it fetches the reviews. `isLogin` is asked before each entry.
+    // `isLogin` is asked before each entry.
     AppReviewsPage(QSizeF size, std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
                    std::function<bool()> isLogin);
 

@@ -25,10 +25,15 @@ DOZStoreAppDetailView::DOZStoreAppDetailView(const QRectF &frame, std::shared_pt
 {
     addTopButtons();
     m_contentView = add<plat::ScrollView>(bounds().adjusted(0, m_nYPos, 0, 0));
-    m_pMarket->getAppDetailInfo(m_appInfo);
+    m_pMarket->getAppDetailInfo(m_load, m_appInfo);
+    m_load.then([=, this] { makeContentView(iconImage, isTestApp); });
+}
+
+void DOZStoreAppDetailView::makeContentView(const QImage &iconImage, bool isTestApp)
+{
     addHeader(iconImage);
     addTabBar(isTestApp ? QStringList{"Details"} : QStringList{"Details", "Review", "Related"});
-    m_subContentView = m_contentView->add(QRectF(20, kPagesTop, frame.width() - 40, 0));
+    m_subContentView = m_contentView->add(QRectF(20, kPagesTop, bounds().width() - 40, 0));
     showSubContentView(Details);
 }
 
@@ -79,6 +84,7 @@ void DOZStoreAppDetailView::addTabBar(const QStringList &titleKeys)
 
 void DOZStoreAppDetailView::showSubContentView(int tab)
 {
+    m_nTab = tab;
     plat::View *page = m_subContentView->tagged(tab);
     if (!page) {
         page = makePage(tab);
@@ -97,15 +103,18 @@ void DOZStoreAppDetailView::showSubContentView(int tab)
 plat::View *DOZStoreAppDetailView::makePage(int tab)
 {
     const int width = int(m_subContentView->frame().width());
-    if (tab == Details)
-        return m_subContentView->add<AppFactsPage>(width, int(bounds().width()), *m_pMarket, m_appInfo);
+    if (tab == Details) {
+        auto *page = m_subContentView->add<AppFactsPage>(width, int(bounds().width()), *m_pMarket, m_appInfo);
+        page->onGrown = [this] { showSubContentView(m_nTab); };
+        return page;
+    }
     if (tab == Review) {
         static constexpr double leastHeight = 200; // on a screen that lies on its side
         const QSizeF size(width, qMax(leastHeight, m_contentView->frame().height() - kPagesTop));
         return m_subContentView->add<AppReviewsPage>(size, m_pMarket, m_appInfo, [this] { return isLogin(); });
     }
     auto *page = m_subContentView->add<RelatedAppsPage>(width, m_pMarket, m_appInfo.sellerId, *this);
-    page->onGrown = [this] { showSubContentView(Related); };
+    page->onGrown = [this] { showSubContentView(m_nTab); };
     return page;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/app/MarketAppInfo.h"
 #include "launcher/VeltraToolbarView.h"
 #include "platform/screen/Keys.h"
+#include "store/market/PageLoad.h"
 
 #include <QImage>
 #include <QMap>
@@ -14,7 +15,7 @@ class MarketManager;
 class DOZStoreAppDetailView : public VeltraToolbarView, public plat::BackKeyTaker
 {
 public:
-    // Blocks while it fetches the details. Without an icon it loads one. A test app has the first tab only.
+    // Without an icon it loads one. A test app has the first tab only.
     DOZStoreAppDetailView(const QRectF &frame, std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
                           const QImage &iconImage, bool isTestApp);
 
@@ -24,6 +25,7 @@ private:
     enum Tab { Details = 11, Review, Related };
 
     void addTopButtons();
+    void makeContentView(const QImage &iconImage, bool isTestApp);
     void addHeader(const QImage &iconImage);
     void addTabBar(const QStringList &titleKeys);
     void showSubContentView(int tab);
@@ -33,7 +35,9 @@ private:
 
     std::shared_ptr<MarketManager> m_pMarket;
     MarketAppInfo m_appInfo;
-    plat::ScrollView *m_contentView; // these views belong to this one
-    plat::View *m_subContentView;    // holds the pages that have been shown, tagged with their tab
+    plat::ScrollView *m_contentView;        // these views belong to this one
+    plat::View *m_subContentView = nullptr; // holds the pages that have been shown, tagged with their tab
     QMap<int, plat::Label *> m_tabLabels;
+    int m_nTab = Details; // the one that shows
+    PageLoad m_load;
 };

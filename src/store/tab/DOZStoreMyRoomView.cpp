@@ -21,25 +21,30 @@ DOZStoreMyRoomView::DOZStoreMyRoomView(const QRectF &frame, std::shared_ptr<Mark
     : VeltraToolbarView(frame, true), m_marketManager(market), m_tab(tab)
 {
     const QString id = market->ID(), order = MarketQuery::marketOrder();
-    m_joinMarketList = market->getMembershipStoreList(MarketQuery::joinedMarketCondition(id), order);
-    m_mineMarketList = market->getMembershipStoreList(MarketQuery::openedMarketCondition(id), order);
-    const MarketMember member = market->getUserInfo();
-    const MarketCounts counts = market->getMarketCount();
+    market->getMembershipStoreList(m_load, MarketQuery::joinedMarketCondition(id), order, m_joinMarketList);
+    market->getMembershipStoreList(m_load, MarketQuery::openedMarketCondition(id), order, m_mineMarketList);
+    market->getUserInfo(m_load, m_member);
+    m_load.then([this] { makeContentView(); });
+}
 
-    const double width = frame.width();
+void DOZStoreMyRoomView::makeContentView()
+{
+    const MarketCounts counts = m_marketManager->getMarketCount();
+    const double width = frame().width();
     StoreLook::addOutlinedButton(*this, {width - 95, 20, 80, 30}, plat::Bundle::text("Logout"), 12,
-                                 [&tab] { tab.logout(); });
-    const QString greeting = member.name.isEmpty() ? QString() : member.name + "   " + plat::Bundle::text("Welcome.");
+                                 [this] { m_tab.logout(); });
+    const QString greeting =
+        m_member.name.isEmpty() ? QString() : m_member.name + "   " + plat::Bundle::text("Welcome.");
     StoreLook::addLabel(*this, {15, 20, width - 110, 30}, greeting, 17, Qt::black);
     m_nYPos = 52;
     addLabel("Test Apps", QString::number(counts.testApps), "myroom_testapp");
-    addDetailButton([&tab] { tab.loadTestAppList(); });
+    addDetailButton([this] { m_tab.loadTestAppList(); });
 
     addBar("User Information");
-    addLabel("Email", member.email, "myroom_email");
-    addLabel("Phone", member.tel, "myroom_tel");
-    addLabel("Point", StringLib::insertComma(member.point), "myroom_point");
-    addLabel("Cash", QString::number(LeadingNumber(member.cash).toInt64()), "myroom_cash");
+    addLabel("Email", m_member.email, "myroom_email");
+    addLabel("Phone", m_member.tel, "myroom_tel");
+    addLabel("Point", StringLib::insertComma(m_member.point), "myroom_point");
+    addLabel("Cash", QString::number(LeadingNumber(m_member.cash).toInt64()), "myroom_cash");
     StoreLook::addFilledButton(*this, besideRow(), plat::Bundle::text("Get Cash"), 12, StoreLook::blue, StoreLook::blue,
                                [this] { cashCharge(); });
 
@@ -51,9 +56,9 @@ DOZStoreMyRoomView::DOZStoreMyRoomView(const QRectF &frame, std::shared_ptr<Mark
 
     m_nYPos += 30;
     StoreLook::addOutlinedButton(*this, QRectF(width / 2 - 85, m_nYPos, 80, 40), plat::Bundle::text("Interested"), 13,
-                                 [&tab] { tab.loadFavoriteAppList(); });
+                                 [this] { m_tab.loadFavoriteAppList(); });
     StoreLook::addOutlinedButton(*this, QRectF(width / 2 + 5, m_nYPos, 80, 40), plat::Bundle::text("Purchases"), 13,
-                                 [&tab] { tab.loadPurchasedAppList(); });
+                                 [this] { m_tab.loadPurchasedAppList(); });
     m_nYPos += 70;
     setContent(QSizeF(width, m_nYPos));
 }

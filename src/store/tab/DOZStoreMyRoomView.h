@@ -2,6 +2,7 @@
 
 #include "launcher/VeltraToolbarView.h"
 #include "store/market/MarketRows.h"
+#include "store/market/PageLoad.h"
 
 class DOZStoreView;
 class MarketManager;
@@ -10,10 +11,11 @@ class MarketManager;
 class DOZStoreMyRoomView : public VeltraToolbarView
 {
 public:
-    // Blocks while it fetches what it shows. `tab` holds this page.
+    // `tab` holds this page.
     DOZStoreMyRoomView(const QRectF &frame, std::shared_ptr<MarketManager> market, DOZStoreView &tab);
 
 private:
+    void makeContentView();
     void addLabel(const QString &key, const QString &value, const QString &iconImageName);
     void addBar(const QString &key);
     QRectF besideRow() const; // the one that was added last
@@ -24,4 +26,6 @@ private:
     std::shared_ptr<MarketManager> m_marketManager;
     DOZStoreView &m_tab;
     QList<MemberMarket> m_joinMarketList, m_mineMarketList;
+    MarketMember m_member;
+    PageLoad m_load;
 };

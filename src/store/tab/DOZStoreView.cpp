@@ -115,7 +115,6 @@ void DOZStoreView::openFrontPage()
 
 void DOZStoreView::openMyRoomView()
 {
-    const BusyIndicator busy;
     m_stroreListView->add<DOZStoreMyRoomView>(m_stroreListView->bounds(), m_pMarket, *this);
 }
 

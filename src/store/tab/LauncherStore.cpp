@@ -1,6 +1,7 @@
 #include "store/tab/LauncherStore.h"
 
 #include "engine/app/EnginePreferenceManager.h"
+#include "foundation/dialogs/BusyIndicator.h"
 #include "launcher/VeltraViewController.h"
 #include "platform/io/Bundle.h"
 #include "store/look/StoreLook.h"

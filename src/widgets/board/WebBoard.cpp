@@ -6,7 +6,6 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
-#include "platform/core/Device.h"
 #include "widgets/board/BoardQuery.h"
 #include "widgets/board/PageControl.h"
 #include "widgets/board/UIWebBoard.h"
@@ -228,7 +227,7 @@ void WebBoard::shouldBeginEditing()
     if (!controller || !m_pSearchControl)
         return;
     const QPointF bottom = m_pSearchControl->map({0, SearchControl::Height + BarGap}, m_objDoc->getUIView(0));
-    controller->moveViewPosition(bottom.y(), int(plat::Device::current().keyboard));
+    controller->moveViewPosition(bottom.y(), m_objDoc->getKeyBoardHeight());
 }
 
 void WebBoard::didEndEditing()

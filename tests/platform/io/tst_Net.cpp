@@ -6,11 +6,8 @@
 #include "support/TestServer.h"
 
 #include <QElapsedTimer>
-#include <QSemaphore>
-#include <QTcpServer>
 #include <QTcpSocket>
 #include <QTest>
-#include <QThread>
 #include <QTimer>
 
 #include <mutex>
@@ -22,22 +19,14 @@ using plat::Request;
 
 namespace {
 
-// Answers each path with fixed bytes, from a thread of its own, since requests may block the test.
-class Server : public QThread
+// Answers each path with fixed bytes.
+class Server
 {
 public:
-    Server()
+    QUrl url(const QString &path) const
     {
-        start();
-        m_ready.acquire();
+        return QUrl(QString("http://127.0.0.1:%1%2").arg(m_thread.port()).arg(path));
     }
-    ~Server() override
-    {
-        quit();
-        wait();
-    }
-
-    QUrl url(const QString &path) const { return QUrl(QString("http://127.0.0.1:%1%2").arg(m_nPort).arg(path)); }
 
     // The requests so far, each as it came.
     QByteArrayList requests()
@@ -46,30 +35,20 @@ public:
         return std::exchange(m_requests, {});
     }
 
-protected:
-    void run() override
-    {
-        QTcpServer server;
-        server.listen(QHostAddress::LocalHost);
-        m_nPort = server.serverPort();
-        m_ready.release();
-        connect(&server, &QTcpServer::newConnection, &server, [&] {
-            QTcpSocket *socket = server.nextPendingConnection();
-            connect(socket, &QTcpSocket::readyRead, socket, [this, socket, bytes = QByteArray()]() mutable {
-                bytes += socket->readAll();
-                const auto end = bytes.indexOf("\r\n\r\n");
-                if (end < 0)
-                    return;
-                const auto at = bytes.indexOf("Content-Length: ");
-                if (at >= 0 && bytes.size() < end + 4 + bytes.mid(at + 16, bytes.indexOf('\r', at) - at - 16).toInt())
-                    return;
-                answer(*socket, std::exchange(bytes, {}));
-            });
-        });
-        exec();
-    }
-
 private:
+    void greet(QTcpSocket &socket)
+    {
+        QObject::connect(&socket, &QTcpSocket::readyRead, &socket, [this, &socket, bytes = QByteArray()]() mutable {
+            bytes += socket.readAll();
+            const auto end = bytes.indexOf("\r\n\r\n");
+            if (end < 0)
+                return;
+            const auto at = bytes.indexOf("Content-Length: ");
+            if (at >= 0 && bytes.size() < end + 4 + bytes.mid(at + 16, bytes.indexOf('\r', at) - at - 16).toInt())
+                return;
+            answer(socket, std::exchange(bytes, {}));
+        });
+    }
     void answer(QTcpSocket &socket, const QByteArray &request)
     {
         {
@@ -92,10 +71,9 @@ private:
     }
 
     static const QMap<QByteArray, QByteArray> s_answers;
-    QSemaphore m_ready;
-    int m_nPort = 0;
     std::mutex m_mutex;
     QByteArrayList m_requests;
+    ServerThread m_thread{[this](QTcpSocket &socket) { greet(socket); }};
 };
 
 const QMap<QByteArray, QByteArray> Server::s_answers{

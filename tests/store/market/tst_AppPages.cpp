@@ -145,10 +145,14 @@ void tst_AppPages::memberMarkets()
     MarketBench bench;
     QVERIFY(bench.logIn());
     const MarketManager &market = *bench.market;
+    using Markets = QList<MemberMarket>;
     QCOMPARE(market.getJoinMemberMarketList().value(0).name, "Book Club");
-    QVERIFY(market.getMineMemberMarketList().isEmpty());
+    QVERIFY(
+        bench.loaded<Markets>([&](auto &load, auto &list) { market.getMineMemberMarketList(load, list); }).isEmpty());
     const auto list = [&](const QString &condition) {
-        return market.getMembershipStoreList(condition, MarketQuery::marketOrder());
+        return bench.loaded<Markets>([&](auto &load, auto &markets) {
+            market.getMembershipStoreList(load, condition, MarketQuery::marketOrder(), markets);
+        });
     };
     QCOMPARE(list(MarketQuery::joinedMarketCondition(market.ID())).value(0).openDay, "2023-11-02");
     QCOMPARE(list(MarketQuery::openedMarketCondition("82bo@example.com")).size(), 1);
@@ -160,19 +164,24 @@ void tst_AppPages::reviews()
     MarketBench bench;
     ReviewPages pages(bench.market, bench.details(MarketServer::Gallery));
     pages.onChange = [&] { pages.reviewShown(pages.cursor() - 1); };
+    const auto read = [&] {
+        for (int page = 0; page < 3; ++page) {
+            bench.settle();
+            bench.step(0.2);
+        }
+        return pages.cursor();
+    };
     pages.loadReviewData();
-    QCOMPARE(pages.cursor(), 10);
-    bench.step(0.2);
-    QCOMPARE(pages.cursor(), 12);
+    QCOMPARE(pages.cursor(), 0); // the user goes on meanwhile
+    QCOMPARE(read(), 12);
     QVERIFY(!pages.send("4.5", "Who am I?").isYes());
     QCOMPARE(pages.cursor(), 12);
 
     QVERIFY(bench.logIn());
     QVERIFY(pages.send("4.5", "좋아요").isYes());
+    QCOMPARE(read(), 13);
     const MarketReview newest = pages.reviews().first();
     QCOMPARE(QStringList({newest.userName, newest.point, newest.text}), QStringList({"Ann", "4.5", "좋아요"}));
-    bench.step(0.2);
-    QCOMPARE(pages.cursor(), 13);
     QCOMPARE(bench.busyCount(), 0);
 }
 

@@ -1,5 +1,6 @@
 #include "MarketBench.h"
 #include "foundation/io/FileLib.h"
+#include "platform/core/Program.h"
 #include "platform/io/Keychain.h"
 #include "store/market/MarketQuery.h"
 #include "support/TestCase.h"
@@ -73,7 +74,12 @@ void tst_MarketManager::requests_data()
         [](auto &m) { m.getMemberMarketAppList("M 1", 3, "", "B", ignore); },
         list + "MemberList&pid=M%201&cs=3&ob=B&la=Y");
     row(
-        "details", "C7", [app = app](auto &m) { m.getAppDetailInfo(*std::make_unique<MarketAppInfo>(app), "M1"); },
+        "details", "C7",
+        [app = app](auto &m) mutable {
+            PageLoad load;
+            m.getAppDetailInfo(load, app, "M1");
+            plat::Program::settle(60);
+        },
         "listx&pid=P%261&st=ProductDetail&co=M1&lic=C7&");
     row(
         "a free purchase", "", [=](auto &m) { std::ignore = m.purchasedFreeApp(app); },
@@ -105,7 +111,8 @@ void tst_MarketManager::scrambledTextsArriveWhole()
             .isYes());
     QVERIFY(!bench.market->userIDCheck("bo@example.com").isYes());
     QVERIFY(!bench.market->login("bo@example.com", text, false, false));
-    QCOMPARE(bench.market->getUserInfo().name, "Bo");
+    const auto member = bench.loaded<MarketMember>([&](auto &load, auto &m) { bench.market->getUserInfo(load, m); });
+    QCOMPARE(member.name, "Bo");
     const MarketAppInfo app{.appNumber = MarketServer::Hello};
     QCOMPARE(bench.market->registerCounsel(app, text, text).message(), "Inquiry sent.");
     QVERIFY(bench.market->registerReport(app, "3", text).isYes());
@@ -208,22 +215,32 @@ void tst_MarketManager::logHoldsNoSecret()
 void tst_MarketManager::pictures()
 {
     MarketBench bench;
-    MarketAppInfo app = bench.details(MarketServer::Hello);
-    bench.market->getAppScreenShot(app);
+    const MarketManager &market = *bench.market;
+    const auto app = bench.loaded<MarketAppInfo>([&](auto &load, auto &a) { market.getAppScreenShot(load, a); },
+                                                 bench.details(MarketServer::Hello));
     QCOMPARE(app.arScreenShotUrl, QStringList({"hello-shot1.png", "hello-shot2.png"}));
-    const QImage none = plat::Bundle::image("store_noscreenshot"), shot = bench.market->getAppScreenShotImage(app, 0);
+    const auto screenShot = [&](int index) {
+        return bench.loaded<QImage>([&](auto &load, auto &shown) {
+            market.getAppScreenShotImage(load, app, index, [&](const QImage &image) { shown = image; });
+        });
+    };
+    const auto banner = [&] {
+        return bench.loaded<QImage>([&](auto &load, auto &shown) {
+            market.getMarketBannerImage(load, [&](const QImage &image) { shown = image; });
+        });
+    };
+    const QImage none = plat::Bundle::image("store_noscreenshot"), shot = screenShot(0);
     QVERIFY(!none.isNull() && !shot.isNull() && shot != none);
-    QCOMPARE(bench.market->getAppSampleImage(app), shot);
 
     bench.server.forget();
-    QCOMPARE(bench.market->getAppScreenShotImage(app, 2), none);
-    QVERIFY(!bench.market->getMarketBannerImage().isNull());
+    QCOMPARE(screenShot(2), none);
+    QVERIFY(!banner().isNull());
     QVERIFY(bench.server.requests().isEmpty());
 
     bench.market->setCustomerLicenseString("C7");
-    const QImage own = bench.market->getMarketBannerImage();
+    const QImage own = banner();
     bench.server.die();
-    const QImage placeholder = bench.market->getMarketBannerImage();
+    const QImage placeholder = banner();
     QVERIFY(!own.isNull() && !placeholder.isNull() && own != placeholder);
 }
 

@@ -42,6 +42,7 @@ private slots:
     void categoryPagesAndFilters();
     void searchAndSeller();
     void myRoom();
+    void nothingStandsStill();
     void allPurchasesAndFavouritesShow();
     void premiumMarket();
     void deleteTestApp();
@@ -126,6 +127,28 @@ void tst_StoreViewController::myRoom()
     bench.rest();
     bench.press({"마이룸", "Logout"});
     QVERIFY(!bench.market->isLogin() && bench.label("Hello"));
+}
+
+void tst_StoreViewController::nothingStandsStill()
+{
+    ScreensBench bench;
+    QVERIFY(bench.logIn());
+    auto *store = bench.open<StoreViewController>();
+    const auto silent = TestServer::Reply::fault(TestServer::Reply::Silent);
+    bench.server.spoil("ProductDetail", silent);
+    bench.tap(bench.label("Hello"));
+    bench.step(1);
+    QCOMPARE(bench.busyCount(), 1);
+    plat::pressBackKey();
+    bench.step(1);
+    QVERIFY(bench.busyCount() == 0 && plat::Controller::top() == store);
+
+    bench.server.spoil("UserInfo", silent);
+    bench.tap(bench.label("마이룸"));
+    bench.step(1);
+    QCOMPARE(bench.busyCount(), 1);
+    bench.press({"Recommend"});
+    QVERIFY(bench.busyCount() == 0 && bench.label("Hello"));
 }
 
 void tst_StoreViewController::allPurchasesAndFavouritesShow()

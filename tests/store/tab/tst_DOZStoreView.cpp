@@ -41,6 +41,7 @@ private slots:
     void login();
     void automaticLogin();
     void myRoom();
+    void nothingStandsStill();
     void allPurchasesAndFavouritesShow();
     void deleteTestApp_data();
     void deleteTestApp();
@@ -249,6 +250,29 @@ void tst_DOZStoreView::myRoom()
     bench.press({"◼︎ My Room"});
     QVERIFY(bench.label("MEMBER LOGIN"));
     QCOMPARE(bench.busyCount(), 0);
+}
+
+void tst_DOZStoreView::nothingStandsStill()
+{
+    StoreBench bench;
+    QVERIFY(bench.logIn(true));
+    bench.press({"Store"});
+    const auto silent = TestServer::Reply::fault(TestServer::Reply::Silent);
+    for (const char *request : {"ProductDetail", "ProductScreenShot"}) {
+        bench.server.spoil(request, silent);
+        bench.tap(bench.label("Hello"));
+        QTRY_VERIFY((bench.step(0.1), bench.server.last().address.contains(request)));
+        QCOMPARE(bench.busyCount(), 1);
+        plat::pressBackKey();
+        bench.rest();
+        QCOMPARE(bench.busyCount(), 0);
+    }
+    bench.server.spoil("UserInfo", silent);
+    bench.tap(bench.label("◼︎ My Room"));
+    bench.step(1);
+    QCOMPARE(bench.busyCount(), 1);
+    bench.press({"◼︎ App"});
+    QVERIFY(bench.busyCount() == 0 && bench.label("New App"));
 }
 
 void tst_DOZStoreView::allPurchasesAndFavouritesShow()

@@ -54,7 +54,7 @@ void EBookMultiMediaAtomCore::initControl()
         box->onBegin = [this, isCaption] {
             const double below = isCaption ? view()->bounds().height() - m_builtFor.height() : 0;
             if (FormController *form = getUIViewController())
-                form->moveViewPosition(getOriginalRectangle().Bottom() + below, int(plat::Device::current().keyboard));
+                form->moveViewPosition(getOriginalRectangle().Bottom() + below, m_objDoc->getKeyBoardHeight());
         };
         box->onChange = [this, self = WeakPointer<CAtom>(this), box, isCaption] {
             if (!self) // a box that goes with its field ends the letter that is being composed

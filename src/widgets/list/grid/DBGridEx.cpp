@@ -10,7 +10,6 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/TextBox.h"
-#include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
@@ -82,7 +81,7 @@ void DBGridEx::keepAboveKeyboard(std::optional<double> bottom)
     const auto move = [this, bottom] {
         FormController *form = isInForm() ? getUIViewController() : nullptr;
         if (form && bottom)
-            form->moveViewPosition(getOriginalRectangle().Top() + *bottom, int(plat::Device::current().keyboard));
+            form->moveViewPosition(getOriginalRectangle().Top() + *bottom, m_objDoc->getKeyBoardHeight());
         else if (form && !plat::TextBox::focused())
             form->restoreViewPosition();
     };

@@ -8,7 +8,6 @@
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
 #include "platform/controls/Toolbar.h"
-#include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "platform/scroll/Table.h"
 #include "widgets/list/base/BrowseAtom.h"
@@ -172,7 +171,7 @@ void SearchRowView::moveViewPostion(int index)
     FormController *form = m_callbackAtom ? m_callbackAtom->getUIViewController() : nullptr;
     if (form && m_userInterfaceIdiom == 0)
         form->moveViewPositionForSlidingView((getDialogViewTableRowHeight() + 15) * std::min(index + 1, 5) + 305,
-                                             int(plat::Device::current().keyboard));
+                                             m_callbackAtom->getDocument()->getKeyBoardHeight());
 }
 
 void SearchRowView::restoreViewPostion()

@@ -236,7 +236,7 @@ void CMultiMedia::textButtonPressed()
     };
     m_pTextField->onBegin = [this] {
         if (FormController *form = getUIViewController())
-            form->moveViewPosition(getOriginalRectangle().Bottom(), int(plat::Device::current().keyboard));
+            form->moveViewPosition(getOriginalRectangle().Bottom(), m_objDoc->getKeyBoardHeight());
     };
     m_pTextField->onEnd = [this] {
         if (FormController *form = getUIViewController())

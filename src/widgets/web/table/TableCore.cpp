@@ -22,6 +22,18 @@ double shift(int alignment, double room)
     return alignment == 0 || room <= 0 ? 0 : alignment == 2 ? room : room / 2;
 }
 
+int drawnHeight(const TableCell &cell, const std::vector<TableRow *> &rows, size_t row)
+{
+    if (cell.m_nRowSpan <= 1)
+        return cell.m_nHeight;
+    if (cell.m_nMergeHeight > 0)
+        return cell.m_nMergeHeight;
+    int height = 0;
+    for (size_t i = row; i < rows.size() && i < row + size_t(cell.m_nRowSpan); ++i)
+        height += rows[i]->drawnHeight();
+    return height;
+}
+
 } // namespace
 
 void TableCore::serialize(CArchiveX &archive)
@@ -38,12 +50,13 @@ void TableCore::drawItem(QPainter &painter, QPointF origin) const
 {
     const auto line = [&](QPointF from, QPointF to) { Draw::drawLine(&painter, {}, from, to); };
     QPointF at = origin;
-    for (const TableRow *row : m_oaTableRow.all<TableRow>()) {
+    const std::vector<TableRow *> rows = m_oaTableRow.all<TableRow>();
+    for (size_t row = 0; row < rows.size(); ++row) {
         at.setX(origin.x());
-        const std::vector<TableCell *> cells = row->m_oaTableCell.all<TableCell>();
+        const std::vector<TableCell *> cells = rows[row]->m_oaTableCell.all<TableCell>();
         for (size_t i = 0; i < cells.size(); ++i) {
             const TableCell &cell = *cells[i];
-            const QRectF rect(at, QSizeF(cell.m_nWidth, cell.drawnHeight()));
+            const QRectF rect(at, QSizeF(cell.m_nWidth, drawnHeight(cell, rows, row)));
             at.rx() += cell.m_nWidth;
             if (cell.isCovered())
                 continue;
@@ -55,8 +68,7 @@ void TableCore::drawItem(QPainter &painter, QPointF origin) const
             if (i + 1 == cells.size())
                 line(rect.topRight(), rect.bottomRight());
         }
-        if (!cells.empty())
-            at.ry() += cells.back()->m_nHeight;
+        at.ry() += rows[row]->drawnHeight();
     }
     if (at.x() != origin.x())
         line({origin.x(), at.y()}, at);

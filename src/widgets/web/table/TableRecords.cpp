@@ -88,6 +88,12 @@ void TableRow::serialize(CArchiveX &archive)
     m_oaTableCell.serialize(archive);
 }
 
+int TableRow::drawnHeight() const
+{
+    const std::vector<TableCell *> cells = m_oaTableCell.all<TableCell>();
+    return cells.empty() ? 0 : cells.back()->m_nHeight;
+}
+
 void GridColumn::serialize(CArchiveX &archive)
 {
     if (archive.isStored())

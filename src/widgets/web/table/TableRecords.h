@@ -78,13 +78,12 @@ class TableCell : public CObjectX
 public:
     void serialize(CArchiveX &archive) override;
     bool isCovered() const { return m_nRowSpan == -1; } // by a merged cell above it
-    int drawnHeight() const { return m_nRowSpan > 1 ? m_nMergeHeight : m_nHeight; }
 
     int m_nHorzAlign = 0, m_nVertAlign = 0;
     int m_nColSpan = 0, m_nRowSpan = 0;
     int m_nWidth = 0, m_nHeight = 0;
     Color m_nBackColor;
-    int m_nMergeHeight = 0;
+    int m_nMergeHeight = 0; // of all rows that it spans; 0 in older forms
     bool m_bBrushFill = false;
     TableCellMargin m_pTableCellMargin;
     TableCellBorders m_pTableCellBorders;
@@ -97,6 +96,7 @@ class TableRow : public CObjectX
     STORED_CLASS(TableRow, CObjectX)
 public:
     void serialize(CArchiveX &archive) override;
+    int drawnHeight() const;
 
     int m_nHeight = 0;
     CObArrayX m_oaTableCell;

@@ -57,7 +57,7 @@ void tst_TableOffice::mergedCell_data()
     QTest::addColumn<int>("version");
     QTest::addColumn<bool>("fill");
     QTest::addColumn<bool>("isRed");
-    QTest::newRow("no merged height yet") << 100 << true << false;
+    QTest::newRow("an older form has no merged height") << 100 << true << true;
     QTest::newRow("each colour but white fills") << 101 << false << true;
     QTest::newRow("the flag fills") << 102 << true << true;
     QTest::newRow("only the flag") << 102 << false << false;
@@ -69,7 +69,7 @@ void tst_TableOffice::mergedCell()
     QFETCH(bool, fill);
     const sample::OfficeCell plain;
     const sample::OfficeCell merged{.height = 464, .mergeHeight = 900, .rowSpan = 2, .backColor = kRed, .fill = fill};
-    const QImage image = drawn({{plain, merged}, {}, {plain, {.rowSpan = -1}}}, version);
+    const QImage image = drawn({{}, {plain, merged}, {plain, {.rowSpan = -1}}}, version);
     QTEST(image.pixelColor(150, 30) == Qt::red && image.pixelColor(150, 58) == Qt::red, "isRed");
     for (const QPoint line : {QPoint(50, 30), QPoint(0, 45), QPoint(150, 60)})
         QVERIFY(qRed(image.pixel(line)) < 200);

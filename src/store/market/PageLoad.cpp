@@ -1,0 +1,32 @@
+#include "store/market/PageLoad.h"
+
+#include "platform/core/Handler.h"
+
+void PageLoad::ask(const QString &address, const Answer &answer, int timeout)
+{
+    if (!m_busy)
+        m_busy.emplace();
+    const int key = ++m_nLastKey;
+    Request &request = m_requests[key];
+    request.answer = answer;
+    request.http.setDelegate(this);
+    request.http.getAsynchronous(address, "", HttpLib::Bytes, key, {.timeoutInterval = timeout});
+}
+
+void PageLoad::then(std::function<void()> call)
+{
+    if (m_requests.empty())
+        call();
+    else
+        m_then = std::move(call);
+}
+
+void PageLoad::take(int key, const QByteArray &reply)
+{
+    const auto request = m_requests.extract(key); // its client goes when this call is over
+    request.mapped().answer(reply);
+    if (!m_requests.empty())
+        return;
+    m_busy.reset();
+    plat::notify(std::exchange(m_then, {})); // it may ask for more, or end the page
+}

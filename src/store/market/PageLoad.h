@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/dialogs/BusyIndicator.h"
+#include "foundation/io/HttpLib.h"
+
+#include <map>
+
+// What a page fetches before it can show all of itself: side by side in the background, behind the busy indicator. The
+// user can read on or go back meanwhile; the requests end with the page, which holds this.
+class PageLoad : private VxHttpRequestDelegate
+{
+public:
+    using Answer = std::function<void(const QByteArray &reply)>; // null: none has come
+
+    void ask(const QString &address, const Answer &answer, int timeout = 0); // seconds; 0: the usual ones
+    void then(std::function<void()> call);                                   // once all have been answered
+
+private:
+    struct Request
+    {
+        HttpLib http;
+        Answer answer;
+    };
+
+    using VxHttpRequestDelegate::didReceiveResponse;
+    void didReceiveResponse(const QVariant &result, int key) override { take(key, result.toByteArray()); }
+    void didFailWithError(const QString &, int key) override { take(key, {}); }
+    void take(int key, const QByteArray &reply);
+
+    std::map<int, Request> m_requests; // under way
+    int m_nLastKey = 0;
+    std::function<void()> m_then;
+    std::optional<BusyIndicator> m_busy;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QList>
+#include <QThread>
+
+#include <functional>
+#include <memory>
+
+class QTcpServer;
+class QTcpSocket;
+
+// What the servers of tests stand on: a port of 127.0.0.1 with a thread of its own, since requests may block the test.
+// Who has one declares it last: as long as it lives, connections may come in.
+class ServerThread
+{
+public:
+    explicit ServerThread(const std::function<void(QTcpSocket &socket)> &greet); // runs there for each connection
+    ~ServerThread();
+    Q_DISABLE_COPY(ServerThread)
+
+    int port() const { return m_nPort; }
+    void invoke(const std::function<void()> &work); // runs there; waits for it
+    void die();                                     // every connection ends, and nobody answers until
+    void revive();                                  // it is back at the same port
+
+    QList<QTcpSocket *> sockets; // the open ones, for invoke() alone
+
+private:
+    std::unique_ptr<QTcpServer> m_pServer;
+    QThread m_thread;
+    int m_nPort = 0;
+};
