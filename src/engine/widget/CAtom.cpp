@@ -155,6 +155,11 @@ void CAtom::setDocument(VudirERer *document)
     setGDIManager(nullptr);
 }
 
+AppSetting *CAtom::appSetting() const
+{
+    return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}
+
 GDIMgr *CAtom::getGDIManager() const
 {
     return m_pAttrib ? m_pAttrib->getGDIManager() : nullptr;

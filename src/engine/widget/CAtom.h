@@ -107,6 +107,7 @@ public:
 
     VudirERer *getDocument() const { return m_objDoc; }
     void setDocument(VudirERer *document); // nullptr: the form goes and the widget stays
+    AppSetting *appSetting() const;        // of the form's app; nullptr: it has no form
     DBMaster *getDBMaster() const { return m_objDBMaster; }
     void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
     GDIMgr *getGDIManager() const;

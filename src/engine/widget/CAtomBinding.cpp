@@ -46,7 +46,7 @@ constexpr FieldType FieldTypes[] = {{1082, "char"},   {1080, "int"},      {1141,
 
 const DataSourceInfo *dataSource(const CAtom &atom)
 {
-    const AppSetting *setting = atom.getDocument() ? atom.getDocument()->appSetting() : nullptr;
+    const AppSetting *setting = atom.appSetting();
     const int index = atom.getAttrib() ? qMax(atom.getAttrib()->getDBIndex(), 0) : 0;
     return setting ? setting->getDataSourceInfoWithDBIndex(index) : nullptr;
 }
@@ -354,7 +354,7 @@ bool CAtom::fillDocInfo(CDocInfo *info) const
 
 void CAtom::occurEvent(int kind) const
 {
-    if (AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr)
+    if (AppSetting *setting = appSetting())
         setting->setQueryInfo(m_objDoc->getFormTitle(), getProperVar(), getEventString(kind));
 }
 

@@ -257,7 +257,7 @@ void ChartAtom::setScrollable(bool scrollable)
 
 std::shared_ptr<VxDataTable> ChartAtom::onSearchDBIOWithWhere(const QString &where) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     const ListQuery query(*this, listSqlIndex(),
                           setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex()) : nullptr);
     const QString sql = query.statement(where);

@@ -20,7 +20,7 @@ bool FileField::isUnread() const
 
 QString FileField::appId() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : "";
+    return appSetting() ? appSetting()->appId() : "";
 }
 
 plat::View *FileField::screenView() const
@@ -37,7 +37,7 @@ void FileField::select()
 
 bool FileField::travelsWithRecord() const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!setting || !setting->isJSONServer())
         return false;
     const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(getDBIndex());

@@ -60,7 +60,7 @@ const ScriptMember<MapView> MapView::s_members[] = {
 void MapView::initControl()
 {
     const auto *attrib = getAttrib<MapViewAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!attrib || fitControl())
         return;
     m_markers.clear();
@@ -142,7 +142,7 @@ bool MapView::fitControl()
 
 QString MapView::appId() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : QString();
+    return appSetting() ? appSetting()->appId() : QString();
 }
 
 void MapView::raiseWithTexts(int eventId, const QStringList &texts)

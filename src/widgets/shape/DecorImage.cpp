@@ -2,7 +2,6 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/graphics/ObjectImage.h"
@@ -256,7 +255,7 @@ ScriptResult DecorImage::set_DragProperty(int id, const CVarArrayX &args, const 
 
 QString DecorImage::pathInApp(const QString &relativePath) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     return setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : "";
 }
 

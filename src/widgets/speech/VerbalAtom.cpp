@@ -2,7 +2,6 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/EBookOutlineView.h"
 #include "engine/widget/MemberId.h"
@@ -90,7 +89,7 @@ ScriptResult VerbalAtom::raw_Execute(const CVarArrayX &, VariantX &)
 
 QString VerbalAtom::getFilePath(const QString &name) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     return setting ? AppManager::getAbsolutePath(setting->appId(), StringLib::removeVKPath(name)) : "";
 }
 

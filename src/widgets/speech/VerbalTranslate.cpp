@@ -1,7 +1,6 @@
 #include "widgets/speech/VerbalTranslate.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
@@ -67,7 +66,7 @@ ScriptResult VerbalTranslate::action(int id, const CVarArrayX &args, VariantX &v
 
 bool VerbalTranslate::hasOutline() const
 {
-    return m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry();
+    return appSetting() && appSetting()->isFolbry();
 }
 
 void VerbalTranslate::setTextWithResult(const QString &result)

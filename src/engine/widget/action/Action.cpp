@@ -182,7 +182,7 @@ bool Action::isEnabled() const
 bool Action::isAccessible() const
 {
     const auto *attrib = getAttrib<ActionAttrib>();
-    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    AppSetting *setting = appSetting();
     if (!attrib || !setting)
         return true;
     const LoggedinUserData &user = setting->loggedinUserData();
@@ -273,7 +273,7 @@ void Action::lazyOnAction()
         const QScopedValueRollback running(m_bIsAction, true);
         runCommand(getActionType());
     });
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (setting && setting->is80Builder())
         onCheckTap();
 }

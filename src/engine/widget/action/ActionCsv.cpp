@@ -116,7 +116,7 @@ void ActionJobs::importCsv(Action &button)
 {
     FormController *form = button.getUIViewController();
     FileChooser *chooser = FileChooser::sharedInstance();
-    const AppSetting *setting = button.getDocument() ? button.getDocument()->appSetting() : nullptr;
+    const AppSetting *setting = button.appSetting();
     if (!form || !form->screen() || !chooser || !setting)
         return;
     const auto picked = [weak = std::weak_ptr(shared(&button))](const QString &path) {

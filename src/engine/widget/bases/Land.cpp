@@ -4,7 +4,6 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/document/VudirERer.h"
 #include "engine/document/page/OrderAtom.h"
 #include "engine/roles/DataList.h"
 #include "engine/widget/AtomKind.h"
@@ -250,7 +249,7 @@ QString Land::parsingWhere(const QString &where, const QString &, int dbIndex) c
     const QString value = serialSearchValue();
     if (value.isEmpty())
         return "";
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
     return QString(where).replace(QLatin1String("#VALUE"), sealed(sqlText(value, source)));
 }
@@ -301,7 +300,7 @@ ScriptResult Land::set_LabelProperty(int id, const CVarArrayX &, const VariantX 
 
 std::shared_ptr<ObjectImage> Land::makeImage(const QString &relativePath) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!setting)
         return nullptr;
     QString path = AppManager::getAbsolutePath(setting->appId(), relativePath);

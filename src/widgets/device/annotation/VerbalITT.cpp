@@ -134,7 +134,7 @@ QImage VerbalITT::requestImageDataWithUrl(const QString &text) const
         const plat::Reply reply = plat::Net::send(request);
         return reply.isGood() ? plat::decoded(reply.body) : QImage();
     }
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : "");
     if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
         return plat::decoded(file.readAll());

@@ -202,7 +202,7 @@ ScriptResult LumoCode::raw_LumoCodeAction(const CVarArrayX &args, VariantX &valu
         return ScriptResult::NoRecord;
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     value.setValueWithBool(setting && args.argCount() >= 2 && args[1].toInt() == ToFile &&
                            saveFileImage(AppManager::getAbsolutePath(setting->appId(), args[2].toStringX())));
     return ScriptResult::Done;

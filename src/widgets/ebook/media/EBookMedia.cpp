@@ -1,7 +1,6 @@
 #include "widgets/ebook/media/EBookMedia.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MediaPlayback.h"
 #include "engine/widget/MemberId.h"
@@ -93,7 +92,7 @@ MediaPlayback *EBookMedia::player() const
 void EBookMedia::loadMedia()
 {
     auto *attrib = getAttrib<EBookMediaAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!attrib || !setting || !player())
         return;
     const Stay stay(this); // looking up a video page takes its time

@@ -2,7 +2,6 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/EBookOutlineView.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -93,7 +92,7 @@ void EBookVoice::playbackEnded()
 ScriptResult EBookVoice::set_ItemtProperty(int, const CVarArrayX &, const VariantX &value)
 {
     auto *attrib = getAttrib<EBookVoiceAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (attrib && setting && value.type() == VariantX::String) {
         attrib->source.voiceFilePath = AppManager::getAbsolutePath(setting->appId(), value.toStringX());
         attrib->source.isChangedPathByScript = true;

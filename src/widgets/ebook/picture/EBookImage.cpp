@@ -3,7 +3,6 @@
 #include "engine/animation/AnimationTrigger.h"
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/HttpLib.h"
@@ -220,7 +219,7 @@ void EBookImage::playVoice(int number)
 
 QString EBookImage::getFullPath(const QString &relativePath) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     return setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : QString("");
 }
 
@@ -263,7 +262,7 @@ QString EBookImage::sourceOf(const QString &name, bool isOnServer) const
 {
     if (!isOnServer)
         return getFullPath(name);
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!setting || !setting->serverUri().startsWith(u"http", Qt::CaseInsensitive))
         return "";
     return ServerImage::downloadServerImageUrl(setting->serverUri(), name.section(u'$', 0, 0));

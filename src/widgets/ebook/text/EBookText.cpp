@@ -286,7 +286,7 @@ void EBookText::changeBoundStatus()
     m_dBoundHeight = height;
     if (diff == 0)
         return;
-    if (m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry())
+    if (appSetting() && appSetting()->isFolbry())
         BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff);
     else
         growBy(*this, *attrib->oaBoundsStatus(), diff);

@@ -96,7 +96,7 @@ bool Input::loadEnding()
 QString Input::getPrefix() const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    AppSetting *setting = appSetting();
     return attrib ? attrib->getPrefix(setting ? setting->globalInfo() : nullptr) : "";
 }
 

@@ -128,7 +128,7 @@ void InputLink::run(Input &input, KeyboardField::Button action)
         showDistance(input, text);
         break;
     case KeyboardField::FindRoute:
-        if (const AppSetting *setting = input.getDocument() ? input.getDocument()->appSetting() : nullptr)
+        if (const AppSetting *setting = input.appSetting())
             ActionJobs::showRoute(text, *setting);
         break;
     case KeyboardField::ShowWebsiteModalView:

@@ -67,11 +67,6 @@ int PictureField::column() const
     return rows && getScrollIndex() == 0 ? rows->findColumn(getProperVar()) + 1 : getScrollIndex();
 }
 
-const AppSetting *PictureField::appSetting() const
-{
-    return m_objDoc ? m_objDoc->appSetting() : nullptr;
-}
-
 bool PictureField::isJSONServer() const
 {
     return appSetting() && appSetting()->isJSONServer();

@@ -48,7 +48,6 @@ protected:
 
     int row() const { return qMax(rowIndex(), 0); }
     int column() const; // from 1
-    const AppSetting *appSetting() const;
     bool isJSONServer() const;
     QString absolutePath(const QString &pathInApp) const; // "": it leads out of the app
     void recordChanged() { ++m_nRecord; }

@@ -96,7 +96,7 @@ void CMultiMedia::setMultiMedia()
     m_choiceButtons.clear();
 
     const auto *attrib = getAttrib<CMultiMediaAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!attrib || !setting)
         return;
     const MediaValue value = MediaValue::read(m_shown->value, attrib->isDescriptionAdd());

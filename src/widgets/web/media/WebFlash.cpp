@@ -2,7 +2,6 @@
 
 #include "engine/animation/AnimationTrigger.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MediaPlayback.h"
 #include "engine/widget/MemberId.h"
@@ -103,7 +102,7 @@ void WebFlash::loadMedia()
     auto *attrib = getAttrib<WebFlashAttrib>();
     if (!attrib || !control())
         return;
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     QString path = attrib->filePath();
     const QUrl address = MediaPlayback::findAddress(path, setting ? setting->appId() : QString(), "WebFlash");
     attrib->setFilePath(path);

@@ -36,7 +36,7 @@ QString WebMenu::menuPath() const
 
 QString WebMenu::findMenuFile(const QString &path) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     return setting ? AppManager::getModelPath(path, setting->appId()) : "";
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "widgets/web/WidgetPage.h"
@@ -57,7 +56,7 @@ void ExternDocumentViewerAtom::showDocument(const QString &relativePath)
     if (!page || !page->web())
         return;
     page->onFailed = [page] { page->showNote("No Page"); };
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     const QString path = setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : QString();
     if (path.isEmpty())
         page->onFailed();

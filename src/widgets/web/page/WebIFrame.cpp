@@ -191,7 +191,7 @@ plat::WebView *WebIFrame::web() const
 
 QString WebIFrame::appId() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : QString();
+    return appSetting() ? appSetting()->appId() : QString();
 }
 
 void WebIFrame::loadAddress(const QString &text)
@@ -277,7 +277,7 @@ void WebIFrame::pageFinished()
 
 bool WebIFrame::checkCurrentViewController() const
 {
-    if (m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry())
+    if (appSetting() && appSetting()->isFolbry())
         return true;
     FormController *form = getUIViewController();
     return form && form->screen() == plat::Controller::top();
