@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int Stop = 184, Pause = 195, PlayAgain = 345;
-
 void tell(const char *text)
 {
     plat::toast(plat::Bundle::text(text), 1, plat::Spot::Middle);
@@ -217,9 +215,9 @@ const ScriptMember<Audio> Audio::s_members[] = {
 
 const ScriptAction<Audio> Audio::s_actions[] = {
     {19, MemberId::Play, &Audio::raw_AudioAction},
-    {20, Stop, &Audio::raw_AudioAction},
-    {21, Pause, &Audio::raw_AudioAction},
-    {22, PlayAgain, &Audio::raw_AudioAction},
+    {20, MemberId::Stop, &Audio::raw_AudioAction},
+    {21, MemberId::Pause, &Audio::raw_AudioAction},
+    {22, MemberId::Replay, &Audio::raw_AudioAction},
 };
 
 ScriptResult Audio::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -410,14 +408,14 @@ ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
 
 ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
 {
-    if (id == PlayAgain || (id == MemberId::Play && m_bHasClip))
+    if (id == MemberId::Replay || (id == MemberId::Play && m_bHasClip))
         playAudio();
     if (AudioPlayerView *panel = shownPlayer()) {
-        if (id == Stop)
+        if (id == MemberId::Stop)
             panel->closePlayerView();
-        else if (id == Pause)
+        else if (id == MemberId::Pause)
             panel->player().pause();
-        else if (id == PlayAgain)
+        else if (id == MemberId::Replay)
             panel->player().seek(0);
     }
     return ScriptResult::Done;

@@ -17,9 +17,9 @@ const ScriptMember<EBookMedia> EBookMedia::s_members[] = {
 
 const ScriptAction<EBookMedia> EBookMedia::s_actions[] = {
     {3, MemberId::Play, &EBookMedia::raw_Play},
-    {4, 184, &EBookMedia::raw_Pause}, // stop
-    {5, 195, &EBookMedia::raw_Pause},
-    {6, 345, &EBookMedia::raw_Play}, // replay
+    {4, MemberId::Stop, &EBookMedia::raw_Pause},
+    {5, MemberId::Pause, &EBookMedia::raw_Pause},
+    {6, MemberId::Replay, &EBookMedia::raw_Play},
 };
 
 void EBookMedia::setRunmode()

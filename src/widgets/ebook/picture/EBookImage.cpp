@@ -37,7 +37,7 @@ const ScriptMember<EBookImage> EBookImage::s_members[] = {
 
 const ScriptAction<EBookImage> EBookImage::s_actions[] = {
     {4, MemberId::Play, &EBookImage::startPlaySound},
-    {5, 184, &EBookImage::stopPlaySound},
+    {5, MemberId::Stop, &EBookImage::stopPlaySound},
     {8, MemberId::PlayEmphasis, &EBookImage::raw_Emphasis},
     {9, MemberId::StopEmphasis, &EBookImage::raw_Emphasis},
 };
