@@ -177,7 +177,7 @@ int Audio::saveEnding(int result)
     if (!canSave())
         return 1;
     if (getRowScroll())
-        return saveRows();
+        return saveLongDataOfRows();
     setTapPlays(false);
     return saveFile(recordFile().bytes);
 }

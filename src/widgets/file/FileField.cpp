@@ -66,22 +66,6 @@ void FileField::loadCellFile()
     rows.setImageData(travelsWithRecord() ? sent : loadLongData(), row, column, true);
 }
 
-int FileField::saveRows()
-{
-    RowScroll &rows = *getRowScroll();
-    int result = 0;
-    for (int row = 0; row < rows.builtContent(); ++row) {
-        const QString flag = rows.getSaveFlag(row);
-        if (flag != u'C' && flag != u'I')
-            continue;
-        auto *cell = dynamic_cast<FileField *>(rows.findAtom(getProperVar(), row));
-        const QByteArray bytes = cell ? cell->cellFile() : QByteArray(); // none: it may just not be loaded
-        if (cell && (!bytes.isEmpty() || rows.isImageDeleted(row, getScrollIndex())) && !cell->saveLongData(bytes))
-            result = -1;
-    }
-    return result;
-}
-
 QByteArray FileField::contentsOf(const QString &path, QString *error)
 {
     QFile file(path);

@@ -23,7 +23,6 @@ protected:
     // In a list each row keeps its file, and the widget shows one row after the other.
     QByteArray cellFile() const; // empty: it has none, or it is not loaded
     void loadCellFile();
-    int saveRows(); // those that have changed; -1: failed
 
     // A load that failed looks like an empty field, so the field is left alone until the widget's file changes.
     bool m_bNothingLoaded = false;

@@ -111,7 +111,7 @@ int LumoAttach::saveEnding(int result)
         return 0;
     if (!canSave())
         return 1;
-    return getRowScroll() ? saveRows() : saveFile(m_fileData);
+    return getRowScroll() ? saveLongDataOfRows() : saveFile(m_fileData);
 }
 
 void LumoAttach::closeAtom()

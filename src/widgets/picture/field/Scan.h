@@ -79,7 +79,6 @@ private:
     void assignText(const QString &text);
     void loadAssigned(const QString &text, const QString &before);
     bool loadCell(bool inBackground);
-    int saveRows();
     void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
     void raiseChangeLater();
     void raiseTakenLater(); // unless another record shows by then
