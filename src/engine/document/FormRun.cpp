@@ -314,7 +314,7 @@ void FormRun::closeModel()
     m_document.getCategoryList()->forEach([](CAtom *atom) {
         atom->stopSpeechRecognize();
         atom->stopQueue();
-        atom->closeAtom();
+        atom->close();
         atom->stopAllSounds();
         atom->setModelClosing();
     });
@@ -336,7 +336,7 @@ void FormRun::closeModel(const RefAtoms &returnList)
     m_document.onAutoTransCommit();
     tellParent(false);
 
-    m_document.getCategoryList()->forEach([](CAtom *atom) { atom->closeAtom(); });
+    m_document.getCategoryList()->forEach([](CAtom *atom) { atom->close(); });
     dropServices();
     if (auto *opener = dynamic_cast<VudirERer *>(m_document.getParentDoc()))
         opener->loadRefAtomList(returnList, true);

@@ -259,6 +259,12 @@ void CAtom::setRunmode()
     initControl();
 }
 
+void CAtom::close()
+{
+    m_bClosed = true;
+    closeAtom();
+}
+
 int CAtom::getRunmode() const
 {
     return m_pAttrib ? m_pAttrib->atomRunMode() : 0;

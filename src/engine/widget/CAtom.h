@@ -79,6 +79,7 @@ public:
     // still walk through the widgets that they found.
     static void letGo(std::shared_ptr<CAtom> atom);
     bool hasLeft() const { return m_bHasLeft; }
+    bool hasClosed() const { return m_bClosed || m_bHasLeft; } // with its form: it begins nothing any more
 
     // What the archive gave
 
@@ -154,7 +155,8 @@ public:
     virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
     virtual void saveFinished(SaveOutcome /*outcome*/) {} // after the commit, before the script hears of it
     virtual void setModelClosing() {}                     // the form is about to close
-    virtual void closeAtom() {}                           // the form closes
+    void close();                                         // the form closes
+    virtual void closeAtom() {}                           // what the widget ends then
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
     virtual void stopSounds() {}
@@ -455,5 +457,6 @@ private:
     std::function<void()> m_atomExecuteAnimation;
     int m_nStays = 0;
     bool m_bHasLeft = false;
+    bool m_bClosed = false;
     QPointer<plat::View> m_pControl; // belongs to the view that it stands in
 };

@@ -101,12 +101,6 @@ bool Audio::clearContent(bool isLoadFieldEmpty, bool)
     return true;
 }
 
-void Audio::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    FileField::setRunmode();
-}
-
 void Audio::initControl()
 {
     if (auto *button = makeControl<plat::Button>())
@@ -184,7 +178,6 @@ int Audio::saveEnding(int result)
 
 void Audio::closeAtom()
 {
-    m_bClosed = true;
     m_calls.cancelAll();
     setClip(m_strFile);
 }
@@ -315,7 +308,7 @@ void Audio::record()
     const Stay stay(this);
     select();
     const auto *attrib = getAttrib<AudioAttrib>();
-    if (!attrib || m_bClosed || m_recorder)
+    if (!attrib || hasClosed() || m_recorder)
         return;
     const bool needsName = isCharType() && m_strFileName.isEmpty();
     const QString name = needsName ? newFileName() : m_strFileName;
@@ -363,7 +356,7 @@ void Audio::playAudio()
 {
     const Stay stay(this);
     select();
-    if (m_strFile.isEmpty() || m_recorder || m_bClosed || !screenView())
+    if (m_strFile.isEmpty() || m_recorder || hasClosed() || !screenView())
         return;
     if (!shownPlayer()) {
         m_audioPlayer = screenView()->add<AudioPlayerView>(getUIInterfaceOrientation(), m_strFile);

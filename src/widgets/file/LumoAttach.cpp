@@ -79,12 +79,6 @@ bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return true;
 }
 
-void LumoAttach::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    FileField::setRunmode();
-}
-
 void LumoAttach::initControl()
 {
     if (auto *icon = makeControl<plat::ImageView>())
@@ -116,7 +110,6 @@ int LumoAttach::saveEnding(int result)
 
 void LumoAttach::closeAtom()
 {
-    m_bClosed = true;
     cancelDownload();
 }
 
@@ -136,7 +129,7 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
     select();
     raiseEvent(WidgetEvent::Click);
     const auto *attrib = getAttrib<LumoAttachAttrib>();
-    if (m_bClosed || hasLeft() || !attrib)
+    if (hasClosed() || !attrib)
         return true;
     if (fileData().isEmpty())
         showAppFileManagementView();
@@ -198,7 +191,7 @@ void LumoAttach::showMenu()
 {
     enum Entry { Open, Delete };
     const auto answered = [self = WeakPointer<LumoAttach>(this), row = rowIndex()](int entry, const QString &) {
-        if (!self || self->m_bClosed || self->rowIndex() != row)
+        if (!self || self->hasClosed() || self->rowIndex() != row)
             return;
         if (entry == Open)
             self->openFile();
@@ -238,7 +231,7 @@ void LumoAttach::showAppFileManagementView()
     if (!chooser || !screenView())
         return;
     const auto picked = [self = WeakPointer<LumoAttach>(this), row = rowIndex()](const QString &path) {
-        if (self && !self->m_bClosed && self->rowIndex() == row)
+        if (self && !self->hasClosed() && self->rowIndex() == row)
             self->selectFilePath(path);
         return true;
     };
@@ -265,7 +258,7 @@ void LumoAttach::selectFilePath(const QString &path)
 void LumoAttach::showDonwloadPopup(const QString &url)
 {
     cancelDownload();
-    if (m_bClosed || !screenView())
+    if (hasClosed() || !screenView())
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
     m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());

@@ -25,12 +25,6 @@ void VerbalAtom::endOfCycle()
         m_pDelegate->endOfCycle();
 }
 
-void VerbalAtom::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    Look::setRunmode();
-}
-
 void VerbalAtom::initControl()
 {
     auto *icon = makeControl<plat::ImageView>();
@@ -40,11 +34,6 @@ void VerbalAtom::initControl()
     icon->setPicture(plat::Bundle::image(iconName()));
     if (hasOutline())
         icon->add<EBookOutlineView>(sharedAttrib(), icon->bounds());
-}
-
-void VerbalAtom::closeAtom()
-{
-    m_bClosed = true;
 }
 
 bool VerbalAtom::actionAtomExecute(CAtom *)

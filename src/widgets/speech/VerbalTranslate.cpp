@@ -28,7 +28,7 @@ void VerbalTranslate::startTranslate(QString text)
 {
     const Stay stay(this);
     const auto *attrib = getAttrib<Record>();
-    if (!attrib || isClosed())
+    if (!attrib || hasClosed())
         return;
     TranslationCloudFree &cloud = initTranslationCloud();
     if (VerbalTTS *speaker = verbalTTS())
@@ -50,7 +50,6 @@ void VerbalTranslate::startTranslate(QString text)
 
 void VerbalTranslate::closeAtom()
 {
-    VerbalAtom::closeAtom();
     m_calls.cancel(speechCall);
 }
 
@@ -87,7 +86,7 @@ void VerbalTranslate::receiveTranslate(const QString &result)
     raiseEvent(WidgetEvent::TranslationReceived, CVarArrayX::arguments({result}));
     if (Input *target = targetAtom())
         target->setContentString(result, true);
-    if (!verbalTTS() || isClosed())
+    if (!verbalTTS() || hasClosed())
         return atomExecuteComplte();
     const auto speak = [this, result, language] {
         const Stay stay(this);

@@ -19,23 +19,12 @@
 
 #include <QFile>
 
-void VerbalITT::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    Look::setRunmode();
-}
-
 void VerbalITT::initControl()
 {
     if (auto *icon = makeControl<plat::ImageView>()) {
         icon->setMode(plat::ImageView::Fit);
         icon->setPicture(m_photo.isNull() ? plat::Bundle::image("verbal_itt_icon") : m_photo);
     }
-}
-
-void VerbalITT::closeAtom()
-{
-    m_bClosed = true;
 }
 
 bool VerbalITT::actionAtomExecute(CAtom *)
@@ -83,7 +72,7 @@ ScriptResult VerbalITT::action(int id, const CVarArrayX &args, VariantX &value)
 void VerbalITT::startRecognize()
 {
     const auto *attrib = getAttrib<VerbalITTAttrib>();
-    if (!attrib || m_bClosed)
+    if (!attrib || hasClosed())
         return;
     switch (attrib->inputMethod()) {
     case VerbalITTAttrib::FromCamera:
@@ -108,7 +97,7 @@ void VerbalITT::takePhoto()
         return recognize({});
     }
     const auto taken = [self = WeakPointer(this)](const plat::Cameras::Taken *photo) {
-        if (!self || self->m_bClosed)
+        if (!self || self->hasClosed())
             return;
         if (photo) {
             self->m_photo = photo->image;

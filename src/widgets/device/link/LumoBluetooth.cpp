@@ -52,12 +52,6 @@ void LumoBluetooth::tellRadioIsOff()
         0, [] { plat::toast(plat::Bundle::text("No Bluetooth"), 2, plat::Spot::Middle); }, once);
 }
 
-void LumoBluetooth::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    initControl();
-}
-
 void LumoBluetooth::initControl()
 {
     makeControl<plat::ImageView>();
@@ -77,7 +71,6 @@ void LumoBluetooth::drawItem()
 
 void LumoBluetooth::closeAtom()
 {
-    m_bClosed = true;
     if (const auto list = m_pDeviceList.lock(); list && list->presenter())
         list->dismiss(false);
     m_central.close();
@@ -132,7 +125,7 @@ void LumoBluetooth::checkScanning()
 {
     if (m_central.isScanning()) {
         showBTPViewController();
-    } else if (!m_bClosed) {
+    } else if (!hasClosed()) {
         m_central.initRecive(record().strBluetoothUUID(), record().isDeviceClient());
         reloadDevices();
         setConnection(false);
@@ -158,7 +151,7 @@ void LumoBluetooth::showBTPViewController()
 
 void LumoBluetooth::startSend()
 {
-    if (!m_bClosed)
+    if (!hasClosed())
         m_peripheral.startSend(record().strBluetoothUUID());
 }
 
