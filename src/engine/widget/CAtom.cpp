@@ -1,5 +1,7 @@
 #include "engine/widget/CAtom.h"
 
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
@@ -158,6 +160,11 @@ void CAtom::setDocument(VudirERer *document)
 AppSetting *CAtom::appSetting() const
 {
     return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}
+
+QString CAtom::pathInApp(const QString &relativePath) const
+{
+    return appSetting() ? AppManager::getAbsolutePath(appSetting()->appId(), relativePath) : "";
 }
 
 GDIMgr *CAtom::getGDIManager() const

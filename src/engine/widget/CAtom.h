@@ -107,8 +107,9 @@ public:
     // Its form
 
     VudirERer *getDocument() const { return m_objDoc; }
-    void setDocument(VudirERer *document); // nullptr: the form goes and the widget stays
-    AppSetting *appSetting() const;        // of the form's app; nullptr: it has no form
+    void setDocument(VudirERer *document);                // nullptr: the form goes and the widget stays
+    AppSetting *appSetting() const;                       // of the form's app; nullptr: it has no form
+    QString pathInApp(const QString &relativePath) const; // "": it leads out of the app
     DBMaster *getDBMaster() const { return m_objDBMaster; }
     void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
     GDIMgr *getGDIManager() const;

@@ -1,6 +1,5 @@
 #include "widgets/file/Audio.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
@@ -249,7 +248,7 @@ QString Audio::newFileName() const
 
 QString Audio::pathOf(const QString &fileName) const
 {
-    return fileName.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), fileName);
+    return fileName.isEmpty() ? "" : pathInApp(fileName);
 }
 
 QString Audio::nameInField() const

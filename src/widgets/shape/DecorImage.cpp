@@ -1,7 +1,5 @@
 #include "widgets/shape/DecorImage.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/graphics/ObjectImage.h"
@@ -252,12 +250,6 @@ ScriptResult DecorImage::set_DragProperty(int id, const CVarArrayX &args, const 
 }
 
 // Other pictures
-
-QString DecorImage::pathInApp(const QString &relativePath) const
-{
-    const AppSetting *setting = appSetting();
-    return setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : "";
-}
 
 void DecorImage::loadSource(const QString &source)
 {

@@ -1,7 +1,5 @@
 #include "widgets/speech/VerbalAtom.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/EBookOutlineView.h"
 #include "engine/widget/MemberId.h"
@@ -78,8 +76,7 @@ ScriptResult VerbalAtom::raw_Execute(const CVarArrayX &, VariantX &)
 
 QString VerbalAtom::getFilePath(const QString &name) const
 {
-    const AppSetting *setting = appSetting();
-    return setting ? AppManager::getAbsolutePath(setting->appId(), StringLib::removeVKPath(name)) : "";
+    return pathInApp(StringLib::removeVKPath(name));
 }
 
 std::optional<QString> VerbalAtom::getTxtFileString(const QString &path)

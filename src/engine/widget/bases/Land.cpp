@@ -1,6 +1,5 @@
 #include "engine/widget/bases/Land.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/sql/SqlText.h"
@@ -300,13 +299,10 @@ ScriptResult Land::set_LabelProperty(int id, const CVarArrayX &, const VariantX 
 
 std::shared_ptr<ObjectImage> Land::makeImage(const QString &relativePath) const
 {
-    const AppSetting *setting = appSetting();
-    if (!setting)
-        return nullptr;
-    QString path = AppManager::getAbsolutePath(setting->appId(), relativePath);
+    QString path = pathInApp(relativePath);
     if (!QFileInfo(path).isFile()) {
         const QString ending = QFileInfo(relativePath).suffix();
-        path = AppManager::getAbsolutePath(setting->appId(), relativePath.chopped(ending.size()) + ending.toUpper());
+        path = pathInApp(relativePath.chopped(ending.size()) + ending.toUpper());
     }
     if (!QFileInfo(path).isFile())
         return nullptr;

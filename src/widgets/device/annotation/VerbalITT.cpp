@@ -1,7 +1,5 @@
 #include "widgets/device/annotation/VerbalITT.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
@@ -123,8 +121,7 @@ QImage VerbalITT::requestImageDataWithUrl(const QString &text) const
         const plat::Reply reply = plat::Net::send(request);
         return reply.isGood() ? plat::decoded(reply.body) : QImage();
     }
-    const AppSetting *setting = appSetting();
-    QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : "");
+    QFile file(pathInApp(text));
     if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
         return plat::decoded(file.readAll());
     VxLog::error("Failed to read file, error : " + text + ": " + file.errorString());

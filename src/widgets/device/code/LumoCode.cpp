@@ -1,7 +1,5 @@
 #include "widgets/device/code/LumoCode.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
@@ -202,8 +200,7 @@ ScriptResult LumoCode::raw_LumoCodeAction(const CVarArrayX &args, VariantX &valu
         return ScriptResult::NoRecord;
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
-    const AppSetting *setting = appSetting();
-    value.setValueWithBool(setting && args.argCount() >= 2 && args[1].toInt() == ToFile &&
-                           saveFileImage(AppManager::getAbsolutePath(setting->appId(), args[2].toStringX())));
+    value.setValueWithBool(args.argCount() >= 2 && args[1].toInt() == ToFile &&
+                           saveFileImage(pathInApp(args[2].toStringX())));
     return ScriptResult::Done;
 }

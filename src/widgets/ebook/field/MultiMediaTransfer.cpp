@@ -1,6 +1,5 @@
 #include "widgets/ebook/field/MultiMediaTransfer.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/widget/CAtom.h"
@@ -94,8 +93,7 @@ QString MultiMediaTransfer::clip(const MultiMediaContent &content) const
 
 QString MultiMediaTransfer::fullPath(const QString &path) const
 {
-    const AppSetting *setting = m_field.appSetting();
-    return setting && !path.isEmpty() ? AppManager::getAbsolutePath(setting->appId(), path) : QString("");
+    return path.isEmpty() ? "" : m_field.pathInApp(path);
 }
 
 QString MultiMediaTransfer::localPath(const MultiMediaContent &content, int index) const

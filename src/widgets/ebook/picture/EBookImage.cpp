@@ -1,7 +1,6 @@
 #include "widgets/ebook/picture/EBookImage.h"
 
 #include "engine/animation/AnimationTrigger.h"
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -219,8 +218,7 @@ void EBookImage::playVoice(int number)
 
 QString EBookImage::getFullPath(const QString &relativePath) const
 {
-    const AppSetting *setting = appSetting();
-    return setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : QString("");
+    return pathInApp(relativePath);
 }
 
 void EBookImage::showFile(const QString &path)

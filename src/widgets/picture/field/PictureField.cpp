@@ -1,6 +1,5 @@
 #include "widgets/picture/field/PictureField.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
@@ -70,11 +69,6 @@ int PictureField::column() const
 bool PictureField::isJSONServer() const
 {
     return appSetting() && appSetting()->isJSONServer();
-}
-
-QString PictureField::absolutePath(const QString &pathInApp) const
-{
-    return appSetting() ? AppManager::getAbsolutePath(appSetting()->appId(), pathInApp) : QString();
 }
 
 PictureDisplay *PictureField::framedDisplay() const

@@ -49,7 +49,6 @@ protected:
     int row() const { return qMax(rowIndex(), 0); }
     int column() const; // from 1
     bool isJSONServer() const;
-    QString absolutePath(const QString &pathInApp) const; // "": it leads out of the app
     void recordChanged() { ++m_nRecord; }
 
     PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view

@@ -215,7 +215,7 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
         const QByteArray bytes = HttpLib().get(text, "", HttpLib::Bytes).toByteArray();
         return hasLayer() || PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
     }
-    QFile file(absolutePath(text));
+    QFile file(pathInApp(text));
     if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
         return file.readAll();
     VxLog::error("Failed to read file, error : " + file.errorString());

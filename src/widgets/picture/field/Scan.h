@@ -101,7 +101,7 @@ private:
     ScriptResult raw_ImageAction(const CVarArrayX &args, VariantX &value);
     ScriptResult raw_LayerAction(int id, const CVarArrayX &args, VariantX &value);
     bool resizeImage(QSize size);
-    bool saveImage(const QString &pathInApp);
+    bool saveImage(const QString &relativePath);
 
     static const ScriptMember<Scan> s_members[];
     static const ScriptAction<Scan> s_actions[];

@@ -107,7 +107,7 @@ void WebIFrame::loadHtml()
     }
     if (text.isEmpty())
         return;
-    const QString file = AppManager::getAbsolutePath(appId(), StringLib::removeVKPath(text));
+    const QString file = pathInApp(StringLib::removeVKPath(text));
     if (FileLib::exists(file))
         control<WidgetPage>()->openFile(file);
     else
