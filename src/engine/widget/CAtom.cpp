@@ -7,6 +7,7 @@
 #include "engine/roles/FormController.h"
 #include "engine/widget/Information.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "platform/core/Device.h"
 #include "platform/core/Turn.h"
 
@@ -199,6 +200,17 @@ void CAtom::setOrderAtom(OrderAtom *order, bool initAdd)
 FormController *CAtom::getUIViewController() const
 {
     return m_objDoc ? m_objDoc->getUIViewController() : nullptr;
+}
+
+plat::Controller *CAtom::screen() const
+{
+    FormController *form = getUIViewController();
+    return form ? form->screen() : nullptr;
+}
+
+plat::View *CAtom::screenView() const
+{
+    return screen() ? VxModalView::placeFor(*screen()) : nullptr;
 }
 
 int CAtom::getUIInterfaceOrientation() const

@@ -39,6 +39,7 @@ class VudirERer;
 class VxDataTable;
 
 namespace plat {
+class Controller;
 class ScrollView;
 } // namespace plat
 
@@ -119,6 +120,8 @@ public:
     OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
     void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
     FormController *getUIViewController() const;
+    plat::Controller *screen() const; // on which its form shows; nullptr: on none
+    plat::View *screenView() const;   // for what covers the form; nullptr: the same
     int getUIInterfaceOrientation() const;
     void setModelSize(const VxSize &size);
     void showWaitView();

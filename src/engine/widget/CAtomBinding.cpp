@@ -12,7 +12,6 @@
 #include "engine/document/page/CategoryList.h"
 #include "engine/document/page/OperateList.h"
 #include "engine/document/page/OrderAtom.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "engine/roles/GridCells.h"
 #include "engine/roles/RadioMember.h"
@@ -419,14 +418,13 @@ bool CAtom::callReference(const QString &modelName, const std::vector<std::share
         return true;
     m_objDoc->setSelectedAtom(nullptr);
     m_objDoc->releaseRetainedStructServices();
-    FormController *controller = getUIViewController();
     if (FormOpener *opener = FormOpener::sharedInstance())
         opener->openModel({.model = modelName,
                            .appSetting = m_objDoc->sharedAppSetting(),
                            .refAtomList = refAtomList,
                            .parentDoc = shared(m_objDoc),
                            .fromView = m_mainView,
-                           .fromController = controller ? controller->screen() : nullptr,
+                           .fromController = screen(),
                            .isProperBntExec = m_pAttrib && m_pAttrib->properBtnExec()});
     return true;
 }

@@ -201,8 +201,7 @@ void ChartAtom::showRows(std::shared_ptr<VxDataTable> table, const QStringList &
 
 void ChartAtom::openChartBuilder(int page)
 {
-    FormController *form = getUIViewController();
-    plat::Controller *host = m_pChartViewController ? m_pChartViewController : form ? form->screen() : nullptr;
+    plat::Controller *host = m_pChartViewController ? m_pChartViewController : screen();
     const int orientation = m_pChartViewController ? 3 : getUIInterfaceOrientation(); // 3: landscape
     if (host && host->view())
         ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive(), orientation},

@@ -3,9 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/Base64.h"
 #include "foundation/text/StringLib.h"
 #include "platform/screen/Controller.h"
@@ -21,12 +19,6 @@ bool FileField::isUnread() const
 QString FileField::appId() const
 {
     return appSetting() ? appSetting()->appId() : "";
-}
-
-plat::View *FileField::screenView() const
-{
-    FormController *form = getUIViewController();
-    return form && form->screen() ? VxModalView::placeFor(*form->screen()) : nullptr;
 }
 
 void FileField::select()

@@ -14,7 +14,6 @@ public:
 
 protected:
     QString appId() const;
-    plat::View *screenView() const; // for what covers the form; nullptr: the form has no screen
     void select();                  // takes the keyboard from the other widgets
     bool travelsWithRecord() const; // a server that speaks JSON takes and gives the file with the other fields
     static QByteArray contentsOf(const QString &path, QString *error = nullptr);

@@ -1,7 +1,6 @@
 #include "widgets/device/annotation/VerbalITT.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/VxLog.h"
@@ -152,9 +151,8 @@ void VerbalITT::output(const QString &result)
         if (CAtom *target = atomNamed(attrib->strOutputValue()))
             target->setContentString(result, false);
     } else if (attrib->outputMethod() == VerbalITTAttrib::ToPage && result.contains(QLatin1String("https://"))) {
-        FormController *form = getUIViewController();
-        if (FormOpener::sharedInstance() && form && form->screen())
-            FormOpener::sharedInstance()->openPage(result, *form->screen());
+        if (FormOpener::sharedInstance() && screen())
+            FormOpener::sharedInstance()->openPage(result, *screen());
     }
 }
 

@@ -1,7 +1,6 @@
 #include "widgets/device/code/LumoCode.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -14,6 +13,7 @@
 #include "platform/drawing/Codes.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
+#include "platform/screen/Controller.h"
 #include "widgets/device/code/LumoCodeAttrib.h"
 
 #include <QDir>
@@ -157,8 +157,7 @@ bool LumoCode::saveFileImage(const QString &path) const
 
 void LumoCode::onQRCode()
 {
-    FormController *form = getUIViewController();
-    if (!form || !form->screen())
+    if (!screen())
         return;
     const auto scanner = std::make_shared<CodeScanner>(getMetadataType());
     scanner->onCode = [self = WeakPointer(this)](const QString &text) {
@@ -166,7 +165,7 @@ void LumoCode::onQRCode()
             self->takeScan(text);
     };
     m_pScanner = scanner;
-    form->screen()->present(scanner, true);
+    screen()->present(scanner, true);
 }
 
 void LumoCode::takeScan(const QString &text)

@@ -2,11 +2,11 @@
 
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/ImageView.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Toast.h"
 #include "widgets/device/link/BTPeripheralViewController.h"
 #include "widgets/device/link/LumoBluetoothAttrib.h"
@@ -134,9 +134,8 @@ void LumoBluetooth::checkScanning()
 
 void LumoBluetooth::showBTPViewController()
 {
-    FormController *form = getUIViewController();
     const auto shown = m_pDeviceList.lock();
-    if (!form || !form->screen() || (shown && shown->presenter()))
+    if (!screen() || (shown && shown->presenter()))
         return;
     const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
     const auto list = std::make_shared<BTPeripheralViewController>(frame && frame->isHorizonalView());
@@ -146,7 +145,7 @@ void LumoBluetooth::showBTPViewController()
     };
     m_pDeviceList = list;
     reloadDevices();
-    form->screen()->present(list, true);
+    screen()->present(list, true);
 }
 
 void LumoBluetooth::startSend()

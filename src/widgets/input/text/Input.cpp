@@ -3,7 +3,6 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/BoundsStatusManager.h"
@@ -409,15 +408,14 @@ void Input::openPopup()
         Entry::openPopup();
         return;
     }
-    FormController *form = getUIViewController();
-    if (!attrib || attrib->getMenuList().getCount() == 0 || !form)
+    if (!attrib || attrib->getMenuList().getCount() == 0 || !screen())
         return;
     const Stay stay(this);
     resignAtom(nullptr);
     if (!select())
         return;
-    auto *popup = VxModalView::placeFor(*form->screen())
-                      ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    auto *popup =
+        screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     popup->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     popup->setList(attrib->getMenuList().toStringList());
     popup->setDelegate(this);

@@ -2,13 +2,11 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Growth.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/device/SystemLib.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "platform/screen/Controller.h"
 #include "widgets/picture/field/PictureDisplay.h"
 #include "widgets/picture/viewer/ScanImageView.h"
@@ -46,12 +44,6 @@ bool PictureField::hitTestEnded(const plat::Fingers &touches)
         }
     }
     return false;
-}
-
-plat::Controller *PictureField::screen() const
-{
-    FormController *form = getUIViewController();
-    return form ? form->screen() : nullptr;
 }
 
 void PictureField::tap()
@@ -108,7 +100,7 @@ void PictureField::fitWidth(QSize picture, int margin)
 
 void PictureField::openViewer()
 {
-    plat::View *view = screen() ? VxModalView::placeFor(*screen()) : nullptr;
+    plat::View *view = screenView();
     if (!view)
         return;
     closeScanImageView();

@@ -4,7 +4,6 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/WeakPointer.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -289,8 +288,7 @@ void CMultiMedia::menuSet()
 
 void CMultiMedia::openViewer(const QByteArrayList &pictures, int index)
 {
-    FormController *form = getUIViewController();
-    plat::View *screen = form && form->screen() ? VxModalView::placeFor(*form->screen()) : nullptr;
+    plat::View *screen = screenView();
     if (!screen)
         return;
     closeMultiMediaImageView();

@@ -3,7 +3,6 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/dialogs/VxAlertView.h"
@@ -279,8 +278,7 @@ bool WebIFrame::checkCurrentViewController() const
 {
     if (appSetting() && appSetting()->isFolbry())
         return true;
-    FormController *form = getUIViewController();
-    return form && form->screen() == plat::Controller::top();
+    return getUIViewController() && screen() == plat::Controller::top();
 }
 
 void WebIFrame::setResizeFlag(int id)
