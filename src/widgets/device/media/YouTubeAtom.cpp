@@ -37,11 +37,6 @@ QString playerPage(const YouTubeAttrib &attrib, const QString &script)
 
 } // namespace
 
-void YouTubeAtom::setRunmode()
-{
-    initControl();
-}
-
 void YouTubeAtom::initControl()
 {
     auto *frame = makeControl<plat::View>();
