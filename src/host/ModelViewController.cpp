@@ -27,6 +27,7 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/scroll/ScrollView.h"
+#include "platform/touch/Touches.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -110,7 +111,7 @@ void ModelViewController::ignoreDoubleTap()
         return;
     const QPointer<plat::View> shield = view()->add(view()->bounds());
     shield->setDepth(1000); // over the form's own layers
-    m_calls.after(0.3, [shield] {
+    m_calls.after(plat::Touches::tapPause, [shield] {
         if (shield)
             shield->remove();
     });

@@ -316,7 +316,7 @@ void FormRun::closeModel()
     m_document.getCategoryList()->forEach([](CAtom *atom) {
         atom->stopSpeechRecognize();
         atom->stopQueue();
-        atom->closeAtom();
+        atom->close();
         atom->stopAllSounds();
         atom->setModelClosing();
     });
@@ -338,7 +338,7 @@ void FormRun::closeModel(const RefAtoms &returnList)
     m_document.onAutoTransCommit();
     tellParent(false);
 
-    m_document.getCategoryList()->forEach([](CAtom *atom) { atom->closeAtom(); });
+    m_document.getCategoryList()->forEach([](CAtom *atom) { atom->close(); });
     dropServices();
     if (auto *opener = dynamic_cast<VudirERer *>(m_document.getParentDoc()))
         opener->loadRefAtomList(returnList, true);

@@ -1,10 +1,13 @@
 #include "engine/widget/CAtom.h"
 
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Information.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "platform/core/Device.h"
 #include "platform/core/Turn.h"
 
@@ -155,6 +158,16 @@ void CAtom::setDocument(VudirERer *document)
     setGDIManager(nullptr);
 }
 
+AppSetting *CAtom::appSetting() const
+{
+    return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}
+
+QString CAtom::pathInApp(const QString &relativePath) const
+{
+    return appSetting() ? AppManager::getAbsolutePath(appSetting()->appId(), relativePath) : "";
+}
+
 GDIMgr *CAtom::getGDIManager() const
 {
     return m_pAttrib ? m_pAttrib->getGDIManager() : nullptr;
@@ -187,6 +200,17 @@ void CAtom::setOrderAtom(OrderAtom *order, bool initAdd)
 FormController *CAtom::getUIViewController() const
 {
     return m_objDoc ? m_objDoc->getUIViewController() : nullptr;
+}
+
+plat::Controller *CAtom::screen() const
+{
+    FormController *form = getUIViewController();
+    return form ? form->screen() : nullptr;
+}
+
+plat::View *CAtom::screenView() const
+{
+    return screen() ? VxModalView::placeFor(*screen()) : nullptr;
 }
 
 int CAtom::getUIInterfaceOrientation() const
@@ -252,6 +276,12 @@ void CAtom::setRunmode()
     if (m_pAttrib)
         m_pAttrib->setAtomRunMode(1);
     initControl();
+}
+
+void CAtom::close()
+{
+    m_bClosed = true;
+    closeAtom();
 }
 
 int CAtom::getRunmode() const

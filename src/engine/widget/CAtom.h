@@ -39,6 +39,7 @@ class VudirERer;
 class VxDataTable;
 
 namespace plat {
+class Controller;
 class ScrollView;
 } // namespace plat
 
@@ -79,6 +80,7 @@ public:
     // still walk through the widgets that they found.
     static void letGo(std::shared_ptr<CAtom> atom);
     bool hasLeft() const { return m_bHasLeft; }
+    bool hasClosed() const { return m_bClosed || m_bHasLeft; } // with its form: it begins nothing any more
 
     // What the archive gave
 
@@ -106,7 +108,9 @@ public:
     // Its form
 
     VudirERer *getDocument() const { return m_objDoc; }
-    void setDocument(VudirERer *document); // nullptr: the form goes and the widget stays
+    void setDocument(VudirERer *document);                // nullptr: the form goes and the widget stays
+    AppSetting *appSetting() const;                       // of the form's app; nullptr: it has no form
+    QString pathInApp(const QString &relativePath) const; // "": it leads out of the app
     DBMaster *getDBMaster() const { return m_objDBMaster; }
     void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
     GDIMgr *getGDIManager() const;
@@ -116,6 +120,8 @@ public:
     OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
     void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
     FormController *getUIViewController() const;
+    plat::Controller *screen() const; // on which its form shows; nullptr: on none
+    plat::View *screenView() const;   // for what covers the form; nullptr: the same
     int getUIInterfaceOrientation() const;
     void setModelSize(const VxSize &size);
     void showWaitView();
@@ -153,7 +159,8 @@ public:
     virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
     virtual void saveFinished(SaveOutcome /*outcome*/) {} // after the commit, before the script hears of it
     virtual void setModelClosing() {}                     // the form is about to close
-    virtual void closeAtom() {}                           // the form closes
+    void close();                                         // the form closes
+    virtual void closeAtom() {}                           // what the widget ends then
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
     virtual void stopSounds() {}
@@ -454,5 +461,6 @@ private:
     std::function<void()> m_atomExecuteAnimation;
     int m_nStays = 0;
     bool m_bHasLeft = false;
+    bool m_bClosed = false;
     QPointer<plat::View> m_pControl; // belongs to the view that it stands in
 };

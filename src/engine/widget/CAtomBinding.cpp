@@ -12,7 +12,6 @@
 #include "engine/document/page/CategoryList.h"
 #include "engine/document/page/OperateList.h"
 #include "engine/document/page/OrderAtom.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "engine/roles/GridCells.h"
 #include "engine/roles/RadioMember.h"
@@ -46,7 +45,7 @@ constexpr FieldType FieldTypes[] = {{1082, "char"},   {1080, "int"},      {1141,
 
 const DataSourceInfo *dataSource(const CAtom &atom)
 {
-    const AppSetting *setting = atom.getDocument() ? atom.getDocument()->appSetting() : nullptr;
+    const AppSetting *setting = atom.appSetting();
     const int index = atom.getAttrib() ? qMax(atom.getAttrib()->getDBIndex(), 0) : 0;
     return setting ? setting->getDataSourceInfoWithDBIndex(index) : nullptr;
 }
@@ -354,7 +353,7 @@ bool CAtom::fillDocInfo(CDocInfo *info) const
 
 void CAtom::occurEvent(int kind) const
 {
-    if (AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr)
+    if (AppSetting *setting = appSetting())
         setting->setQueryInfo(m_objDoc->getFormTitle(), getProperVar(), getEventString(kind));
 }
 
@@ -419,14 +418,13 @@ bool CAtom::callReference(const QString &modelName, const std::vector<std::share
         return true;
     m_objDoc->setSelectedAtom(nullptr);
     m_objDoc->releaseRetainedStructServices();
-    FormController *controller = getUIViewController();
     if (FormOpener *opener = FormOpener::sharedInstance())
         opener->openModel({.model = modelName,
                            .appSetting = m_objDoc->sharedAppSetting(),
                            .refAtomList = refAtomList,
                            .parentDoc = shared(m_objDoc),
                            .fromView = m_mainView,
-                           .fromController = controller ? controller->screen() : nullptr,
+                           .fromController = screen(),
                            .isProperBntExec = m_pAttrib && m_pAttrib->properBtnExec()});
     return true;
 }

@@ -160,7 +160,7 @@ QRectF CAtom::place()
     m_rc = m_original_rc;
     if (getRowHost())
         return m_rc.getRect();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!setting || !setting->isFolbry())
         setRectangleAtomInMenuArea();
     setRectangleAtomInQuickLinkArea();

@@ -73,10 +73,13 @@ enum Id {
     Move = 306,
     RunFormulas = 343,
     Focus = 344,
-    Redraw = 345,
+    Redraw = 345,      // players take it as Replay
     RunDatabase = 346, // load, save or delete the record
     OpenPopup = 347,
     Play = 231, // ranges take it as Minimum
+    Stop = 184,
+    Pause = 195,
+    Replay = 345, // others take it as Redraw
     SavePicture = 245,
     PlayEmphasis = 564,
     StopEmphasis = 565,

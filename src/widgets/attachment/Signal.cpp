@@ -1,8 +1,6 @@
 #include "widgets/attachment/Signal.h"
 
 #include "engine/data/DBMaster.h"
-#include "engine/roles/FormController.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
@@ -202,9 +200,7 @@ void Signal::openSubject(const SignalSubject &document)
         VxLog::error("signal atom failed - old version docinfo");
         return;
     }
-    FormController *controller = getUIViewController();
-    const plat::View *form =
-        controller && controller->screen() ? VxModalView::placeFor(*controller->screen()) : nullptr;
+    const plat::View *form = screenView();
     closeSubjectView();
     m_dummyView = DocumentViewer::open(*info, form && form->parentView() ? *form->parentView() : plat::Screen::root());
 }

@@ -123,7 +123,7 @@ QString searchCondition(const BrowseAtom &column, const QString &text, const Dat
 // "-1": it has failed. On a file of this device openScalar() does not tell that from an empty value.
 QString executeQuery(const Browse &board, const QString &sql, DataSourceInfo &source)
 {
-    DbHandler handler(board.getDocument()->appSetting());
+    DbHandler handler(board.appSetting());
     if (!source.isLocalDb()) {
         const QString value = handler.openScalar(sql, source, scalarRequest(board));
         return value.isNull() ? "-1" : value;
@@ -136,7 +136,7 @@ bool executeUpdate(const Browse &board, const QString &sql, DataSourceInfo &sour
 {
     if (!source.isLocalDb())
         return executeQuery(board, sql, source) != u"-1";
-    return DbHandler(board.getDocument()->appSetting()).execute(sql, source, scalarRequest(board));
+    return DbHandler(board.appSetting()).execute(sql, source, scalarRequest(board));
 }
 
 } // namespace BoardQuery

@@ -1,9 +1,7 @@
 #include "widgets/calendar/Calendar.h"
 
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "foundation/device/SystemLib.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Controller.h"
@@ -110,10 +108,9 @@ void Calendar::turn(int months)
 void Calendar::displayDatePicker()
 {
     removePicker();
-    FormController *form = getUIViewController();
-    if (!form)
+    plat::View *screen = screenView();
+    if (!screen)
         return;
-    plat::View *screen = VxModalView::placeFor(*form->screen());
     const bool isLow =
         SystemLib::getUIUserInterfaceIdiom() == 0 && getUIInterfaceOrientation() == 3; // a phone on its side
     auto *picker = screen->add<MonthYearDatePicker>(screen->bounds(), isLow ? 160 : 216);

@@ -36,7 +36,7 @@ QString valueAfter(const QString &before, const QString &value, bool isQuoted, c
 ScheduleStore::ScheduleStore(const CAtom &calendar, const CalendarAtrrib &attrib)
     : m_calendar(calendar), m_attrib(attrib)
 {
-    if (const AppSetting *setting = calendar.getDocument() ? calendar.getDocument()->appSetting() : nullptr)
+    if (const AppSetting *setting = calendar.appSetting())
         m_pSource = setting->getDataSourceInfoWithDBIndex(attrib.dbIndex());
 }
 

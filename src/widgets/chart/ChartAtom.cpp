@@ -201,8 +201,7 @@ void ChartAtom::showRows(std::shared_ptr<VxDataTable> table, const QStringList &
 
 void ChartAtom::openChartBuilder(int page)
 {
-    FormController *form = getUIViewController();
-    plat::Controller *host = m_pChartViewController ? m_pChartViewController : form ? form->screen() : nullptr;
+    plat::Controller *host = m_pChartViewController ? m_pChartViewController : screen();
     const int orientation = m_pChartViewController ? 3 : getUIInterfaceOrientation(); // 3: landscape
     if (host && host->view())
         ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive(), orientation},
@@ -257,7 +256,7 @@ void ChartAtom::setScrollable(bool scrollable)
 
 std::shared_ptr<VxDataTable> ChartAtom::onSearchDBIOWithWhere(const QString &where) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     const ListQuery query(*this, listSqlIndex(),
                           setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex()) : nullptr);
     const QString sql = query.statement(where);

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int Stop = 184, Pause = 195;
 enum Unit { Hours = 1035, Minutes, Seconds, Milliseconds };
 
 } // namespace
@@ -37,8 +36,8 @@ const ScriptMember<LumoClock> LumoClock::s_members[] = {
 const ScriptAction<LumoClock> LumoClock::s_actions[] = {
     {5, MemberId::Move, &LumoClock::raw_ClockAction}, // does nothing
     {6, MemberId::Play, &LumoClock::raw_ClockAction},
-    {7, Stop, &LumoClock::raw_ClockAction},
-    {8, Pause, &LumoClock::raw_ClockAction},
+    {7, MemberId::Stop, &LumoClock::raw_ClockAction},
+    {8, MemberId::Pause, &LumoClock::raw_ClockAction},
 };
 
 ScriptResult LumoClock::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -88,9 +87,9 @@ ScriptResult LumoClock::raw_ClockAction(int id, const CVarArrayX &, VariantX &)
 {
     if (id == MemberId::Play)
         start();
-    else if (id == Stop)
+    else if (id == MemberId::Stop)
         stop();
-    else if (id == Pause)
+    else if (id == MemberId::Pause)
         pause();
     return ScriptResult::Done;
 }

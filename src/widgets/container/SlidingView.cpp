@@ -5,7 +5,6 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
-#include "engine/roles/FormController.h"
 #include "foundation/device/SystemLib.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/values/CVarArrayX.h"
@@ -168,10 +167,9 @@ void SlidingView::showPage(int)
 void SlidingView::buildPages()
 {
     takePages(1, pageCount());
-    FormController *controller = getUIViewController();
-    if (!getAttrib<Record>() || !controller || !controller->screen())
+    if (!getAttrib<Record>() || !screen())
         return;
-    plat::View &root = *controller->screen()->view();
+    plat::View &root = *screen()->view();
     m_screen = root.bounds().size();
     const int formWidth = m_objDoc->getFrameAttrib()->getFrameSize().Width();
     if (formWidth > 0 && m_screen.width() > 0)

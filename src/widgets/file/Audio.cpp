@@ -1,6 +1,5 @@
 #include "widgets/file/Audio.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
@@ -21,8 +20,6 @@
 #include <QTemporaryDir>
 
 namespace {
-
-constexpr int Stop = 184, Pause = 195, PlayAgain = 345;
 
 void tell(const char *text)
 {
@@ -103,12 +100,6 @@ bool Audio::clearContent(bool isLoadFieldEmpty, bool)
     return true;
 }
 
-void Audio::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    FileField::setRunmode();
-}
-
 void Audio::initControl()
 {
     if (auto *button = makeControl<plat::Button>())
@@ -179,14 +170,13 @@ int Audio::saveEnding(int result)
     if (!canSave())
         return 1;
     if (getRowScroll())
-        return saveRows();
+        return saveLongDataOfRows();
     setTapPlays(false);
     return saveFile(recordFile().bytes);
 }
 
 void Audio::closeAtom()
 {
-    m_bClosed = true;
     m_calls.cancelAll();
     setClip(m_strFile);
 }
@@ -217,9 +207,9 @@ const ScriptMember<Audio> Audio::s_members[] = {
 
 const ScriptAction<Audio> Audio::s_actions[] = {
     {19, MemberId::Play, &Audio::raw_AudioAction},
-    {20, Stop, &Audio::raw_AudioAction},
-    {21, Pause, &Audio::raw_AudioAction},
-    {22, PlayAgain, &Audio::raw_AudioAction},
+    {20, MemberId::Stop, &Audio::raw_AudioAction},
+    {21, MemberId::Pause, &Audio::raw_AudioAction},
+    {22, MemberId::Replay, &Audio::raw_AudioAction},
 };
 
 ScriptResult Audio::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -258,7 +248,7 @@ QString Audio::newFileName() const
 
 QString Audio::pathOf(const QString &fileName) const
 {
-    return fileName.isEmpty() ? "" : AppManager::getAbsolutePath(appId(), fileName);
+    return fileName.isEmpty() ? "" : pathInApp(fileName);
 }
 
 QString Audio::nameInField() const
@@ -317,7 +307,7 @@ void Audio::record()
     const Stay stay(this);
     select();
     const auto *attrib = getAttrib<AudioAttrib>();
-    if (!attrib || m_bClosed || m_recorder)
+    if (!attrib || hasClosed() || m_recorder)
         return;
     const bool needsName = isCharType() && m_strFileName.isEmpty();
     const QString name = needsName ? newFileName() : m_strFileName;
@@ -363,7 +353,7 @@ void Audio::playAudio()
 {
     const Stay stay(this);
     select();
-    if (m_strFile.isEmpty() || m_recorder || m_bClosed || !screenView())
+    if (m_strFile.isEmpty() || m_recorder || hasClosed() || !screenView())
         return;
     if (!shownPlayer()) {
         m_audioPlayer = screenView()->add<AudioPlayerView>(getUIInterfaceOrientation(), m_strFile);
@@ -408,14 +398,14 @@ ScriptResult Audio::set_ItemProperty(int, const CVarArrayX &, const VariantX &)
 
 ScriptResult Audio::raw_AudioAction(int id, const CVarArrayX &, VariantX &)
 {
-    if (id == PlayAgain || (id == MemberId::Play && m_bHasClip))
+    if (id == MemberId::Replay || (id == MemberId::Play && m_bHasClip))
         playAudio();
     if (AudioPlayerView *panel = shownPlayer()) {
-        if (id == Stop)
+        if (id == MemberId::Stop)
             panel->closePlayerView();
-        else if (id == Pause)
+        else if (id == MemberId::Pause)
             panel->player().pause();
-        else if (id == PlayAgain)
+        else if (id == MemberId::Replay)
             panel->player().seek(0);
     }
     return ScriptResult::Done;

@@ -28,7 +28,6 @@ public:
     bool isMissingInput() const override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    void setRunmode() override;
     void initControl() override;
     bool loadEnding() override;
     int saveEnding(int result) override;
@@ -79,5 +78,4 @@ private:
     // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a
     // clip that a server has handed over, which it plays.
     bool m_bHasClip = false;
-    bool m_bClosed = false; // a script may close the form in any event
 };

@@ -3,10 +3,8 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/WeakPointer.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/Base64.h"
 #include "foundation/text/StringLib.h"
 #include "platform/screen/Controller.h"
@@ -21,13 +19,7 @@ bool FileField::isUnread() const
 
 QString FileField::appId() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : "";
-}
-
-plat::View *FileField::screenView() const
-{
-    FormController *form = getUIViewController();
-    return form && form->screen() ? VxModalView::placeFor(*form->screen()) : nullptr;
+    return appSetting() ? appSetting()->appId() : "";
 }
 
 void FileField::select()
@@ -49,7 +41,7 @@ std::function<FileField *()> FileField::finder()
 
 bool FileField::travelsWithRecord() const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!setting || !setting->isJSONServer())
         return false;
     const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(getDBIndex());
@@ -76,22 +68,6 @@ void FileField::loadCellFile()
     const QString text = travelsWithRecord() ? getContentString(false) : "";
     const QByteArray sent = StringLib::isBase64String(text) ? Base64::dataWithBase64String(text) : QByteArray();
     rows.setImageData(travelsWithRecord() ? sent : loadLongData(), row, column, true);
-}
-
-int FileField::saveRows()
-{
-    RowScroll &rows = *getRowScroll();
-    int result = 0;
-    for (int row = 0; row < rows.builtContent(); ++row) {
-        const QString flag = rows.getSaveFlag(row);
-        if (flag != u'C' && flag != u'I')
-            continue;
-        auto *cell = dynamic_cast<FileField *>(rows.findAtom(getProperVar(), row));
-        const QByteArray bytes = cell ? cell->cellFile() : QByteArray(); // none: it may just not be loaded
-        if (cell && (!bytes.isEmpty() || rows.isImageDeleted(row, getScrollIndex())) && !cell->saveLongData(bytes))
-            result = -1;
-    }
-    return result;
 }
 
 QByteArray FileField::contentsOf(const QString &path, QString *error)

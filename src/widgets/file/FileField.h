@@ -16,7 +16,6 @@ public:
 
 protected:
     QString appId() const;
-    plat::View *screenView() const;        // for what covers the form; nullptr: the form has no screen
     void select();                         // takes the keyboard from the other widgets
     std::function<FileField *()> finder(); // of the widget that shows this row by then; nullptr: one of them has gone
     bool travelsWithRecord() const;        // a server that speaks JSON takes and gives the file with the other fields
@@ -26,7 +25,6 @@ protected:
     // In a list each row keeps its file, and the widget shows one row after the other.
     QByteArray cellFile() const; // empty: it has none, or it is not loaded
     void loadCellFile();
-    int saveRows(); // those that have changed; -1: failed
 
     // A load that failed looks like an empty field, so the field is left alone until the widget's file changes.
     bool m_bNothingLoaded = false;

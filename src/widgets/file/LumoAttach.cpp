@@ -80,12 +80,6 @@ bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return true;
 }
 
-void LumoAttach::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    FileField::setRunmode();
-}
-
 void LumoAttach::initControl()
 {
     if (auto *icon = makeControl<plat::ImageView>())
@@ -112,12 +106,11 @@ int LumoAttach::saveEnding(int result)
         return 0;
     if (!canSave())
         return 1;
-    return getRowScroll() ? saveRows() : saveFile(m_fileData);
+    return getRowScroll() ? saveLongDataOfRows() : saveFile(m_fileData);
 }
 
 void LumoAttach::closeAtom()
 {
-    m_bClosed = true;
     cancelDownload();
 }
 
@@ -137,7 +130,7 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
     select();
     raiseEvent(WidgetEvent::Click);
     const auto *attrib = getAttrib<LumoAttachAttrib>();
-    if (m_bClosed || hasLeft() || !attrib)
+    if (hasClosed() || !attrib)
         return true;
     if (fileData().isEmpty())
         showAppFileManagementView();
@@ -199,7 +192,7 @@ std::function<LumoAttach *()> LumoAttach::whileOpen()
 {
     return [find = finder()] {
         auto *attachment = dynamic_cast<LumoAttach *>(find());
-        return attachment && !attachment->m_bClosed ? attachment : nullptr;
+        return attachment && !attachment->hasClosed() ? attachment : nullptr;
     };
 }
 
@@ -273,7 +266,7 @@ void LumoAttach::selectFilePath(const QString &path)
 void LumoAttach::showDonwloadPopup(const QString &url)
 {
     cancelDownload();
-    if (m_bClosed || !screenView())
+    if (hasClosed() || !screenView())
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
     m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());

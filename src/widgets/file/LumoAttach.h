@@ -22,7 +22,6 @@ public:
     RecordFile recordFile() const override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    void setRunmode() override;
     void initControl() override;
     bool loadEnding() override;
     int saveEnding(int result) override;
@@ -68,6 +67,5 @@ private:
     static const ScriptAction<LumoAttach> s_actions[];
     QByteArray m_fileData; // a list keeps its rows' files and notes itself
     Notes m_notes;
-    bool m_bClosed = false; // a script may close the form in any event
     QPointer<LumoAttachDialogView> m_pDownload;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "engine/script/objects/AnnotationServer.h"
 #include "engine/script/objects/GeoPointServer.h"
@@ -60,7 +59,7 @@ const ScriptMember<MapView> MapView::s_members[] = {
 void MapView::initControl()
 {
     const auto *attrib = getAttrib<MapViewAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!attrib || fitControl())
         return;
     m_markers.clear();
@@ -142,7 +141,7 @@ bool MapView::fitControl()
 
 QString MapView::appId() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : QString();
+    return appSetting() ? appSetting()->appId() : QString();
 }
 
 void MapView::raiseWithTexts(int eventId, const QStringList &texts)
@@ -166,13 +165,12 @@ void MapView::moveForm(const QString &formPath, const QString &parameter)
     FormOpener *opener = FormOpener::sharedInstance();
     if (!opener || !m_objDoc)
         return;
-    FormController *controller = getUIViewController();
     opener->openModel({.model = formPath,
                        .appSetting = m_objDoc->sharedAppSetting(),
                        .refAtomList = collectRefAtom(names.join(u',')),
                        .parentDoc = shared(m_objDoc),
                        .fromView = m_mainView,
-                       .fromController = controller ? controller->screen() : nullptr});
+                       .fromController = screen()});
 }
 
 ScriptResult MapView::get_Nothing(int, const CVarArrayX &, VariantX &)

@@ -2,7 +2,6 @@
 
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/MsgHandler.h"
@@ -148,11 +147,10 @@ void PaymentButton::pay()
         onPayment();
 }
 
-void PaymentButton::present(const std::shared_ptr<plat::Controller> &screen)
+void PaymentButton::present(const std::shared_ptr<plat::Controller> &page)
 {
-    FormController *controller = getUIViewController();
-    if (plat::Controller *below = controller ? controller->screen() : nullptr)
-        below->present(screen, true);
+    if (screen())
+        screen()->present(page, true);
 }
 
 bool PaymentButton::isHorizontal() const

@@ -30,7 +30,7 @@ protected:
     virtual ScriptResult raw_PG(const CVarArrayX &args, VariantX &value);
     virtual bool usesOpacity() const { return false; }
 
-    void present(const std::shared_ptr<plat::Controller> &screen);
+    void present(const std::shared_ptr<plat::Controller> &page);
     bool isHorizontal() const;
     QString encodedValue(const QString &reference) const; // for a query or a sent form
 

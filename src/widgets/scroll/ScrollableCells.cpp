@@ -1,9 +1,6 @@
 // The values and pictures in the cells of a scroll.
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
-#include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
@@ -302,8 +299,7 @@ void Scrollable::requestImageDataWithUrl(const QString &text, int row, int colum
         setImageData(bytes, row, column, false);
         return;
     }
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : QString());
+    QFile file(pathInApp(text));
     const bool isRead = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
     setImageData(isRead ? file.readAll() : QByteArray(), row, column, false);
 }

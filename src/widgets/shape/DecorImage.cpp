@@ -1,8 +1,5 @@
 #include "widgets/shape/DecorImage.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/graphics/ObjectImage.h"
@@ -253,12 +250,6 @@ ScriptResult DecorImage::set_DragProperty(int id, const CVarArrayX &args, const 
 }
 
 // Other pictures
-
-QString DecorImage::pathInApp(const QString &relativePath) const
-{
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    return setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : "";
-}
 
 void DecorImage::loadSource(const QString &source)
 {

@@ -38,7 +38,6 @@ private:
     ScriptResult get_ImageProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_ImageProperty(int id, const CVarArrayX &args, const VariantX &value);
     ScriptResult set_DragProperty(int id, const CVarArrayX &args, const VariantX &value);
-    QString pathInApp(const QString &relativePath) const; // "": it has none
     void loadSource(const QString &source);
     void takeDownload(const QString &address, const QByteArray &bytes);
     void setSource(int key, const QString &path);

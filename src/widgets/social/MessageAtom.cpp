@@ -276,8 +276,3 @@ bool MessageAtom::isJapanese() const
 {
     return appSetting() && appSetting()->languageCode() == 3;
 }
-
-const AppSetting *MessageAtom::appSetting() const
-{
-    return m_objDoc ? m_objDoc->appSetting() : nullptr;
-}

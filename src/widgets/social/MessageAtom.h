@@ -35,7 +35,6 @@ private:
     QByteArray getFileNameToData(const QString &fileName) const; // of the app's model folder
     QString getServerURL(int messageType) const;                 // "": not set
     bool isJapanese() const;
-    const AppSetting *appSetting() const;
 
     static const ScriptAction<MessageAtom> s_actions[];
     QDateTime m_tapEnded; // when its message was sent

@@ -1,7 +1,6 @@
 #include "widgets/social/SNSLogin.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -10,6 +9,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Controller.h"
 #include "platform/touch/Tap.h"
 #include "widgets/social/AuthorizationBaseViewController.h"
 #include "widgets/social/LoginButton.h"
@@ -31,9 +31,8 @@ const ScriptAction<SNSLogin> SNSLogin::s_actions[] = {
 void SNSLogin::startLogin()
 {
     const auto *attrib = getAttrib<SNSLoginAttrib>();
-    plat::Controller *screen = getUIViewController() ? getUIViewController()->screen() : nullptr;
     const bool isUnderWay = dynamic_cast<AuthorizationBaseViewController *>(plat::Controller::top());
-    if (!attrib || !screen || isUnderWay) // a tap and its handler may both start one
+    if (!attrib || !screen() || isUnderWay) // a tap and its handler may both start one
         return;
     m_pOpenAuthService =
         std::make_shared<OpenAuthService>(attrib->oauthKind(), static_cast<VxOpenAuthServiceDelegate &>(*this));
@@ -43,7 +42,7 @@ void SNSLogin::startLogin()
         if (redirect.isEmpty())
             redirect = ServiceRequest::setting("facebookLogin") + "/connect/login_success.html";
     }
-    m_pOpenAuthService->getAccessToken(*screen, attrib->clientID(), attrib->clientSecret(), redirect);
+    m_pOpenAuthService->getAccessToken(*screen(), attrib->clientID(), attrib->clientSecret(), redirect);
 }
 
 void SNSLogin::deleteToken(const QString &token)

@@ -1,8 +1,5 @@
 #include "widgets/speech/VerbalAtom.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/EBookOutlineView.h"
 #include "engine/widget/MemberId.h"
@@ -26,12 +23,6 @@ void VerbalAtom::endOfCycle()
         m_pDelegate->endOfCycle();
 }
 
-void VerbalAtom::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    Look::setRunmode();
-}
-
 void VerbalAtom::initControl()
 {
     auto *icon = makeControl<plat::ImageView>();
@@ -41,11 +32,6 @@ void VerbalAtom::initControl()
     icon->setPicture(plat::Bundle::image(iconName()));
     if (hasOutline())
         icon->add<EBookOutlineView>(sharedAttrib(), icon->bounds());
-}
-
-void VerbalAtom::closeAtom()
-{
-    m_bClosed = true;
 }
 
 bool VerbalAtom::actionAtomExecute(CAtom *)
@@ -90,8 +76,7 @@ ScriptResult VerbalAtom::raw_Execute(const CVarArrayX &, VariantX &)
 
 QString VerbalAtom::getFilePath(const QString &name) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    return setting ? AppManager::getAbsolutePath(setting->appId(), StringLib::removeVKPath(name)) : "";
+    return pathInApp(StringLib::removeVKPath(name));
 }
 
 std::optional<QString> VerbalAtom::getTxtFileString(const QString &path)

@@ -14,9 +14,7 @@ public:
     void setDelegate(VerbalAtom *delegate) { m_pDelegate = delegate; }
     virtual void endOfCycle(); // hands it on to the delegate
 
-    void setRunmode() override;
     void initControl() override;
-    void closeAtom() override;
     bool actionAtomExecute(CAtom *sender) override;
     bool hitTestEnded(const plat::Fingers &touches) override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
@@ -29,9 +27,6 @@ protected:
     virtual bool hasOutline() const { return false; }
     virtual void execute() = 0; // its job
     ScriptResult raw_Execute(const CVarArrayX &args, VariantX &value);
-
-    // A script may close the form in any event. From then on the widget begins nothing.
-    bool isClosed() const { return m_bClosed || hasLeft(); }
 
     // The widget with that variable name, if it is of that very class.
     template <class Kind> Kind *findExactly(const QString &name) const
@@ -48,5 +43,4 @@ private:
 
     static const ScriptMember<VerbalAtom> s_members[];
     WeakPointer<VerbalAtom> m_pDelegate;
-    bool m_bClosed = false;
 };

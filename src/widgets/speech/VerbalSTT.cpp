@@ -37,7 +37,7 @@ VerbalSTT::~VerbalSTT()
 void VerbalSTT::startSpeechRecognize()
 {
     const auto *attrib = getAttrib<Record>();
-    if (!attrib || isClosed())
+    if (!attrib || hasClosed())
         return;
     m_calls.cancel(nextCycle);
     SpeechRecognize &recognizer = initSpeechRecognize();
@@ -61,7 +61,6 @@ void VerbalSTT::endOfCycle()
 
 void VerbalSTT::closeAtom()
 {
-    VerbalAtom::closeAtom();
     m_calls.cancel(nextCycle);
     m_calls.cancel(translation);
     endDecibel();
@@ -109,7 +108,7 @@ void VerbalSTT::responseToFinalData(const QString &text)
         endDecibel();
         raiseEvent(WidgetEvent::SpeechRecognized, CVarArrayX::arguments({text}));
         receiveTextBox(text);
-        if (const auto *attrib = getAttrib<Record>(); attrib && !isClosed() && handOn(*attrib, text))
+        if (const auto *attrib = getAttrib<Record>(); attrib && !hasClosed() && handOn(*attrib, text))
             return;
     }
     atomExecuteComplte();

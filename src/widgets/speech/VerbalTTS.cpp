@@ -65,7 +65,7 @@ void VerbalTTS::startVoice(QString text)
 {
     const Stay stay(this);
     const std::optional<QString> ownText = takeOwnText();
-    if (isClosed())
+    if (hasClosed())
         return;
     if (!ownText)
         return atomExecuteComplte();
@@ -73,7 +73,7 @@ void VerbalTTS::startVoice(QString text)
         text = *ownText;
         raiseEvent(WidgetEvent::SpeakingStarted, CVarArrayX::arguments({text}));
     }
-    if (isClosed())
+    if (hasClosed())
         return;
     initTTS().playTTS(text);
     if (text.isEmpty())
@@ -82,7 +82,6 @@ void VerbalTTS::startVoice(QString text)
 
 void VerbalTTS::closeAtom()
 {
-    VerbalAtom::closeAtom();
     stopVoice();
 }
 

@@ -1,7 +1,6 @@
 #include "widgets/speech/VerbalTranslate.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
@@ -29,7 +28,7 @@ void VerbalTranslate::startTranslate(QString text)
 {
     const Stay stay(this);
     const auto *attrib = getAttrib<Record>();
-    if (!attrib || isClosed())
+    if (!attrib || hasClosed())
         return;
     TranslationCloudFree &cloud = initTranslationCloud();
     if (VerbalTTS *speaker = verbalTTS())
@@ -51,7 +50,6 @@ void VerbalTranslate::startTranslate(QString text)
 
 void VerbalTranslate::closeAtom()
 {
-    VerbalAtom::closeAtom();
     m_calls.cancel(speechCall);
 }
 
@@ -67,7 +65,7 @@ ScriptResult VerbalTranslate::action(int id, const CVarArrayX &args, VariantX &v
 
 bool VerbalTranslate::hasOutline() const
 {
-    return m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry();
+    return appSetting() && appSetting()->isFolbry();
 }
 
 void VerbalTranslate::setTextWithResult(const QString &result)
@@ -88,7 +86,7 @@ void VerbalTranslate::receiveTranslate(const QString &result)
     raiseEvent(WidgetEvent::TranslationReceived, CVarArrayX::arguments({result}));
     if (Input *target = targetAtom())
         target->setContentString(result, true);
-    if (!verbalTTS() || isClosed())
+    if (!verbalTTS() || hasClosed())
         return atomExecuteComplte();
     const auto speak = [this, result, language] {
         const Stay stay(this);

@@ -157,7 +157,7 @@ void tst_LumoBluetooth::device()
     form.run(2028, {QString("2A1C"), true});
     form.bench.step(1.5);
     QCOMPARE(form.text("VALUE"), "21");
-    form.it().closeAtom();
+    form.it().close();
     form.bench.step(2);
     QCOMPARE(form.text("VALUE"), "21");
 }
@@ -168,7 +168,7 @@ void tst_LumoBluetooth::failedConnection()
     form.run(2027, {0}, "PEER");
     connectIt(form, [&] {
         const plat::Turn turn;
-        form.it("PEER").closeAtom();
+        form.it("PEER").close();
     });
     QCOMPARE(form.value("ends"), "0");
     QVERIFY(!isConnected(form));

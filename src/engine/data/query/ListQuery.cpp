@@ -13,7 +13,7 @@
 ListQuery::ListQuery(const CAtom &atom, int sqlIndex, DataSourceInfo *source) : m_atom(atom)
 {
     const DBMaster *master = atom.getDBMaster();
-    AppSetting *setting = atom.getDocument() ? atom.getDocument()->appSetting() : nullptr;
+    AppSetting *setting = atom.appSetting();
     m_pQuery = master && setting && sqlIndex >= 0 ? master->getSqlManager(SqlKind::List, sqlIndex) : nullptr;
     if (m_pQuery)
         m_pSource = source ? source : setting->getDataSourceInfoWithDBIndex(m_pQuery->getDBIndex());

@@ -18,14 +18,14 @@
 #include "platform/screen/Alert.h"
 #include "platform/touch/LongPress.h"
 #include "platform/touch/Tap.h"
+#include "platform/touch/Touches.h"
 
 #include <QPainter>
 #include <QScopedValueRollback>
 
 namespace {
 
-constexpr double Edge = 4;        // points between a title and the edge of its button
-constexpr double DoubleTap = 0.3; // seconds
+constexpr double Edge = 4; // points between a title and the edge of its button
 
 QImage plain(const QColor &colour)
 {
@@ -182,7 +182,7 @@ bool Action::isEnabled() const
 bool Action::isAccessible() const
 {
     const auto *attrib = getAttrib<ActionAttrib>();
-    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    AppSetting *setting = appSetting();
     if (!attrib || !setting)
         return true;
     const LoggedinUserData &user = setting->loggedinUserData();
@@ -242,7 +242,7 @@ void Action::clickLater(bool isWaiting)
         const int type = getActionType();
         if (type != ActionType::Previous && type != ActionType::Next) { // these are for leafing
             m_bMayBeDoubleTap = true;
-            m_calls.after(DoubleTap, [this] { m_bMayBeDoubleTap = false; });
+            m_calls.after(plat::Touches::tapPause, [this] { m_bMayBeDoubleTap = false; });
         }
     }
     m_calls.after(0.1, [this, isWaiting] {
@@ -273,7 +273,7 @@ void Action::lazyOnAction()
         const QScopedValueRollback running(m_bIsAction, true);
         runCommand(getActionType());
     });
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (setting && setting->is80Builder())
         onCheckTap();
 }

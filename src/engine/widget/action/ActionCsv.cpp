@@ -4,12 +4,10 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/DataList.h"
 #include "engine/roles/FileChooser.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "foundation/dialogs/VxAlertView.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/VxCSVParser.h"
@@ -114,10 +112,9 @@ void ActionJobs::exportCsv(Action &button)
 
 void ActionJobs::importCsv(Action &button)
 {
-    FormController *form = button.getUIViewController();
     FileChooser *chooser = FileChooser::sharedInstance();
-    const AppSetting *setting = button.getDocument() ? button.getDocument()->appSetting() : nullptr;
-    if (!form || !form->screen() || !chooser || !setting)
+    const AppSetting *setting = button.appSetting();
+    if (!button.screenView() || !chooser || !setting)
         return;
     const auto picked = [weak = std::weak_ptr(shared(&button))](const QString &path) {
         const std::shared_ptr<Action> self = weak.lock();
@@ -144,6 +141,6 @@ void ActionJobs::importCsv(Action &button)
     chooser->choose({.folder = AppManager::getModelRootPath(setting->appId()),
                      .filter = "csv",
                      .title = "Select csv file",
-                     .parent = VxModalView::placeFor(*form->screen()),
+                     .parent = button.screenView(),
                      .picked = picked});
 }

@@ -2,7 +2,6 @@
 
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/KeyboardField.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
@@ -18,6 +17,7 @@
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/text/URLEncoding.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Controller.h"
 #include "platform/services/Contacts.h"
 #include "platform/services/OtherApps.h"
 
@@ -25,9 +25,8 @@ namespace {
 
 void present(const Action &button, std::shared_ptr<plat::Controller> screen)
 {
-    FormController *form = button.getUIViewController();
-    if (form && form->screen())
-        form->screen()->present(std::move(screen), true);
+    if (button.screen())
+        button.screen()->present(std::move(screen), true);
 }
 
 // A call for later that is left out when the button, or its form, has gone by then.

@@ -1,10 +1,8 @@
 #include "engine/widget/bases/Land.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/document/VudirERer.h"
 #include "engine/document/page/OrderAtom.h"
 #include "engine/roles/DataList.h"
 #include "engine/widget/AtomKind.h"
@@ -250,7 +248,7 @@ QString Land::parsingWhere(const QString &where, const QString &, int dbIndex) c
     const QString value = serialSearchValue();
     if (value.isEmpty())
         return "";
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
     return QString(where).replace(QLatin1String("#VALUE"), sealed(sqlText(value, source)));
 }
@@ -301,13 +299,10 @@ ScriptResult Land::set_LabelProperty(int id, const CVarArrayX &, const VariantX 
 
 std::shared_ptr<ObjectImage> Land::makeImage(const QString &relativePath) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    if (!setting)
-        return nullptr;
-    QString path = AppManager::getAbsolutePath(setting->appId(), relativePath);
+    QString path = pathInApp(relativePath);
     if (!QFileInfo(path).isFile()) {
         const QString ending = QFileInfo(relativePath).suffix();
-        path = AppManager::getAbsolutePath(setting->appId(), relativePath.chopped(ending.size()) + ending.toUpper());
+        path = pathInApp(relativePath.chopped(ending.size()) + ending.toUpper());
     }
     if (!QFileInfo(path).isFile())
         return nullptr;

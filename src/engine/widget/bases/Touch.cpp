@@ -143,7 +143,7 @@ int Touch::saveEnding(int result)
 Touch::LongField Touch::longField() const
 {
     const Attrib *attrib = getAttrib<InputScndAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!m_objDBMaster || !attrib || !setting)
         return {};
     const QString table = getDBInfo(DBInfo::Table);
@@ -164,7 +164,7 @@ QString Touch::loadTextData() const
         return {};
     const QString sql =
         QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place.field, place.source->owner() + place.table, where);
-    return DbHandler(m_objDoc->appSetting()).openScalar(sql, *place.source, requestInfo(*m_objDoc, false));
+    return DbHandler(appSetting()).openScalar(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
 bool Touch::saveTextData(const QString &text)
@@ -177,7 +177,7 @@ bool Touch::saveTextData(const QString &text)
                             .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !text.isEmpty());
-    const QString key = DbHandler(m_objDoc->appSetting()).executeKey(sql, *place.source, info);
+    const QString key = DbHandler(appSetting()).executeKey(sql, *place.source, info);
     if (key == DbService::Failed || (place.source->isLocalDb() && info.needsRow && key == DbService::NoRow)) {
         m_objDBMaster->longFieldFailed(*place.source);
         return false;
@@ -217,7 +217,7 @@ QByteArray Touch::loadLongData() const
     const QString sql = longDataQuery(place, isA(scroll, AtomKind::ExtensionScroll));
     if (sql.isEmpty())
         return {};
-    return DbHandler(m_objDoc->appSetting()).openBlob(sql, *place.source, requestInfo(*m_objDoc, false));
+    return DbHandler(appSetting()).openBlob(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
 QString Touch::getLongDataString() const
@@ -226,7 +226,7 @@ QString Touch::getLongDataString() const
     const QString sql = longDataQuery(place, true);
     if (sql.isEmpty())
         return "";
-    return DbHandler(m_objDoc->appSetting()).getOpenBlob(sql, *place.source, requestInfo(*m_objDoc, false));
+    return DbHandler(appSetting()).getOpenBlob(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
 int Touch::saveLongData(const QByteArray &data)
@@ -238,12 +238,31 @@ int Touch::saveLongData(const QByteArray &data)
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !data.isEmpty());
     const bool isSaved =
-        DbHandler(m_objDoc->appSetting())
+        DbHandler(appSetting())
             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),
                          place.source->owner() + place.table, place.field, where, *place.source, info);
     if (!isSaved)
         m_objDBMaster->longFieldFailed(*place.source);
     return isSaved;
+}
+
+int Touch::saveLongDataOfRows()
+{
+    RowScroll &rows = *getRowScroll();
+    int result = 0;
+    for (int row = 0; row < rows.builtContent(); ++row) {
+        const QString flag = rows.getSaveFlag(row);
+        if (flag != u'C' && flag != u'I')
+            continue;
+        auto *cell = dynamic_cast<Touch *>(rows.findAtom(getProperVar(), row));
+        if (!cell)
+            continue;
+        const int column = cell->getScrollIndex();
+        const QByteArray file = rows.getImageData(row, column, getProperVar(), ""); // none: it may just not be loaded
+        if ((!file.isEmpty() || rows.isImageDeleted(row, column)) && !cell->saveLongData(file))
+            result = -1;
+    }
+    return result;
 }
 
 // Scripts

@@ -1,9 +1,6 @@
 #include "widgets/device/annotation/VerbalITT.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/VxLog.h"
@@ -19,23 +16,12 @@
 
 #include <QFile>
 
-void VerbalITT::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    Look::setRunmode();
-}
-
 void VerbalITT::initControl()
 {
     if (auto *icon = makeControl<plat::ImageView>()) {
         icon->setMode(plat::ImageView::Fit);
         icon->setPicture(m_photo.isNull() ? plat::Bundle::image("verbal_itt_icon") : m_photo);
     }
-}
-
-void VerbalITT::closeAtom()
-{
-    m_bClosed = true;
 }
 
 bool VerbalITT::actionAtomExecute(CAtom *)
@@ -83,7 +69,7 @@ ScriptResult VerbalITT::action(int id, const CVarArrayX &args, VariantX &value)
 void VerbalITT::startRecognize()
 {
     const auto *attrib = getAttrib<VerbalITTAttrib>();
-    if (!attrib || m_bClosed)
+    if (!attrib || hasClosed())
         return;
     switch (attrib->inputMethod()) {
     case VerbalITTAttrib::FromCamera:
@@ -108,7 +94,7 @@ void VerbalITT::takePhoto()
         return recognize({});
     }
     const auto taken = [self = WeakPointer(this)](const plat::Cameras::Taken *photo) {
-        if (!self || self->m_bClosed)
+        if (!self || self->hasClosed())
             return;
         if (photo) {
             self->m_photo = photo->image;
@@ -134,8 +120,7 @@ QImage VerbalITT::requestImageDataWithUrl(const QString &text) const
         const plat::Reply reply = plat::Net::send(request);
         return reply.isGood() ? plat::decoded(reply.body) : QImage();
     }
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    QFile file(setting ? AppManager::getAbsolutePath(setting->appId(), text) : "");
+    QFile file(pathInApp(text));
     if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
         return plat::decoded(file.readAll());
     VxLog::error("Failed to read file, error : " + text + ": " + file.errorString());
@@ -166,9 +151,8 @@ void VerbalITT::output(const QString &result)
         if (CAtom *target = atomNamed(attrib->strOutputValue()))
             target->setContentString(result, false);
     } else if (attrib->outputMethod() == VerbalITTAttrib::ToPage && result.contains(QLatin1String("https://"))) {
-        FormController *form = getUIViewController();
-        if (FormOpener::sharedInstance() && form && form->screen())
-            FormOpener::sharedInstance()->openPage(result, *form->screen());
+        if (FormOpener::sharedInstance() && screen())
+            FormOpener::sharedInstance()->openPage(result, *screen());
     }
 }
 

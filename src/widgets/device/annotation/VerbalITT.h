@@ -11,9 +11,7 @@ class VerbalITT : public Look
 {
     STORED_CLASS(VerbalITT, Look)
 public:
-    void setRunmode() override;
     void initControl() override;
-    void closeAtom() override;
     bool actionAtomExecute(CAtom *sender) override;
     bool hitTestEnded(const plat::Fingers &touches) override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
@@ -35,5 +33,4 @@ private:
     static const ScriptMember<VerbalITT> s_members[];
     static const ScriptAction<VerbalITT> s_actions[];
     QImage m_photo; // shows in place of the icon
-    bool m_bClosed = false;
 };

@@ -1,9 +1,6 @@
 #include "widgets/device/code/LumoCode.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -16,6 +13,7 @@
 #include "platform/drawing/Codes.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
+#include "platform/screen/Controller.h"
 #include "widgets/device/code/LumoCodeAttrib.h"
 
 #include <QDir>
@@ -159,8 +157,7 @@ bool LumoCode::saveFileImage(const QString &path) const
 
 void LumoCode::onQRCode()
 {
-    FormController *form = getUIViewController();
-    if (!form || !form->screen())
+    if (!screen())
         return;
     const auto scanner = std::make_shared<CodeScanner>(getMetadataType());
     scanner->onCode = [self = WeakPointer(this)](const QString &text) {
@@ -168,7 +165,7 @@ void LumoCode::onQRCode()
             self->takeScan(text);
     };
     m_pScanner = scanner;
-    form->screen()->present(scanner, true);
+    screen()->present(scanner, true);
 }
 
 void LumoCode::takeScan(const QString &text)
@@ -202,8 +199,7 @@ ScriptResult LumoCode::raw_LumoCodeAction(const CVarArrayX &args, VariantX &valu
         return ScriptResult::NoRecord;
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    value.setValueWithBool(setting && args.argCount() >= 2 && args[1].toInt() == ToFile &&
-                           saveFileImage(AppManager::getAbsolutePath(setting->appId(), args[2].toStringX())));
+    value.setValueWithBool(args.argCount() >= 2 && args[1].toInt() == ToFile &&
+                           saveFileImage(pathInApp(args[2].toStringX())));
     return ScriptResult::Done;
 }

@@ -2,11 +2,11 @@
 
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/ImageView.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Toast.h"
 #include "widgets/device/link/BTPeripheralViewController.h"
 #include "widgets/device/link/LumoBluetoothAttrib.h"
@@ -52,12 +52,6 @@ void LumoBluetooth::tellRadioIsOff()
         0, [] { plat::toast(plat::Bundle::text("No Bluetooth"), 2, plat::Spot::Middle); }, once);
 }
 
-void LumoBluetooth::setRunmode()
-{
-    m_bClosed = false; // the page of a book may come again
-    initControl();
-}
-
 void LumoBluetooth::initControl()
 {
     makeControl<plat::ImageView>();
@@ -77,7 +71,6 @@ void LumoBluetooth::drawItem()
 
 void LumoBluetooth::closeAtom()
 {
-    m_bClosed = true;
     if (const auto list = m_pDeviceList.lock(); list && list->presenter())
         list->dismiss(false);
     m_central.close();
@@ -132,7 +125,7 @@ void LumoBluetooth::checkScanning()
 {
     if (m_central.isScanning()) {
         showBTPViewController();
-    } else if (!m_bClosed) {
+    } else if (!hasClosed()) {
         m_central.initRecive(record().strBluetoothUUID(), record().isDeviceClient());
         reloadDevices();
         setConnection(false);
@@ -141,9 +134,8 @@ void LumoBluetooth::checkScanning()
 
 void LumoBluetooth::showBTPViewController()
 {
-    FormController *form = getUIViewController();
     const auto shown = m_pDeviceList.lock();
-    if (!form || !form->screen() || (shown && shown->presenter()))
+    if (!screen() || (shown && shown->presenter()))
         return;
     const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;
     const auto list = std::make_shared<BTPeripheralViewController>(frame && frame->isHorizonalView());
@@ -153,12 +145,12 @@ void LumoBluetooth::showBTPViewController()
     };
     m_pDeviceList = list;
     reloadDevices();
-    form->screen()->present(list, true);
+    screen()->present(list, true);
 }
 
 void LumoBluetooth::startSend()
 {
-    if (!m_bClosed)
+    if (!hasClosed())
         m_peripheral.startSend(record().strBluetoothUUID());
 }
 

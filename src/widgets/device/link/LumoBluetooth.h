@@ -27,7 +27,6 @@ public:
     void tellRadioIsOff();
     const QString &receiveUUID() const { return m_peripheral.receiveUUID(); }
 
-    void setRunmode() override;
     void initControl() override;
     void drawItem() override;
     void closeAtom() override;
@@ -53,5 +52,4 @@ private:
     BluetoothPeripheral m_peripheral{*this};
     std::weak_ptr<BTPeripheralViewController> m_pDeviceList;
     bool m_bConnection = false;
-    bool m_bClosed = false; // a script that goes on after it has closed the form starts no radio
 };

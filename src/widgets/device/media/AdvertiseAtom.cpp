@@ -1,6 +1,5 @@
 #include "widgets/device/media/AdvertiseAtom.h"
 
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/VxLog.h"
@@ -196,9 +195,8 @@ void AdvertiseAtom::initReward()
 
 void AdvertiseAtom::showAdvertise()
 {
-    FormController *form = getUIViewController();
-    if (record()->bannerType() != AdvertiseAttrib::Banner && m_pAd && m_pAd->isReady() && form && form->screen())
-        m_pAd->present(*form->screen());
+    if (record()->bannerType() != AdvertiseAttrib::Banner && m_pAd && m_pAd->isReady() && screen())
+        m_pAd->present(*screen());
 }
 
 void AdvertiseAtom::doProcessMangerForAdmobSucessed()

@@ -14,7 +14,7 @@
 
 namespace {
 
-enum Action { Stop = 184, Pause = 195, Load = 306 };
+constexpr int Load = 306;
 enum Direction { Previous = 1154, Next = 1155 };
 
 constexpr char userAgent[] =
@@ -36,11 +36,6 @@ QString playerPage(const YouTubeAttrib &attrib, const QString &script)
 }
 
 } // namespace
-
-void YouTubeAtom::setRunmode()
-{
-    initControl();
-}
 
 void YouTubeAtom::initControl()
 {
@@ -84,8 +79,8 @@ const ScriptMember<YouTubeAtom> YouTubeAtom::s_members[] = {
 const ScriptAction<YouTubeAtom> YouTubeAtom::s_actions[] = {
     {5, Load, &YouTubeAtom::raw_VideoAction},
     {6, MemberId::Play, &YouTubeAtom::raw_VideoAction},
-    {7, Stop, &YouTubeAtom::raw_VideoAction},
-    {8, Pause, &YouTubeAtom::raw_VideoAction},
+    {7, MemberId::Stop, &YouTubeAtom::raw_VideoAction},
+    {8, MemberId::Pause, &YouTubeAtom::raw_VideoAction},
 };
 
 ScriptResult YouTubeAtom::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -153,9 +148,9 @@ ScriptResult YouTubeAtom::raw_VideoAction(int id, const CVarArrayX &args, Varian
 {
     if (id == MemberId::Play)
         evaluateJavaScript("play()");
-    else if (id == Pause)
+    else if (id == MemberId::Pause)
         evaluateJavaScript("pause()");
-    else if (id == Stop)
+    else if (id == MemberId::Stop)
         stopSounds();
     else if (args.argCount() < 1)
         loadHTML();

@@ -13,7 +13,6 @@ class YouTubeAtom : public Land
 {
     STORED_CLASS(YouTubeAtom, Land)
 public:
-    void setRunmode() override;
     void initControl() override;
     void closeAtom() override;
     void stopSounds() override; // the player is gone until a script loads the list again

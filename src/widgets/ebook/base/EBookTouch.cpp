@@ -1,7 +1,6 @@
 #include "widgets/ebook/base/EBookTouch.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/CArchiveX.h"
@@ -62,7 +61,7 @@ void EBookTouch::playStopSound(int number, const QString &ownText, CAtom *course
 
 bool EBookTouch::isInBook() const
 {
-    return m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry();
+    return appSetting() && appSetting()->isFolbry();
 }
 
 bool EBookTouch::isUnder(const plat::Fingers &touches) const

@@ -50,7 +50,7 @@ QImage load(const CAtom &field)
     if (!place)
         return {};
     const QString sql = QStringLiteral("SELECT %1 FROM %2 WHERE %3").arg(place->field, place->table, place->where);
-    return plat::decoded(DbHandler(field.getDocument()->appSetting()).openBlob(sql, place->source, place->info));
+    return plat::decoded(DbHandler(field.appSetting()).openBlob(sql, place->source, place->info));
 }
 
 QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const MultiMediaTransfer &files,
@@ -97,7 +97,7 @@ void save(const CAtom &field, const QImage &thumbnail)
     if (!place || !field.getAttrib<EBookMultiMediaAttrib>()->createThumbnail)
         return;
     place->info.pTransXMgr = field.getDBMaster()->getTransXMgr(); // it is saved with its record
-    if (!DbHandler(field.getDocument()->appSetting())
+    if (!DbHandler(field.appSetting())
              .executeBlob(thumbnail.isNull() ? QByteArray() : plat::png(thumbnail), "InputImageAtom",
                           field.getProperVar(), field.getAttrib()->getDBIndex(), place->table, place->field,
                           place->where, place->source, place->info) &&

@@ -1,9 +1,7 @@
 #include "widgets/ebook/field/MultiMediaTransfer.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
 #include "foundation/io/FileLib.h"
@@ -16,19 +14,10 @@
 
 #include <QFileInfo>
 
-namespace {
-
-const AppSetting *settingOf(const CAtom &field)
-{
-    return field.getDocument() ? field.getDocument()->appSetting() : nullptr;
-}
-
-} // namespace
-
 bool MultiMediaTransfer::usesServer() const
 {
     const auto *attrib = m_field.getAttrib<EBookMultiMediaAttrib>();
-    const AppSetting *setting = settingOf(m_field);
+    const AppSetting *setting = m_field.appSetting();
     if (!attrib || !attrib->autoUpLoad || !setting)
         return false;
     const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(attrib->getDBIndex());
@@ -104,8 +93,7 @@ QString MultiMediaTransfer::clip(const MultiMediaContent &content) const
 
 QString MultiMediaTransfer::fullPath(const QString &path) const
 {
-    const AppSetting *setting = settingOf(m_field);
-    return setting && !path.isEmpty() ? AppManager::getAbsolutePath(setting->appId(), path) : QString("");
+    return path.isEmpty() ? "" : m_field.pathInApp(path);
 }
 
 QString MultiMediaTransfer::localPath(const MultiMediaContent &content, int index) const
@@ -116,7 +104,7 @@ QString MultiMediaTransfer::localPath(const MultiMediaContent &content, int inde
 
 QString MultiMediaTransfer::serverUri() const
 {
-    const AppSetting *setting = settingOf(m_field);
+    const AppSetting *setting = m_field.appSetting();
     const QString server = setting ? setting->serverUri() : QString();
     return server.isEmpty() || server.contains(QLatin1String("://")) ? server : "http://" + server;
 }

@@ -1,7 +1,6 @@
 #include "widgets/ebook/media/EBookMedia.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MediaPlayback.h"
 #include "engine/widget/MemberId.h"
@@ -18,9 +17,9 @@ const ScriptMember<EBookMedia> EBookMedia::s_members[] = {
 
 const ScriptAction<EBookMedia> EBookMedia::s_actions[] = {
     {3, MemberId::Play, &EBookMedia::raw_Play},
-    {4, 184, &EBookMedia::raw_Pause}, // stop
-    {5, 195, &EBookMedia::raw_Pause},
-    {6, 345, &EBookMedia::raw_Play}, // replay
+    {4, MemberId::Stop, &EBookMedia::raw_Pause},
+    {5, MemberId::Pause, &EBookMedia::raw_Pause},
+    {6, MemberId::Replay, &EBookMedia::raw_Play},
 };
 
 void EBookMedia::setRunmode()
@@ -93,7 +92,7 @@ MediaPlayback *EBookMedia::player() const
 void EBookMedia::loadMedia()
 {
     auto *attrib = getAttrib<EBookMediaAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!attrib || !setting || !player())
         return;
     const Stay stay(this); // looking up a video page takes its time

@@ -1,8 +1,5 @@
 #include "widgets/ebook/page/EBookVoice.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/EBookOutlineView.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -93,9 +90,8 @@ void EBookVoice::playbackEnded()
 ScriptResult EBookVoice::set_ItemtProperty(int, const CVarArrayX &, const VariantX &value)
 {
     auto *attrib = getAttrib<EBookVoiceAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    if (attrib && setting && value.type() == VariantX::String) {
-        attrib->source.voiceFilePath = AppManager::getAbsolutePath(setting->appId(), value.toStringX());
+    if (attrib && appSetting() && value.type() == VariantX::String) {
+        attrib->source.voiceFilePath = pathInApp(value.toStringX());
         attrib->source.isChangedPathByScript = true;
     }
     return ScriptResult::Done;

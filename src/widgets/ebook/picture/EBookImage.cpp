@@ -1,9 +1,7 @@
 #include "widgets/ebook/picture/EBookImage.h"
 
 #include "engine/animation/AnimationTrigger.h"
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/HttpLib.h"
@@ -38,7 +36,7 @@ const ScriptMember<EBookImage> EBookImage::s_members[] = {
 
 const ScriptAction<EBookImage> EBookImage::s_actions[] = {
     {4, MemberId::Play, &EBookImage::startPlaySound},
-    {5, 184, &EBookImage::stopPlaySound},
+    {5, MemberId::Stop, &EBookImage::stopPlaySound},
     {8, MemberId::PlayEmphasis, &EBookImage::raw_Emphasis},
     {9, MemberId::StopEmphasis, &EBookImage::raw_Emphasis},
 };
@@ -220,8 +218,7 @@ void EBookImage::playVoice(int number)
 
 QString EBookImage::getFullPath(const QString &relativePath) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    return setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : QString("");
+    return pathInApp(relativePath);
 }
 
 void EBookImage::showFile(const QString &path)
@@ -263,7 +260,7 @@ QString EBookImage::sourceOf(const QString &name, bool isOnServer) const
 {
     if (!isOnServer)
         return getFullPath(name);
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!setting || !setting->serverUri().startsWith(u"http", Qt::CaseInsensitive))
         return "";
     return ServerImage::downloadServerImageUrl(setting->serverUri(), name.section(u'$', 0, 0));

@@ -22,8 +22,6 @@
 
 namespace {
 
-enum VoiceAction { Stop = 184, Pause = 195, Replay = 345 };
-
 // On the screen the letters have the sizes that the RTF names, however its form is scaled. First lines start at the
 // edge, and lines take their height from the letters.
 RichText forScale(RichText text, double scale)
@@ -64,13 +62,13 @@ const ScriptMember<EBookText> EBookText::s_members[] = {
 
 const ScriptAction<EBookText> EBookText::s_actions[] = {
     {1, MemberId::Play, &EBookText::raw_Voice},
-    {2, Stop, &EBookText::raw_Voice},
+    {2, MemberId::Stop, &EBookText::raw_Voice},
     {3, 499, &EBookText::raw_Voice},  // does nothing
     {5, 2034, &EBookText::raw_Voice}, // does nothing
     {6, MemberId::PlayEmphasis, &EBookText::raw_Emphasis},
     {7, MemberId::StopEmphasis, &EBookText::raw_Emphasis},
-    {9, Pause, &EBookText::raw_Voice},
-    {10, Replay, &EBookText::raw_Voice},
+    {9, MemberId::Pause, &EBookText::raw_Voice},
+    {10, MemberId::Replay, &EBookText::raw_Voice},
 };
 
 void EBookText::playSounds()
@@ -286,7 +284,7 @@ void EBookText::changeBoundStatus()
     m_dBoundHeight = height;
     if (diff == 0)
         return;
-    if (m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry())
+    if (appSetting() && appSetting()->isFolbry())
         BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff);
     else
         growBy(*this, *attrib->oaBoundsStatus(), diff);
@@ -327,11 +325,11 @@ bool EBookText::isSounds() const
 
 ScriptResult EBookText::raw_Voice(int id, const CVarArrayX &, VariantX &)
 {
-    if (id == Stop || id == Replay)
+    if (id == MemberId::Stop || id == MemberId::Replay)
         stopSounds();
-    if (id == MemberId::Play || id == Replay)
+    if (id == MemberId::Play || id == MemberId::Replay)
         playSounds();
-    if (id == Pause)
+    if (id == MemberId::Pause)
         pauseSounds();
     return ScriptResult::Done;
 }

@@ -2,7 +2,6 @@
 
 #include "engine/data/query/ListQuery.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/formula/Calculate.h"
 #include "foundation/text/StringLib.h"
@@ -202,14 +201,13 @@ bool Combo::openList()
 {
     if (m_pList)
         return true;
-    FormController *form = select() ? getUIViewController() : nullptr;
-    const auto *attrib = getAttrib<ComboAttrib>();
-    if (!form || !attrib)
+    const auto *attrib = select() && screen() ? getAttrib<ComboAttrib>() : nullptr;
+    if (!attrib)
         return false;
     const bool isAsked = attrib->hasQuery() && ListQuery(*this, attrib->listSqlIndex()).exists();
     m_offered = !isAsked || loadRows(statementOfRow()) ? rows() : ComboAttrib::Rows();
-    m_pList = VxModalView::placeFor(*form->screen())
-                  ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    m_pList =
+        screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     m_pList->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     QStringList texts;
     for (const QStringList &row : std::as_const(m_offered))

@@ -1,7 +1,6 @@
 #include "widgets/input/choice/Date.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "foundation/text/DateFormatterLib.h"
 #include "foundation/text/DateLib.h"
@@ -216,16 +215,14 @@ bool Date::openPicker()
 {
     if (m_pPicker)
         return true;
-    if (!getUIViewController() || !select())
+    if (!screen() || !select())
         return false;
     raiseEvent(WidgetEvent::FocusGained);
-    FormController *form = getUIViewController();
-    if (!form || !takesInput() || m_pPicker)
+    if (!screen() || !takesInput() || m_pPicker)
         return false;
     const QDateTime moment = momentOf(digitsIn(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
-    m_pPicker = VxModalView::placeFor(*form->screen())
-                    ->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
+    m_pPicker = screenView()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
     m_start = m_pPicker->moment();
     const auto *record = getAttrib<DateAttrib>();
     const QString title = record ? record->getTitle() : QString();

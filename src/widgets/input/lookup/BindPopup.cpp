@@ -2,7 +2,6 @@
 
 #include "engine/data/query/ListQuery.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -86,8 +85,7 @@ void BindPopup::openPopup()
     if (m_pDialog || !takesInput())
         return;
     m_objDoc->setSelectedAtom(nullptr); // ends an edit, whose event may do anything
-    FormController *form = takesInput() ? getUIViewController() : nullptr;
-    if (!form || m_pDialog)
+    if (!takesInput() || !screen() || m_pDialog)
         return;
     const auto attrib = std::dynamic_pointer_cast<PopAttrib>(sharedAttrib());
     auto dialog =
@@ -102,7 +100,7 @@ void BindPopup::openPopup()
     m_rows = dialog->allRows();
     m_nRowId = boundList() ? boundList()->idOfRow(rowIndex()) : 0;
     m_pDialog = dialog.get();
-    VxModalView::placeFor(*form->screen())->insert(dialog.release());
+    screenView()->insert(dialog.release());
 }
 
 void BindPopup::popupDidClose()

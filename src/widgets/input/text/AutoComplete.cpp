@@ -1,8 +1,6 @@
 #include "widgets/input/text/AutoComplete.h"
 
 #include "engine/data/query/ListQuery.h"
-#include "engine/roles/FormController.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/screen/Controller.h"
 #include "widgets/input/text/AutoCompleteAttrib.h"
@@ -57,13 +55,12 @@ void AutoComplete::suggest()
         if (found.size() < MostTexts && !typed.isEmpty() && text.contains(typed, Qt::CaseInsensitive))
             found << text;
     }
-    FormController *form = getUIViewController();
-    if (found.isEmpty() || found == QStringList(typed) || !form) {
+    if (found.isEmpty() || found == QStringList(typed) || !screenView()) {
         hideTexts();
         return;
     }
     if (!m_pSuggestions) {
-        m_pSuggestions = VxModalView::placeFor(*form->screen())->add<SuggestionView>(*VxTextView());
+        m_pSuggestions = screenView()->add<SuggestionView>(*VxTextView());
         m_pSuggestions->onChoice = [this](const QString &text) { take(text); };
     }
     m_pSuggestions->setTexts(found);

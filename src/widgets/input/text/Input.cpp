@@ -3,7 +3,6 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/BoundsStatusManager.h"
@@ -96,7 +95,7 @@ bool Input::loadEnding()
 QString Input::getPrefix() const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    AppSetting *setting = appSetting();
     return attrib ? attrib->getPrefix(setting ? setting->globalInfo() : nullptr) : "";
 }
 
@@ -411,15 +410,14 @@ void Input::openPopup()
         Entry::openPopup();
         return;
     }
-    FormController *form = getUIViewController();
-    if (!attrib || attrib->getMenuList().getCount() == 0 || !form)
+    if (!attrib || attrib->getMenuList().getCount() == 0 || !screen())
         return;
     const Stay stay(this);
     resignAtom(nullptr);
     if (!select())
         return;
-    m_pMenu = VxModalView::placeFor(*form->screen())
-                  ->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    m_pMenu =
+        screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
     m_pMenu->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     m_pMenu->setList(attrib->getMenuList().toStringList());
     m_pMenu->setDelegate(this);

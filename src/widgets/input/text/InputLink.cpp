@@ -1,7 +1,6 @@
 #include "widgets/input/text/InputLink.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "engine/widget/action/ActionJobs.h"
 #include "foundation/device/LocationLib.h"
@@ -106,7 +105,7 @@ void showDistance(Input &input, const QString &address)
 void InputLink::run(Input &input, KeyboardField::Button action)
 {
     const QString text = input.getContentString(false).trimmed();
-    FormController *form = input.getUIViewController();
+    plat::Controller *from = input.screen();
     FormOpener *screens = FormOpener::sharedInstance();
     if (text.isEmpty())
         return;
@@ -121,19 +120,19 @@ void InputLink::run(Input &input, KeyboardField::Button action)
         write(true, text);
         break;
     case KeyboardField::ShowLocationOnMap:
-        if (form && screens)
-            screens->openMap(text, *form->screen());
+        if (from && screens)
+            screens->openMap(text, *from);
         break;
     case KeyboardField::ShowLocationDistance:
         showDistance(input, text);
         break;
     case KeyboardField::FindRoute:
-        if (const AppSetting *setting = input.getDocument() ? input.getDocument()->appSetting() : nullptr)
+        if (const AppSetting *setting = input.appSetting())
             ActionJobs::showRoute(text, *setting);
         break;
     case KeyboardField::ShowWebsiteModalView:
-        if (form && screens)
-            screens->openPage(text, *form->screen());
+        if (from && screens)
+            screens->openPage(text, *from);
         break;
     default:
         break;

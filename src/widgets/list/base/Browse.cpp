@@ -342,7 +342,7 @@ DocQueryMgr *Browse::listQuery() const
 
 DataSourceInfo *Browse::dataSource() const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     return setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex()) : nullptr;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomList.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/widget/bases/Look.h"
@@ -116,7 +115,7 @@ QString Browse::parsingWhere(const QString &where, const QString &browseVar, int
 
 QString Browse::fillWhere(const QString &where, const QStringList &values, int dbIndex) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
     QStringList pieces = where.split(QLatin1String("#VALUE"));
     if (pieces.size() > 2)

@@ -57,7 +57,7 @@ DataSourceInfo *BrowseQuery::source() const
 
 RequestInfo BrowseQuery::requestInfo(Context context) const
 {
-    AppSetting *setting = appSetting();
+    AppSetting *setting = m_list.appSetting();
     if (!setting)
         return RequestInfo();
     VudirERer &form = *m_list.getDocument();
@@ -102,9 +102,9 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     DataSourceInfo *database = source();
     if (!database)
         return nullptr;
-    DbHandler handler(appSetting());
+    DbHandler handler(m_list.appSetting());
     const int start = block == NextBlock ? m_nFetched : 0;
-    const bool isJson = appSetting()->isJSONServer();
+    const bool isJson = m_list.appSetting()->isJSONServer();
     const bool addsLimit = isJson && block != AllRows && findKeyword(sql, u"LIMIT", database) < 0;
     std::shared_ptr<VxDataTable> reply;
     if (addsLimit)
@@ -233,11 +233,6 @@ QString BrowseQuery::orderAsBefore(const DocQueryMgr *query) const
     return database && !database->isLocalDb() ? getOrderByQuery(query, sortedColumn()) : "";
 }
 
-AppSetting *BrowseQuery::appSetting() const
-{
-    return m_list.getDocument() ? m_list.getDocument()->appSetting() : nullptr;
-}
-
 int BrowseQuery::sortedColumn() const
 {
     const auto &columns = m_list.getColumnList();
@@ -256,7 +251,7 @@ void BrowseQuery::showSums(const QString &sql, const RequestInfo &info) const
     for (const QString &field : m_sumFields)
         terms.append("SUM(" + field + ')');
     const QString sumSql = "SELECT " + terms.join(u", ") + ' ' + fromPart(sql, database);
-    const std::optional<QStringList> row = DbHandler(appSetting()).openRow(sumSql, *database, info);
+    const std::optional<QStringList> row = DbHandler(m_list.appSetting()).openRow(sumSql, *database, info);
     for (qsizetype i = 0; row && i < sums.size(); ++i) {
         const VudirERer *form = m_list.getDocument();
         CAtom *atom = form ? form->getAtomByVaName(sums[i].properVar) : nullptr;

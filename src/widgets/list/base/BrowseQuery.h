@@ -4,7 +4,6 @@
 
 #include <memory>
 
-class AppSetting;
 class Browse;
 class DataSourceInfo;
 class DocQueryMgr;
@@ -49,7 +48,6 @@ public:
     QString orderAsBefore(const DocQueryMgr *query) const; // "": the server need not know
 
 private:
-    AppSetting *appSetting() const;
     int sortedColumn() const; // -1: none
     void showSums(const QString &sql, const RequestInfo &info) const;
     void initQueryBindIndex(const QStringList &replyNames);

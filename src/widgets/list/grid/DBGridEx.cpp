@@ -358,7 +358,7 @@ void DBGridEx::trimCells(VxDataTable &reply)
 bool DBGridEx::isOnXmlServer() const
 {
     const DataSourceInfo *source = m_query.source();
-    return source && !source->isLocalDb() && !m_objDoc->appSetting()->isJSONServer();
+    return source && !source->isLocalDb() && !appSetting()->isJSONServer();
 }
 
 QString DBGridEx::shownValue(const QString &stored) const

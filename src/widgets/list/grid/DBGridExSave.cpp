@@ -95,7 +95,7 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
     RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
     info.needsRow = true;
     info.pTransXMgr = m_objDoc->getTransXMgr();
-    const QStringList answers = DbHandler(m_objDoc->appSetting()).executeAll(statements, *source, info);
+    const QStringList answers = DbHandler(appSetting()).executeAll(statements, *source, info);
     for (qsizetype i = 0; i < writes.size(); ++i) {
         const auto edit = m_edits.rows().find(writes[i].row);
         if (edit == m_edits.rows().end())

@@ -1,7 +1,6 @@
 #include "widgets/list/report/RowBrowse.h"
 
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MsgHandler.h"
 #include "engine/widget/bases/InputScndAttrib.h"
@@ -116,8 +115,7 @@ void RowBrowse::onRowPress(int row, ListFrame::Press press)
     if (!isInForm())
         return;
     runBehindWaitView([this, row, press] {
-        FormController *form = getUIViewController();
-        const bool isCovered = form && form->screen()->presented(); // the tap before this one has opened another form
+        const bool isCovered = screen() && screen()->presented(); // the tap before this one has opened another form
         if (!isCovered)
             handlePress(row, press);
         m_bSelectedRow = false;

@@ -1,6 +1,5 @@
 #include "widgets/list/search/ListDialog.h"
 
-#include "engine/roles/FormController.h"
 #include "engine/widget/CAtom.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -31,9 +30,8 @@ ListDialog::ListDialog(const QRectF &frame, int interfaceOrientation, const QStr
 
 void ListDialog::showOnFormOf(const CAtom &atom)
 {
-    FormController *form = atom.getUIViewController();
-    if (form && form->screen())
-        placeFor(*form->screen())->insert(this);
+    if (plat::View *screen = atom.screenView())
+        screen->insert(this);
     else
         delete this;
 }

@@ -2,7 +2,6 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
-#include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "foundation/device/LocationLib.h"
@@ -199,11 +198,6 @@ void LocAddr::addressAnswered(const plat::Location::Address *address)
 void LocAddr::permissionAnswered(bool allowed)
 {
     raiseEvent(WidgetEvent::LocationPermissionChanged, CVarArrayX::arguments({QStringLiteral("GPS"), allowed}));
-}
-
-const AppSetting *LocAddr::appSetting() const
-{
-    return m_objDoc ? m_objDoc->appSetting() : nullptr;
 }
 
 bool LocAddr::usesGeocoderClient() const

@@ -38,7 +38,6 @@ private:
     void addressAnswered(const plat::Location::Address *address) override;
     void permissionAnswered(bool allowed) override;
 
-    const AppSetting *appSetting() const;
     bool usesGeocoderClient() const;
     void takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found);
     void takeValue(const QString &text);

@@ -324,7 +324,7 @@ ScriptResult Picture::raw_PictureAction(const CVarArrayX &args, VariantX &value)
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
     const int kind = args.argCount() > 1 ? args[1].toInt() : 0;
-    const QString path = absolutePath(args[2].toStringX());
+    const QString path = pathInApp(args[2].toStringX());
     value = kind == Save ? saveFile(path) : kind != Load || loadFile(path);
     return ScriptResult::Done;
 }

@@ -1,15 +1,12 @@
 #include "widgets/picture/field/PictureField.h"
 
-#include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Growth.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/device/SystemLib.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "platform/screen/Controller.h"
 #include "widgets/picture/field/PictureDisplay.h"
 #include "widgets/picture/viewer/ScanImageView.h"
@@ -49,12 +46,6 @@ bool PictureField::hitTestEnded(const plat::Fingers &touches)
     return false;
 }
 
-plat::Controller *PictureField::screen() const
-{
-    FormController *form = getUIViewController();
-    return form ? form->screen() : nullptr;
-}
-
 void PictureField::tap()
 {
     if (m_pAttrib && !m_pAttrib->isDisabled() && !m_pAttrib->isHidden())
@@ -67,19 +58,9 @@ int PictureField::column() const
     return rows && getScrollIndex() == 0 ? rows->findColumn(getProperVar()) + 1 : getScrollIndex();
 }
 
-const AppSetting *PictureField::appSetting() const
-{
-    return m_objDoc ? m_objDoc->appSetting() : nullptr;
-}
-
 bool PictureField::isJSONServer() const
 {
     return appSetting() && appSetting()->isJSONServer();
-}
-
-QString PictureField::absolutePath(const QString &pathInApp) const
-{
-    return appSetting() ? AppManager::getAbsolutePath(appSetting()->appId(), pathInApp) : QString();
 }
 
 PictureDisplay *PictureField::framedDisplay() const
@@ -119,7 +100,7 @@ void PictureField::fitWidth(QSize picture, int margin)
 
 void PictureField::openViewer()
 {
-    plat::View *view = screen() ? VxModalView::placeFor(*screen()) : nullptr;
+    plat::View *view = screenView();
     if (!view)
         return;
     closeScanImageView();

@@ -25,8 +25,6 @@ public:
     void closeAtom() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
 
-    plat::Controller *screen() const; // of its form; nullptr: none
-
     // Turns `work(Field &, ...)` into a call-back for a later answer. The work gets the widget that shows this one's list
     // row by then, and is left out when the form or the record has gone.
     template <class Field, class Work> auto later(Work work)
@@ -49,9 +47,7 @@ protected:
 
     int row() const { return qMax(rowIndex(), 0); }
     int column() const; // from 1
-    const AppSetting *appSetting() const;
     bool isJSONServer() const;
-    QString absolutePath(const QString &pathInApp) const; // "": it leads out of the app
     void recordChanged() { ++m_nRecord; }
 
     PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view

@@ -215,7 +215,7 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
         const QByteArray bytes = HttpLib().get(text, "", HttpLib::Bytes).toByteArray();
         return hasLayer() || PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
     }
-    QFile file(absolutePath(text));
+    QFile file(pathInApp(text));
     if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
         return file.readAll();
     VxLog::error("Failed to read file, error : " + file.errorString());
@@ -380,26 +380,8 @@ int Scan::saveEnding(int result)
     if (!canSave())
         return 1;
     if (getRowScroll())
-        return saveRows();
+        return saveLongDataOfRows();
     return m_bNothingLoaded || saveLongData(hasLayer() ? m_layerData : getImageData()) ? 0 : -1;
-}
-
-int Scan::saveRows()
-{
-    RowScroll &rows = *getRowScroll();
-    int result = 0;
-    for (int index = 0; index < rows.builtContent(); ++index) {
-        const QString flag = rows.getSaveFlag(index);
-        auto *copy =
-            flag == u'C' || flag == u'I' ? dynamic_cast<Scan *>(rows.findAtom(getProperVar(), index)) : nullptr;
-        if (!copy)
-            continue;
-        // A row that has not been on the screen has not loaded its picture.
-        const QByteArray bytes = copy->getImageData();
-        if ((!bytes.isEmpty() || rows.isImageDeleted(index, column())) && !copy->saveLongData(bytes))
-            result = -1;
-    }
-    return result;
 }
 
 // Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.

@@ -79,7 +79,6 @@ private:
     void assignText(const QString &text);
     void loadAssigned(const QString &text, const QString &before);
     bool loadCell(bool inBackground);
-    int saveRows();
     void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
     void raiseChangeLater();
     void raiseTakenLater(); // unless another record shows by then
@@ -102,7 +101,7 @@ private:
     ScriptResult raw_ImageAction(const CVarArrayX &args, VariantX &value);
     ScriptResult raw_LayerAction(int id, const CVarArrayX &args, VariantX &value);
     bool resizeImage(QSize size);
-    bool saveImage(const QString &pathInApp);
+    bool saveImage(const QString &relativePath);
 
     static const ScriptMember<Scan> s_members[];
     static const ScriptAction<Scan> s_actions[];

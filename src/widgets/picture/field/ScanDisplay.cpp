@@ -19,7 +19,7 @@ void Scan::setRunmode()
     if (!record() || record()->imagePath().isEmpty() || !m_watermarkPath.isEmpty())
         return;
     m_watermarkPath = record()->imagePath();
-    record()->setObjectImage(absolutePath(m_watermarkPath));
+    record()->setObjectImage(pathInApp(m_watermarkPath));
     record()->setImagePath(m_watermarkPath); // the copies in a list look it up again
 }
 

@@ -1,7 +1,6 @@
 #include "widgets/picture/field/ScanInput.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
@@ -61,7 +60,7 @@ void signature(Scan &scan, plat::Controller &screen)
         scan.setProperty(MemberId::Value, {}, QString()); // an empty value brings an empty pad
         return;
     }
-    const AppSetting *setting = scan.getDocument()->appSetting();
+    const AppSetting *setting = scan.appSetting();
     const auto pad = std::make_shared<UISignatureViewController>(setting && setting->isFolbry());
     pad->saveSignatureImage = scan.later<Scan>(ScanInput::saveSignatureImage);
     screen.present(pad, true);

@@ -208,9 +208,9 @@ bool Scan::resizeImage(QSize size)
     return true;
 }
 
-bool Scan::saveImage(const QString &pathInApp)
+bool Scan::saveImage(const QString &relativePath)
 {
-    const QString path = absolutePath(pathInApp);
+    const QString path = pathInApp(relativePath);
     const QByteArray bytes = getImageData();
     if (!hasLayer())
         return !bytes.isEmpty() && FileLib::makeFile(path, bytes);
@@ -241,7 +241,7 @@ ScriptResult Scan::set_LayerProperty(int, const CVarArrayX &args, const VariantX
         CVarArrayX object = args;
         const bool hasPicture = args[kindPlace].toStringX().startsWith(QStringLiteral("이미지")); // with a caption too
         if (hasPicture && args[sourcePlace].type() != VariantX::EngineObject)
-            object.setAt(sourcePlace, absolutePath(args[sourcePlace].toStringX()));
+            object.setAt(sourcePlace, pathInApp(args[sourcePlace].toStringX()));
         view->drawView().addDrawObject(object);
     } else if (first == kBackground) {
         setImageData(requestImageDataWithUrl(args[2].toStringX()), true);

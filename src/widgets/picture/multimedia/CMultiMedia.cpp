@@ -5,7 +5,6 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/WeakPointer.h"
-#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -106,7 +105,7 @@ void CMultiMedia::setMultiMedia()
     m_choiceButtons.clear();
 
     const auto *attrib = getAttrib<CMultiMediaAttrib>();
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     if (!attrib || !setting)
         return;
     const MediaValue value = MediaValue::read(m_shown->value, attrib->isDescriptionAdd());
@@ -298,8 +297,7 @@ void CMultiMedia::menuSet()
 
 void CMultiMedia::openViewer(const QByteArrayList &pictures, int index)
 {
-    FormController *form = getUIViewController();
-    plat::View *screen = form && form->screen() ? VxModalView::placeFor(*form->screen()) : nullptr;
+    plat::View *screen = screenView();
     if (!screen)
         return;
     closeMultiMediaImageView();

@@ -57,7 +57,7 @@ bool BlockLoader::hasFiles() const
 
 AppSetting *BlockLoader::appSetting() const
 {
-    return m_pAppSetting || !m_scroll.getDocument() ? m_pAppSetting : m_scroll.getDocument()->appSetting();
+    return m_pAppSetting ? m_pAppSetting : m_scroll.appSetting();
 }
 
 QString BlockLoader::statement() const

@@ -167,7 +167,7 @@ plat::WebView *WebDHtmlEdit::web() const
 
 QString WebDHtmlEdit::serverUri() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->serverUri() : QString();
+    return appSetting() ? appSetting()->serverUri() : QString();
 }
 
 void WebDHtmlEdit::call(const QString &function, const QString &argument) const

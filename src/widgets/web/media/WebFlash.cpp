@@ -2,7 +2,6 @@
 
 #include "engine/animation/AnimationTrigger.h"
 #include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MediaPlayback.h"
 #include "engine/widget/MemberId.h"
@@ -11,12 +10,6 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VariantX.h"
 #include "widgets/web/media/WebFlashAttrib.h"
-
-namespace {
-
-enum MediaAction { Stop = 184, Pause = 195 };
-
-} // namespace
 
 const ScriptMember<WebFlash> WebFlash::s_members[] = {
     // short number, id, read, write
@@ -28,9 +21,9 @@ const ScriptMember<WebFlash> WebFlash::s_members[] = {
 
 const ScriptAction<WebFlash> WebFlash::s_actions[] = {
     {3, MemberId::Play, &WebFlash::raw_MediaAction},
-    {4, Stop, &WebFlash::raw_MediaAction},
-    {5, Pause, &WebFlash::raw_MediaAction},
-    {6, MemberId::Redraw, &WebFlash::raw_MediaAction}, // plays too
+    {4, MemberId::Stop, &WebFlash::raw_MediaAction},
+    {5, MemberId::Pause, &WebFlash::raw_MediaAction},
+    {6, MemberId::Replay, &WebFlash::raw_MediaAction},
 };
 
 void WebFlash::setRunmode()
@@ -103,7 +96,7 @@ void WebFlash::loadMedia()
     auto *attrib = getAttrib<WebFlashAttrib>();
     if (!attrib || !control())
         return;
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     QString path = attrib->filePath();
     const QUrl address = MediaPlayback::findAddress(path, setting ? setting->appId() : QString(), "WebFlash");
     attrib->setFilePath(path);
@@ -169,14 +162,14 @@ ScriptResult WebFlash::set_Position(int, const CVarArrayX &, const VariantX &val
 ScriptResult WebFlash::raw_MediaAction(int id, const CVarArrayX &, VariantX &)
 {
     const Stay stay(this);
-    if (id != Stop && id != Pause)
+    if (id != MemberId::Stop && id != MemberId::Pause)
         autoDisableMediaAtom(this);
     auto *player = control<MediaPlayback>();
     if (!player)
         return ScriptResult::Done;
-    if (id == Stop)
+    if (id == MemberId::Stop)
         player->stop();
-    else if (id == Pause)
+    else if (id == MemberId::Pause)
         player->pause();
     else
         player->play();

@@ -4,7 +4,6 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/menu/QorMenuDoc.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/FormOpener.h"
 #include "widgets/web/menu/WebMenuAttrib.h"
 
@@ -36,7 +35,7 @@ QString WebMenu::menuPath() const
 
 QString WebMenu::findMenuFile(const QString &path) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
+    const AppSetting *setting = appSetting();
     return setting ? AppManager::getModelPath(path, setting->appId()) : "";
 }
 
@@ -46,11 +45,10 @@ void WebMenu::openForm(const QString &model)
     if (!opener || !m_objDoc)
         return;
     const Stay stay(this);
-    FormController *controller = getUIViewController();
     opener->openModel({.model = model,
                        .appSetting = m_objDoc->sharedAppSetting(),
                        .fromView = getAtomView(),
-                       .fromController = controller ? controller->screen() : nullptr});
+                       .fromController = screen()});
 }
 
 void WebMenu::openFormOf(const ITreeNode &item)

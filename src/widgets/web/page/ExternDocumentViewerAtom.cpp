@@ -1,8 +1,5 @@
 #include "widgets/web/page/ExternDocumentViewerAtom.h"
 
-#include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
-#include "engine/document/VudirERer.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "widgets/web/WidgetPage.h"
@@ -57,8 +54,7 @@ void ExternDocumentViewerAtom::showDocument(const QString &relativePath)
     if (!page || !page->web())
         return;
     page->onFailed = [page] { page->showNote("No Page"); };
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    const QString path = setting ? AppManager::getAbsolutePath(setting->appId(), relativePath) : QString();
+    const QString path = pathInApp(relativePath);
     if (path.isEmpty())
         page->onFailed();
     else

@@ -3,7 +3,6 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/dialogs/VxAlertView.h"
@@ -107,7 +106,7 @@ void WebIFrame::loadHtml()
     }
     if (text.isEmpty())
         return;
-    const QString file = AppManager::getAbsolutePath(appId(), StringLib::removeVKPath(text));
+    const QString file = pathInApp(StringLib::removeVKPath(text));
     if (FileLib::exists(file))
         control<WidgetPage>()->openFile(file);
     else
@@ -191,7 +190,7 @@ plat::WebView *WebIFrame::web() const
 
 QString WebIFrame::appId() const
 {
-    return m_objDoc && m_objDoc->appSetting() ? m_objDoc->appSetting()->appId() : QString();
+    return appSetting() ? appSetting()->appId() : QString();
 }
 
 void WebIFrame::loadAddress(const QString &text)
@@ -277,10 +276,9 @@ void WebIFrame::pageFinished()
 
 bool WebIFrame::checkCurrentViewController() const
 {
-    if (m_objDoc && m_objDoc->appSetting() && m_objDoc->appSetting()->isFolbry())
+    if (appSetting() && appSetting()->isFolbry())
         return true;
-    FormController *form = getUIViewController();
-    return form && form->screen() == plat::Controller::top();
+    return getUIViewController() && screen() == plat::Controller::top();
 }
 
 void WebIFrame::setResizeFlag(int id)
