@@ -10,6 +10,10 @@
 #include <QTimer>
 #include <QUrlQuery>
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 namespace {
 
 QByteArray valueOf(const TestServer::Headers &headers, const QByteArray &name)
@@ -87,6 +91,30 @@ QByteArray bytesOf(const TestServer::Reply &reply, const QByteArray &method)
         bytes += reply.trouble == TestServer::Reply::Cut ? reply.body.left(reply.body.size() / 2) : reply.body;
     return bytes;
 }
+
+// Its own for good: while the server is away, no other program may answer there, or be in its way when it comes back.
+class Port
+{
+public:
+    Port()
+    {
+        const int on = 1;
+        setsockopt(m_nSocket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on); // the server listens there beside it
+        m_place.sin_family = AF_INET;
+        m_place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof m_place;
+        auto *place = reinterpret_cast<sockaddr *>(&m_place);
+        if (bind(m_nSocket, place, size) != 0 || getsockname(m_nSocket, place, &size) != 0)
+            qFatal("The test server gets no port");
+    }
+    ~Port() { close(m_nSocket); }
+    Q_DISABLE_COPY(Port)
+    int number() const { return ntohs(m_place.sin_port); }
+
+private:
+    const int m_nSocket = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    sockaddr_in m_place{};
+};
 
 } // namespace
 
@@ -180,6 +208,7 @@ TestServer::Reply &TestServer::Reply::late(double seconds)
 
 struct TestServer::Network
 {
+    const Port port;
     QTcpServer server;
     QList<QPointer<QTcpSocket>> sockets;
     QHash<QString, QList<QPointer<QTcpSocket>>> streams; // by path
@@ -194,6 +223,7 @@ struct TestServer::Network
 TestServer::TestServer()
 {
     m_pNetwork = std::make_unique<Network>();
+    m_nPort = m_pNetwork->port.number();
     m_pNetwork->server.moveToThread(this);
     start();
     revive();
@@ -283,7 +313,6 @@ void TestServer::revive()
     inThread([this] {
         if (!m_pNetwork->server.listen(QHostAddress::LocalHost, quint16(m_nPort)))
             qFatal("The test server cannot listen: %s", qPrintable(m_pNetwork->server.errorString()));
-        m_nPort = m_pNetwork->server.serverPort();
     });
 }
 
