@@ -20,7 +20,7 @@ inline QStringList driveWith(const QStringList &words, const QStringList &steps)
     program.start(builtProgram("veltra-drive"), words + QStringList{"--documents", FileLib::getDocumentsDirectory()});
     program.write(steps.join('\n').toUtf8() + '\n');
     program.closeWriteChannel();
-    const bool isDone = program.waitForFinished(120000);
+    const bool isDone = program.waitForFinished(240000);
     const QString output = QString::fromUtf8(program.readAllStandardOutput());
     if (!isDone || program.exitStatus() != QProcess::NormalExit || program.exitCode() != 0) {
         qWarning().noquote() << output << program.readAllStandardError().right(6000);

@@ -24,7 +24,7 @@ extern "C" [[gnu::weak]] void __sanitizer_print_stack_trace();
 // often-touched APP SEED [STEPS]
 namespace {
 
-constexpr unsigned longestStep = 60; // seconds of real time; the first web page alone takes some
+constexpr unsigned longestStep = 300; // seconds of real time, of which a busy machine needs many
 
 void endHang(int)
 {

@@ -87,9 +87,14 @@ void tst_BakeryChat::whatIsUnsentOutlivesTheProgram()
     QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
     QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
     const QStringList words = bakeryOn(server);
+    const auto startAt = [](const QByteArray &time) { // the program's own clock may run ahead of the real one
+        FileLib::makeFile(plat::Device::folder() + "/device.ini", "today=2024-05-15T" + time + '\n');
+    };
+    startAt("10:00:00");
     driveWith(words, open + QStringList{"network none", "tap 190 655", "wait", "keys Two loaves", "press 전송", "wait",
                                         "press +", "advance 2"});
     QVERIFY(server.at("message").isNull());
+    startAt("10:10:00");
     driveWith(words, open);
     const QJsonObject messages = server.at("message/" + server.at("userRooms/guest/baker").toString()).toObject();
     QCOMPARE(messages.size(), 2);

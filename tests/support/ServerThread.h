@@ -18,7 +18,7 @@ public:
     ~ServerThread();
     Q_DISABLE_COPY(ServerThread)
 
-    int port() const { return m_nPort; }
+    int port() const;
     void invoke(const std::function<void()> &work); // runs there; waits for it
     void die();                                     // every connection ends, and nobody answers until
     void revive();                                  // it is back at the same port
@@ -26,7 +26,8 @@ public:
     QList<QTcpSocket *> sockets; // the open ones, for invoke() alone
 
 private:
+    class Port;
+    std::unique_ptr<const Port> m_pPort;
     std::unique_ptr<QTcpServer> m_pServer;
     QThread m_thread;
-    int m_nPort = 0;
 };

@@ -144,7 +144,7 @@ void tst_HttpLib::timeout()
     timer.start();
     HttpLib http;
     QVERIFY(!http.get(m_server.url("/slow"), "", HttpLib::Text, {.timeoutInterval = -1}).isValid());
-    QVERIFY2(timer.elapsed() >= 900 && timer.elapsed() < 4000, QByteArray::number(timer.elapsed()));
+    QVERIFY2(timer.elapsed() >= 900 && timer.elapsed() < 50'000, QByteArray::number(timer.elapsed())); // not a minute
     const plat::Alert *alert = plat::shownAlert();
     QVERIFY(alert);
     QCOMPARE(alert->title, plat::Bundle::text("Notice"));

@@ -161,8 +161,12 @@ void tst_Window::clicksDuringAWaitAreDropped()
         const plat::TapAnswer answer;
         plat::Net::send({.url = QUrl("http://127.0.0.1:1/")}); // however short, a second tap on the button was the same
     }
-    QTest::mouseRelease(window, Qt::LeftButton, {}, {100, 100});
-    click();
+    for (const auto type : {QEvent::MouseButtonRelease, QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+        const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+        QCoreApplication::postEvent(window, new QMouseEvent(type, {100, 100}, window->mapToGlobal(QPointF(100, 100)),
+                                                            Qt::LeftButton, held, {}));
+    }
+    QCoreApplication::processEvents();
     QCOMPARE(taps, 0);
     QVERIFY(QTest::qWaitFor([&] { return click(), taps > 0; }));
     button->remove();

@@ -3,6 +3,7 @@
 #include "platform/screen/Keys.h"
 #include "store/market/PaymentViewController.h"
 #include "store/market/StoreInstall.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -77,12 +78,12 @@ void tst_PaymentViewController::purchase()
     bench.page()->run(script);
     bench.wait();
     if (closes)
-        QTRY_VERIFY_WITH_TIMEOUT((bench.wait(), !bench.home->presented()), 60'000);
+        QTRY_VERIFY_WITH_TIMEOUT((bench.wait(), !bench.home->presented()), kPatience);
     QCOMPARE(!bench.home->presented(), closes);
     steps.downloadBoughtApp();
     bench.wait();
     QCOMPARE(isInstalled, installs);
-    QTRY_COMPARE_WITH_TIMEOUT((bench.wait(), bench.busyCount()), 0, 60'000);
+    QTRY_COMPARE_WITH_TIMEOUT((bench.wait(), bench.busyCount()), 0, kPatience);
 }
 
 void tst_PaymentViewController::resultFromOutside_data()

@@ -5,6 +5,7 @@
 #include "platform/services/OtherApps.h"
 #include "samples/hello/Hello.h"
 #include "store/market/StoreInstall.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 
 #include <QDir>
@@ -271,7 +272,7 @@ void tst_StoreInstall::showsProgressAndCanBeCancelled()
     steps->installAction();
     plat::answer(1);
     bench.step(0.2);
-    QTRY_VERIFY((bench.step(0.1), bench.label("Download  50%")));
+    QTRY_VERIFY_WITH_TIMEOUT((bench.step(0.1), bench.label("Download  50%")), kPatience);
     bench.tap(&bench.screen(), {10, 400}); // beside the popup
     bench.step(0.1);
     QVERIFY(bench.label("Cancel"));

@@ -4,6 +4,7 @@
 #include "platform/scroll/Table.h"
 #include "store/tab/DOZStoreListView.h"
 #include "store/tab/DOZStoreLoginView.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -85,7 +86,7 @@ void tst_DOZStoreView::frontPageBehindAList()
     StoreBench bench;
     bench.server.spoil("ProductList", TestServer::Reply("").late(1));
     bench.tap(bench.label("Store"));
-    QTRY_COMPARE(bench.lists().size(), 1);
+    QTRY_COMPARE_WITH_TIMEOUT(bench.lists().size(), 1, kPatience);
     bench.press({"Education"}); // while the front page still waits
     QVERIFY(bench.label("O'B & 100%"));
     goBack(bench);

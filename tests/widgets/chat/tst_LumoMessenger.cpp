@@ -8,6 +8,7 @@
 #include "platform/screen/Keys.h"
 #include "samples/widgets/Chats.h"
 #include "support/ChatServer.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/chat/ChatClasses.h"
@@ -270,16 +271,16 @@ void tst_LumoMessenger::twoUsersTalk()
 
     chat.enter(chat.bob, "bob");
     QVERIFY(chat.texts(chat.bob).contains("Rye?"));
-    QTRY_VERIFY(!chat.texts(chat.ann).contains("1"));
+    QTRY_VERIFY_WITH_TIMEOUT(!chat.texts(chat.ann).contains("1"), kPatience);
     chat.say(chat.bob, "Sold out");
-    QTRY_COMPARE(chat.texts(chat.ann).count("Sold out"), 1);
+    QTRY_COMPARE_WITH_TIMEOUT(chat.texts(chat.ann).count("Sold out"), 1, kPatience);
     QCOMPARE(chat.texts(chat.bob).count("Sold out"), 1);
 
     chat.press(chat.ann, "");
     const QStringList list = chat.texts(chat.ann);
     QCOMPARE(list.first(), "채팅");
     QCOMPARE(list.last(), "Sold out");
-    QTRY_COMPARE(chat.server.streams("/db/message/-7.json"), 1);
+    QTRY_COMPARE_WITH_TIMEOUT(chat.server.streams("/db/message/-7.json"), 1, kPatience);
 }
 
 void tst_LumoMessenger::opensAtTheReadingPosition_data()
@@ -314,7 +315,7 @@ void tst_LumoMessenger::opensAtTheReadingPosition()
     QTEST(lowest(), "lowest");
     QCOMPARE(chat.server.written(), QStringList{"rooms/-7/lastVisit_Ann"});
     store(40);
-    QTRY_COMPARE((chat.settle(), chat.server.written().size()), 2);
+    QTRY_COMPARE_WITH_TIMEOUT((chat.settle(), chat.server.written().size()), 2, kPatience);
     QTEST(lowest(), "lowestAfterNews");
 }
 
@@ -372,7 +373,7 @@ void tst_LumoMessenger::nothingIsLostWhileTheServerIsAway()
     chat.server.put("rooms/-7/lastMessage", "Here");
     chat.server.revive();
     chat.form.bench.step(4);
-    QTRY_VERIFY(chat.texts(chat.ann).contains("Here"));
+    QTRY_VERIFY_WITH_TIMEOUT(chat.texts(chat.ann).contains("Here"), kPatience);
     QCOMPARE(chat.texts(chat.ann).count("Hello?"), 1);
     QCOMPARE(chat.server.at("rooms/-7/lastMessage").toString(), "Here"); // it is the newer one
 }
@@ -395,7 +396,7 @@ void tst_LumoMessenger::openRoomOutlastsItsUser()
     chat.enter(chat.ann, "ann");
     chat.list(chat.ann, "bob"); // the script has another user log in
     chat.server.put("message/-7/z", message("Bob", "Here", stamp(9)));
-    QTRY_COMPARE((chat.settle(), chat.server.written()), QStringList{"rooms/-7/lastVisit_Ann"});
+    QTRY_COMPARE_WITH_TIMEOUT((chat.settle(), chat.server.written()), QStringList{"rooms/-7/lastVisit_Ann"}, kPatience);
 }
 
 void tst_LumoMessenger::roomsComeWhenTheNetworkIsBack()

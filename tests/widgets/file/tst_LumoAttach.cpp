@@ -2,6 +2,7 @@
 #include "platform/controls/Progress.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Scrolls.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "widgets/file/LumoAttach.h"
@@ -179,13 +180,14 @@ void tst_LumoAttach::downloadEndsEarly()
     AttachForm form;
     form.set(server.url("/file"));
     const auto *bar = dynamic_cast<plat::Progress *>(form.dialog()->dialogView()->views().at(2));
-    QTRY_COMPARE((form.bench.step(), bar->value()), 0.01); // without a length each piece is one step
+    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), bar->value()), 0.01,
+                              kPatience); // without a length each piece is one step
     if (closes)
         form.document->closeModel();
     else
         form.dialog()->backKeyPressed();
     QVERIFY(!form.dialog());
-    QTRY_COMPARE(server.streams("/file"), 0);
+    QTRY_COMPARE_WITH_TIMEOUT(server.streams("/file"), 0, kPatience);
     QCOMPARE(form.raisedCount(WidgetEvent::ReceiveEnded), 0);
 }
 

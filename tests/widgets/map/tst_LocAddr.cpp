@@ -9,6 +9,7 @@
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -274,10 +275,10 @@ void tst_LocAddr::addressServiceIsTriedTenTimes()
     plat::Bundle::setProperty("platform.addressService", server.url());
     PlaceTracker tracker(owner);
     tracker.startReverseGeocoder({.latitude = 1});
-    QTRY_COMPARE((bench.step(), owner.heard), "----------");
+    QTRY_COMPARE_WITH_TIMEOUT((bench.step(), owner.heard), "----------", kPatience);
     tracker.startReverseGeocoder({.latitude = 1}); // dropped for the next one
     tracker.startReverseGeocoder({.latitude = 2});
-    QTRY_COMPARE((bench.step(), owner.heard), "----------Seoul");
+    QTRY_COMPARE_WITH_TIMEOUT((bench.step(), owner.heard), "----------Seoul", kPatience);
 }
 
 static const TestCase s_case = testCase<tst_LocAddr>();

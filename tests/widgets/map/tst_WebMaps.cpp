@@ -1,6 +1,7 @@
 #include "engine/widget/CAtom.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Maps.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -82,7 +83,7 @@ void tst_WebMaps::markerReportsBack()
         form.bench.step();
         return form.value("heard");
     };
-    QTRY_COMPARE(tapAndHear(), "1.000000 A$\"가&=?%41");
+    QTRY_COMPARE_WITH_TIMEOUT(tapAndHear(), "1.000000 A$\"가&=?%41", kPatience);
     QCOMPARE(form.value("loads").toInt(), loads);
 }
 

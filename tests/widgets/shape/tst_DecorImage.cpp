@@ -7,6 +7,7 @@
 #include "samples/widgets/PictureFields.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/writer/Gif.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -221,7 +222,7 @@ void tst_DecorImage::downloads()
 {
     TestServer server;
     server.on("/one/Main.QPM", TestServer::Reply(picture(blue, blue)));
-    server.on("/two/moves.gif", TestServer::Reply(sample::gif({50, 50})).late(0.2));
+    server.on("/two/moves.gif", TestServer::Reply::stream({}, "image/gif"));
     Stage stage;
     FileLib::makeFile(Stage::folder() + "/Main.QPM", "form");
     stage.logo->setProperty(source, {}, server.url("/one/Main.QPM"));
@@ -232,6 +233,10 @@ void tst_DecorImage::downloads()
 
     stage.logo->setProperty(source, {}, server.url("/two/moves.gif?size=/../.."));
     stage.logo->setProperty(source, {}, server.url("/one/Main.QPM"));
+    QTRY_COMPARE_WITH_TIMEOUT((stage.bench.step(), VxWaitView::sharedInstance()->count()), 1, kPatience);
+    QTRY_COMPARE_WITH_TIMEOUT(server.streams("/two/moves.gif"), 1, kPatience);
+    server.push("/two/moves.gif", sample::gif({50, 50})); // the first one comes last
+    server.endStreams("/two/moves.gif");
     stage.bench.settle();
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
     QCOMPARE(QDir(Stage::folder() + "/webimage").entryList(QDir::Files).size(), 2);

@@ -2,6 +2,7 @@
 #include "foundation/text/TextEncoding.h"
 #include "platform/io/Bundle.h"
 #include "support/ByteServer.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -78,7 +79,7 @@ void tst_SocketService::initTestCase()
     QFile settings(m_folder.filePath("settings/data.properties"));
     QVERIFY(settings.open(QIODevice::WriteOnly));
     settings.write("transactionKey = KEY\ntransactionSession = SESSION\ntransactionUser = kim\n"
-                   "publicAddress = 010020030040\nprivateAddress = 192168000001\ntransactionTimeout = 2\n");
+                   "publicAddress = 010020030040\nprivateAddress = 192168000001\ntransactionTimeout = 60\n");
     settings.close();
     plat::Bundle::setFolder(m_folder.path());
 }
@@ -219,6 +220,8 @@ void tst_SocketService::badReplies()
     sample::ServiceCall call;
     call.receive = {field("#A", 5), rows({field("#B", 0)})};
     ServiceForm form(call, at(server.address(), 10));
+    if (reply.isNull())
+        plat::Bundle::setProperty("data.transactionTimeout", "0.5"); // nothing else ends the wait
     form.a().text = "before";
     form.call();
     QCOMPARE(form.a().text, value);
@@ -238,9 +241,7 @@ void tst_SocketService::quotes()
     std::shared_ptr<StructDataService> stream = service->getRetainedService();
     service.reset();
     const auto waitFor = [&](const std::function<bool()> &isDone) {
-        for (int i = 0; i < 500 && !isDone(); ++i)
-            form.bench.settle(0.01);
-        return isDone();
+        return QTest::qWaitFor([&] { return form.bench.step(), isDone(); }, kPatience);
     };
     QVERIFY(waitFor([&] { return server.received().endsWith('\x03'); }));
     QCOMPARE(server.received(), QByteArray("\x02\0\x0C\x03 AK3_005930\x03", 16));

@@ -20,6 +20,7 @@
 #include "samples/writer/Gif.h"
 #include "support/AppServer.h"
 #include "support/FileServer.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -959,12 +960,8 @@ void tst_PictureFields::slowFileServer()
     form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
     form.bench.step();
     Picture &picture = hasRows ? form.cell<Picture>(0) : *form.find<Picture>("PHOTO");
-    for (int count = 0; count < 6; ++count) {
-        picture.refresh();
-        form.bench.step();
-        QTest::qWait(100);
-    }
-    QCOMPARE(picture.getImageData(), plainPicture(Qt::red));
+    QTRY_COMPARE_WITH_TIMEOUT((picture.refresh(), form.bench.step(), picture.getImageData()), plainPicture(Qt::red),
+                              kPatience);
 }
 
 static const TestCase s_case = testCase<tst_PictureFields>();

@@ -1,5 +1,6 @@
 #include "../WebForm.h"
 #include "support/FileServer.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "widgets/web/WebClasses.h"
 #include "widgets/web/editor/WebDHtmlEdit.h"
@@ -153,7 +154,7 @@ void tst_WebDHtmlEdit::cookieAndLoginReachTheServer()
     editor->setProperty(793, CVarArrayX::arguments({QString("localhost"), QString("id=a=b")}), 0);
     form.act(editor, 817, {0, QString("kim"), QString("pass")});
     form.set(editor, 203, QString("<img src='../a.png'>"));
-    QTRY_COMPARE(form.read(editor, "document.images[0].naturalHeight"), 300);
+    QTRY_COMPARE_WITH_TIMEOUT(form.read(editor, "document.images[0].naturalHeight"), 300, kPatience);
 
     sample::WebIFrame page;
     page.rect = {0, 400, 100, 100};

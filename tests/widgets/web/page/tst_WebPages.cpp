@@ -4,6 +4,7 @@
 #include "platform/core/Clock.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "widgets/web/WebClasses.h"
@@ -151,8 +152,8 @@ void tst_WebPages::pageTalksWhileItLoads()
     server.on("/moved", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Y"));
     WebForm form(withPage(server.url(path)));
     form.find<CAtom>("PAGE")->setRunmode();
-    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), form.value("heard")), "Y|", 30000);
-    QTRY_VERIFY_WITH_TIMEOUT((form.bench.step(), !plat::Clock::isBusy()), 8000);
+    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), form.value("heard")), "Y|", kPatience);
+    QTRY_VERIFY_WITH_TIMEOUT((form.bench.step(), !plat::Clock::isBusy()), kPatience);
     form.settle();
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
     QCOMPARE(form.value("loaded"), shows ? server.url(path) : "");
@@ -226,7 +227,7 @@ void tst_WebPages::indicatorGoesWithThePage()
     WebForm form(withPage(server.url("/slow")));
     auto *page = form.find<CAtom>("PAGE");
     page->setRunmode();
-    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), VxWaitView::sharedInstance()->count()), 1, 30000);
+    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), VxWaitView::sharedInstance()->count()), 1, kPatience);
     page->removeControl();
     form.bench.step();
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
