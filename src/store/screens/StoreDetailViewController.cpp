@@ -215,8 +215,12 @@ void StoreDetailViewController::makePurchaseButton()
     const bool isNew = app.status == MarketAppInfo::NotInstalled, isFree = app.price == 0 || app.isTestApp();
     const bool mayDownload = !isNew || m_pMarket->isPremiumMarket() || (m_pMarket->isLogin() && isFree);
     showPurchaseButton(mayDownload);
-    if (!mayDownload && m_pMarket->isLogin())
-        m_pMarket->payCheck(m_load, app, [this](const MarketReply &reply) { showPurchaseButton(reply.isYes()); });
+    if (mayDownload || !m_pMarket->isLogin())
+        return;
+    m_pMarket->payCheck(m_load, app, [this](const MarketReply &reply) {
+        if (m_appinfo.status == MarketAppInfo::NotInstalled) // meanwhile findStatus() may have found it
+            showPurchaseButton(reply.isYes());
+    });
 }
 
 void StoreDetailViewController::showPurchaseButton(bool mayDownload)
