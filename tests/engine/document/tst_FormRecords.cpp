@@ -318,6 +318,8 @@ private slots:
     void queryWithoutSave();
     void queryRolledBack_data();
     void queryRolledBack();
+    void savedWithAnotherForm_data();
+    void savedWithAnotherForm();
     void twoLists_data();
     void twoLists();
 };
@@ -1781,6 +1783,48 @@ void tst_FormRecords::queryRolledBack()
     form.document->closeModel();
     form.bench.step();
     QCOMPARE(shop.value(count), "1");
+}
+
+void tst_FormRecords::savedWithAnotherForm_data()
+{
+    QTest::addColumn<int>("event");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("the opener commits") << 197 << "1,1";
+    QTest::newRow("the opener rolls back") << 198 << "0,0";
+}
+
+// A script can have a form save in the transaction of its opener.
+void tst_FormRecords::savedWithAnotherForm()
+{
+    QFETCH(int, event);
+    QFETCH(QString, stored);
+    Shop shop(Json);
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    sample::Form openerForm = guestForm();
+    openerForm.script.text = R"(
+        on 196() { form.11("ADD"); }
+        on 197() { form.255.228(); }
+        on 198() { form.255.229(); }
+    )";
+    TestForm opener(std::move(openerForm));
+    shop.open(opener);
+    set(opener, "CODE", "009");
+    set(opener, "NAME", "Kim");
+    opener.document->onCallMsgHandler(196, {});
+
+    sample::Form notes = noteForm();
+    notes.script.text = "on 196() { form.255 = parent.255; }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    form.document->setParentDoc(opener.document);
+    form.document->onCallMsgHandler(196, {});
+    set(form, "BODY", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+    form.document->closeModel();
+
+    opener.document->onCallMsgHandler(event, {});
+    QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
+             stored);
 }
 
 void tst_FormRecords::twoLists_data()
