@@ -844,12 +844,12 @@ void FormRecords::releaseRetainedStructServices()
 
 // Transactions
 
-// A script may have given the form the transaction of another one.
+// A script may have ended the last one, or given the form that of another form.
 void FormRecords::openTransXMgr()
 {
     DBMaster &master = *m_document.getDBMaster();
-    const bool isGiven = master.getTransXMgr() && master.getTransXMgr()->isOpen();
-    if (m_document.canTrans() && !m_document.getTransXMgr() && !isGiven)
+    const bool isOpen = master.getTransXMgr() && master.getTransXMgr()->isOpen();
+    if (m_document.canTrans() && !isOpen)
         m_document.setTransXMgr(master.openTransXMgr());
 }
 

@@ -1777,8 +1777,10 @@ void tst_FormRecords::queryRolledBack()
     set(form, "CODE", "009");
     set(form, "NAME", "Kim");
     const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
-    form.document->onCallMsgHandler(96, {});
-    QCOMPARE(shop.value(count), "0");
+    for (int i = 0; i < 2; ++i) { // each time it is a new transaction
+        form.document->onCallMsgHandler(96, {});
+        QCOMPARE(shop.value(count), "0");
+    }
     form.document->onCallMsgHandler(97, {});
     form.document->closeModel();
     form.bench.step();
