@@ -1801,7 +1801,7 @@ void tst_FormRecords::savedWithAnotherForm()
     QFETCH(int, event);
     QFETCH(QString, stored);
     Shop shop(Json);
-    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    addNotesWithParts(shop);
     sample::Form openerForm = guestForm();
     openerForm.script.text = R"(
         on 196() { form.11("ADD"); }
@@ -1814,13 +1814,16 @@ void tst_FormRecords::savedWithAnotherForm()
     set(opener, "NAME", "Kim");
     opener.document->onCallMsgHandler(196, {});
 
-    sample::Form notes = noteForm();
+    sample::Form notes = noteForm(sample::InputScndAttrib::Char, true);
     notes.script.text = "on 196() { form.255 = parent.255; }";
     TestForm form(std::move(notes));
     shop.open(form);
     form.document->setParentDoc(opener.document);
     form.document->onCallMsgHandler(196, {});
-    set(form, "BODY", "new");
+    set(form, "PART", "001");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
+    set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
     form.document->closeModel();
 
