@@ -177,9 +177,10 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         for (int field : table->fieldsAsStored()) // a save doesn't round what nobody has touched
             record.keptColumns.append({table->getField(field)->getFieldName(), '#' + table->getFieldProperVar(field)});
         const QString key = write(*query, *source, appSetting, info, record);
-        // Outside a transaction the new record stays, even if another table of the form refuses its part.
-        const bool mayBeUndone = !m_objDoc || m_objDoc->canTrans() || m_pTransXMgr ||
-                                 source->getTransactionStatus() == TransactionX::Started;
+        // Outside a transaction of its own the new record stays, even if another table of the form refuses its part.
+        const bool isGiven = m_pTransXMgr && m_objDoc && m_objDoc->getTransXMgr() != m_pTransXMgr.get();
+        const bool mayBeUndone =
+            !isGiven && (!m_objDoc || m_objDoc->canTrans() || source->getTransactionStatus() == TransactionX::Started);
         if (mode == int(SqlKind::Insert) && key != DbService::Failed && !mayBeUndone)
             setInsertMode(int(SqlKind::Update), tableIndex);
         return key;

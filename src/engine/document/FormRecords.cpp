@@ -567,13 +567,14 @@ int FormRecords::savePages(int operation)
 int FormRecords::savePagesOnJson(int operation, Sources &rolledBack)
 {
     openTransXMgr();
+    const bool isOwn = m_document.getTransXMgr(); // else whoever began it ends it
     const int result = beginDBIO(false, operation);
     if (result == failed)
         onAutoTransRollback();
     else if (onAutoTransCommit())
         return result;
     for (const auto &source : m_document.appSetting()->getDataSourceInfoList()) {
-        if (m_document.canTrans() && source && !source->isLocalDb())
+        if (isOwn && source && !source->isLocalDb())
             rolledBack.append(source.get());
     }
     return failed;
@@ -911,10 +912,13 @@ void FormRecords::releaseRetainedStructServices()
 
 // Transactions
 
+// A script may have ended the last one, or given the form that of another form.
 void FormRecords::openTransXMgr()
 {
-    if (m_document.canTrans() && !m_document.getTransXMgr())
-        m_document.setTransXMgr(m_document.getDBMaster()->openTransXMgr());
+    DBMaster &master = *m_document.getDBMaster();
+    const bool isOpen = master.getTransXMgr() && master.getTransXMgr()->isOpen();
+    if (m_document.canTrans() && !isOpen)
+        m_document.setTransXMgr(master.openTransXMgr());
 }
 
 // What only reads needs no transaction.

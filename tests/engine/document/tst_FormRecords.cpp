@@ -380,6 +380,8 @@ private slots:
     void queryWithoutSave();
     void queryRolledBack_data();
     void queryRolledBack();
+    void savedWithAnotherForm_data();
+    void savedWithAnotherForm();
     void twoLists_data();
     void twoLists();
 };
@@ -681,7 +683,7 @@ void tst_FormRecords::recordOfAField()
     QFETCH(int, page);
     Shop shop((Place(place)));
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
-    TestForm form(orderWithCustomer(shop, Record::LoadField, page));
+    TestForm form(orderWithCustomer(shop, sample::InputScndAttrib::LoadField, page));
     shop.open(form);
     set(form, "NO", "1");
 
@@ -1944,8 +1946,10 @@ void tst_FormRecords::queryRolledBack()
     set(form, "CODE", "009");
     set(form, "NAME", "Kim");
     const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
-    form.document->onCallMsgHandler(96, {});
-    QCOMPARE(shop.value(count), "0");
+    for (int i = 0; i < 2; ++i) { // each time it is a new transaction
+        form.document->onCallMsgHandler(96, {});
+        QCOMPARE(shop.value(count), "0");
+    }
     form.document->onCallMsgHandler(98, {}); // undoes only what the database's own transaction has done
     form.bench.step();
     QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "4");
@@ -1954,6 +1958,51 @@ void tst_FormRecords::queryRolledBack()
     form.document->closeModel();
     form.bench.step();
     QCOMPARE(shop.value(count), "1");
+}
+
+void tst_FormRecords::savedWithAnotherForm_data()
+{
+    QTest::addColumn<int>("event");
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("the opener commits") << 197 << "1,1";
+    QTest::newRow("the opener rolls back") << 198 << "0,0";
+}
+
+// A script can have a form save in the transaction of its opener.
+void tst_FormRecords::savedWithAnotherForm()
+{
+    QFETCH(int, event);
+    QFETCH(QString, stored);
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    sample::Form openerForm = guestForm();
+    openerForm.script.text = R"(
+        on 196() { form.11("ADD"); }
+        on 197() { form.255.228(); }
+        on 198() { form.255.229(); }
+    )";
+    TestForm opener(std::move(openerForm));
+    shop.open(opener);
+    set(opener, "CODE", "009");
+    set(opener, "NAME", "Kim");
+    opener.document->onCallMsgHandler(196, {});
+
+    sample::Form notes = noteForm(sample::InputScndAttrib::Char, true);
+    notes.script.text = "on 196() { form.255 = parent.255; }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    form.document->setParentDoc(opener.document);
+    form.document->onCallMsgHandler(196, {});
+    set(form, "PART", "001");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    form.document->closeModel();
+
+    opener.document->onCallMsgHandler(event, {});
+    QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
+             stored);
 }
 
 void tst_FormRecords::twoLists_data()

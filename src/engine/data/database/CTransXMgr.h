@@ -9,6 +9,10 @@ class CTransXMgr
 public:
     TransactionX &getTransctionX() { return m_transactionX; }
     int getTransactionStatus() const { return m_transactionX.transactionStatus(); }
+    bool isOpen() const
+    {
+        return getTransactionStatus() == TransactionX::Begin || getTransactionStatus() == TransactionX::Started;
+    }
     QString getTransactionStatusString() const { return m_transactionX.getTransactionStatusString(); }
     QString getTransactionModulKey() const { return m_transactionX.moduleKey(); }
 

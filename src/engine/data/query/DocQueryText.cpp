@@ -91,6 +91,13 @@ QString joined(const QString &where, const QString &condition)
     return whole(where) + " AND " + whole(condition);
 }
 
+// NO = #V is no part of ORDER_NO = #V2.
+QRegularExpression wholeCondition(const QString &condition)
+{
+    return QRegularExpression(R"((?<![\w.]))" + QRegularExpression::escape(condition) + R"((?![\w.@]))",
+                              QRegularExpression::UseUnicodePropertiesOption);
+}
+
 // As a column is written.
 QString getInsertValueQuery(const FieldNode &field)
 {
@@ -358,8 +365,9 @@ void DocQueryMgr::makePrevNextExpr(const Build &build, QString &fields, QString 
     const QString present = replaceAliasSymbol(comparison(condition), isUseAliasSymbol());
     if (present.isEmpty())
         return;
+    const QRegularExpression whole = wholeCondition(present);
     const auto with = [&](const QString &text) {
-        return where.contains(present) ? QString(where).replace(present, text) : joined(where, text);
+        return where.contains(whole) ? QString(where).replace(whole, text) : joined(where, text);
     };
     if (!isPrevious && build.operation != RecordOperation::Next) {
         where = with(present);

@@ -1,5 +1,6 @@
 // How a grid writes its changed rows back.
 
+#include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
@@ -94,7 +95,7 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
 
     RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
     info.needsRow = true;
-    info.pTransXMgr = m_objDoc->getTransXMgr();
+    info.pTransXMgr = getDBMaster()->getTransXMgr();
     const QStringList answers = DbHandler(appSetting()).executeAll(statements, *source, info);
     for (qsizetype i = 0; i < writes.size(); ++i) {
         const auto edit = m_edits.rows().find(writes[i].row);

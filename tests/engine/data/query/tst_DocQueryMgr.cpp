@@ -19,13 +19,13 @@ namespace {
 
 constexpr int sqlite = DataSourceInfo::Sqlite, mySql = DataSourceInfo::MySql, msSql = DataSourceInfo::MsSql;
 
-// A form with the inputs V, W and TIME, and queries on one database.
+// A form with the inputs V, V2, W and TIME, and queries on one database.
 class Queries
 {
 public:
     Queries()
     {
-        for (const char *name : {"V", "W", "TIME"}) {
+        for (const char *name : {"V", "V2", "W", "TIME"}) {
             auto &input = form.add<sample::Input>(name, {20, 20, 200, 60});
             input.attrib.length = 1000;
             input.attrib.type =
@@ -283,18 +283,18 @@ void tst_DocQueryMgr::navigation_data()
     QTest::addColumn<QString>("order"); // of the query itself
     QTest::addColumn<QString>("expected");
     QTest::newRow("the present record") << sqlite << -1 << ""
-                                        << "SELECT A FROM T WHERE C = 1 AND A = 5";
+                                        << "SELECT A FROM T WHERE BA = 1 AND A = 5";
     QTest::newRow("previous, SQLite") << sqlite << 1 << ""
-                                      << "SELECT A FROM T WHERE C = 1 AND A = (SELECT MAX(A) FROM T WHERE C = 1 AND "
+                                      << "SELECT A FROM T WHERE BA = 1 AND A = (SELECT MAX(A) FROM T WHERE BA = 1 AND "
                                          "A < 5) ORDER BY A DESC";
     QTest::newRow("next, MySQL") << mySql << 2 << ""
-                                 << "SELECT A FROM shop.T WHERE C = 1 AND A = (SELECT MIN(A) FROM shop.T WHERE C = 1 "
+                                 << "SELECT A FROM shop.T WHERE BA = 1 AND A = (SELECT MIN(A) FROM shop.T WHERE BA = 1 "
                                     "AND A > 5) ORDER BY A ASC";
     QTest::newRow("previous, MS SQL") << msSql << 1 << ""
-                                      << "SELECT TOP 1 A FROM shop.dbo.T WHERE C = 1 AND A < 5 ORDER BY A DESC";
+                                      << "SELECT TOP 1 A FROM shop.dbo.T WHERE BA = 1 AND A < 5 ORDER BY A DESC";
     QTest::newRow("in another order") << msSql << 1 << "ⓐB"
-                                      << "SELECT A FROM shop.dbo.T WHERE C = 1 AND A = (SELECT MAX(A) FROM shop.dbo.T "
-                                         "WHERE C = 1 AND A < 5) ORDER BY B";
+                                      << "SELECT A FROM shop.dbo.T WHERE BA = 1 AND A = (SELECT MAX(A) FROM shop.dbo.T "
+                                         "WHERE BA = 1 AND A < 5) ORDER BY B";
 }
 
 // Walks by the last key, within the others.
@@ -305,7 +305,7 @@ void tst_DocQueryMgr::navigation()
     QFETCH(QString, order);
     QFETCH(QString, expected);
     Queries queries;
-    const auto group = std::make_shared<SqlCondition>("ⓐC", SqlCondition::Equal, "#W", SqlCondition::And);
+    const auto group = std::make_shared<SqlCondition>("ⓐBA", SqlCondition::Equal, "#V2", SqlCondition::And);
     const auto key = std::make_shared<SqlCondition>("ⓐA", SqlCondition::Equal, "#V", SqlCondition::And);
     const auto query = queries.add("Q");
     query->statement.where = {group, key};
@@ -314,7 +314,7 @@ void tst_DocQueryMgr::navigation()
         query->statement.orderBy = {std::make_shared<sample::OrderBy>(order)};
     queries.open(dbKind);
     queries.set("V", "5");
-    queries.set("W", "1");
+    queries.set("V2", "1");
     queries.test->document->initDbIndexToKeyArray();
     QCOMPARE(queries.text(0, operation), expected);
 }

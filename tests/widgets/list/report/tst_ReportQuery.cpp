@@ -75,6 +75,7 @@ private slots:
     void sumsOfColumns();
     void sumsOfJoinedTables();
     void scriptsRepeatTheSearch();
+    void queryFillsTheColumnsThatItNames();
 };
 
 void tst_ReportQuery::jsonBlocks_data()
@@ -307,6 +308,20 @@ void tst_ReportQuery::scriptsRepeatTheSearch()
         QCOMPARE(answer.toInt(), 1);
         QCOMPARE(test.column(0), server.column("SELECT NO FROM T WHERE K = 'y'").join(u','));
     }
+}
+
+// A list can show what another query finds when a script runs it.
+void tst_ReportQuery::queryFillsTheColumnsThatItNames()
+{
+    Server server(3);
+    sample::Form form("Test");
+    addList(form, {"NO", "K"});
+    form.data.add(queryOf({sample::SqlField("K", "LIST.K"), sample::SqlField("NO + 7", "LIST.NO")}));
+    ReportForm test(std::move(form), &server);
+    VariantX result;
+    test.document->action(-1, 225, CVarArrayX::arguments({QString("Q")}), result);
+    QCOMPARE(test.column(0), "8,9,10");
+    QCOMPARE(test.column(1), "x,y,x");
 }
 
 static const TestCase s_case = testCase<tst_ReportQuery>();
