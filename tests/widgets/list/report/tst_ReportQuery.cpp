@@ -75,6 +75,8 @@ private slots:
     void sumsOfColumns();
     void sumsOfJoinedTables();
     void scriptsRepeatTheSearch();
+    void lastOrderCounts_data() { addProtocols(); }
+    void lastOrderCounts();
 };
 
 void tst_ReportQuery::jsonBlocks_data()
@@ -307,6 +309,23 @@ void tst_ReportQuery::scriptsRepeatTheSearch()
         QCOMPARE(answer.toInt(), 1);
         QCOMPARE(test.column(0), server.column("SELECT NO FROM T WHERE K = 'y'").join(u','));
     }
+}
+
+void tst_ReportQuery::lastOrderCounts()
+{
+    QFETCH(int, protocol);
+    Server server(4);
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.list->browseStart(0);
+    test.tapHeader(0);
+    QCOMPARE(test.list->setProperty(357, {}, QString("NO DESC")), ScriptResult::Done);
+    test.list->browseStart(0);
+    QCOMPARE(test.column(0), "4,3,2,1");
+    test.tapHeader(0);
+    test.list->browseStart(0);
+    QCOMPARE(test.column(0), "1,2,3,4");
 }
 
 static const TestCase s_case = testCase<tst_ReportQuery>();
