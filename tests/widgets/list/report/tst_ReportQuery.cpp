@@ -66,6 +66,8 @@ private slots:
     void nextBlockBelongsToTheSearch_data() { addProtocols(); }
     void nextBlockBelongsToTheSearch();
     void failuresLoseNothing();
+    void rowsFollowAfterAFailedSearch_data() { addProtocols(); }
+    void rowsFollowAfterAFailedSearch();
     void nothingFollowsTheRowsOfAService_data() { addProtocols(); }
     void nothingFollowsTheRowsOfAService();
     void bindsReplyColumns();
@@ -194,6 +196,21 @@ void tst_ReportQuery::failuresLoseNothing()
     test.list->reloadDataTable();
     test.scrollToEnd();
     QCOMPARE(test.column(0), "own");
+}
+
+void tst_ReportQuery::rowsFollowAfterAFailedSearch()
+{
+    QFETCH(int, protocol);
+    Server server(100);
+    server.setBlockSize(60);
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.list->browseStart(0);
+    server.failNext("busy");
+    test.list->browseStartWithWhere("T.K = 'x'", false);
+    test.scrollToEnd();
+    QCOMPARE(test.list->getTotalCount(), 100);
 }
 
 void tst_ReportQuery::nothingFollowsTheRowsOfAService()
