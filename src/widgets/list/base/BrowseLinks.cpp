@@ -41,11 +41,12 @@ void Browse::reDBIO(const QStringList &cells)
 QString Browse::makeWhereClause(CAtom *atom, const QString &browseVar)
 {
     const BrowseAtom *column = findBrowseAtomWithName(browseVar);
-    if (!column)
+    if (!column || column->field().isEmpty())
         return "";
+    const QString table = column->table().isEmpty() ? "" : column->table() + '.';
     const DataList *source = atom ? atom->asDataList() : nullptr;
     const QLatin1StringView tail(source && source->isTree() ? " LIKE '#VALUE%%'" : " ='#VALUE'"); // a key and all below
-    return column->table() + '.' + column->field() + tail;
+    return table + column->field() + tail;
 }
 
 void Browse::displayItemCount(int row)

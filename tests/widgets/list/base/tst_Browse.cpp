@@ -183,7 +183,7 @@ void tst_Browse::linkedSearchFindsJustTheValue()
     auto &description = addList(form, "MASTER", "CUSTOMER", {"CITY", "NAME", "CODE"});
     description.attrib.columns[2]->name = "OTHER"; // which the list that follows does not have
     description.attrib.refName = "DETAIL.OTHER,DETAIL.NAME,DETAIL.CITY@연결검색";
-    addList(form, "DETAIL", "CUSTOMER", {"CODE", "NAME", "CITY"});
+    addList(form, "DETAIL", "CUSTOMER", {"CODE", "NAME", "CITY"}).attrib.columns[2]->table = "";
     ShopForm shop(std::move(form));
     SqliteLib file;
     QVERIFY(file.open(shop.appSetting->getDataSourceInfoWithDBIndex(0)->getDbFullPath()));
