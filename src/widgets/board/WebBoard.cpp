@@ -288,9 +288,6 @@ bool WebBoard::load(const Page &wanted, bool isStartedFromScript)
     if (!listQuery())
         return false;
     const Stay stay(this);
-    m_bCursorRemain = false;
-    m_query.stopFetching();
-
     const std::shared_ptr<VxDataTable> rows = onSearchDBIO(wanted, BrowseQuery::FirstBlock);
     takeRows(rows, m_query.hasStatement());
     if (rows) {

@@ -179,9 +179,18 @@ void Land::gatherTargetBrowseAtom(const QList<SearchItem> &items)
     for (const SearchItem &item : items) {
         CAtom *browse = findAtom(item.browse, isBrowse);
         DataList *list = browse ? browse->asDataList() : nullptr;
-        const QString where = list ? list->makeWhereClause(this, item.browseVar) : QString();
-        if (!where.isEmpty())
-            m_oaTargetBrowseAtom.push_back({shared(browse), where, item.browseVar});
+        if (!list)
+            continue;
+        QStringList columns; // that the list has: each takes its own value
+        QStringList conditions;
+        for (const QString &column : item.browseVar.split(u'.')) {
+            if (const QString where = list->makeWhereClause(this, column); !where.isEmpty()) {
+                columns.append(column);
+                conditions.append(where);
+            }
+        }
+        if (!conditions.isEmpty())
+            m_oaTargetBrowseAtom.push_back({shared(browse), conditions.join(u" AND "), columns.join(u'.')});
     }
 }
 

@@ -39,14 +39,13 @@ void Browse::reDBIO(const QStringList &cells)
 
 QString Browse::makeWhereClause(CAtom *atom, const QString &browseVar)
 {
+    const BrowseAtom *column = findBrowseAtomWithName(browseVar);
+    if (!column || column->field().isEmpty())
+        return "";
+    const QString table = column->table().isEmpty() ? "" : column->table() + '.';
     const DataList *source = atom ? atom->asDataList() : nullptr;
     const QLatin1StringView tail(source && source->isTree() ? " LIKE '#VALUE%%'" : " ='#VALUE'"); // a key and all below
-    QStringList conditions;
-    for (const QString &name : browseVar.split(u'.')) {
-        if (const BrowseAtom *column = findBrowseAtomWithName(name))
-            conditions.append(column->table() + '.' + column->field() + tail);
-    }
-    return conditions.join(u':');
+    return table + column->field() + tail;
 }
 
 void Browse::displayItemCount(int row)
@@ -118,8 +117,6 @@ QString Browse::fillWhere(const QString &where, const QStringList &values, int d
     const AppSetting *setting = appSetting();
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
     QStringList pieces = where.split(QLatin1String("#VALUE"));
-    if (pieces.size() > 2)
-        pieces.replaceInStrings(u":", u" AND ");
     QString filled = pieces.takeFirst();
     for (qsizetype i = 0; i < pieces.size(); ++i)
         filled += sealed(sqlText(values.value(i), source)) + pieces[i];

@@ -128,7 +128,7 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
 
 bool BrowseQuery::mayHaveMore() const
 {
-    return m_bMayHaveMore && !m_list.isOpenApi(); // nothing follows the rows of a service
+    return m_bMayHaveMore && m_bHasStatement && !m_list.isOpenApi(); // nothing follows the rows of a service
 }
 
 std::shared_ptr<VxDataTable> BrowseQuery::modifyDataTableByQueryBindIndex(const VxDataTable &reply)

@@ -105,6 +105,7 @@ ScriptResult DBGridEx::set_ItemProperty(int id, const CVarArrayX &args, const Va
     }
     case MemberId::ColumnLabel:
         column->setLabel(value.toStringX());
+        m_headMergePosition.showLabel(index);
         refreshHeaderColumn();
         break;
     case ListMember::ColumnAlignment:

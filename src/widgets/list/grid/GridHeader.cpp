@@ -60,6 +60,12 @@ void GridHeader::setHeaderHorizontalAlign(int row, int column, Qt::Alignment ali
     }
 }
 
+void GridHeader::showLabel(int column)
+{
+    if (Cell *cell = getHeaderCellData(rowCount() - 1, column))
+        cell->hasNewCaption = false;
+}
+
 void GridHeader::resetLabels()
 {
     for (std::vector<Cell> &cells : m_rows) {

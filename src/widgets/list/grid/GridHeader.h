@@ -33,7 +33,8 @@ public:
 
     void setHeaderValue(const QString &text, int row, int column); // in a merged area, that of its first cell
     void setHeaderHorizontalAlign(int row, int column, Qt::Alignment alignment); // one of the two may be -1: all
-    void resetLabels(); // the alignments and the last row are those of the columns again
+    void showLabel(int column); // in the last row, in place of a caption from a script
+    void resetLabels();         // the alignments and the last row are those of the columns again
 
 private:
     void setInfoOfMergedCells(const QString &userType, int column);

@@ -24,8 +24,6 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     const Stay stay(this);
     m_strWhere = where;
     m_strOrderby = m_query.orderAsBefore(listQuery());
-    m_bCursorRemain = false;
-    m_query.stopFetching();
 
     const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
     takeRows(table, m_query.hasStatement());

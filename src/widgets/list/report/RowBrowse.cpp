@@ -193,11 +193,13 @@ UIReportBrowse *RowBrowse::view() const
 
 void RowBrowse::takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement)
 {
-    if (rows || !hasStatement) {
-        if (rows || !isOpenApi())
-            setDataTable(rows);
-        removeAllUIControl();
-    }
+    if (!rows && hasStatement)
+        return;
+    if (!rows)
+        m_bCursorRemain = false;
+    if (rows || !isOpenApi())
+        setDataTable(rows);
+    removeAllUIControl();
     setIsOpenApi(false);
 }
 

@@ -30,7 +30,10 @@ QString withColons(QString time)
 QString dateText(const QString &value, const QString &format)
 {
     const QString digits = StringLib::digits(value);
-    if (format.contains(g_minutes)) {
+    const bool isTime = format.contains(g_minutes);
+    if (digits.size() < (isTime ? 2 : 4)) // it would show as the present moment
+        return value;
+    if (isTime) {
         const QString time = DateFormatterLib::getTimeValueByFormat(format, digits);
         return time.contains(g_minutes) ? time : withColons(time);
     }

@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/CAtom.h"
+#include "foundation/device/SystemLib.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+constexpr double ToolbarHeight = 44;
 constexpr int LookupOrder = 2; // of a column whose values can be picked from a popup
 
 // By their codes
@@ -92,7 +94,7 @@ plat::Cell *SearchRowView::cell(plat::Table &table, int index)
         if (cell->field->text() != cell->shownText)
             m_searchRow->aryUnit[index].strValue = cell->shownText = cell->field->text();
     };
-    cell->field->onBegin = [this, index] { moveViewPostion(index); };
+    cell->field->onBegin = [this, cell] { moveViewPostion(*cell->field); };
     cell->field->onChange = store;
     cell->field->onEnd = [this, store] {
         store();
@@ -166,12 +168,15 @@ void SearchRowView::addToolbar(plat::TextBox &field, int index)
 }
 
 // The dialog lies above the form, like a drawer.
-void SearchRowView::moveViewPostion(int index)
+void SearchRowView::moveViewPostion(const plat::View &field)
 {
     FormController *form = m_callbackAtom ? m_callbackAtom->getUIViewController() : nullptr;
-    if (form && m_userInterfaceIdiom == 0)
-        form->moveViewPositionForSlidingView((getDialogViewTableRowHeight() + 15) * std::min(index + 1, 5) + 305,
-                                             m_callbackAtom->getDocument()->getKeyBoardHeight());
+    if (!form || m_userInterfaceIdiom != 0)
+        return;
+    const double bottom = field.map(field.bounds().bottomLeft(), parentView()).y();
+    // The form leaves the height of the status bar free above the keyboard; here stands a toolbar.
+    form->moveViewPositionForSlidingView(bottom + ToolbarHeight - SystemLib::statusBarHeight(),
+                                         m_callbackAtom->getDocument()->getKeyBoardHeight());
 }
 
 void SearchRowView::restoreViewPostion()

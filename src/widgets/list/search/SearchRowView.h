@@ -28,7 +28,7 @@ private:
     void addSearchUnitWithIndex(int index, int connector);
     void removeSearchUnitWithIndex(int index);
     void addToolbar(plat::TextBox &field, int index);
-    void moveViewPostion(int index);
+    void moveViewPostion(const plat::View &field);
     void restoreViewPostion();
     void openPopup(int index);
 

@@ -86,11 +86,11 @@ void tst_Land::linkedSearch_data()
     QTest::newRow("both must hold") << "a"
                                     << "b"
                                     << ""
-                                    << "A='a' AND B='b'";
+                                    << "A='a' AND B='b' AND D='b'";
     QTest::newRow("check boxes beside them") << "a"
                                              << "b"
                                              << "c"
-                                             << "A='a' AND B='b' AND (C='c')";
+                                             << "A='a' AND B='b' AND D='b' AND (C='c')";
     QTest::newRow("check boxes alone") << ""
                                        << ""
                                        << "c"
@@ -114,7 +114,7 @@ void tst_Land::linkedSearch()
     TestForm form;
     auto *list = addLinked<Browse>(form, 9101, "LIST", "");
     auto *a = addLinked<Combo>(form, 9102, "FIRST", "@연결검색LIST.A");
-    auto *b = addLinked<Combo>(form, 9102, "SECOND", "@연결검색LIST.B");
+    auto *b = addLinked<Combo>(form, 9102, "SECOND", "LIST.B,LIST.D@연결검색"); // two columns with one value
     auto *c = addLinked<Check>(form, 9103, "CHECK", "@연결검색LIST.C");
     for (Land *atom : {a, b, static_cast<Combo *>(c)})
         atom->prepareSerialSearch();

@@ -180,8 +180,10 @@ void tst_Browse::linkedSearchFindsJustTheValue()
 {
     QFETCH(QString, value);
     sample::Form form;
-    addList(form, "MASTER", "CUSTOMER", {"CITY", "NAME"}).attrib.refName = "DETAIL.NAME,DETAIL.CITY@연결검색";
-    addList(form, "DETAIL", "CUSTOMER", {"CODE", "NAME", "CITY"});
+    auto &description = addList(form, "MASTER", "CUSTOMER", {"CITY", "NAME", "CODE"});
+    description.attrib.columns[2]->name = "OTHER"; // which the list that follows does not have
+    description.attrib.refName = "DETAIL.OTHER,DETAIL.NAME,DETAIL.CITY@연결검색";
+    addList(form, "DETAIL", "CUSTOMER", {"CODE", "NAME", "CITY"}).attrib.columns[2]->table = "";
     ShopForm shop(std::move(form));
     SqliteLib file;
     QVERIFY(file.open(shop.appSetting->getDataSourceInfoWithDBIndex(0)->getDbFullPath()));
@@ -190,7 +192,7 @@ void tst_Browse::linkedSearchFindsJustTheValue()
 
     auto *master = shop.find<PlainList>("MASTER");
     auto *detail = shop.find<PlainList>("DETAIL");
-    master->setRowData(-1, QStringList{"Jena", value}, true);
+    master->setRowData(-1, QStringList{"Jena", value, "7"}, true);
     master->didSelectedRowByScript(0);
     QCOMPARE(detail->rows(), "9," + value + ",Jena");
 
@@ -245,7 +247,7 @@ void tst_Browse::countSumsAndCharts()
     QVERIFY(list->showChart());
     QVERIFY(!chart->showChart());
     QCOMPARE(chart->shown, 1);
-    QCOMPARE(list->makeWhereClause(chart, "CODE.NONE.COST"), "ITEM.CODE LIKE '#VALUE%%':ITEM.PRICE LIKE '#VALUE%%'");
+    QCOMPARE(list->makeWhereClause(chart, "COST"), "ITEM.PRICE LIKE '#VALUE%%'");
 }
 
 void tst_Browse::editsLeaveSharedRowsAlone()

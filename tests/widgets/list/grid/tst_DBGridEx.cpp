@@ -551,6 +551,7 @@ void tst_DBGridEx::header()
     QCOMPARE(form.titles(form.view().fixedHeader()), "NAME@40");
     QCOMPARE(form.titles(form.view().header()), "Both@157.5 UNIT@120 QTY@197.5");
     form.set(203, {0, 3}, QString("Pair"));
+    form.set(203, {1, 2}, QString("Each"));
     form.set(203, {1, 3}, QString("Count"));
     form.set(350, {QString("UNIT")}, QString("Per"));
     QCOMPARE(form.titles(form.view().header()), "Pair@157.5 Per@120 Count@197.5");

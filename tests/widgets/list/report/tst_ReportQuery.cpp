@@ -66,6 +66,8 @@ private slots:
     void nextBlockBelongsToTheSearch_data() { addProtocols(); }
     void nextBlockBelongsToTheSearch();
     void failuresLoseNothing();
+    void rowsFollowAfterAFailedSearch_data() { addProtocols(); }
+    void rowsFollowAfterAFailedSearch();
     void nothingFollowsTheRowsOfAService_data() { addProtocols(); }
     void nothingFollowsTheRowsOfAService();
     void bindsReplyColumns();
@@ -76,6 +78,8 @@ private slots:
     void sumsOfJoinedTables();
     void scriptsRepeatTheSearch();
     void queryFillsTheColumnsThatItNames();
+    void lastOrderCounts_data() { addProtocols(); }
+    void lastOrderCounts();
 };
 
 void tst_ReportQuery::jsonBlocks_data()
@@ -193,6 +197,21 @@ void tst_ReportQuery::failuresLoseNothing()
     test.list->reloadDataTable();
     test.scrollToEnd();
     QCOMPARE(test.column(0), "own");
+}
+
+void tst_ReportQuery::rowsFollowAfterAFailedSearch()
+{
+    QFETCH(int, protocol);
+    Server server(100);
+    server.setBlockSize(60);
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.list->browseStart(0);
+    server.failNext("busy");
+    test.list->browseStartWithWhere("T.K = 'x'", false);
+    test.scrollToEnd();
+    QCOMPARE(test.list->getTotalCount(), 100);
 }
 
 void tst_ReportQuery::nothingFollowsTheRowsOfAService()
@@ -322,6 +341,23 @@ void tst_ReportQuery::queryFillsTheColumnsThatItNames()
     test.document->action(-1, 225, CVarArrayX::arguments({QString("Q")}), result);
     QCOMPARE(test.column(0), "8,9,10");
     QCOMPARE(test.column(1), "x,y,x");
+}
+
+void tst_ReportQuery::lastOrderCounts()
+{
+    QFETCH(int, protocol);
+    Server server(4);
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    test.list->browseStart(0);
+    test.tapHeader(0);
+    QCOMPARE(test.list->setProperty(357, {}, QString("NO DESC")), ScriptResult::Done);
+    test.list->browseStart(0);
+    QCOMPARE(test.column(0), "4,3,2,1");
+    test.tapHeader(0);
+    test.list->browseStart(0);
+    QCOMPARE(test.column(0), "1,2,3,4");
 }
 
 static const TestCase s_case = testCase<tst_ReportQuery>();

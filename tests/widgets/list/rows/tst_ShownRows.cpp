@@ -71,6 +71,8 @@ void tst_ShownRows::cellText_data()
     row("hours and minutes", "char", 0, "$DATE:시분", "134510", "13:45");
     row("with seconds", "char", 0, "$DATE:시분초", "134510", "13:45:10");
     row("with units", "char", 0, "$DATE:HH시mm분", "134510", "13시45분");
+    row("what is no date stays", "char", 0, "$DATE:YYYY-MM-DD", "none", "none");
+    row("what is no time stays", "char", 0, "$DATE:시분", "-", "-");
     row("an integer loses its fraction", "int", 0, "", "12345678901.89", "12345678901.89", "12,345,678,901");
     row("separators are set once", "int", 0, "", "1,234", "1,234");
     row("the format's decimals are only drawn", "double", 0, "$PERIOD:1", "1234.56", "1234.56", "1,234.6");
