@@ -258,6 +258,7 @@ private slots:
     void keyOfTwoFields();
     void secondRecord_data();
     void secondRecord();
+    void keyOfASecondRecord();
     void recordOfAField_data();
     void recordOfAField();
     void recordOfARecord();
@@ -602,6 +603,24 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new,4more of a");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "1more of a,2new");
+}
+
+// It loads that record alone: what has been typed into the first one stays.
+void tst_FormRecords::keyOfASecondRecord()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('001', 'a')");
+    shop.run("INSERT INTO PART VALUES ('001', 'one'), ('002', 'two')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
+    shop.open(form);
+    type(form, "NO", "001");
+    type(form, "BODY", "changed");
+    type(form, "PART", "002");
+    QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "changed two");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "changed");
+    QCOMPARE(shop.value("SELECT group_concat(MORE) FROM PART"), "one,two");
 }
 
 void tst_FormRecords::recordOfAField_data()
