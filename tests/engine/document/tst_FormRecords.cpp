@@ -255,6 +255,7 @@ private slots:
     void emptiedByAScript_data() { addPlaces(); }
     void emptiedByAScript();
     void keyFromAScanner();
+    void keyFromAnotherForm();
     void keyOfTwoFields();
     void secondRecord_data();
     void secondRecord();
@@ -520,6 +521,26 @@ void tst_FormRecords::keyFromAScanner()
     scanner->onCode("001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(text(form, "AGAIN"), "001");
+}
+
+// Likewise, and values without a column stay.
+void tst_FormRecords::keyFromAnotherForm()
+{
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Input>("FOUND_BY");
+    Shop shop(File);
+    TestForm form(std::move(customers));
+    shop.open(form);
+    sample::Form searched("Search");
+    searched.add<sample::Input>("CODE");
+    searched.add<sample::Input>("FOUND_BY");
+    TestForm search(std::move(searched));
+    search.document->onLoad({}, form.document);
+    search.find<Input>("CODE")->setContentString("001", true);
+    search.find<Input>("FOUND_BY")->setContentString("its name", true);
+    search.document->closeModel(search.find<Input>("CODE")->collectRefAtom("FOUND_BY,CODE"));
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
 // Walks by the second field, one record at a time.
