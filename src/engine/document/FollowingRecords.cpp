@@ -101,10 +101,13 @@ const CAtom *FollowingRecords::firstKey() const
 
 bool FollowingRecords::contains(const MultiList &record) const
 {
-    const CAtom *first = firstKey();
-    const CAtom *key = record.getAt(0);
-    return first && !key->getScrollAtom() && key->getTableIndex() != first->getTableIndex() &&
-           std::ranges::any_of(record, readsOtherRecord);
+    return isFurtherKey(*record.getAt(0)) && std::ranges::any_of(record, readsOtherRecord);
+}
+
+bool FollowingRecords::isFurtherKey(const CAtom &field) const
+{
+    const CAtom *first = field.isLoadField() && !field.getScrollAtom() ? firstKey() : nullptr;
+    return first && field.getTableIndex() != first->getTableIndex();
 }
 
 // Dates and choices show something by themselves.
@@ -265,7 +268,7 @@ int FollowingRecords::follow(const CAtom &field) const
 {
     for (const auto &page : m_pForm->getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
-            if (record.contains(&field) && readsOtherRecord(&field))
+            if (record.contains(&field) && (isFurtherKey(field) || readsOtherRecord(&field)))
                 return loadRecord(record, field.getInsertMode() != int(SqlKind::Insert), 1);
         }
     }

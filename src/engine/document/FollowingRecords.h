@@ -20,6 +20,7 @@ public:
 
     const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     bool contains(const MultiList &record) const;
+    bool isFurtherKey(const CAtom &field) const;      // of a record beside the first one, whether it follows or not
     bool isBlank(const MultiList &record) const;      // it follows, has no key, and nobody has typed anything
     bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
     // After "save and next number" it still shows, since its key doesn't depend on that number.
@@ -28,7 +29,7 @@ public:
     // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the
     // fields show belongs to another record. Answers as the last record on the last page does; -1: there is none.
     int load(const CAtom *typedKey, bool isOther) const;
-    // The field has a new value: loads the record, or the rows, that belong to it.
+    // The field has a new value: loads the record, or the rows, that belong to it. All others stay as they are.
     int follow(const CAtom &field) const;
 
 private:

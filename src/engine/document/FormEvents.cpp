@@ -25,21 +25,25 @@ int FormEvents::processEvent(int phase, int eventId)
 // on without end, every further event with entries is cancelled until the first one is over.
 int FormEvents::processEvent(int, int eventId, const CObArray *currentInfo)
 {
-    static constexpr int deepest = 100;
     if (!currentInfo)
         return 1;
-    if (m_nDepth == 0)
-        m_bEndless = false;
-    if (m_nDepth == deepest && !std::exchange(m_bEndless, true))
-        VxLog::error(QStringLiteral("Processing of event %1 in %2 stopped: it raises itself without end")
-                         .arg(QString::number(eventId), m_document.getFormName()));
-    if (m_bEndless)
+    if (isEndless(m_processing, 100, eventId))
         return Processing::Cancelled;
 
     const CScriptDoc::Stay stay(&m_document);
     const auto kept = shared(currentInfo); // an entry may remove the widget that the list belongs to
-    const QScopedValueRollback depth(m_nDepth, m_nDepth + 1);
+    const QScopedValueRollback depth(m_processing.depth, m_processing.depth + 1);
     return runEntries(*currentInfo);
+}
+
+bool FormEvents::isEndless(Nesting &events, int deepest, int eventId) const
+{
+    if (events.depth == 0)
+        events.isEndless = false;
+    if (events.depth == deepest && !std::exchange(events.isEndless, true))
+        VxLog::error(QStringLiteral("Processing of event %1 in %2 stopped: it raises itself without end")
+                         .arg(QString::number(eventId), m_document.getFormName()));
+    return events.isEndless;
 }
 
 int FormEvents::runEntries(const CObArray &entries)
@@ -77,8 +81,16 @@ int FormEvents::doProcessSaveEndEvent(int saveResult)
     return onCallMsgHandler(FormEvent::SaveEnded, CVarArrayX::arguments({saved}));
 }
 
+// The handler may run queries of its own, and each of them ends with this event, too. Once that has gone too deep, they
+// no longer tell it.
 int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
+    constexpr int query = -1;
+    if (isEndless(m_searchEnds, 10, FormEvent::SearchEnded) && kind == query)
+        return VariantX::Integer;
+    const CScriptDoc::Stay stay(&m_document);
+    const QScopedValueRollback depth(m_searchEnds.depth, m_searchEnds.depth + 1);
+
     constexpr int present = 1153, previous = 1154, next = 1155; // as scripts call the records
     const int code = kind == RecordOperation::Previous ? previous : kind == RecordOperation::Next ? next : present;
     if (result != -1) {

@@ -47,14 +47,20 @@ public:
     void killTimer(); // all of them
 
 private:
+    struct Nesting // of events that raise themselves
+    {
+        int depth = 0;
+        bool isEndless = false;
+    };
+    bool isEndless(Nesting &events, int deepest, int eventId) const;
     int runEntries(const CObArray &entries);
     void onTimer(int timerId);
 
     VudirERer &m_document;
     std::shared_ptr<CObArray> m_oaProcessing;
     CMapStringToStringX m_htPMVariable;
-    int m_nDepth = 0;        // lists of entries that run inside each other
-    bool m_bEndless = false; // they have gone too deep
+    Nesting m_processing;
+    Nesting m_searchEnds;
     QSet<int> m_poaTimer;
     plat::Calls m_calls;
 };

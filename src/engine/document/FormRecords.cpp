@@ -225,6 +225,9 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     if (!isLoad)
         return save(operation, ownerAtom);
     const bool isByKey = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load;
+    if (isByKey && !messageAtom->getContentString(false).isEmpty() &&
+        FollowingRecords(&m_document).isFurtherKey(*messageAtom))
+        return loadFurther(*messageAtom);
     return load(operation, ownerAtom, isByKey ? messageAtom : nullptr);
 }
 
@@ -323,6 +326,15 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     calculateAll();
     if (m_document.events().callSearchEndMessage(option, result, -1) >= 1 && isNotFound)
         showNotFound();
+    return result;
+}
+
+// What has been changed in the first record stays.
+int FormRecords::loadFurther(const CAtom &key)
+{
+    const int result = FollowingRecords(&m_document).follow(key);
+    calculateAll();
+    m_document.events().callSearchEndMessage(RecordOperation::Load, result, -1);
     return result;
 }
 

@@ -68,6 +68,7 @@ private:
     NewValues newValues(const CAtom *key) const;
     void keepNewValues(const NewValues &values);
     int load(int operation, CAtom *ownerAtom, const CAtom *typedKey);
+    int loadFurther(const CAtom &key);
     int save(int operation, CAtom *ownerAtom);
     int savePagesOnJson(int operation, Sources &rolledBack);
     int savePagesOnXml(int operation, Sources &rolledBack);

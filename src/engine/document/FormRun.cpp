@@ -167,11 +167,11 @@ void FormRun::initExtraInfomation()
     }
 }
 
-void FormRun::loadContent()
+void FormRun::loadContent(CAtom *key)
 {
     for (CAtom *atom : m_listNotClearAtom)
         atom->setNotClearField(true);
-    m_document.DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    m_document.DBIO(true, RecordOperation::Load, key, nullptr);
     for (CAtom *atom : m_listNotClearAtom)
         atom->setNotClearField(false);
     m_listNotClearAtom.removeAll();
@@ -194,13 +194,28 @@ void FormRun::directExecute()
 
 void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom)
 {
+    CAtom *key = takeValues(refAtomList, isOnlySetValue, isRefAtom);
+    if (!key || !isOnlySetValue || isClosed())
+        return;
+    // The form was shown already. A save would write the values of its record under the key of another one.
+    loadContent(key);
+    takeValues(refAtomList, isOnlySetValue, isRefAtom);
+}
+
+// Answers the field of the record's key that has changed; nullptr: none.
+CAtom *FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom)
+{
+    CAtom *key = nullptr;
     for (const auto &source : refAtomList) {
         const QString text = source ? source->getDisplayData() : QString();
         CAtom *target = text.isEmpty() ? nullptr : findTarget(*source);
         if (!target)
             continue;
         CAtom &holder = cellOf(*target);
+        const QString before = holder.getContentString(false);
         holder.setContentString(text, true);
+        if (&holder == target && target->isLoadField() && target->getContentString(false) != before)
+            key = target;
         if (const RadioMember *radio = holder.asRadioMember()) {
             for (CAtom *member : radio->getGroupList())
                 member->refresh();
@@ -214,6 +229,7 @@ void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, 
         if (!m_listNotClearAtom.contains(target))
             m_listNotClearAtom.addTail(target);
     }
+    return key;
 }
 
 // The widget of this form with the same variable name, else the first one with the same database field.

@@ -42,7 +42,8 @@ private:
     void onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void onLoadStepTow(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void initExtraInfomation();
-    void loadContent();
+    void loadContent(CAtom *key = nullptr); // `key`: has just got its value
+    CAtom *takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom);
     void directExecute();
     bool isClosed() const;
 

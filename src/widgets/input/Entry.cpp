@@ -62,7 +62,18 @@ bool Entry::isTapped(const plat::Fingers &touches)
 void Entry::changeByUser(const QString &text)
 {
     const Stay stay(this);
+    const QString before = getContentString(false);
     setContentString(text, true);
+    if (getContentString(false) != before)
+        nextMovement();
+}
+
+void Entry::nextMovement()
+{
+    const Stay stay(this);
+    occurEvent(RequestCause::Edit);
+    if (isLoadField()) // else a save would write the values of another record under this key
+        onLoadAllField();
     if (m_objDoc)
         onRunOperate();
 }

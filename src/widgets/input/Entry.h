@@ -13,6 +13,7 @@ public:
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+    void nextMovement(); // what follows a change by the user: the record of a load field, and the formulas
 
 protected:
     virtual QString shownText() const { return getContentString(true); } // the value as the user sees it

@@ -33,6 +33,7 @@ private slots:
     void answers_data();
     void answers();
     void queries();
+    void queriesAtTheEndOfASearch();
     void pageColour();
     void pagePicture();
     void transaction();
@@ -310,6 +311,19 @@ void tst_FormMembers::queries()
         QCOMPARE(run(form, id, CVarArrayX::arguments({QString("unknown")})), ScriptResult::Done);
         QCOMPARE(form.raisedCount(42), ++count);
     }
+}
+
+// Each of them ends with the event in which they run.
+void tst_FormMembers::queriesAtTheEndOfASearch()
+{
+    sample::Form details("Details");
+    details.script.text = "var n = 0; on searched() { n = n + 1; form.11(\"LINES\"); form.11(\"TOTAL\"); }";
+    TestForm form(std::move(details));
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    const int count = form.value("n").toInt();
+    QVERIFY(count > 1 && count < 50);
+    form.document->DBIO(true, 0, nullptr, nullptr);
+    QCOMPARE(form.value("n").toInt(), 2 * count);
 }
 
 void tst_FormMembers::pageColour()

@@ -309,9 +309,11 @@ private slots:
     void emptiedByAScript_data() { addPlaces(); }
     void emptiedByAScript();
     void keyFromAScanner();
+    void keyFromAnotherForm();
     void keyOfTwoFields();
     void secondRecord_data();
     void secondRecord();
+    void keyOfASecondRecord();
     void recordOfAField_data();
     void recordOfAField();
     void recordOfARecord();
@@ -585,6 +587,26 @@ void tst_FormRecords::keyFromAScanner()
     QCOMPARE(text(form, "AGAIN"), "001");
 }
 
+// Likewise, and values without a column stay.
+void tst_FormRecords::keyFromAnotherForm()
+{
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Input>("FOUND_BY");
+    Shop shop(File);
+    TestForm form(std::move(customers));
+    shop.open(form);
+    sample::Form searched("Search");
+    searched.add<sample::Input>("CODE");
+    searched.add<sample::Input>("FOUND_BY");
+    TestForm search(std::move(searched));
+    search.document->onLoad({}, form.document);
+    search.find<Input>("CODE")->setContentString("001", true);
+    search.find<Input>("FOUND_BY")->setContentString("its name", true);
+    search.document->closeModel(search.find<Input>("CODE")->collectRefAtom("FOUND_BY,CODE"));
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(text(form, "FOUND_BY"), "its name");
+}
+
 // Walks by the second field, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
@@ -665,6 +687,24 @@ void tst_FormRecords::secondRecord()
              isFollower ? "1more of a,2new,4more of a" : "1new");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), isFollower ? "1more of a,2new" : "");
+}
+
+// It loads that record alone: what has been typed into the first one stays.
+void tst_FormRecords::keyOfASecondRecord()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('001', 'a')");
+    shop.run("INSERT INTO PART VALUES ('001', 'one'), ('002', 'two')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
+    shop.open(form);
+    type(form, "NO", "001");
+    type(form, "BODY", "changed");
+    type(form, "PART", "002");
+    QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "changed two");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "changed");
+    QCOMPARE(shop.value("SELECT group_concat(MORE) FROM PART"), "one,two");
 }
 
 void tst_FormRecords::recordOfAField_data()

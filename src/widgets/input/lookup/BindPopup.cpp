@@ -157,17 +157,23 @@ std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets(int row) const
 void BindPopup::fillBoundWidgets(const QStringList &fields, int row)
 {
     const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(row); // events may remove them
+    Touch *key = nullptr;
     for (size_t i = 0; i < bound.size() && i < size_t(fields.size()); ++i) {
         CAtom &atom = *bound[i];
         if (!atom.getDocument())
             continue;
         atom.setRowIndex(row); // a list may have used it for another row since
+        const QString before = atom.getContentString(false);
         atom.setContentString(fields[qsizetype(i)], true);
+        if (atom.isLoadField() && atom.getContentString(false) != before)
+            key = dynamic_cast<Touch *>(&atom);
         if (atom.getDocument())
             atom.onRunOperate();
         if (auto *land = dynamic_cast<Land *>(&atom); land && atom.getDocument())
             land->serialSearch();
     }
+    if (key && key->getDocument()) // else a save would write the values of another record under this key
+        key->onLoadAllField();
 }
 
 const QList<QStringList> &BindPopup::rows()

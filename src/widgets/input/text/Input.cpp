@@ -363,17 +363,6 @@ void Input::checkRule(const QString &text)
     });
 }
 
-// What follows an edit: a key loads its record, and formulas take the new value.
-void Input::nextMovement()
-{
-    const Stay stay(this);
-    occurEvent(RequestCause::Edit);
-    if (isLoadField())
-        onLoadAllField();
-    if (m_objDoc)
-        onRunOperate();
-}
-
 // The keyboard's toolbar
 
 void Input::setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar)

@@ -30,7 +30,6 @@ public:
     void setRequiredInputBorderColor() override; // until the next edit
     void executeLink() override;
 
-    void nextMovement(); // what follows a finished entry: the record of a load field, and the formulas
     VxInputControl *VxTextView() const { return control<VxInputControl>(); } // its setText() leaves the value alone
 
 protected:

@@ -58,6 +58,7 @@ private slots:
     void textOfTheValue();
     void resultOfAFormula();
     void choosing();
+    void recordOfTheChosenKey();
     void queryWithOtherValues();
     void failedQuery();
     void columnOfAnotherQuery();
@@ -156,6 +157,26 @@ void tst_Combo::choosing()
     QCOMPARE(form.document->selectedAtom(), form.find<Combo>("CODE"));
     form.find<Combo>("CODE")->getAttrib()->setDisabled(true);
     QVERIFY(!form.dialogOf("CODE"));
+}
+
+void tst_Combo::recordOfTheChosenKey()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form written("Test");
+    auto &code = addCombo(written, "CODE", 60);
+    code.attrib.listSqlIndex = written.data.addSelect("CUSTOMER", {"CODE", "NAME"});
+    written.data.tie(code, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField | Record::AutoLoad});
+    written.data.tie(written.add<sample::Input>("NAME", {20, 120, 300, 50}), {"CUSTOMER", "NAME"});
+    ShopForm form(std::move(written));
+    QCOMPARE(form.text("NAME"), "Weber");
+    QVERIFY(form.dialogOf("CODE"));
+    choose(form, 0);
+    QCOMPARE(form.text("NAME"), "O'Neil");
+
+    form.document->getAtomByVaName("NAME")->setContentString("not saved yet", true);
+    QVERIFY(form.dialogOf("CODE"));
+    choose(form, 0); // the same one
+    QCOMPARE(form.text("NAME"), "not saved yet");
 }
 
 void tst_Combo::queryWithOtherValues()

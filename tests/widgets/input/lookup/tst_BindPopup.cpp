@@ -108,6 +108,7 @@ class tst_BindPopup : public QObject
 private slots:
     void initTestCase() { registerInputClasses(); }
     void choosing();
+    void recordOfTheChosenKey();
     void refused();
     void closedWithoutChoice();
     void singleRow();
@@ -140,6 +141,27 @@ void tst_BindPopup::choosing()
     QCOMPARE(form.raisedCount(98), 2);
     QCOMPARE(form.document->PMVariable().lookup(QStringLiteral("선택값")), "003$Weber$Bremen");
     QVERIFY(!dynamic_cast<DialogView *>(form.bench.screen().views().back()));
+}
+
+void tst_BindPopup::recordOfTheChosenKey()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form written("Test");
+    auto &code = written.add<sample::Input>("CODE", {20, 60, 100, 50});
+    written.data.tie(code, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField | Record::AutoLoad});
+    auto &name = written.add<sample::Input>("NAME", {130, 60, 150, 50});
+    written.data.tie(name, {"CUSTOMER", "NAME"});
+    written.data.tie(written.add<sample::Input>("CITY", {20, 120, 100, 50}), {"CUSTOMER", "CITY"});
+    auto &find = written.add<sample::BindPopup>("FIND", {290, 60, 50, 50});
+    find.attrib.listSqlIndex = written.data.addSelect("CUSTOMER", {"CODE", "NAME"});
+    find.attrib.fieldInfo = {{"Code", "CUSTOMER", "CODE", "50", "char", "1"},
+                             {"Name", "CUSTOMER", "NAME", "90", "char", "1"}};
+    find.bind(code);
+    find.bind(name);
+    ShopForm form(std::move(written));
+    QCOMPARE(form.text("CITY"), "Bremen");
+    tapRow(form, form.dialogOf("FIND"), 0);
+    QCOMPARE(shown(form) + ' ' + form.text("CITY"), "001 O'Neil Busan");
 }
 
 void tst_BindPopup::refused()
