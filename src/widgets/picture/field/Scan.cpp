@@ -186,7 +186,7 @@ void Scan::refresh()
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
-    if (record() && (record()->isHidden() || record()->isDisabled() || record()->isReadOnly())) {
+    if (record() && (record()->isHidden() || isLocked())) {
         finishInput(); // nobody can sign on from here
         removePad();   // or the form would not scroll any more
     }

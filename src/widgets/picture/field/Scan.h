@@ -70,6 +70,7 @@ private:
     ScanAttrib *record() const { return getAttrib<ScanAttrib>(); }
     bool isCharType() const { return record() && record()->isCharType(); }
     bool hasLayer() const { return inputType() == PictureInputType::Layer; }
+    bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
     QByteArray requestImageDataWithUrl(const QString &text) const;

@@ -54,8 +54,7 @@ void Scan::drawItem()
     const QByteArray bytes = getImageData();
     if (bytes.isEmpty())
         fitWidth({});
-    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !record()->isDisabled() &&
-                        !record()->isReadOnly();
+    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
     if (!hasPad || m_nPadRow != row())
         removePad();
     if (!hasLayer())
@@ -160,6 +159,7 @@ void Scan::drawLayer(const QByteArray &photo)
 {
     ScanLayerView &view = *layerView();
     view.setBackground(record()->getColorBack().getColor());
+    view.setLocked(isLocked());
     if (const QByteArray blob = layerData(); blob != m_layerData) { // it shows another row now
         m_layerData = blob;
         view.drawView().deleteAll();

@@ -199,6 +199,7 @@ private slots:
     void signatureOutlivesItsPad_data();
     void signatureOutlivesItsPad();
     void readOnlyFieldHasNoPad();
+    void lockedLayerHasNoToolbar();
     void pictureOfTheOpenerStays();
     void eventsOfRowsBelow();
     void swipesToRowsBelow_data() { addDatabases(); }
@@ -800,6 +801,25 @@ void tst_PictureFields::readOnlyFieldHasNoPad()
 
 void tst_PictureFields::pictureOfTheOpenerStays()
 {
+void tst_PictureFields::lockedLayerHasNoToolbar()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.inputType = sample::ScanAttrib::Layer;
+    Scan &scan = *form.add<Scan>(description);
+    for (const auto member : {MemberId::Disabled, MemberId::ReadOnly}) {
+        for (const bool isLocked : {false, true}) {
+            scan.setProperty(member, {}, isLocked);
+            form.bench.step();
+            QVERIFY(!isLocked || !buttonTitled("툴바"));
+            form.bench.hold(scan.getAtomView());
+            QCOMPARE(buttonTitled("툴바") != nullptr, !isLocked);
+        }
+        scan.setProperty(member, {}, false);
+    }
+}
+
     CarForm form(carForm<sample::Scan>(Record::Char, false, {}, 4000), File);
     const QString text = plainPicture(Qt::red).toBase64();
     const auto source = std::make_shared<Scan>();
