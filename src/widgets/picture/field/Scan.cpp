@@ -81,6 +81,8 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
     } else {
         record()->setImageData(bytes);
         m_bIsStoredThumbnail = false;
+        if (isCharType() && hasLayer()) // the text is that of the drawing
+            return;
         if (isText || bytes.isEmpty())
             setBase64Text(bytes);
         m_strResolved = getContentString(false);
@@ -140,14 +142,20 @@ QByteArray Scan::layerData() const
     return getRowScroll() ? getImageData() : m_layerData;
 }
 
-void Scan::setLayerData(const QByteArray &blob)
+void Scan::setLayerData(const QByteArray &blob, bool isLoad)
 {
     if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
         return;
     m_layerData = blob;
     m_bNothingLoaded = m_bIsStoredThumbnail = false;
-    if (getRowScroll())
+    if (getRowScroll()) {
         setImageData(blob);
+    } else if (isCharType()) {
+        if (!isLoad)
+            setBase64Text(blob);
+        m_strResolved = getContentString(false);
+        m_bIsTaken = !isLoad && !blob.isEmpty();
+    }
 }
 
 int Scan::inputType() const
@@ -195,11 +203,12 @@ void Scan::refresh()
 
 // Texts that stand for a picture
 
-// Some lists leave the file of a row as it came.
+// A picture, or the drawing of a layer.
 QByteArray Scan::fileOfBase64(const QString &text) const
 {
-    if (!hasLayer() || !StringLib::isBase64String(text))
-        return pictureOfBase64(text);
+    const QByteArray picture = pictureOfBase64(text);
+    if (!picture.isEmpty() || !hasLayer() || !StringLib::isBase64String(text))
+        return picture;
     const QByteArray bytes = Base64::dataWithBase64String(text.trimmed());
     return LayerBlob::read(bytes) ? bytes : QByteArray();
 }
@@ -208,7 +217,7 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
 {
     if (text.isEmpty())
         return {};
-    if (const QByteArray bytes = pictureOfBase64(text); !bytes.isEmpty())
+    if (const QByteArray bytes = fileOfBase64(text); !bytes.isEmpty())
         return bytes;
     VxLog::debug(HttpLib::loggedAddress(text.left(200)));
     if (isAddress(text)) {
@@ -229,13 +238,18 @@ void Scan::resolveText()
     if (RowScroll *rows = getRowScroll()) {
         if (text.isEmpty() || isAddress(text) || !getImageData().isEmpty()) // the list fetches addresses
             return;
+        // Some lists leave the file of a row as it came.
         const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
         if (!bytes.isEmpty())
             rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     } else if (isCharType() && text != m_strResolved) {
         m_strResolved = text;
         m_bIsTaken = false;
-        record()->setImageData(requestImageDataWithUrl(text));
+        const QByteArray bytes = requestImageDataWithUrl(text);
+        if (hasLayer() && !PictureDisplay::isPicture(bytes))
+            setLayerData(bytes, true);
+        else
+            record()->setImageData(bytes);
     }
 }
 
@@ -274,13 +288,16 @@ void Scan::loadAssigned(const QString &text, const QString &before)
     }
     const bool isPicture = PictureDisplay::isPicture(bytes);
     if (hasLayer() && !isPicture && !bytes.isEmpty())
-        setLayerData(bytes);
+        setLayerData(bytes, true);
     else if (rows && isCharType() && !bytes.isEmpty())
         rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     else
-        setImageData(bytes, !rows);           // as a load, which keeps the text
-    if (hasLayer() && !isCharType() && !rows) // the field is the drawing's, and must not get the photo's name
-        setContentString("", true);
+        setImageData(bytes, !rows); // as a load, which keeps the text
+    if (hasLayer() && !rows && (isPicture || !isCharType())) {
+        // The field is the drawing's, and must not get the photo's name.
+        setContentString(isCharType() ? before : "", true);
+        m_strResolved = getContentString(false);
+    }
     if (hasLayer() && bytes.isEmpty())
         setLayerData({});
     removePad();
@@ -339,8 +356,8 @@ bool Scan::loadEnding()
     m_strResolved = getContentString(false);
     m_bIsTaken = false;
     if (hasLayer()) {
-        setLayerData({}); // the drawing of the record before goes, even when this one is damaged
-        setLayerData(value);
+        setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
+        setLayerData(value, true);
         m_bNothingLoaded = m_layerData.isEmpty();
         return false;
     }
@@ -442,7 +459,8 @@ bool Scan::carriesFile() const
 bool Scan::hasRoom() const
 {
     const bool isTaken = isCharType() && !getRowScroll() && !travelsWithRecord() && canSave() && m_bIsTaken;
-    return !isTaken || getContentString(false) != m_strResolved || m_strResolved == getBase64Data();
+    return !isTaken || getContentString(false) != m_strResolved ||
+           m_strResolved == Base64::base64String(hasLayer() ? m_layerData : getImageData());
 }
 
 void Scan::setFileData(const QByteArray &bytes)

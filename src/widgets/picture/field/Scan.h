@@ -24,7 +24,7 @@ public:
     QString getBase64Data() const;
     QString imageOrgURL() const;
     QByteArray layerData() const;
-    void setLayerData(const QByteArray &blob); // a damaged one changes nothing
+    void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged one changes nothing
     const QString &selectedImageName() const { return m_strSelectedImageName; }
     void setSelectedImageName(const QString &name) { m_strSelectedImageName = name; }
     int inputType() const;

@@ -162,7 +162,7 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
-    void drawingIsSaved_data() { addDatabases(); }
+    void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
     void signatureIsSaved();
@@ -170,7 +170,7 @@ private slots:
     void signatureStaysWithItsRecord();
     void signatureInRowIsSaved_data() { addDatabases(); }
     void signatureInRowIsSaved();
-    void drawingInPlainList_data() { addDatabases(); }
+    void drawingInPlainList_data() { savedWithTheRecord_data(); }
     void drawingInPlainList();
     void signatureStaysInItsRow_data();
     void signatureStaysInItsRow();
@@ -255,8 +255,9 @@ void tst_PictureFields::savedWithTheRecord()
 void tst_PictureFields::drawingIsSaved()
 {
     QFETCH(int, database);
+    QFETCH(int, type);
     const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
-    CarForm form(carForm<sample::Scan>(Record::Image, false, layer), database);
+    CarForm form(carForm<sample::Scan>(type, false, layer, database == Json ? 100 : 4000), database);
     Scan &scan = *form.find<Scan>("PHOTO");
     scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
     scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
@@ -264,12 +265,14 @@ void tst_PictureFields::drawingIsSaved()
     canvas.setEditMode(true);
     canvas.setDrawType(DrawType::Line);
     form.bench.drag(scan.getAtomView(), {30, 0});
-    canvas.setEditMode(false); // to zoom, perhaps
+    canvas.setEditMode(false);                // to zoom, perhaps
+    scan.setImageData(plainPicture(Qt::red)); // the photo below is not saved
     QVERIFY(form.save());
     const QByteArray blob = scan.layerData();
     QCOMPARE(blob.size(), 4 + 2 * 65);
     scan.setLayerData("\xff\xff\xff\x7f damaged");
     QVERIFY(form.save());
+    scan.setImageData({});
     scan.clearContent(true, false);
     QVERIFY(scan.isMissingInput());
     form.load(1);
@@ -333,8 +336,9 @@ void tst_PictureFields::signatureInRowIsSaved()
 void tst_PictureFields::drawingInPlainList()
 {
     QFETCH(int, database);
+    QFETCH(int, type);
     const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
-    CarForm form(carForm<sample::Scan, sample::Scrollable>(Record::Image, true, layer), database);
+    CarForm form(carForm<sample::Scan, sample::Scrollable>(type, true, layer), database);
     form.rows().setContentString("a", "REMARK", 0);
     form.show();
     QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
@@ -799,8 +803,6 @@ void tst_PictureFields::readOnlyFieldHasNoPad()
     QVERIFY(buttonTitled("Start Signing"));
 }
 
-void tst_PictureFields::pictureOfTheOpenerStays()
-{
 void tst_PictureFields::lockedLayerHasNoToolbar()
 {
     TestForm form;
@@ -820,6 +822,8 @@ void tst_PictureFields::lockedLayerHasNoToolbar()
     }
 }
 
+void tst_PictureFields::pictureOfTheOpenerStays()
+{
     CarForm form(carForm<sample::Scan>(Record::Char, false, {}, 4000), File);
     const QString text = plainPicture(Qt::red).toBase64();
     const auto source = std::make_shared<Scan>();
