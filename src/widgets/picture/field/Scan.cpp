@@ -186,7 +186,11 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 
 bool Scan::isMissingInput() const
 {
-    return getImageData().isEmpty() && layerData().isEmpty() && !isSigned() && !isDrawn();
+    constexpr qsizetype emptyDrawing = 4; // bytes, of its count
+    const QByteArray drawing =
+        isDrawn() ? LayerBlob::write(m_scanLayerView->drawView().drawObjectArray()) : layerData();
+    const QByteArray picture = hasLayer() && getRowScroll() ? QByteArray() : getImageData();
+    return picture.isEmpty() && drawing.size() <= emptyDrawing && !isSigned();
 }
 
 void Scan::refresh()

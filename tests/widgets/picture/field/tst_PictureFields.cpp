@@ -200,6 +200,7 @@ private slots:
     void signatureOutlivesItsPad();
     void readOnlyFieldHasNoPad();
     void lockedLayerHasNoToolbar();
+    void emptyDrawingIsMissing();
     void pictureOfTheOpenerStays();
     void eventsOfRowsBelow();
     void swipesToRowsBelow_data() { addDatabases(); }
@@ -820,6 +821,22 @@ void tst_PictureFields::lockedLayerHasNoToolbar()
         }
         scan.setProperty(member, {}, false);
     }
+}
+
+void tst_PictureFields::emptyDrawingIsMissing()
+{
+    TestForm form;
+    sample::Scan description;
+    description.attrib.inputType = sample::ScanAttrib::Layer;
+    Scan &scan = *form.add<Scan>(description);
+    const auto call = [&scan](std::initializer_list<VariantX> args) {
+        scan.setProperty(564, CVarArrayX::arguments(args), {});
+    };
+    call({QString("완료")});
+    QVERIFY(scan.isMissingInput());
+    call({0, true, true, QString("선"), 5, 5, 50, 30, 3});
+    call({QString("완료")});
+    QVERIFY(!scan.isMissingInput());
 }
 
 void tst_PictureFields::pictureOfTheOpenerStays()
