@@ -52,10 +52,10 @@ void Scan::initAttrib()
 
 void Scan::openCamera()
 {
-    if (getImageData().isEmpty())
+    if (const QByteArray picture = photo(); picture.isEmpty())
         ScanInput::start(*this);
     else
-        openViewer();
+        openViewer(picture);
 }
 
 // The value
@@ -102,10 +102,26 @@ void Scan::setBase64Text(const QByteArray &bytes)
     VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
 }
 
+// The cell of a list row holds the drawing, so the photo lies beside it, unless a script has written it into the cell.
+QByteArray Scan::photo() const
+{
+    const QByteArray bytes = getImageData();
+    const RowScroll *rows = hasLayer() && !PictureDisplay::isPicture(bytes) ? getRowScroll() : nullptr;
+    return rows ? rows->cellNotes(row(), column()).toByteArray() : bytes;
+}
+
+void Scan::setPhoto(const QByteArray &bytes)
+{
+    if (RowScroll *rows = hasLayer() ? getRowScroll() : nullptr)
+        rows->setCellNotes(bytes, row(), column());
+    else
+        setImageData(bytes);
+}
+
 void Scan::setImageDataWithUIImage(const QImage &image)
 {
     const Stay stay(this);
-    setImageData(plat::jpeg(image, kStoreQuality));
+    setPhoto(plat::jpeg(image, kStoreQuality));
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
     if (inputType() != PictureInputType::PixelColour || hasLeft())
@@ -148,7 +164,8 @@ void Scan::setLayerData(const QByteArray &blob, bool isLoad)
         return;
     m_layerData = blob;
     m_bNothingLoaded = m_bIsStoredThumbnail = false;
-    if (getRowScroll()) {
+    if (RowScroll *rows = getRowScroll()) {
+        rows->setCellNotes(photo(), row(), column()); // else it goes with what the cell held
         setImageData(blob);
     } else if (isCharType()) {
         if (!isLoad)
@@ -189,8 +206,7 @@ bool Scan::isMissingInput() const
     constexpr qsizetype emptyDrawing = 4; // bytes, of its count
     const QByteArray drawing =
         isDrawn() ? LayerBlob::write(m_scanLayerView->drawView().drawObjectArray()) : layerData();
-    const QByteArray picture = hasLayer() && getRowScroll() ? QByteArray() : getImageData();
-    return picture.isEmpty() && drawing.size() <= emptyDrawing && !isSigned();
+    return photo().isEmpty() && drawing.size() <= emptyDrawing && !isSigned();
 }
 
 void Scan::refresh()
@@ -537,10 +553,11 @@ void Scan::tap()
 
 void Scan::deleteImage(int row, int column)
 {
-    if (RowScroll *rows = getRowScroll())
-        rows->setImageData({}, row, column, false);
+    RowScroll *rows = getRowScroll();
+    if (!rows || (hasLayer() && column == this->column()))
+        setPhoto({});
     else
-        setImageData({});
+        rows->setImageData({}, row, column, false);
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }
@@ -555,7 +572,8 @@ QByteArray Scan::getSwipeImageData(plat::Swipe::Way way, int &row, int &column)
     const int count = int(columns.size()), step = way == plat::Swipe::Left ? 1 : -1;
     for (int cell = row * count + column - 1 + step; cell >= 0 && cell < rows->builtContent() * count; cell += step) {
         auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
-        if (scan && scan->asyncLoadEnding()) { // a row that has not been on the screen loads it now
+        // A row that has not been on the screen loads its picture now.
+        if (scan && !scan->hasLayer() && scan->asyncLoadEnding()) {
             row = cell / count;
             column = cell % count + 1;
             return scan->getImageData();

@@ -73,6 +73,8 @@ private:
     bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
+    QByteArray photo() const; // the picture, or that behind a drawing
+    void setPhoto(const QByteArray &bytes);
     QByteArray requestImageDataWithUrl(const QString &text) const;
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
@@ -92,7 +94,7 @@ private:
     bool isSigned() const;      // on the pad
     bool isDrawn() const;       // on the layer, and not handed over yet
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
-    void drawLayer(const QByteArray &photo);
+    void drawLayer();
     void removeLayerView();
     template <class Canvas> Canvas *addCanvas();
 

@@ -69,7 +69,7 @@ void Scan::drawItem()
     if (hasPad)
         showPad();
     else
-        drawLayer(bytes);
+        drawLayer();
 }
 
 void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
@@ -155,7 +155,7 @@ ScanLayerView *Scan::layerView()
     return m_scanLayerView;
 }
 
-void Scan::drawLayer(const QByteArray &photo)
+void Scan::drawLayer()
 {
     ScanLayerView &view = *layerView();
     view.setBackground(record()->getColorBack().getColor());
@@ -165,9 +165,9 @@ void Scan::drawLayer(const QByteArray &photo)
         view.drawView().deleteAll();
         view.drawView().setObjectData(blob, false);
     }
-    if (photo != m_layerPhoto) {
-        m_layerPhoto = photo;
-        view.setScanImage(plat::decoded(photo));
+    if (const QByteArray bytes = photo(); bytes != m_layerPhoto) {
+        m_layerPhoto = bytes;
+        view.setScanImage(plat::decoded(bytes));
     }
 }
 

@@ -345,6 +345,11 @@ void tst_PictureFields::drawingInPlainList()
     QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    const QString photo = plainPicture(Qt::red, {100, 50}).toBase64();
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    form.show();
+    QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::red));
     QVERIFY(form.save());
     form.load(1);
     QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
