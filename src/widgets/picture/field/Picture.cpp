@@ -245,7 +245,7 @@ void Picture::loadImage()
 {
     const int type = record() ? record()->defaultInputType() : 0;
     if (!getImageData().isEmpty())
-        openViewer();
+        openViewer(getImageData());
     else if (type == PictureInputType::File || type == PictureInputType::Gallery || type == PictureInputType::Camera)
         showPicker(type == PictureInputType::Camera);
     else

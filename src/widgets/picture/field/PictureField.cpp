@@ -98,14 +98,14 @@ void PictureField::fitWidth(QSize picture, int margin)
         growBy(*this, *m_pAttrib->oaBoundsStatus(), diff);
 }
 
-void PictureField::openViewer()
+void PictureField::openViewer(const QByteArray &picture)
 {
     plat::View *view = screenView();
     if (!view)
         return;
     closeScanImageView();
     m_scanImageView = view->add<ScanImageView>(SystemLib::getDeviceWindowRect(getUIInterfaceOrientation()));
-    m_scanImageView->imageData = getImageData();
+    m_scanImageView->imageData = picture;
     m_scanImageView->imageRowIndex = row();
     m_scanImageView->imageColIndex = column();
     m_scanImageView->isReadOnly = m_pAttrib->isReadOnly();

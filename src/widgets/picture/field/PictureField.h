@@ -54,7 +54,7 @@ protected:
     // Gives the widget the height of that picture at its width, without a picture its own one again, and moves the
     // bound widgets by the change.
     void fitWidth(QSize picture, int margin = 0);
-    void openViewer();
+    void openViewer(const QByteArray &picture);
     void closeScanImageView();
 
 private:

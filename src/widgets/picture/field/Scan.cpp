@@ -52,10 +52,10 @@ void Scan::initAttrib()
 
 void Scan::openCamera()
 {
-    if (getImageData().isEmpty())
+    if (const QByteArray picture = photo(); picture.isEmpty())
         ScanInput::start(*this);
     else
-        openViewer();
+        openViewer(picture);
 }
 
 // The value
@@ -81,6 +81,8 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
     } else {
         record()->setImageData(bytes);
         m_bIsStoredThumbnail = false;
+        if (isCharType() && hasLayer()) // the text is that of the drawing
+            return;
         if (isText || bytes.isEmpty())
             setBase64Text(bytes);
         m_strResolved = getContentString(false);
@@ -100,10 +102,26 @@ void Scan::setBase64Text(const QByteArray &bytes)
     VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
 }
 
+// The cell of a list row holds the drawing, so the photo lies beside it, unless a script has written it into the cell.
+QByteArray Scan::photo() const
+{
+    const QByteArray bytes = getImageData();
+    const RowScroll *rows = hasLayer() && !PictureDisplay::isPicture(bytes) ? getRowScroll() : nullptr;
+    return rows ? rows->cellNotes(row(), column()).toByteArray() : bytes;
+}
+
+void Scan::setPhoto(const QByteArray &bytes)
+{
+    if (RowScroll *rows = hasLayer() ? getRowScroll() : nullptr)
+        rows->setCellNotes(bytes, row(), column());
+    else
+        setImageData(bytes);
+}
+
 void Scan::setImageDataWithUIImage(const QImage &image)
 {
     const Stay stay(this);
-    setImageData(plat::jpeg(image, kStoreQuality));
+    setPhoto(plat::jpeg(image, kStoreQuality));
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
     if (inputType() != PictureInputType::PixelColour || hasLeft())
@@ -140,14 +158,21 @@ QByteArray Scan::layerData() const
     return getRowScroll() ? getImageData() : m_layerData;
 }
 
-void Scan::setLayerData(const QByteArray &blob)
+void Scan::setLayerData(const QByteArray &blob, bool isLoad)
 {
     if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
         return;
     m_layerData = blob;
     m_bNothingLoaded = m_bIsStoredThumbnail = false;
-    if (getRowScroll())
+    if (RowScroll *rows = getRowScroll()) {
+        rows->setCellNotes(photo(), row(), column()); // else it goes with what the cell held
         setImageData(blob);
+    } else if (isCharType()) {
+        if (!isLoad)
+            setBase64Text(blob);
+        m_strResolved = getContentString(false);
+        m_bIsTaken = !isLoad && !blob.isEmpty();
+    }
 }
 
 int Scan::inputType() const
@@ -178,7 +203,10 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 
 bool Scan::isMissingInput() const
 {
-    return getImageData().isEmpty() && layerData().isEmpty() && !isSigned() && !isDrawn();
+    constexpr qsizetype emptyDrawing = 4; // bytes, of its count
+    const QByteArray drawing =
+        isDrawn() ? LayerBlob::write(m_scanLayerView->drawView().drawObjectArray()) : layerData();
+    return photo().isEmpty() && drawing.size() <= emptyDrawing && !isSigned();
 }
 
 void Scan::refresh()
@@ -186,7 +214,7 @@ void Scan::refresh()
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
-    if (record() && (record()->isHidden() || record()->isDisabled() || record()->isReadOnly())) {
+    if (record() && (record()->isHidden() || isLocked())) {
         finishInput(); // nobody can sign on from here
         removePad();   // or the form would not scroll any more
     }
@@ -195,11 +223,12 @@ void Scan::refresh()
 
 // Texts that stand for a picture
 
-// Some lists leave the file of a row as it came.
+// A picture, or the drawing of a layer.
 QByteArray Scan::fileOfBase64(const QString &text) const
 {
-    if (!hasLayer() || !StringLib::isBase64String(text))
-        return pictureOfBase64(text);
+    const QByteArray picture = pictureOfBase64(text);
+    if (!picture.isEmpty() || !hasLayer() || !StringLib::isBase64String(text))
+        return picture;
     const QByteArray bytes = Base64::dataWithBase64String(text.trimmed());
     return LayerBlob::read(bytes) ? bytes : QByteArray();
 }
@@ -208,7 +237,7 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
 {
     if (text.isEmpty())
         return {};
-    if (const QByteArray bytes = pictureOfBase64(text); !bytes.isEmpty())
+    if (const QByteArray bytes = fileOfBase64(text); !bytes.isEmpty())
         return bytes;
     VxLog::debug(HttpLib::loggedAddress(text.left(200)));
     if (isAddress(text)) {
@@ -229,13 +258,18 @@ void Scan::resolveText()
     if (RowScroll *rows = getRowScroll()) {
         if (text.isEmpty() || isAddress(text) || !getImageData().isEmpty()) // the list fetches addresses
             return;
+        // Some lists leave the file of a row as it came.
         const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
         if (!bytes.isEmpty())
             rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     } else if (isCharType() && text != m_strResolved) {
         m_strResolved = text;
         m_bIsTaken = false;
-        record()->setImageData(requestImageDataWithUrl(text));
+        const QByteArray bytes = requestImageDataWithUrl(text);
+        if (hasLayer() && !PictureDisplay::isPicture(bytes))
+            setLayerData(bytes, true);
+        else
+            record()->setImageData(bytes);
     }
 }
 
@@ -274,13 +308,16 @@ void Scan::loadAssigned(const QString &text, const QString &before)
     }
     const bool isPicture = PictureDisplay::isPicture(bytes);
     if (hasLayer() && !isPicture && !bytes.isEmpty())
-        setLayerData(bytes);
+        setLayerData(bytes, true);
     else if (rows && isCharType() && !bytes.isEmpty())
         rows->setImageDataForScanCharType(bytes, getProperVar(), row());
     else
-        setImageData(bytes, !rows);           // as a load, which keeps the text
-    if (hasLayer() && !isCharType() && !rows) // the field is the drawing's, and must not get the photo's name
-        setContentString("", true);
+        setImageData(bytes, !rows); // as a load, which keeps the text
+    if (hasLayer() && !rows && (isPicture || !isCharType())) {
+        // The field is the drawing's, and must not get the photo's name.
+        setContentString(isCharType() ? before : "", true);
+        m_strResolved = getContentString(false);
+    }
     if (hasLayer() && bytes.isEmpty())
         setLayerData({});
     removePad();
@@ -339,8 +376,8 @@ bool Scan::loadEnding()
     m_strResolved = getContentString(false);
     m_bIsTaken = false;
     if (hasLayer()) {
-        setLayerData({}); // the drawing of the record before goes, even when this one is damaged
-        setLayerData(value);
+        setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
+        setLayerData(value, true);
         m_bNothingLoaded = m_layerData.isEmpty();
         return false;
     }
@@ -424,7 +461,8 @@ bool Scan::carriesFile() const
 bool Scan::hasRoom() const
 {
     const bool isTaken = isCharType() && !getRowScroll() && !travelsWithRecord() && canSave() && m_bIsTaken;
-    return !isTaken || getContentString(false) != m_strResolved || m_strResolved == getBase64Data();
+    return !isTaken || getContentString(false) != m_strResolved ||
+           m_strResolved == Base64::base64String(hasLayer() ? m_layerData : getImageData());
 }
 
 void Scan::setFileData(const QByteArray &bytes)
@@ -497,10 +535,11 @@ void Scan::tap()
 
 void Scan::deleteImage()
 {
-    if (RowScroll *rows = getRowScroll())
-        rows->setImageData({}, row(), column(), false);
+    RowScroll *rows = getRowScroll();
+    if (!rows || hasLayer())
+        setPhoto({});
     else
-        setImageData({});
+        rows->setImageData({}, row(), column(), false);
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }
@@ -515,7 +554,8 @@ PictureField *Scan::nextPicture(plat::Swipe::Way way)
     for (int cell = row() * count + column() - 1 + step; cell >= 0 && cell < rows->builtContent() * count;
          cell += step) {
         auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
-        if (scan && scan->asyncLoadEnding()) // a row that has not been on the screen loads it now
+        // A row that has not been on the screen loads its picture now.
+        if (scan && !scan->hasLayer() && scan->asyncLoadEnding())
             return scan;
     }
     plat::toast(plat::Bundle::text(step > 0 ? "End of the material" : "Begining of the material"), 1,

@@ -24,7 +24,7 @@ public:
     QString getBase64Data() const;
     QString imageOrgURL() const;
     QByteArray layerData() const;
-    void setLayerData(const QByteArray &blob); // a damaged one changes nothing
+    void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged one changes nothing
     const QString &selectedImageName() const { return m_strSelectedImageName; }
     void setSelectedImageName(const QString &name) { m_strSelectedImageName = name; }
     int inputType() const;
@@ -70,8 +70,11 @@ private:
     ScanAttrib *record() const { return getAttrib<ScanAttrib>(); }
     bool isCharType() const { return record() && record()->isCharType(); }
     bool hasLayer() const { return inputType() == PictureInputType::Layer; }
+    bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
+    QByteArray photo() const; // the picture, or that behind a drawing
+    void setPhoto(const QByteArray &bytes);
     QByteArray requestImageDataWithUrl(const QString &text) const;
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
@@ -90,7 +93,7 @@ private:
     bool isSigned() const;      // on the pad
     bool isDrawn() const;       // on the layer, and not handed over yet
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
-    void drawLayer(const QByteArray &photo);
+    void drawLayer();
     void removeLayerView();
     template <class Canvas> Canvas *addCanvas();
 

@@ -54,8 +54,7 @@ void Scan::drawItem()
     const QByteArray bytes = getImageData();
     if (bytes.isEmpty())
         fitWidth({});
-    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !record()->isDisabled() &&
-                        !record()->isReadOnly();
+    const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
     if (!hasPad || m_nPadRow != row())
         removePad();
     if (!hasLayer())
@@ -70,7 +69,7 @@ void Scan::drawItem()
     if (hasPad)
         showPad();
     else
-        drawLayer(bytes);
+        drawLayer();
 }
 
 void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
@@ -156,18 +155,19 @@ ScanLayerView *Scan::layerView()
     return m_scanLayerView;
 }
 
-void Scan::drawLayer(const QByteArray &photo)
+void Scan::drawLayer()
 {
     ScanLayerView &view = *layerView();
     view.setBackground(record()->getColorBack().getColor());
+    view.setLocked(isLocked());
     if (const QByteArray blob = layerData(); blob != m_layerData) { // it shows another row now
         m_layerData = blob;
         view.drawView().deleteAll();
         view.drawView().setObjectData(blob, false);
     }
-    if (photo != m_layerPhoto) {
-        m_layerPhoto = photo;
-        view.setScanImage(plat::decoded(photo));
+    if (const QByteArray bytes = photo(); bytes != m_layerPhoto) {
+        m_layerPhoto = bytes;
+        view.setScanImage(plat::decoded(bytes));
     }
 }
 

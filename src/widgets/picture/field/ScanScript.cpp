@@ -211,12 +211,13 @@ bool Scan::resizeImage(QSize size)
 bool Scan::saveImage(const QString &relativePath)
 {
     const QString path = pathInApp(relativePath);
-    const QByteArray bytes = getImageData();
-    if (!hasLayer())
+    if (!hasLayer()) {
+        const QByteArray bytes = getImageData();
         return !bytes.isEmpty() && FileLib::makeFile(path, bytes);
+    }
     if (!layerView())
         return false;
-    drawLayer(bytes); // the script may just have set the photo
+    drawLayer(); // the script may just have set the photo
     return m_scanLayerView->saveImageWithPath(path);
 }
 
@@ -244,7 +245,10 @@ ScriptResult Scan::set_LayerProperty(int, const CVarArrayX &args, const VariantX
             object.setAt(sourcePlace, pathInApp(args[sourcePlace].toStringX()));
         view->drawView().addDrawObject(object);
     } else if (first == kBackground) {
-        setImageData(requestImageDataWithUrl(args[2].toStringX()), true);
+        const QString path = args[2].toStringX();
+        const QByteArray picture = requestImageDataWithUrl(path);
+        if (!picture.isEmpty() || path.isEmpty()) // a failed load replaces nothing
+            setPhoto(picture);
         refresh();
     } else {
         view->drawView().changeDrawObjectInfo(args);

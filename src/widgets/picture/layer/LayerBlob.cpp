@@ -22,6 +22,8 @@ std::optional<DrawObjects> LayerBlob::read(const QByteArray &bytes)
     DrawObjects objects;
     if (bytes.size() < 2)
         return objects;
+    if (bytes.startsWith("\xff\xd8\xff")) // a JPEG, which would read as a count below 0
+        return std::nullopt;
     LayerBlob blob;
     blob.m_bytes = bytes;
     qint32 count = 0;

@@ -52,7 +52,10 @@ ScanLayerView::ScanLayerView(const QRectF &frame)
     adjustDrawViewContentOffset();
 
     m_drawView->setScrollable = [this](bool on) { plat::notify(setScrollable, on); };
-    m_drawView->didLongPress = [this] { m_pToolbar->showToggle(); };
+    m_drawView->didLongPress = [this] {
+        if (!m_bLocked)
+            m_pToolbar->showToggle();
+    };
     m_drawView->didSelectedImageTextObject = [this](bool on) { m_pToolbar->setRotateShown(on); };
     m_pToolbar->onActionForDraw = [this](int tag) { onActionForDraw(tag); };
 }
@@ -81,6 +84,12 @@ QColor ScanLayerView::lineColor() const
 void ScanLayerView::setColor(const QColor &colour)
 {
     m_drawView->changeLineColor(colour);
+}
+
+void ScanLayerView::setLocked(bool locked)
+{
+    if (std::exchange(m_bLocked, locked) != locked && locked)
+        hideToolbar();
 }
 
 void ScanLayerView::onActionForScripMode(bool showsTools)

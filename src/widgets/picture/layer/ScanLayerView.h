@@ -28,6 +28,7 @@ public:
     void setScanImage(const QImage &image);
     QColor lineColor() const;
     void setColor(const QColor &colour);
+    void setLocked(bool locked); // a locked one offers the user no toolbar
 
     void onActionForScripMode(bool showsTools);
     void hideToolbar();
@@ -53,4 +54,5 @@ private:
     LayerToolbar *m_pToolbar;
     QPointer<plat::View> m_pWidthOverlay; // lies on the form's screen
     double m_fMaxScale = 2;
+    bool m_bLocked = false;
 };

@@ -163,7 +163,7 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
-    void drawingIsSaved_data() { addDatabases(); }
+    void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
     void signatureIsSaved();
@@ -171,7 +171,7 @@ private slots:
     void signatureStaysWithItsRecord();
     void signatureInRowIsSaved_data() { addDatabases(); }
     void signatureInRowIsSaved();
-    void drawingInPlainList_data() { addDatabases(); }
+    void drawingInPlainList_data() { savedWithTheRecord_data(); }
     void drawingInPlainList();
     void signatureStaysInItsRow_data();
     void signatureStaysInItsRow();
@@ -200,6 +200,8 @@ private slots:
     void signatureOutlivesItsPad_data();
     void signatureOutlivesItsPad();
     void readOnlyFieldHasNoPad();
+    void lockedLayerHasNoToolbar();
+    void emptyDrawingIsMissing();
     void pictureOfTheOpenerStays();
     void eventsOfRowsBelow();
     void swipesToRowsBelow_data() { addDatabases(); }
@@ -256,8 +258,9 @@ void tst_PictureFields::savedWithTheRecord()
 void tst_PictureFields::drawingIsSaved()
 {
     QFETCH(int, database);
+    QFETCH(int, type);
     const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
-    CarForm form(carForm<sample::Scan>(Record::Image, false, layer), database);
+    CarForm form(carForm<sample::Scan>(type, false, layer, database == Json ? 100 : 4000), database);
     Scan &scan = *form.find<Scan>("PHOTO");
     scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
     scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
@@ -265,12 +268,14 @@ void tst_PictureFields::drawingIsSaved()
     canvas.setEditMode(true);
     canvas.setDrawType(DrawType::Line);
     form.bench.drag(scan.getAtomView(), {30, 0});
-    canvas.setEditMode(false); // to zoom, perhaps
+    canvas.setEditMode(false);                // to zoom, perhaps
+    scan.setImageData(plainPicture(Qt::red)); // the photo below is not saved
     QVERIFY(form.save());
     const QByteArray blob = scan.layerData();
     QCOMPARE(blob.size(), 4 + 2 * 65);
     scan.setLayerData("\xff\xff\xff\x7f damaged");
     QVERIFY(form.save());
+    scan.setImageData({});
     scan.clearContent(true, false);
     QVERIFY(scan.isMissingInput());
     form.load(1);
@@ -334,13 +339,19 @@ void tst_PictureFields::signatureInRowIsSaved()
 void tst_PictureFields::drawingInPlainList()
 {
     QFETCH(int, database);
+    QFETCH(int, type);
     const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
-    CarForm form(carForm<sample::Scan, sample::Scrollable>(Record::Image, true, layer), database);
+    CarForm form(carForm<sample::Scan, sample::Scrollable>(type, true, layer), database);
     form.rows().setContentString("a", "REMARK", 0);
     form.show();
     QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    const QString photo = plainPicture(Qt::red, {100, 50}).toBase64();
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    form.show();
+    QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::red));
     QVERIFY(form.save());
     form.load(1);
     QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
@@ -798,6 +809,41 @@ void tst_PictureFields::readOnlyFieldHasNoPad()
     scan.setProperty(MemberId::ReadOnly, {}, false);
     form.bench.step();
     QVERIFY(buttonTitled("Start Signing"));
+}
+
+void tst_PictureFields::lockedLayerHasNoToolbar()
+{
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.inputType = sample::ScanAttrib::Layer;
+    Scan &scan = *form.add<Scan>(description);
+    for (const auto member : {MemberId::Disabled, MemberId::ReadOnly}) {
+        for (const bool isLocked : {false, true}) {
+            scan.setProperty(member, {}, isLocked);
+            form.bench.step();
+            QVERIFY(!isLocked || !buttonTitled("툴바"));
+            form.bench.hold(scan.getAtomView());
+            QCOMPARE(buttonTitled("툴바") != nullptr, !isLocked);
+        }
+        scan.setProperty(member, {}, false);
+    }
+}
+
+void tst_PictureFields::emptyDrawingIsMissing()
+{
+    TestForm form;
+    sample::Scan description;
+    description.attrib.inputType = sample::ScanAttrib::Layer;
+    Scan &scan = *form.add<Scan>(description);
+    const auto call = [&scan](std::initializer_list<VariantX> args) {
+        scan.setProperty(564, CVarArrayX::arguments(args), {});
+    };
+    call({QString("완료")});
+    QVERIFY(scan.isMissingInput());
+    call({0, true, true, QString("선"), 5, 5, 50, 30, 3});
+    call({QString("완료")});
+    QVERIFY(!scan.isMissingInput());
 }
 
 void tst_PictureFields::pictureOfTheOpenerStays()

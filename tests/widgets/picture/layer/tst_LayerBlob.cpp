@@ -67,6 +67,7 @@ void tst_LayerBlob::readAndWritten_data()
     QTest::newRow("no UTF-8") << boxed(9, counted("a\xed") + size) << boxed(9, counted("") + size);
     QTest::newRow("no picture") << boxed(11, counted("abc") + '\1') << boxed(11, counted("") + '\1');
     QTest::newRow("a photo is no layer") << plainPicture(Qt::red) << QByteArray();
+    QTest::newRow("nor is a JPEG") << plat::jpeg(QImage::fromData(plainPicture(Qt::red)), 1) << QByteArray();
     QTest::newRow("cut off") << (kOne + kLine).chopped(1) << QByteArray();
     QTest::newRow("length below 0") << boxed(9, hex("ffffffffffffffff 00") + size) << QByteArray();
     QTest::newRow("endless text") << boxed(9, hex("ffffffffffffff7f 00") + size) << QByteArray();
