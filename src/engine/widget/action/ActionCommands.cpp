@@ -354,10 +354,10 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setIsAfterSave(isAfterSave);
         attrib->setMessage(message);
     });
-    const int mode = args[1].toInt() - 1135;
+    const qint64 mode = args[1].toInt() - 1135LL;
     if (args.argCount() >= 1 && (mode == int(SqlKind::Insert) || mode == int(SqlKind::Update)) && m_objDBMaster) {
         for (int table = 0; table < m_objDBMaster->getSize(); ++table)
-            m_objDBMaster->setInsertMode(mode, table);
+            m_objDBMaster->setInsertMode(int(mode), table);
     }
     if (args.argCount() >= 2)
         attrib->setIsAfterSave(args[2].toInt() != 0);
