@@ -47,7 +47,8 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     m_pScrollView->delaysTouches = false;
     m_pScrollView->minZoom = m_pScrollView->maxZoom = m_dScale;
 
-    const QSizeF size(form.Width(), pageHeight());
+    m_dPageHeight = pageHeight();
+    const QSizeF size(form.Width(), m_dPageHeight);
     plat::View *parent = m_pScrollView;
     if (isEmbedded) // widgets look for the scroll view one level further up here
         parent = m_pScrollView->add<plat::View>(QRectF({0, 0}, size));
@@ -154,8 +155,9 @@ void FormViews::setContentHeight(double height)
 {
     height = qMax(0.0, height);
     m_pScrollView->setContent({m_pScrollView->content().width(), height * m_pScrollView->zoom()});
+    // Widgets may still stand at the end of a page that scrolls less far. They would take no touches outside it.
     plat::View *scaled = zoomed(*m_pScrollView);
-    scaled->setFrame({0, 0, scaled->frame().width(), height * m_pScrollView->zoom()});
+    scaled->setFrame({0, 0, scaled->frame().width(), qMax(height, m_dPageHeight) * m_pScrollView->zoom()});
     if (scaled != m_pPage)
         m_pPage->setFrame(scaled->bounds());
 }

@@ -56,7 +56,8 @@ private:
     bool m_bEmbedded;
     double m_dScale = 1;
     double m_dStatusBarHeight = 0;
-    double m_dBottom = 0; // of the room for the form, above the bottom bar
+    double m_dBottom = 0;     // of the room for the form, above the bottom bar
+    double m_dPageHeight = 0; // as designed
     plat::View *m_pStatusStrip;
     plat::ScrollView *m_pScrollView;
     VxUIView *m_pPage = nullptr;

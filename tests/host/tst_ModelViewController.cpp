@@ -6,6 +6,7 @@
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
 #include "host/ModelViewController.h"
+#include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Covering.h"
 #include "platform/screen/Keys.h"
@@ -45,6 +46,7 @@ private slots:
     void backKeyClosesWhatLiesInFront();
     void editLeavesTheBarForAFormInside();
     void grownFormKeepsItsWidth();
+    void shrunkFormKeepsItsWidgets();
     void quickLinksFloatOverTheForm();
     void busyIndicatorGoes_data();
     void busyIndicatorGoes();
@@ -323,6 +325,25 @@ void tst_ModelViewController::grownFormKeepsItsWidth()
     const double end = controller->scrollView()->frame().top() + 2 * controller->contentHeight();
     QCOMPARE(bench.pixel(width - 5, end - 5), QColor(Qt::green));
     QCOMPARE(bench.pixel(width - 5, end + 5), QColor(Qt::black));
+    plat::Controller::setRoot(nullptr);
+}
+
+// A list has become shorter, and the field below it is not among those that follow it.
+void tst_ModelViewController::shrunkFormKeepsItsWidgets()
+{
+    plat::Bench bench;
+    sample::Form form("Orders");
+    form.add<sample::Input>("LAST", {20, 700, 300, 60});
+    ModelViewController *controller = open(form);
+    QVERIFY(controller);
+    bench.step(1);
+    const double height = controller->contentHeight();
+    controller->autoSizeChanged(-300);
+    QCOMPARE(controller->contentHeight(), height - 300);
+    bench.tap(controller->vudirERer()->getAtomByVaName("LAST")->getAtomView());
+    QVERIFY(plat::TextBox::focused());
+    controller->autoSizeChanged(300);
+    QCOMPARE(controller->contentHeight(), height);
     plat::Controller::setRoot(nullptr);
 }
 

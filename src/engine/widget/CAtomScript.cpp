@@ -11,13 +11,18 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 
+#include <algorithm>
+
 namespace {
 
 enum Edge { Left = 1089, Right = 1090, Top = 1095, Bottom = 1096 };
 
+// Scripts may ask for any number. This is far beyond all screens, and places can still be added to each other.
+constexpr int Farthest = 100'000'000;
+
 int sum(int first, int second)
 {
-    return int(qint64(first) + second);
+    return int(std::clamp<qint64>(qint64(first) + second, -Farthest, Farthest));
 }
 
 // Where the view would stand if nothing had turned it.
@@ -202,7 +207,7 @@ ScriptResult CAtom::get_AtomProperty(int id, const CVarArrayX &args, VariantX &v
 
 ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    const int number = value.toInt();
+    const int number = sum(value.toInt(), 0);
     VxRectangle rect = m_original_rc;
     if (id == MemberId::Width) {
         rect.setWidth(number);

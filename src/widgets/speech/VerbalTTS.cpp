@@ -71,7 +71,7 @@ void VerbalTTS::startVoice(QString text)
         return atomExecuteComplte();
     if (!m_bSpeaksTranslation && !ownText->isEmpty()) {
         text = *ownText;
-        raiseEvent(WidgetEvent::SpeakingStarted, CVarArrayX::arguments({text}));
+        raiseNestedEvent(WidgetEvent::SpeakingStarted, CVarArrayX::arguments({text}));
     }
     if (hasClosed())
         return;

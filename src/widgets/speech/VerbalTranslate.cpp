@@ -36,7 +36,7 @@ void VerbalTranslate::startTranslate(QString text)
     if (!takeSourceText(*attrib, text))
         return atomExecuteComplte();
     if (m_strSourceText.isEmpty())
-        raiseEvent(WidgetEvent::TranslationStarted, CVarArrayX::arguments({text}));
+        raiseNestedEvent(WidgetEvent::TranslationStarted, CVarArrayX::arguments({text}));
     if (cloud.sourceLanguage.isEmpty())
         cloud.sourceLanguage = attrib->strSourceLanguage();
     if (cloud.targetLanguage.isEmpty())

@@ -117,6 +117,7 @@ void tst_CAtom::members_data()
     QTest::newRow("right edge adds to the width") << 251 << 1090 << 20 << QRect(20, 30, 220, 60);
     QTest::newRow("top edge moves it") << 251 << 1095 << 100 << QRect(20, 100, 200, 60);
     QTest::newRow("bottom edge adds to the height") << 251 << 1096 << 20 << QRect(20, 30, 200, 80);
+    QTest::newRow("beyond all screens") << 251 << 1089 << INT_MAX << QRect(100'000'000, 30, 200, 60);
     QTest::newRow("unknown edge") << 251 << 1 << 20 << QRect(20, 30, 200, 60);
 }
 

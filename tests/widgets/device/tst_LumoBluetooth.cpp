@@ -28,7 +28,10 @@ sample::Form linkForm(int protocol, const QString &uuid = service, const QString
     }
     for (const char *name : {"SAID", "HEARD", "VALUE"})
         form.add<sample::Input>(name, {0, top += 100, 200, 60});
-    form.script.text = "var ends = \"\"; on IT.1515(isOn) { ends = ends & isOn; " + script + " }";
+    form.script.text = "var ends = \"\"; on IT.1515(isOn) { ends = ends & isOn; " + script +
+                       " }"
+                       "var news = \"\"; on IT.1511() { news = news & HEARD.value & VALUE.value; }"
+                       "on PEER.1513() { news = news & \"sent \"; } on IT.1513() { news = news & \"sent \"; }";
     return form;
 }
 
@@ -107,6 +110,7 @@ void tst_LumoBluetooth::message()
     connectIt(form);
     QCOMPARE(form.value("ends"), "1");
     QCOMPARE(form.text("HEARD"), heard);
+    QCOMPARE(form.value("news"), said.isEmpty() ? "" : "sent " + heard);
 
     form.it("SAID").setContentString("again", false);
     form.run(2027, {0}, "PEER");
@@ -153,10 +157,12 @@ void tst_LumoBluetooth::device()
     form.bench.step(1);
     QCOMPARE(form.calls().count("bluetooth " + command + " reset"), 1);
     QCOMPARE(form.text("VALUE"), ""); // what is read back is no value
+    QCOMPARE(form.value("news"), "sent ");
 
     form.run(2028, {QString("2A1C"), true});
     form.bench.step(1.5);
     QCOMPARE(form.text("VALUE"), "21");
+    QCOMPARE(form.value("news"), "sent 2021");
     form.it().close();
     form.bench.step(2);
     QCOMPARE(form.text("VALUE"), "21");

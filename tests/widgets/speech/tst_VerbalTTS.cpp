@@ -17,6 +17,7 @@ private slots:
     void source_data();
     void source();
     void inRow();
+    void scriptReadsOn();
     void stopCostsTheNextEndEvent();
     void members();
     void closingSilences();
@@ -78,6 +79,18 @@ void tst_VerbalTTS::inRow()
     form.bench.tap(form.find<Scrollable>("LIST")->findAtom("IT", 1)->getOwnView());
     form.bench.step(2);
     QCOMPARE(spoken(), QStringList{"en two"});
+}
+
+// The next text begins in the handler that hears of the end of the last one.
+void tst_VerbalTTS::scriptReadsOn()
+{
+    sample::Form form = speaker("INPUT");
+    form.script.text += R"( on IT.1505() { if (INPUT.value == "typed") { INPUT.value = "next"; IT.2022(); } })";
+    SpeechForm reader(std::move(form));
+    reader.tap();
+    reader.bench.step(4);
+    QCOMPARE(spoken(), (QStringList{"en typed", "en next"}));
+    QCOMPARE(reader.value("told"), "next");
 }
 
 void tst_VerbalTTS::stopCostsTheNextEndEvent()

@@ -60,6 +60,7 @@ void Action::initControl()
     if (!button)
         return;
     button->onTap = [this](plat::Button &) { tapped(); };
+    button->setSelected(m_bIsSelected);
     // The effect shows as soon as a finger comes down. It takes no part in what that finger does.
     const auto *attrib = getAttrib<ActionAttrib>();
     if (attrib && attrib->getEffectStyle() != 0) {

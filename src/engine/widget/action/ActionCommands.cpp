@@ -355,11 +355,11 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setIsAfterSave(isAfterSave);
         attrib->setMessage(message);
     });
-    const int mode = args.argCount() >= 1 && m_objDBMaster ? args[1].toInt() - 1135 : -1;
+    const qint64 mode = args.argCount() >= 1 && m_objDBMaster ? args[1].toInt() - 1135LL : -1;
     if (mode == int(SqlKind::Insert) && m_objDoc)
         m_objDoc->records().beginInsert();
     for (int table = 0; mode == int(SqlKind::Update) && table < m_objDBMaster->getSize(); ++table)
-        m_objDBMaster->setInsertMode(mode, table);
+        m_objDBMaster->setInsertMode(int(SqlKind::Update), table);
     if (args.argCount() >= 2)
         attrib->setIsAfterSave(args[2].toInt() != 0);
     if (args.argCount() >= 3)

@@ -79,6 +79,7 @@ void BluetoothCentral::writeData(const QString &uuid)
     const bool withResponse = m_pRadio->uses(m_discoverPeripheral, m_rwCharacteristic) & plat::Bluetooth::Writes;
     m_pRadio->write(m_discoverPeripheral, m_rwCharacteristic, m_widget.getObject().toUtf8(), withResponse);
     m_pRadio->read(m_discoverPeripheral, m_rwCharacteristic);
+    m_widget.doProcessMangerForSendEnd();
 }
 
 void BluetoothCentral::bluetoothNotifyEnable(const QString &uuid, bool enable)

@@ -88,7 +88,9 @@ void BluetoothPeripheral::sendData()
 bool BluetoothPeripheral::sendMarker()
 {
     m_bMarkerPending = !m_pRadio->send(m_transferCharacteristic, EndMarker);
-    if (!m_bMarkerPending)
-        VxLog::debug("Sent:EOM");
-    return !m_bMarkerPending;
+    if (m_bMarkerPending)
+        return false;
+    VxLog::debug("Sent:EOM");
+    m_widget.doProcessMangerForSendEnd();
+    return true;
 }

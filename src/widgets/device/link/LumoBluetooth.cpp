@@ -38,6 +38,15 @@ void LumoBluetooth::doProcessMangerForConnectEnd()
     raiseNestedEvent(WidgetEvent::ConnectEnded, CVarArrayX::arguments({m_bConnection}));
 }
 
+// Later, since its handler may send the next text.
+void LumoBluetooth::doProcessMangerForSendEnd()
+{
+    m_calls.after(0, [this] {
+        if (!m_bClosed)
+            raiseEvent(WidgetEvent::SendEnded);
+    });
+}
+
 void LumoBluetooth::reloadDevices()
 {
     if (const auto list = m_pDeviceList.lock())
@@ -119,6 +128,7 @@ void LumoBluetooth::giveText(const QString &name, const QString &text)
     const Stay stay(this);
     if (CAtom *target = atomNamed(name))
         target->setContentString(text, true);
+    raiseEvent(WidgetEvent::ReceiveEnded);
 }
 
 void LumoBluetooth::checkScanning()

@@ -22,6 +22,7 @@ public:
     void setObject(const QString &text);       // a message
     void setNotifyObject(const QString &text); // a value of the device
     void doProcessMangerForConnectEnd();
+    void doProcessMangerForSendEnd();
     void reloadDevices();
     void stopScan() { m_central.stopScan(); }
     void tellRadioIsOff();
