@@ -186,12 +186,12 @@ std::shared_ptr<VxDataTable> RemoteDbService::openDataTable(const QString &sql, 
 
 std::shared_ptr<VxDataTable> RemoteDbService::openCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readBlock(sql, g_openCursor, source, 0);
+    return readBlock(sql, g_openCursor, source, ServersSize);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::nextCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readBlock(sql, g_nextCursor, source, 0);
+    return readBlock(sql, g_nextCursor, source, ServersSize);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QList<ProcedureParam> &params,
@@ -294,7 +294,7 @@ QString RemoteDbService::makeRequest(const QString &sql, const QString &eventNam
                                      int cursorSize) const
 {
     QList<QPair<QString, QString>> attributes = queryAttributes(eventName, sql, source);
-    if (cursorSize > 0)
+    if (cursorSize != ServersSize)
         attributes.prepend({"CursorSize", QString::number(cursorSize)});
     return queryRequest(attributes);
 }

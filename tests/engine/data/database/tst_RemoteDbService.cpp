@@ -70,6 +70,7 @@ void tst_RemoteDbService::cursor()
     QCOMPARE(m_pServer->last().value("AtomVar"), "GRID1");
     QCOMPARE(m_handler.dbBlockSearch(sql, *m_pSource, info, "OpenCursor", 5)->getRowCount(), 5);
     QCOMPARE(m_handler.dbBlockSearch(sql, *m_pSource, info, "NextCursor", 5)->getRowCount(), 2);
+    QCOMPARE(m_handler.dbBlockSearch(sql, *m_pSource, info, "OpenCursor", 0)->getRowCount(), 7); // all
 
     // Another list of the form searches meanwhile, which closes the cursor.
     const RequestInfo detail("form 1", "", "GRID2");
