@@ -88,6 +88,8 @@ private slots:
     void blocks();
     void nextBlockBelongsToTheRecord_data() { addDatabases({true}); }
     void nextBlockBelongsToTheRecord();
+    void nextBlockAfterDeletion_data() { addDatabases({true}); }
+    void nextBlockAfterDeletion();
     void fastSwipeLoadsMore();
     void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
@@ -450,6 +452,17 @@ void tst_ScrollRecords::nextBlockBelongsToTheRecord()
     form.bench.step();
     QVERIFY(!form.find<ExtensionScroll>("LINES")->moreLoadRecord());
     QCOMPARE(form.items(), "x");
+}
+
+// A cursor that goes by numbers would leave out a row.
+void tst_ScrollRecords::nextBlockAfterDeletion()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(15));
+    form.call(DeleteRow, {0});
+    QVERIFY(form.save());
+    QVERIFY(form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    QCOMPARE(form.items(), form.stored("ITEM"));
 }
 
 void tst_ScrollRecords::fastSwipeLoadsMore()

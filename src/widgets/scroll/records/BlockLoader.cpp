@@ -30,8 +30,12 @@ BlockLoader::Block BlockLoader::next()
 {
     if (m_nBlockSize == 0)
         return counted(nullptr);
-    return counted(m_localDataTable ? getLocalDbDataTableBlockSearch()
-                                    : onSearchDBIO(m_strSql, true, m_nBlockSize, m_scroll.rows().storedCount()));
+    if (m_localDataTable)
+        return counted(getLocalDbDataTableBlockSearch());
+    const int known = m_scroll.rows().storedCount();
+    const Block block = onSearchDBIO(m_strSql, true, m_nBlockSize, known);
+    m_nTaken = known;
+    return counted(block);
 }
 
 void BlockLoader::stop()
@@ -78,8 +82,15 @@ BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, in
     }
     DbHandler handler(appSetting());
     const RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
-    if (!appSetting()->isJSONServer())
-        return handler.dbBlockSearch(sql, *source, info, isMore ? "NextCursor" : "OpenCursor", blockSize);
+    if (!appSetting()->isJSONServer()) {
+        if (isMore && offset == m_nTaken)
+            return handler.dbBlockSearch(sql, *source, info, "NextCursor", blockSize);
+        // Rows that a save has deleted are behind the cursor: it would leave out as many of the others.
+        const Block block = handler.dbBlockSearch(sql, *source, info, "OpenCursor", offset + blockSize);
+        if (block)
+            block->setRowList({block->rowList().begin() + qMin(offset, block->getRowCount()), block->rowList().end()});
+        return block;
+    }
     const bool hasLimit = !source->isLocalDb() && blockSize > 0;
     const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize, *source) : sql;
     m_bLimitsItself = hasLimit && limited == sql;
