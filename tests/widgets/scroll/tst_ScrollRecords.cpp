@@ -98,6 +98,7 @@ private slots:
     void import();
     void importOverStoredRows_data();
     void importOverStoredRows();
+    void importIntoGrowingTable();
     void importBesideUnseenRows_data() { addDatabases({false, true}); }
     void importBesideUnseenRows();
     void newRowAfterFailedBlock();
@@ -569,6 +570,17 @@ void tst_ScrollRecords::importOverStoredRows()
     QCOMPARE(form.lines().getData(1, "QTY", false), "12"); // and not "12.", which the field's length would leave
     QVERIFY(form.save());
     QCOMPARE(form.stored("ITEM || ':' || QTY"), "4:8 6:12");
+}
+
+void tst_ScrollRecords::importIntoGrowingTable()
+{
+    DetailForm form({.isExtension = true, .options = sample::ScrollAttrib::Grows});
+    form.bench.step(); // drops the unused rows
+    form.lines().addScrollRow(0);
+    form.type(0, "a");
+    QVERIFY(form.lines().setExcelValue({{"x"}, {"y"}, {"z"}}, 0, false));
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM"), "x y z");
 }
 
 void tst_ScrollRecords::importBesideUnseenRows()
