@@ -402,7 +402,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readBlock(const QString &sql, cons
                                                         DataSourceInfo &source, int size) const
 {
     FormCursor &cursor = formCursors()[m_requestInfo.modelUID];
-    const QString reader = m_requestInfo.atomVar + '\n' + sql;
+    const QString reader = m_requestInfo.atomVar + '\n' + m_requestInfo.reader + '\n' + sql;
     FormCursor::Place place = eventName == g_nextCursor ? cursor.places.value(reader) : FormCursor::Place();
     const int known = cursor.reader == reader ? 0 : place.rows;
     const QString request = known > 0 ? makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))

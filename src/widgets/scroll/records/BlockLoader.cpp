@@ -81,7 +81,8 @@ BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, in
         return nullptr;
     }
     DbHandler handler(appSetting());
-    const RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
+    RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
+    info.reader = m_scroll.getProperVar();
     if (!appSetting()->isJSONServer()) {
         if (isMore && offset == m_nTaken)
             return handler.dbBlockSearch(sql, *source, info, "NextCursor", blockSize);
