@@ -294,9 +294,10 @@ AppServer::Reply AppServer::answerXml(const Request &request)
             cursor = {sql};
         else if (cursor.sql != sql)
             return xmlError("The cursor is closed");
-        const int size = attribute("CursorSize").toInt();
+        const QString size = attribute("CursorSize");
         begin = cursor.begin;
-        end = std::min(end, begin + (size > 0 ? size : m_nBlockSize.load()));
+        if (size != "0") // all rows
+            end = std::min(end, begin + (size.isEmpty() ? m_nBlockSize.load() : size.toInt()));
         cursor.begin = end;
     }
     QString rows;

@@ -107,6 +107,7 @@ private slots:
     void initTestCase();
     void lines_data();
     void lines();
+    void importFillsAllLines();
     void columnsAsListed();
     void sideways_data();
     void sideways();
@@ -165,6 +166,13 @@ void tst_ExtensionScroll::lines()
     form.cards().setContentString("b", "TEXT", 5);
     form.bench.step();
     QVERIFY(!form.cell("TEXT", 5)->isHidden());
+}
+
+void tst_ExtensionScroll::importFillsAllLines()
+{
+    CardsForm form(Cards().form, {});
+    QVERIFY(form.cards().setExcelValue(QList<QStringList>(20, {"a"}), 0, false));
+    QCOMPARE(form.cards().builtContent(), 12);
 }
 
 void tst_ExtensionScroll::columnsAsListed()

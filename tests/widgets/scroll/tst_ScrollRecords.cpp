@@ -88,6 +88,8 @@ private slots:
     void blocks();
     void nextBlockBelongsToTheRecord_data() { addDatabases({true}); }
     void nextBlockBelongsToTheRecord();
+    void nextBlockAfterDeletion_data() { addDatabases({true}); }
+    void nextBlockAfterDeletion();
     void fastSwipeLoadsMore();
     void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
@@ -96,6 +98,7 @@ private slots:
     void import();
     void importOverStoredRows_data();
     void importOverStoredRows();
+    void importIntoGrowingTable();
     void importBesideUnseenRows_data() { addDatabases({false, true}); }
     void importBesideUnseenRows();
     void newRowAfterFailedBlock();
@@ -452,6 +455,17 @@ void tst_ScrollRecords::nextBlockBelongsToTheRecord()
     QCOMPARE(form.items(), "x");
 }
 
+// A cursor that goes by numbers would leave out a row.
+void tst_ScrollRecords::nextBlockAfterDeletion()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(15));
+    form.call(DeleteRow, {0});
+    QVERIFY(form.save());
+    QVERIFY(form.find<ExtensionScroll>("LINES")->moreLoadRecord());
+    QCOMPARE(form.items(), form.stored("ITEM"));
+}
+
 void tst_ScrollRecords::fastSwipeLoadsMore()
 {
     DetailForm form({.isExtension = true});
@@ -556,6 +570,17 @@ void tst_ScrollRecords::importOverStoredRows()
     QCOMPARE(form.lines().getData(1, "QTY", false), "12"); // and not "12.", which the field's length would leave
     QVERIFY(form.save());
     QCOMPARE(form.stored("ITEM || ':' || QTY"), "4:8 6:12");
+}
+
+void tst_ScrollRecords::importIntoGrowingTable()
+{
+    DetailForm form({.isExtension = true, .options = sample::ScrollAttrib::Grows});
+    form.bench.step(); // drops the unused rows
+    form.lines().addScrollRow(0);
+    form.type(0, "a");
+    QVERIFY(form.lines().setExcelValue({{"x"}, {"y"}, {"z"}}, 0, false));
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM"), "x y z");
 }
 
 void tst_ScrollRecords::importBesideUnseenRows()

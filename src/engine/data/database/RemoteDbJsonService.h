@@ -19,7 +19,7 @@ public:
 
 protected:
     QString makeRequest(const QString &sql, const QString &eventName, DataSourceInfo &source,
-                        int cursorSize = 0) const override;
+                        int cursorSize = ServersSize) const override;
     QString sendHttpRequest(const QString &request) const override;
     QString checkServerError(const QString &reply) const override;
     QString readScalar(const QString &reply) const override;

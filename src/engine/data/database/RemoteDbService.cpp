@@ -186,12 +186,12 @@ std::shared_ptr<VxDataTable> RemoteDbService::openDataTable(const QString &sql, 
 
 std::shared_ptr<VxDataTable> RemoteDbService::openCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readBlock(sql, g_openCursor, source, 0);
+    return readBlock(sql, g_openCursor, source, ServersSize);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::nextCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readBlock(sql, g_nextCursor, source, 0);
+    return readBlock(sql, g_nextCursor, source, ServersSize);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QList<ProcedureParam> &params,
@@ -294,7 +294,7 @@ QString RemoteDbService::makeRequest(const QString &sql, const QString &eventNam
                                      int cursorSize) const
 {
     QList<QPair<QString, QString>> attributes = queryAttributes(eventName, sql, source);
-    if (cursorSize > 0)
+    if (cursorSize != ServersSize)
         attributes.prepend({"CursorSize", QString::number(cursorSize)});
     return queryRequest(attributes);
 }
@@ -402,7 +402,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readBlock(const QString &sql, cons
                                                         DataSourceInfo &source, int size) const
 {
     FormCursor &cursor = formCursors()[m_requestInfo.modelUID];
-    const QString reader = m_requestInfo.atomVar + '\n' + sql;
+    const QString reader = m_requestInfo.atomVar + '\n' + m_requestInfo.reader + '\n' + sql;
     FormCursor::Place place = eventName == g_nextCursor ? cursor.places.value(reader) : FormCursor::Place();
     const int known = cursor.reader == reader ? 0 : place.rows;
     const QString request = known > 0 ? makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))

@@ -34,8 +34,9 @@ public:
 protected:
     // What the reads of both kinds of server have in common: a request, its reply, and what the reply says. The null
     // text is a reply that did not come, or an error that the user has been told.
+    static constexpr int ServersSize = -1; // of a block. 0: all rows
     virtual QString makeRequest(const QString &sql, const QString &eventName, DataSourceInfo &source,
-                                int cursorSize = 0) const;
+                                int cursorSize = ServersSize) const;
     virtual QString sendHttpRequest(const QString &request) const;
     QString read(const QString &url, const QString &request) const;
     virtual QString checkServerError(const QString &reply) const; // null after an error

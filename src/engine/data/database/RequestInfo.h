@@ -30,6 +30,7 @@ struct RequestInfo
     QString modelTitle;
     QString atomVar;
     QString eventName;
+    QString reader;                    // of a cursor, where `atomVar` is the same for several lists
     QStringList saRealSQLs;            // the statements of a write that goes out as one request, named "multiQurey"
     QList<QList<RecordFile>> atomList; // for each statement the files that travel with it
     QString tableName;

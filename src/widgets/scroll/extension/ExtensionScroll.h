@@ -71,6 +71,7 @@ public:
     int loadRecord(int operation, AppSetting *appSetting) override; // the first block
     bool moreLoadRecord();                                          // false: no rows are left
     void loadRest() override;
+    bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     void closeAtom() override;
     bool isLocalDBType() const override { return m_blocks.isLocalDBType(); }
     void setFillQueryMode() override;

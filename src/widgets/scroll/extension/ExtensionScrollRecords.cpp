@@ -153,6 +153,15 @@ void ExtensionScroll::loadRest()
     m_blocks.end(); // a cursor might bring the moved rows again
 }
 
+// A growing table has come down to the rows that it needed. It takes as many as designed, like after a load.
+bool ExtensionScroll::setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach)
+{
+    ExtensionScrollAttrib *attrib = record();
+    if (!attrib || (arrangement() == GrowingTable && !attrib->setAllRow(qMax(attrib->allRow(), attrib->orgAllRow()))))
+        return false;
+    return Scrollable::setExcelValue(rows, currentIndex, isAttach);
+}
+
 void ExtensionScroll::takeBlock(const VxDataTable &block, int start)
 {
     copyDataTableToScrollData(block, start);

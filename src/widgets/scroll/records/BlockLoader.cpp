@@ -30,9 +30,13 @@ BlockLoader::Block BlockLoader::first(AppSetting *setting, int blockSize)
 BlockLoader::Block BlockLoader::next()
 {
     Block block;
-    if (m_nBlockSize > 0)
-        block = m_localDataTable ? getLocalDbDataTableBlockSearch()
-                                 : onSearchDBIO(m_strSql, true, m_nBlockSize, m_scroll.rows().storedCount());
+    if (m_localDataTable) {
+        block = getLocalDbDataTableBlockSearch();
+    } else if (m_nBlockSize > 0) {
+        const int known = m_scroll.rows().storedCount();
+        block = onSearchDBIO(m_strSql, true, m_nBlockSize, known);
+        m_nTaken = known;
+    }
     m_bHasEnded = !block || block->getRowCount() == 0;
     return counted(block);
 }
@@ -80,9 +84,17 @@ BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, in
         return nullptr;
     }
     DbHandler handler(appSetting());
-    const RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
-    if (!appSetting()->isJSONServer())
-        return handler.dbBlockSearch(sql, *source, info, isMore ? "NextCursor" : "OpenCursor", blockSize);
+    RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
+    info.reader = m_scroll.getProperVar();
+    if (!appSetting()->isJSONServer()) {
+        if (isMore && offset == m_nTaken)
+            return handler.dbBlockSearch(sql, *source, info, "NextCursor", blockSize);
+        // Rows that a save has deleted are behind the cursor: it would leave out as many of the others.
+        const Block block = handler.dbBlockSearch(sql, *source, info, "OpenCursor", offset + blockSize);
+        if (block)
+            block->setRowList({block->rowList().begin() + qMin(offset, block->getRowCount()), block->rowList().end()});
+        return block;
+    }
     const bool hasLimit = !source->isLocalDb() && blockSize > 0;
     const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize, *source) : sql;
     m_bLimitsItself = hasLimit && limited == sql;

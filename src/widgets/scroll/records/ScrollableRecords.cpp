@@ -98,7 +98,7 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
         m_rows.deletedRows() = std::move(stored);
         m_rows.separateSerials();
     }
-    for (int row = 0; row < rows.size() && row < record()->allRow(); ++row) {
+    for (int row = 0; row < rows.size() && row < wantedRows(); ++row) {
         for (int column = 1; column <= rows[row].size() && column <= m_columns.count(); ++column)
             setData(rows[row][column - 1], row, column, true);
     }
