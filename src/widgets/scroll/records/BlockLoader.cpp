@@ -30,7 +30,7 @@ BlockLoader::Block BlockLoader::first(AppSetting *setting, int blockSize)
 BlockLoader::Block BlockLoader::next()
 {
     Block block;
-    if (m_localDataTable) {
+    if (m_nBlockSize > 0 && m_localDataTable) {
         block = getLocalDbDataTableBlockSearch();
     } else if (m_nBlockSize > 0) {
         const int known = m_scroll.rows().storedCount();
