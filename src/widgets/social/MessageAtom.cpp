@@ -17,6 +17,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Toast.h"
 #include "platform/services/OtherApps.h"
+#include "platform/touch/TapAnswer.h"
 #include "widgets/social/MessageAttrib.h"
 #include "widgets/social/ServiceRequest.h"
 
@@ -97,6 +98,7 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
         return true; // the message would come twice
     const Stay stay(this);
+    const plat::TapAnswer answer; // a push message waits for its server
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
