@@ -1,3 +1,4 @@
+#include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/TabPages.h"
 #include "engine/widget/AtomKind.h"
@@ -5,6 +6,7 @@
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/Inputs.h"
 #include "support/AppBench.h"
 #include "support/EveryWidget.h"
 #include "support/Held.h"
@@ -23,6 +25,8 @@ private slots:
     void allOnOneForm();
     void standsInContainers_data() { addEveryWidgetRow(); }
     void standsInContainers();
+    void clickHearsWhatIsTyped_data() { addEveryWidgetRow(); }
+    void clickHearsWhatIsTyped();
 };
 
 namespace {
@@ -207,6 +211,27 @@ void tst_EveryWidget::standsInContainers()
     QCOMPARE(left.join('\n'), "");
     QVERIFY(!bench.isOpen());
     QCOMPARE(bench.faults().join('\n'), "");
+}
+
+// In an input whose edit no button has ended yet. Some kinds have no click.
+void tst_EveryWidget::clickHearsWhatIsTyped()
+{
+    QFETCH(WidgetKind, kind);
+    sample::Form form(kind.name);
+    form.add<sample::Input>("TYPED", {20, 300, 200, 50});
+    form.add<sample::Input>("HEARD", {20, 360, 200, 50});
+    kind.addTo(form, "IT", {20, 20, 200, 200});
+    form.script.text = R"(on IT.click() { HEARD.value = "heard " & TYPED.value; })";
+    AppBench bench;
+    bench.open(form);
+    bench.document().appSetting()->setIsFolbry(kind.name.startsWith("EBook"));
+    bench.tap(bench.find("TYPED")->getAtomView());
+    bench.type("new");
+    bench.tap(bench.find("IT")->getAtomView());
+    bench.rest();
+    const QString heard = bench.find("HEARD")->getContentString(false);
+    if (!heard.isEmpty())
+        QCOMPARE(heard, "heard new");
 }
 
 static const TestCase s_case = testCase<tst_EveryWidget>();

@@ -142,7 +142,7 @@ QString CAtom::getValueWithProperty(const QString &text) const
     if (text.contains(u'"'))
         return QString(text).remove(u'"');
     const CAtom *atom = m_objDoc && !text.isEmpty() ? m_objDoc->getAtomByVaName(text) : nullptr;
-    return atom && !atom->isScrollBinded() ? Calculate::withoutZeros(atom->getContentString(false)) : text;
+    return atom && !atom->getScrollAtom() ? Calculate::withoutZeros(atom->getContentString(false)) : text;
 }
 
 CAtom *CAtom::getAtom(const AtomList *list, int order) const

@@ -12,6 +12,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
@@ -123,6 +124,8 @@ void PaymentButton::onAction()
         endWait();
     };
     m_calls.after(Delay, goOn, g_tapCall);
+    // What has been typed is to be paid. Last, since a script that hears of it may close the form.
+    plat::TextBox::leaveAll(nullptr);
 }
 
 // Unlike with other buttons, the steps after the event run whatever the handler answers.

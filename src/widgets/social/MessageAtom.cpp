@@ -17,6 +17,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Toast.h"
 #include "platform/services/OtherApps.h"
+#include "platform/touch/TapAnswer.h"
 #include "widgets/social/MessageAttrib.h"
 #include "widgets/social/ServiceRequest.h"
 
@@ -97,6 +98,7 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
         return true; // the message would come twice
     const Stay stay(this);
+    const plat::TapAnswer answer; // a push message waits for its server
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
@@ -118,9 +120,9 @@ ScriptResult MessageAtom::raw_Send(const CVarArrayX &, VariantX &)
 
 void MessageAtom::showEmailModalView(const MessageAttrib &message)
 {
-    const QString receiver = valueOf(message.receiver());
-    const QString subject = valueOf(message.subject());
-    const QString text = valueOf(message.content());
+    const QString receiver = getValueWithProperty(message.receiver());
+    const QString subject = getValueWithProperty(message.subject());
+    const QString text = getValueWithProperty(message.content());
     if (auto &apps = plat::service<OtherApps>(); !apps.canSend(true)) {
         if (!apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
                        "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text)))
@@ -131,8 +133,8 @@ void MessageAtom::showEmailModalView(const MessageAttrib &message)
     for (const auto &attachment : attachments)
         VxLog::debug("fileExtension : " + attachment.first.section(u'.', -1));
     compose({.to = addressesIn(receiver),
-             .copy = addressesIn(valueOf(message.cc())),
-             .blind = addressesIn(valueOf(message.bcc())),
+             .copy = addressesIn(getValueWithProperty(message.cc())),
+             .blind = addressesIn(getValueWithProperty(message.bcc())),
              .subject = subject,
              .text = text},
             attachments);
@@ -145,7 +147,9 @@ void MessageAtom::showSmsModalView(const MessageAttrib &message)
             tellFailure();
         return;
     }
-    compose({.mail = false, .to = valueOf(message.receiver()).split(u','), .text = valueOf(message.content())},
+    compose({.mail = false,
+             .to = getValueWithProperty(message.receiver()).split(u','),
+             .text = getValueWithProperty(message.content())},
             getAttachFiles(message.attach()));
 }
 
@@ -155,20 +159,20 @@ void MessageAtom::showPushModalView(const MessageAttrib &message)
     const auto add = [&](const char *name, const QString &value) {
         query << QLatin1String(name) + u'=' + URLEncoding::queryValue(value);
     };
-    const QString receiver = valueOf(message.receiver());
-    const QString subject = valueOf(message.subject());
+    const QString receiver = getValueWithProperty(message.receiver());
+    const QString subject = getValueWithProperty(message.subject());
     add("receivcer", receiver); // the servers spell it so, and "contrycode" too
-    add("packagename", valueOf(message.cc()));
-    add("productcode", valueOf(message.bcc()));
+    add("packagename", getValueWithProperty(message.cc()));
+    add("productcode", getValueWithProperty(message.bcc()));
     add("projectname", subject);
-    add("message", valueOf(message.content()));
-    add("parameter", valueOf(message.attach()));
+    add("message", getValueWithProperty(message.content()));
+    add("parameter", getValueWithProperty(message.attach()));
     add("title", subject);
     if (receiver.size() == 10)
         add("type", "ios");
     add("fcm", "Y");
     add("contrycode", isJapanese() ? "jp" : "kr");
-    add("projectid", valueOf(message.getProjectID()));
+    add("projectid", getValueWithProperty(message.getProjectID()));
 
     const QString server = getServerURL(message.messageType());
     const QString address = server.isEmpty() ? server : server + u'?' + query.join(u'&');
@@ -179,12 +183,12 @@ void MessageAtom::showPushModalView(const MessageAttrib &message)
 void MessageAtom::showInfobankSMS(const MessageAttrib &message)
 {
     InfoBankSMS client;
-    client.setClientID(valueOf(message.cc()));
-    client.setClientPW(valueOf(message.bcc()));
-    client.setFrom(valueOf(message.subject()));
-    client.setTo(valueOf(message.receiver()));
-    client.setMessage(valueOf(message.content()));
-    client.setFileKey(valueOf(message.attach()));
+    client.setClientID(getValueWithProperty(message.cc()));
+    client.setClientPW(getValueWithProperty(message.bcc()));
+    client.setFrom(getValueWithProperty(message.subject()));
+    client.setTo(getValueWithProperty(message.receiver()));
+    client.setMessage(getValueWithProperty(message.content()));
+    client.setFileKey(getValueWithProperty(message.attach()));
     VxLog::info("MessageAtom:showInfobankSMS result - " + client.sendSMSOpenAPI());
 }
 
@@ -223,7 +227,7 @@ MessageAtom::Attachments MessageAtom::getAttachFiles(const QString &attach) cons
     for (const QString &item : attach.split(u',')) {
         QByteArray bytes = getDataWithProperty(item);
         if (bytes.isNull())
-            bytes = getFileNameToData(StringLib::removeVKPath(valueOf(item)));
+            bytes = getFileNameToData(StringLib::removeVKPath(getValueWithProperty(item)));
         if (!bytes.isNull())
             files.append({QStringLiteral("image%1.jpg").arg(files.size()), bytes});
     }
@@ -235,11 +239,6 @@ const CAtom *MessageAtom::getNamedAtom(const QString &name) const
 {
     const CAtom *atom = m_objDoc && !name.isEmpty() ? m_objDoc->getAtomByVaName(name) : nullptr;
     return atom && !atom->getScrollAtom() ? atom : nullptr;
-}
-
-QString MessageAtom::valueOf(const QString &text) const
-{
-    return text.contains(u'"') || getNamedAtom(text) ? getValueWithProperty(text) : text;
 }
 
 // Null: the text names no widget that holds a picture or a file.

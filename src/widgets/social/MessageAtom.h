@@ -30,7 +30,6 @@ private:
     Attachments getEmailFileAttach(const QString &attach) const;
     Attachments getAttachFiles(const QString &attach) const;
     const CAtom *getNamedAtom(const QString &name) const;
-    QString valueOf(const QString &text) const;
     QByteArray getDataWithProperty(const QString &text) const;
     QByteArray getFileNameToData(const QString &fileName) const; // of the app's model folder
     QString getServerURL(int messageType) const;                 // "": not set

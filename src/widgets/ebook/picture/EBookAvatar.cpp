@@ -8,6 +8,7 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/VariantX.h"
+#include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
@@ -62,6 +63,7 @@ bool EBookAvatar::hitTestEnded(const plat::Fingers &touches)
         return false;
     const Stay stay(this);
     onCheckTap();
+    plat::TextBox::leaveAll(nullptr); // the handler may read what has been typed
     tellEvent(WidgetEvent::Click);
     return true;
 }
