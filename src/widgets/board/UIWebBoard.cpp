@@ -16,6 +16,7 @@ constexpr QStringView ReplyMark = u"  ┗ ";
 
 UIWebBoard::UIWebBoard(const Browse &board, UIReportBrowseDelegate &delegate) : UIReportBrowse(board, delegate)
 {
+    table()->alwaysVertical = !attrib().autoSizeble(); // with all rows in sight a drag scrolls the form
     if (attrib().isGalleryMode())
         m_pGallery = add<GalleryControl>(QSize(attrib().pictureWidth(), attrib().pictureHeight()));
 }

@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/Growth.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
@@ -95,8 +96,11 @@ void WebBoard::drawItem()
         return;
     QRectF frame = m_atomView->frame();
     frame.setHeight(std::trunc(view()->frame().height()) + barsHeight(*attrib));
-    if (frame != m_atomView->frame())
-        m_atomView->setFrame(frame);
+    if (frame == m_atomView->frame())
+        return;
+    m_atomView->setFrame(frame);
+    if (attrib->autoSizeble())
+        growForm();
 }
 
 // Rows
@@ -404,6 +408,18 @@ void WebBoard::placeBars()
     }
     if (m_pSearchControl)
         place(*m_pSearchControl, 2 * BarGap + (m_pPageControl ? PageControl::Height : 0), SearchControl::Height);
+}
+
+// No other widget makes way for the rows, but the form can be scrolled to the last one and to the bars.
+void WebBoard::growForm()
+{
+    const FormController *form = getUIViewController();
+    if (!form)
+        return;
+    const double missing = m_atomView->frame().bottom() - (form->contentHeight() - m_dGrowth);
+    const double diff = qMax(0.0, missing) - m_dGrowth;
+    m_dGrowth += diff;
+    growRoom(*this, diff);
 }
 
 void WebBoard::resignSearchControl()

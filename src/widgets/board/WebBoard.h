@@ -73,6 +73,7 @@ private:
 
     QList<const BrowseAtom *> searchColumns() const;
     void placeBars();
+    void growForm();
     void resignSearchControl();
 
     ScriptResult raw_TurnPage(int id, const CVarArrayX &args, VariantX &value);
@@ -81,7 +82,8 @@ private:
 
     static const ScriptAction<WebBoard> s_actions[];
     BrowseQuery m_query{*this};
-    Page m_page; // whose rows came last
+    Page m_page;          // whose rows came last
+    double m_dGrowth = 0; // by which the form is longer for this board
     // Both belong to the widget's view.
     QPointer<PageControl> m_pPageControl;
     QPointer<SearchControl> m_pSearchControl;

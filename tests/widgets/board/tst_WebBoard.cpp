@@ -36,6 +36,7 @@ private slots:
     void initTestCase() { BoardForm::registerClasses(); }
     void versions();
     void pagesByFingerAndScript();
+    void formReachesDownToTheLastRow();
     void clearForgetsPageAndSearch();
     void serverBlocksAndSort_data();
     void serverBlocksAndSort();
@@ -118,6 +119,22 @@ void tst_WebBoard::pagesByFingerAndScript()
     QVERIFY(file.execute("ALTER TABLE U RENAME TO T"));
     test.call(PreviousPage);
     QCOMPARE(test.column(0), "3,2");
+}
+
+void tst_WebBoard::formReachesDownToTheLastRow()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.rowsOnPage = 40;
+    record.growsWithRows = true;
+    BoardForm test(std::move(form), {postsSql(40)});
+    const plat::View *view = test.board->getAtomView();
+    QVERIFY(view->frame().height() > 500);
+    QCOMPARE(test.screen.contentHeight(), view->frame().bottom());
+    test.screen.height += 600; // the form's own
+    test.board->browseStartWithWhere("T.NO = 1", false);
+    test.bench.step();
+    QCOMPARE(test.screen.contentHeight(), 600);
 }
 
 void tst_WebBoard::clearForgetsPageAndSearch()

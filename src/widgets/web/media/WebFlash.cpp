@@ -29,17 +29,22 @@ const ScriptAction<WebFlash> WebFlash::s_actions[] = {
 void WebFlash::setRunmode()
 {
     const Stay stay(this);
-    WebAtom::setRunmode();
-    loadMedia();
+    const bool hadPlayer = control() != nullptr;
+    WebAtom::setRunmode(); // a new player loads the medium by itself
+    if (hadPlayer)
+        loadMedia();
     drawItem();
 }
 
 void WebFlash::initControl()
 {
-    if (auto *player = control<MediaPlayback>())
+    if (auto *player = control<MediaPlayback>()) {
         player->setFrame(getRectangle().getRect().normalized()); // plays on in its new size
-    else if (auto *made = makeControl<MediaPlayback>())
+    } else if (auto *made = makeControl<MediaPlayback>()) {
         made->onEnd = [this] { playbackEnded(); };
+        if (getRunmode()) // a page of a book shows its widgets before they start
+            loadMedia();
+    }
 }
 
 void WebFlash::removeControl()

@@ -136,22 +136,26 @@ void WebIFrame::setContentString(const QString &text, bool)
 
 void WebIFrame::setRunmode()
 {
-    WebAtom::setRunmode();
-    loadHtml();
+    const bool hadPage = control() != nullptr;
+    WebAtom::setRunmode(); // a new page loads by itself
+    if (hadPage)
+        loadHtml();
 }
 
 void WebIFrame::initControl()
 {
-    const bool keepsPage = std::exchange(m_isReSizeAtom, false);
-    auto *page = keepsPage ? control<WidgetPage>() : makeControl<WidgetPage>(WidgetPage::WithIndicator);
-    if (!page)
-        return;
     QRectF frame = getRectangle().getRect().normalized();
     frame.setHeight(qMax(0.0, frame.height() - kBottomGap));
-    page->setFrame(frame);
-    if (keepsPage)
+    if (auto *page = control<WidgetPage>()) {
+        page->setFrame(frame);
         refresh(); // it may have stood beside the form, where widgets are hidden
-    if (keepsPage || !web())
+        return;
+    }
+    auto *page = makeControl<WidgetPage>(WidgetPage::WithIndicator);
+    if (!page)
+        return;
+    page->setFrame(frame);
+    if (!web())
         return;
     page->onLoaded = [this] { pageFinished(); };
     web()->mayOpen = [this, alive = QPointer(page)](const QString &address, bool) {
@@ -159,6 +163,8 @@ void WebIFrame::initControl()
     };
     answerDialogs(*web());
     web()->setClear(true); // the cache is not emptied: that makes the engine lose loads, and ours ask for fresh pages
+    if (getRunmode())      // a page of a book shows its widgets before they start
+        loadHtml();
 }
 
 bool WebIFrame::hitTestEnded(const plat::Fingers &touches)
@@ -173,7 +179,6 @@ ScriptResult WebIFrame::getProperty(int id, const CVarArrayX &args, VariantX &va
 
 ScriptResult WebIFrame::setProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    setResizeFlag(id);
     return writeMember(*this, s_members, id, args, value);
 }
 
@@ -279,13 +284,6 @@ bool WebIFrame::checkCurrentViewController() const
     if (appSetting() && appSetting()->isFolbry())
         return true;
     return getUIViewController() && screen() == plat::Controller::top();
-}
-
-void WebIFrame::setResizeFlag(int id)
-{
-    const ScriptMember<WebIFrame> *member = findMember(s_members, id);
-    if (member && (member->id == MemberId::Place || member->id == MemberId::Width || member->id == MemberId::Height))
-        m_isReSizeAtom = true;
 }
 
 ScriptResult WebIFrame::get_Source(int, const CVarArrayX &, VariantX &value)

@@ -35,7 +35,6 @@ private:
     void calledByJavascrip(const QString &message);
     void pageFinished();
     bool checkCurrentViewController() const;
-    void setResizeFlag(int id);
 
     ScriptResult get_Source(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_Address(int id, const CVarArrayX &args, const VariantX &value);
@@ -47,9 +46,8 @@ private:
     static const ScriptAction<WebIFrame> s_actions[];
     std::optional<QString> m_userId;
     QString m_password;
-    bool m_authed = false;       // once in the widget's life
-    QString m_bankPayUrlString;  // the next load posts to it
-    bool m_bAutoPlay = false;    // the film of the page is still to be started
-    bool m_isReSizeAtom = false; // the next initControl() keeps the page
+    bool m_authed = false;      // once in the widget's life
+    QString m_bankPayUrlString; // the next load posts to it
+    bool m_bAutoPlay = false;   // the film of the page is still to be started
     QString m_strHtmlSource = "";
 };

@@ -94,6 +94,12 @@ void tst_WebFlash::scriptDrivesIt()
     form.act(film, Play, {});
     film->initControl(); // as after a change of size
     QVERIFY(form.plays(film));
+    film->setMainView(film->getMainView()); // as a quick-link group does with its members
+    film->initControl();
+    form.settle();
+    QCOMPARE(form.get(film, Duration).toDouble(), 2000);
+    form.set(film, Position, 1500);
+    form.act(film, Play, {});
     form.act(film, Pause, {});
     form.bench.step(3);
     QVERIFY(form.get(film, Position).toDouble() > 1500);

@@ -1,4 +1,6 @@
 #include "../WebForm.h"
+#include "engine/widget/BoundsStatus.h"
+#include "engine/widget/Growth.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "platform/controls/Label.h"
 #include "platform/core/Clock.h"
@@ -20,6 +22,7 @@ private slots:
     void pageTalksToTheScript();
     void localPageKeepsToItsFolder();
     void historyAndSize();
+    void pageStaysWhenOthersMoveIt();
     void addressesKeepTheirMeaning();
     void pageTalksWhileItLoads_data();
     void pageTalksWhileItLoads();
@@ -116,6 +119,27 @@ void tst_WebPages::historyAndSize()
     form.set(page, 203, QString("missing.html"));
     QVERIFY(form.get(page, 785).contains("two"));
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
+}
+
+void tst_WebPages::pageStaysWhenOthersMoveIt()
+{
+    sample::Form file = withPage("a.html");
+    file.add<sample::Action>("NOTES", {0, 0, 400, 50});
+    WebForm form(std::move(file));
+    form.putInApp("a.html", "<p>stored");
+    CAtom *page = start(form);
+    form.run(page, "document.body.innerText = 'typed'");
+    const auto follower = std::make_shared<BoundsStatus>(); // grows along
+    follower->setProperVar("PAGE");
+    CObArray followers;
+    followers.add(follower);
+    growBy(*form.find<CAtom>("NOTES"), followers, 60);
+    QCOMPARE(form.read(page, "document.body.innerText"), "typed");
+    QCOMPARE(form.pageIn(page->getAtomView())->bounds().height(), 400 + 60 - 10);
+
+    page->setMainView(page->getMainView()); // as a quick-link group does with its members
+    page->initControl();
+    QCOMPARE(form.read(page, "document.body.innerText"), "stored");
 }
 
 void tst_WebPages::addressesKeepTheirMeaning()
