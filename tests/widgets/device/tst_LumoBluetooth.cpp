@@ -193,7 +193,7 @@ void tst_LumoBluetooth::hiddenIconTakesNoTap()
     DeviceForm form(linkForm(3));
     feedDevice();
     form.it().refreshControlHidden(true);
-    for (int tap = 0; tap < 2; ++tap) { // the second would list the devices
+    for (int tap = 0; tap < 2; ++tap) {                               // the second would list the devices
         form.document->hitTestEnded({plat::Finger{.at = {40, 140}}}); // the page asks all of its widgets
         form.bench.step(1);
     }
