@@ -82,6 +82,7 @@ private slots:
     void device();
     void failedConnection();
     void scriptEndsTheConnection();
+    void hiddenIconTakesNoTap();
     void noScan_data();
     void noScan();
 };
@@ -190,6 +191,18 @@ void tst_LumoBluetooth::scriptEndsTheConnection()
     form.tap(); // the new scan goes on
     QVERIFY(form.presented());
     form.document->closeModel();
+    QVERIFY(!form.presented());
+}
+
+void tst_LumoBluetooth::hiddenIconTakesNoTap()
+{
+    DeviceForm form(linkForm(3));
+    feedDevice();
+    form.it().refreshControlHidden(true);
+    for (int tap = 0; tap < 2; ++tap) {                               // the second would list the devices
+        form.document->hitTestEnded({plat::Finger{.at = {40, 140}}}); // the page asks all of its widgets
+        form.bench.step(1);
+    }
     QVERIFY(!form.presented());
 }
 

@@ -56,6 +56,9 @@ void tst_YouTubeAtom::plays()
     form.set(485, 12.5);
     QCOMPARE(form.run(485).toDouble(), 12.5);
     QCOMPARE(form.run(722).toDouble(), 90);
+    form.set(300, 250);
+    QCOMPARE(form.run(485).toDouble(), 12.5); // it plays on in its new size
+    QCOMPARE(page(form, "window.innerWidth"), "250");
 
     form.it().stopSounds();
     form.set(203, QString("c3"));

@@ -90,7 +90,7 @@ void LumoBluetooth::closeAtom()
 bool LumoBluetooth::hitTestEnded(const plat::Fingers &touches)
 {
     const Stay stay(this);
-    const bool isHit = isTouched(touches);
+    const bool isHit = !isControlHidden() && isTouched(touches);
     Look::hitTestEnded(touches);
     if (isHit && m_bConnection)
         endConnection();

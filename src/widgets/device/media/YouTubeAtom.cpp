@@ -39,6 +39,13 @@ QString playerPage(const YouTubeAttrib &attrib, const QString &script)
 
 void YouTubeAtom::initControl()
 {
+    if (plat::View *shown = control()) { // the video plays on in its new size
+        shown->setFrame(getRectangle().getRect().normalized());
+        for (plat::View *view : shown->views())
+            view->setFrame(shown->bounds());
+        refresh();
+        return;
+    }
     auto *frame = makeControl<plat::View>();
     if (!frame)
         return;
