@@ -1,4 +1,5 @@
 #include "../Narrator.h"
+#include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/values/CVarArrayX.h"
@@ -75,6 +76,7 @@ private slots:
     void popupsCloseEachOther();
     void tapClosesPopup_data();
     void tapClosesPopup();
+    void closedPopupShowsNoEffect();
     void conditionKeepsHidden();
 };
 
@@ -186,6 +188,19 @@ void tst_EBookCourseStudyManager::tapClosesPopup()
     QVERIFY(!view->isHidden());
     course.bench.tap(course.find<CAtom>("HELLO")->getAtomView(), at);
     QVERIFY(view->isHidden());
+}
+
+void tst_EBookCourseStudyManager::closedPopupShowsNoEffect()
+{
+    sample::Form form = described({{.show = "FLASH, Z", .autoClose = true}});
+    auto &flash = Narrator::describe(form, "FLASH");
+    flash.flags = sample::Attrib::Hidden;
+    flash.emphasis.type = 1;
+    Course course(std::move(form), "0");
+    course.document->emphasisManager()->initMakeAnimation(); // as on the page of a book
+    course.press("1");
+    QCOMPARE(course.shown(), "XZ");
+    QVERIFY(course.find<CAtom>("FLASH")->getAtomView()->isHidden());
 }
 
 void tst_EBookCourseStudyManager::conditionKeepsHidden()
