@@ -260,7 +260,10 @@ bool CAtom::courseStudyVisible(CAtom *, bool hidden)
         stopEmphasisAnimation();
     } else {
         refreshControlHidden(false);
-        m_calls.after(0.1, [this] { playEmphasisAnimation(); });
+        m_calls.after(0.1, [this] {
+            if (m_atomView && !m_atomView->isHidden()) // the effect would show it again
+                playEmphasisAnimation();
+        });
     }
     return false;
 }

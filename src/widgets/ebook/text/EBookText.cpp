@@ -257,7 +257,7 @@ void EBookText::addReadAlong(plat::View &box, const QRectF &frame, const EBookTe
     m_pReadAlong = box.add<ReadAlong>(frame, m_pTextView->text(), attrib.m_MaskingInfo, fontSizeOf(attrib));
     m_pReadAlong->addGesture<plat::Tap>()->onChange = [self = WeakPointer<EBookText>(this)](plat::Gesture &) {
         if (self)
-            self->actionSingleTap();
+            self->onCheckTap();
     };
 }
 
@@ -308,7 +308,8 @@ void EBookText::actionSingleTap()
 {
     const Stay stay(this);
     stopSounds();
-    if (isSounds())
+    const bool hasClosed = m_atomView && m_atomView->isHidden(); // a popup of the course, with this tap
+    if (isSounds() && !hasClosed)
         playSounds();
     raiseEvent(WidgetEvent::Click);
     if (const auto edit = m_editInMultiMedia) // a copy: the field may set it anew

@@ -1,8 +1,10 @@
 #include "../Narrator.h"
+#include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/EBookFigures.h"
+#include "samples/widgets/EBookTexts.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -75,6 +77,9 @@ private slots:
     void popupsCloseEachOther();
     void tapClosesPopup_data();
     void tapClosesPopup();
+    void tapClosesSpokenPopup_data();
+    void tapClosesSpokenPopup();
+    void closedPopupShowsNoEffect();
     void conditionKeepsHidden();
 };
 
@@ -186,6 +191,45 @@ void tst_EBookCourseStudyManager::tapClosesPopup()
     QVERIFY(!view->isHidden());
     course.bench.tap(course.find<CAtom>("HELLO")->getAtomView(), at);
     QVERIFY(view->isHidden());
+}
+
+void tst_EBookCourseStudyManager::tapClosesSpokenPopup_data()
+{
+    QTest::addColumn<QString>("wordsToFollow");
+    QTest::newRow("plain") << "";
+    QTest::newRow("read along") << "Hello bees";
+}
+
+void tst_EBookCourseStudyManager::tapClosesSpokenPopup()
+{
+    QFETCH(QString, wordsToFollow);
+    sample::Form form = described({{.show = "HELLO", .autoClose = true}});
+    auto &text = form.add<sample::EBookText>("HELLO", {200, 60, 100, 50}).attrib;
+    text.rtf = sample::rtf("Hello bees", 10);
+    text.voice = sample::VoiceInfo::recording(sample::wav(1));
+    text.flags = sample::Attrib::Hidden;
+    if (!wordsToFollow.isEmpty())
+        text.timeWords(wordsToFollow, 0.5);
+    Course course(std::move(form), "0");
+    course.press("1");
+    auto *popup = course.find<EBookTouch>("HELLO");
+    QVERIFY(!popup->getAtomView()->isHidden());
+    course.bench.tap(popup->getAtomView(), {20, 12});
+    QVERIFY(popup->getAtomView()->isHidden());
+    QVERIFY(!popup->soundManager().isPlaying());
+}
+
+void tst_EBookCourseStudyManager::closedPopupShowsNoEffect()
+{
+    sample::Form form = described({{.show = "FLASH, Z", .autoClose = true}});
+    auto &flash = Narrator::describe(form, "FLASH");
+    flash.flags = sample::Attrib::Hidden;
+    flash.emphasis.type = 1;
+    Course course(std::move(form), "0");
+    course.document->emphasisManager()->initMakeAnimation(); // as on the page of a book
+    course.press("1");
+    QCOMPARE(course.shown(), "XZ");
+    QVERIFY(course.find<CAtom>("FLASH")->getAtomView()->isHidden());
 }
 
 void tst_EBookCourseStudyManager::conditionKeepsHidden()
