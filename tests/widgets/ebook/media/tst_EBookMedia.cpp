@@ -16,6 +16,8 @@ private slots:
     void initTestCase() { registerEBookClasses(); }
     void flagsCountFromTheirVersion_data();
     void flagsCountFromTheirVersion();
+    void scriptsHearOfEachEnd_data();
+    void scriptsHearOfEachEnd();
     void chartTable();
 };
 
@@ -45,6 +47,45 @@ void tst_EBookMedia::flagsCountFromTheirVersion()
     QCOMPARE(isPlaying(), !plays);
     page.widget().stopAllSounds();
     QVERIFY(!isPlaying());
+}
+
+void tst_EBookMedia::scriptsHearOfEachEnd_data()
+{
+    QTest::addColumn<bool>("repeats");
+    QTest::addColumn<int>("ends"); // within 8 s
+    QTest::addColumn<int>("position");
+    QTest::newRow("it stops at its end") << false << 1 << 4000;
+    QTest::newRow("it begins anew") << true << 2 << 1000;
+}
+
+void tst_EBookMedia::scriptsHearOfEachEnd()
+{
+    QFETCH(bool, repeats);
+    sample::Form form = PicturePage::described();
+    form.versions["__Flash"] = 102;
+    form.add<sample::EBookMedia>("W", {0, 0, 300, 200}).attrib.repeatPlay = repeats;
+    PicturePage page(std::move(form));
+    PicturePage::install("hum.wav", sample::wav(4));
+    page.widget().setProperty(203, {}, VariantX(QString("@DOCUMENT:/hum.wav")));
+    page.bench.settle();
+    const auto position = [&page] {
+        VariantX value;
+        page.widget().getProperty(485, {}, value);
+        return qRound(value.toDouble());
+    };
+    VariantX none;
+    page.widget().action(231, {}, none);
+    page.widget().setProperty(485, {}, 3000); // milliseconds
+    page.widget().action(195, {}, none);
+    page.bench.step(1);
+    QCOMPARE(position(), 3000);
+    QCOMPARE(page.raisedCount(1516), 0);
+
+    page.widget().action(345, {}, none); // from the beginning
+    page.widget().setProperty(485, {}, 1000);
+    page.bench.step(8);
+    QTEST(page.raisedCount(1516), "ends");
+    QTEST(position(), "position");
 }
 
 void tst_EBookMedia::chartTable()
