@@ -42,7 +42,7 @@ void LumoBluetooth::doProcessMangerForConnectEnd()
 void LumoBluetooth::doProcessMangerForSendEnd()
 {
     m_calls.after(0, [this] {
-        if (!m_bClosed)
+        if (!hasClosed())
             raiseEvent(WidgetEvent::SendEnded);
     });
 }
