@@ -901,7 +901,6 @@ void tst_FormRecords::nextOrderOfACustomer_data()
 // The values stay for an order with the next number, but its customer and his phones are stored already.
 void tst_FormRecords::nextOrderOfACustomer()
 {
-    using Record = sample::InputScndAttrib;
     QFETCH(bool, isTyped);
     Shop shop(File);
     shop.run("DELETE FROM ORDERS");
