@@ -95,14 +95,11 @@ QString Shape::getDisplayValue() const
 bool Shape::hitTestEnded(const plat::Fingers &touches)
 {
     const Stay stay(this);
+    const bool isHit = !isControlHidden() && isTouched(touches); // the page asks hidden ones too
     Look::hitTestEnded(touches);
-    for (const plat::Finger &touch : touches) {
-        if (isAtomTouchContainsPoint(touch.in(getMainView()))) {
-            raiseEvent(WidgetEvent::Click);
-            return true;
-        }
-    }
-    return false;
+    if (isHit)
+        raiseEvent(WidgetEvent::Click);
+    return isHit;
 }
 
 // Animations of the text

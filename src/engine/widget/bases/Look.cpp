@@ -10,8 +10,8 @@
 namespace {
 
 const QList<int> lineAlignments = {1187, 1144, 1188}; // what scripts call top, centre and bottom
-constexpr int FirstAlignment = 1143;
-constexpr int FirstDashStyle = 1182;
+constexpr unsigned FirstAlignment = 1143; // unsigned, like the next, since files and scripts may give any number
+constexpr unsigned FirstDashStyle = 1182;
 
 } // namespace
 
@@ -61,7 +61,7 @@ ScriptResult Look::get_RectProperty(int id, const CVarArrayX &, VariantX &value)
         value.setValueWithString(text->prime);
         return ScriptResult::Done;
     case MemberId::Alignment:
-        value.setValueWithInt(FirstAlignment + text->alignment);
+        value.setValueWithInt(int(FirstAlignment + text->alignment));
         return ScriptResult::Done;
     case MemberId::ThousandsSeparators:
         value.setValueWithBool(text->insertComma);
@@ -112,7 +112,7 @@ ScriptResult Look::set_RectProperty(int id, const CVarArrayX &, const VariantX &
         text->prime = value.toStringX();
         break;
     case MemberId::Alignment:
-        text->alignment = number - FirstAlignment;
+        text->alignment = int(number - FirstAlignment);
         break;
     case MemberId::ThousandsSeparators:
         text->insertComma = value.toBool();
@@ -148,7 +148,7 @@ ScriptResult Look::get_LineProperty(int id, const CVarArrayX &, VariantX &value)
         value.setValueWithInt(pen->getColor().toArgb());
         return ScriptResult::Done;
     case MemberId::DashStyle:
-        value.setValueWithInt(FirstDashStyle + pen->getDashStyle());
+        value.setValueWithInt(int(FirstDashStyle + pen->getDashStyle()));
         return ScriptResult::Done;
     case MemberId::BorderWidth:
         value.setValueWithInt(int(pen->getWidth()));
@@ -177,7 +177,7 @@ ScriptResult Look::set_LineProperty(int id, const CVarArrayX &, const VariantX &
         changed->setColor(Color(value.toInt()));
         break;
     case MemberId::DashStyle:
-        changed->setDashStyle(value.toInt() - FirstDashStyle);
+        changed->setDashStyle(int(value.toInt() - FirstDashStyle));
         break;
     case MemberId::BorderWidth:
         changed->setWidth(float(value.toInt()));

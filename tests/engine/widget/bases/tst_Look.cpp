@@ -65,6 +65,8 @@ void tst_Look::text()
     shape.set_RectProperty(323, {}, 1145);
     QCOMPARE(shape.record->text.alignment, 2);
     QCOMPARE(shape.read(&Look::get_RectProperty, 323), 1145);
+    shape.set_RectProperty(323, {}, INT_MIN); // no script may stop the program
+    QCOMPARE(shape.read(&Look::get_RectProperty, 323), INT_MIN);
     QCOMPARE(shape.read(&Look::get_RectProperty, 426), -int(ScriptResult::NotServed));
 }
 
@@ -91,6 +93,8 @@ void tst_Look::pen()
     QCOMPARE(shape.read(&Look::get_LineProperty, 428), 1183);
     QCOMPARE(shape.read(&Look::get_LineProperty, 429), 2);   // the width stays
     QCOMPARE(resources.getPen(before)->getColor(), Color()); // other widgets have that one too
+    shape.set_LineProperty(428, {}, INT_MIN);
+    QCOMPARE(shape.read(&Look::get_LineProperty, 428), INT_MIN);
 
     shape.record->setGDIKeyWithKind(Attrib::PenKind, -1);
     QCOMPARE(shape.read(&Look::get_LineProperty, 426), -999);
