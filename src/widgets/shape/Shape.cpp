@@ -95,11 +95,14 @@ QString Shape::getDisplayValue() const
 bool Shape::hitTestEnded(const plat::Fingers &touches)
 {
     const Stay stay(this);
-    const bool isHit = !isControlHidden() && isTouched(touches); // the page asks hidden ones too
     Look::hitTestEnded(touches);
-    if (isHit)
-        raiseEvent(WidgetEvent::Click);
-    return isHit;
+    for (const plat::Finger &touch : touches) {
+        if (isAtomTouchContainsPoint(touch.in(getMainView()))) {
+            raiseEvent(WidgetEvent::Click);
+            return true;
+        }
+    }
+    return false;
 }
 
 // Animations of the text

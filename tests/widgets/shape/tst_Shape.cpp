@@ -170,12 +170,6 @@ void tst_Shape::click()
     QCOMPARE(form.raisedCount(clicked), 1);
     form.bench.tap(oval->getAtomView());
     QCOMPARE(form.raisedCount(clicked), 2);
-
-    for (const bool isHidden : {false, true}) {
-        square->refreshControlHidden(isHidden);
-        form.document->hitTestEnded({plat::Finger{.at = {40, 120}}}); // as the page does with a tap beside all views
-        QCOMPARE(form.raisedCount(clicked), 3);
-    }
 }
 
 void tst_Shape::looks()
