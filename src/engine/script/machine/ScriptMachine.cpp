@@ -199,7 +199,10 @@ bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX 
         const Frame &frame = running();
         script.m_pFormExe = form.weak_from_this();
         script.m_function = frame.code->function;
-        script.m_statement = frame.code->statementAt(int(frame.next - frame.code->instructions.data()) - 1);
+        const int instruction = int(frame.next - frame.code->instructions.data()) - 1;
+        const ScriptCode::Statement statement = frame.code->statementAt(instruction);
+        script.m_statement = statement.id;
+        script.m_place = instruction - statement.first;
         throw;
     }
     return true;
