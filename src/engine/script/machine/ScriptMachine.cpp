@@ -19,15 +19,23 @@ namespace {
 
 constexpr int MaxNesting = 100;
 
-void checkNesting(const VariantX &value, int levels = MaxNesting)
+// Copies share their elements, so a few arrays within each other can stand for more than can be looked through.
+void checkNesting(const VariantX &value, int levels, int &arrays)
 {
+    constexpr int MaxArrays = 1 << 20;
     const CVarArrayX *array = InPlace::array(value);
     if (!array)
         return;
-    if (levels == 0)
+    if (levels == 0 || ++arrays > MaxArrays)
         throw ScriptLimit("arrays nested too deep");
     for (int i = 0; i < array->getCount(); ++i)
-        checkNesting((*array)[i], levels - 1);
+        checkNesting((*array)[i], levels - 1, arrays);
+}
+
+void checkNesting(const VariantX &value)
+{
+    int arrays = 0;
+    checkNesting(value, MaxNesting, arrays);
 }
 
 // An empty variable becomes an array when it gets an element.
