@@ -21,10 +21,17 @@ private:
     friend class FormExe;
     friend class ScriptMachine;
 
+    // Whether both boxes belong to one run of a statement. A loop whose condition asks again begins a new one.
+    bool isBehind(const PausedScript &other) const
+    {
+        return m_function == other.m_function && m_statement == other.m_statement && m_place > other.m_place;
+    }
+
     std::weak_ptr<FormExe> m_pFormExe;
     int m_function = -1;  // symbol of the function that showed the box
     int m_statement = -1; // the statement that showed it
-    QList<int> m_answers; // to all boxes of that statement, which runs from its start each time
+    int m_place = 0;      // of the box within that statement
+    QList<int> m_answers; // to all boxes of that statement so far, since it runs from its start each time
     QString m_eventName;
 };
 

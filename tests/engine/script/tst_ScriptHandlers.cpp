@@ -16,6 +16,7 @@ private slots:
     void box_data();
     void box();
     void boxInLoop();
+    void boxAsLoopCondition();
     void boxInCalledFunction();
     void boxesOfTwoForms();
     void boxOutsideFunctions();
@@ -129,6 +130,17 @@ void tst_ScriptHandlers::boxInLoop()
     form.boxes[0]->resume(5);
     QCOMPARE(form.call("getLog"), "5.");
     QCOMPARE(form.boxes.size(), 1u);
+}
+
+// Each pass takes the answer that was given for it, and no earlier one again.
+void tst_ScriptHandlers::boxAsLoopCondition()
+{
+    ScriptForm form("var log = \"\"; function getLog() { return log; }"
+                    "on 42() { while (form.9001() == 7) { log = log + \"x\"; } log = log + \"end\"; }");
+    form.handle("IM42");
+    for (const int answer : {7, 7, 7, 8})
+        form.boxes.back()->resume(answer);
+    QCOMPARE(form.call("getLog"), "xxxend");
 }
 
 void tst_ScriptHandlers::boxInCalledFunction()

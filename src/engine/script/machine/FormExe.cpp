@@ -217,7 +217,7 @@ bool FormExe::run(const ScriptCode &code, const QString &name, const CVarArrayX 
     } catch (const ScriptPause &pause) { // the buttons of its message box bring the rest
         PausedScript &script = *pause.script();
         script.m_eventName = name;
-        if (answered && script.m_function == answered->m_function && script.m_statement == answered->m_statement)
+        if (answered && script.isBehind(*answered))
             script.m_answers = answered->m_answers;
     }
     info->m_answers = others;

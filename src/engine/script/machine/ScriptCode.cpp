@@ -14,9 +14,9 @@ int ScriptCode::rescue(int instruction) const
     Q_UNREACHABLE();
 }
 
-int ScriptCode::statementAt(int instruction) const
+ScriptCode::Statement ScriptCode::statementAt(int instruction) const
 {
     const auto next = std::upper_bound(statements.begin(), statements.end(), instruction,
                                        [](int place, const Statement &one) { return place < one.first; });
-    return next == statements.begin() ? -1 : std::prev(next)->id;
+    return next == statements.begin() ? Statement{0, -1, -1} : *std::prev(next);
 }

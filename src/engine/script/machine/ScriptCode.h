@@ -119,5 +119,5 @@ struct ScriptCode
     int size = 1;                      // all registers
 
     int rescue(int instruction) const; // where a failure there goes on; each one that can fail has such a place
-    int statementAt(int instruction) const;
+    Statement statementAt(int instruction) const; // the one that the instruction belongs to
 };

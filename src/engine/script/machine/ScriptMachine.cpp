@@ -19,15 +19,23 @@ namespace {
 
 constexpr int MaxNesting = 100;
 
-void checkNesting(const VariantX &value, int levels = MaxNesting)
+// Copies share their elements, so a few arrays within each other can stand for more than can be looked through.
+void checkNesting(const VariantX &value, int levels, int &arrays)
 {
+    constexpr int MaxArrays = 1 << 20;
     const CVarArrayX *array = InPlace::array(value);
     if (!array)
         return;
-    if (levels == 0)
+    if (levels == 0 || ++arrays > MaxArrays)
         throw ScriptLimit("arrays nested too deep");
     for (int i = 0; i < array->getCount(); ++i)
-        checkNesting((*array)[i], levels - 1);
+        checkNesting((*array)[i], levels - 1, arrays);
+}
+
+void checkNesting(const VariantX &value)
+{
+    int arrays = 0;
+    checkNesting(value, MaxNesting, arrays);
 }
 
 // An empty variable becomes an array when it gets an element.
@@ -199,7 +207,10 @@ bool ScriptMachine::run(FormExe &form, const ScriptCode &code, const CVarArrayX 
         const Frame &frame = running();
         script.m_pFormExe = form.weak_from_this();
         script.m_function = frame.code->function;
-        script.m_statement = frame.code->statementAt(int(frame.next - frame.code->instructions.data()) - 1);
+        const int instruction = int(frame.next - frame.code->instructions.data()) - 1;
+        const ScriptCode::Statement statement = frame.code->statementAt(instruction);
+        script.m_statement = statement.id;
+        script.m_place = instruction - statement.first;
         throw;
     }
     return true;

@@ -121,7 +121,7 @@ ScriptResult removeElements(const Call &call)
     const int index = array ? call.index(1) : call.args[1].toInt(); // rows of a table count from 0 in all scripts
     const int size = array ? array->getCount() : table->getRowCount();
     const int wanted = call.argCount() >= 2 ? call.args[2].toInt() : 1;
-    if (index < 0 || index >= size)
+    if (wanted < 1 || index < 0 || index >= size)
         return ScriptResult::Done;
     for (int i = index + std::min(wanted, size - index) - 1; i >= index; --i)
         array ? array->removeAt(i) : table->removeRow(i);

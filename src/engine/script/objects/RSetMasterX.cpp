@@ -8,6 +8,8 @@
 #include "foundation/values/VariantX.h"
 #include "foundation/values/VxDataTable.h"
 
+#include <QRegularExpression>
+
 namespace {
 
 RequestInfo requestInfo()
@@ -74,8 +76,14 @@ bool RSetMasterX::openScalarX(DataSourceInfo &dataSource, const QString &query, 
 bool RSetMasterX::procedureX(DataSourceInfo &dataSource, const QString &query, AppSetting *appSetting)
 {
     enum { OwnerInFront = 1 }; // a kind of database
+    static const QRegularExpression s_command("^(EXEC|EXECUTE|CALL)\\s+", QRegularExpression::CaseInsensitiveOption);
+    DbHandler handler(appSetting);
     QList<ProcedureParam> none;
-    const QString call = dataSource.getDbKind() == OwnerInFront ? dataSource.owner() + query : query;
-    m_dataTable = DbHandler(appSetting).procedure(call, none, dataSource, requestInfo());
+    QString call = query;
+    if (handler.speaksJson(dataSource))
+        call.remove(s_command); // that service writes the command itself, and the owner
+    else if (dataSource.getDbKind() == OwnerInFront)
+        call.prepend(dataSource.owner());
+    m_dataTable = handler.procedure(call, none, dataSource, requestInfo());
     return true;
 }

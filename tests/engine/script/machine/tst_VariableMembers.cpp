@@ -98,7 +98,7 @@ void tst_VariableMembers::arrays_data()
     row("add at a negative position", "r = a.2(-1, 9);", "3,b,2.5,a,9 r=4");
     row("remove two", "a.3(2, 2);", "3,a r=");
     row("remove more than there are", "a.3(3, 2147483647);", "3,b r=");
-    row("remove behind the end", "a.3(5); a.3(-1); a.3(1, 0);", "3,b,2.5,a r=");
+    row("remove behind the end", "a.3(5); a.3(-1); a.3(1, 0); a.3(1, -2147483647 - 1);", "3,b,2.5,a r=");
     row("remove all", "a.4();", " r=");
     row("write an element", "a.0(6) = 9;", "3,b,2.5,a,,9 r=");
     row("sort", "a.22(1087);", "2.5,3,a,b r=");

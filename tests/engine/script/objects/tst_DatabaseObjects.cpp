@@ -25,6 +25,8 @@ private slots:
     void execute();
     void search_data();
     void search();
+    void procedure_data();
+    void procedure();
     void typedText();
     void transactions_data();
     void transactions();
@@ -176,6 +178,31 @@ void tst_DatabaseObjects::search()
     QFETCH(QString, result);
     open(Database(database), "function test(db) { return " + expression + "; }");
     QCOMPARE(call("test"), result);
+}
+
+void tst_DatabaseObjects::procedure_data()
+{
+    QTest::addColumn<int>("kind");
+    QTest::addColumn<QString>("statement");
+    QTest::addColumn<QString>("sent");
+    QTest::newRow("with its command") << int(DataSourceInfo::MsSql) << "Exec Orders 5"
+                                      << "EXEC Orders 5";
+    QTest::newRow("MySQL") << int(DataSourceInfo::MySql) << "CALL Orders(5)"
+                           << "CALL Orders(5)";
+    QTest::newRow("with owner") << 1 << "EXEC Orders 5"
+                                << "EXEC shop.Orders 5";
+}
+
+// The command and the owner go out once.
+void tst_DatabaseObjects::procedure()
+{
+    QFETCH(int, kind);
+    QFETCH(QString, statement);
+    QFETCH(QString, sent);
+    open(Json, "function test(db, text) { return db.execute(text); }");
+    m_pDatabase->setDatabase(std::make_shared<DataSourceInfo>("", "", "shop", "SHOP", "dbo", kind, 0));
+    call("test", statement);
+    QCOMPARE(m_pServer->statements().last().trimmed(), sent);
 }
 
 // What a user typed stays a text of the statement.
