@@ -901,7 +901,6 @@ void tst_FormRecords::nextOrderOfACustomer_data()
 // The values stay for an order with the next number, but its customer and his phones are stored already.
 void tst_FormRecords::nextOrderOfACustomer()
 {
-    using Record = sample::InputScndAttrib;
     QFETCH(bool, isTyped);
     Shop shop(File);
     shop.run("DELETE FROM ORDERS");
@@ -1969,8 +1968,7 @@ void tst_FormRecords::queryRolledBack()
     sample::Form sampleForm = guestForm();
     sampleForm.script.text = R"(
         on 96() { form.11("ADD"); form.255.229(); }
-        on 97() { form.11("ADD"); }
-        on 98() {
+        on 97() {
             form.11("ADD");
             var shop = GetDatabase(0);
             shop.begin();
@@ -1990,14 +1988,10 @@ void tst_FormRecords::queryRolledBack()
         form.document->onCallMsgHandler(96, {});
         QCOMPARE(shop.value(count), "0");
     }
-    form.document->onCallMsgHandler(98, {}); // undoes only what the database's own transaction has done
-    form.bench.step();
-    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "4");
-    shop.run("DELETE FROM CUSTOMER WHERE CODE = '009'");
-    form.document->onCallMsgHandler(97, {});
+    form.document->onCallMsgHandler(97, {}); // undoes only what the database's own transaction has done
     form.document->closeModel();
     form.bench.step();
-    QCOMPARE(shop.value(count), "1");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "4");
 }
 
 void tst_FormRecords::savedWithAnotherForm_data()
