@@ -46,9 +46,8 @@ private:
     void onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void onLoadStepTow(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void initExtraInfomation();
-    void loadContent(const Keys &changedKeys = {}); // none: the whole form
-    Keys takeValues(const RefAtoms &refAtomList, bool isOnlySetValue,
-                    bool isRefAtom); // answers those that have changed
+    void loadContent(const Keys &changedKeys = {});                                    // none: the whole form
+    Keys takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom); // those that have changed
     void directExecute();
     bool isClosed() const;
 
