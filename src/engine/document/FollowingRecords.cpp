@@ -157,6 +157,8 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
 
 bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
 {
+    if (isReferredTo(record))
+        return true;
     const AtomMap *names = record.getAt(0)->getProperVarMap(true);
     const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
     if (!names || !m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
@@ -269,7 +271,7 @@ int FollowingRecords::follow(const CAtom &field) const
     for (const auto &page : m_pForm->getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             if (record.contains(&field) && (isFurtherKey(field) || readsOtherRecord(&field)))
-                return loadRecord(record, field.getInsertMode() != int(SqlKind::Insert), 1);
+                return loadRecord(record, field.getInsertMode() != int(SqlKind::Insert), FormulaRun::LoadedAlone);
         }
     }
     loadLists(field);

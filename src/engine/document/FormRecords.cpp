@@ -225,8 +225,7 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     if (!isLoad)
         return save(operation, ownerAtom);
     const bool isByKey = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load;
-    if (isByKey && !messageAtom->getContentString(false).isEmpty() &&
-        FollowingRecords(&m_document).isFurtherKey(*messageAtom))
+    if (isByKey && FollowingRecords(&m_document).isFurtherKey(*messageAtom))
         return loadFurther(*messageAtom);
     return load(operation, ownerAtom, isByKey ? messageAtom : nullptr);
 }
@@ -249,18 +248,15 @@ QList<CAtom *> FormRecords::newFields() const
 FormRecords::NewValues FormRecords::newValues(const CAtom *key) const
 {
     NewValues values;
-    const bool isNew = key->getInsertMode() == int(SqlKind::Insert);
-    const CAtom *first = FollowingRecords(&m_document).firstKey();
-    if (!isNew && (!first || first->getTableIndex() == key->getTableIndex()))
-        return values; // else the form stays at its record, which may be new all the same
+    if (key->getInsertMode() != int(SqlKind::Insert))
+        return values;
     values.key = key;
     for (const CAtom *atom : newFields())
         values.fields.insert(atom->getFieldIndex(),
                              m_document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true));
     for (CAtom *list : *m_document.getOrderAtom()) {
         const RowScroll *rows = list->asRowScroll();
-        const bool isOfNewRecord = isNew || list->getInsertMode() == int(SqlKind::Insert);
-        for (int row = 0; rows && isOfNewRecord && row < rows->builtContent(); ++row) {
+        for (int row = 0; rows && row < rows->builtContent(); ++row) {
             if (rows->getSaveFlag(row) != u'I') // new, with input
                 continue;
             for (const CAtom *atom : rows->getScrollBindedAtom()) {
@@ -678,8 +674,6 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
     }
     if (answer < 0)
         return;
-    if (operation == RecordOperation::SaveAndNumber)
-        setInsertModes(int(SqlKind::Update)); // what the next record refers to is stored now
     if (operation == RecordOperation::SaveAndKeep) {
         if (begun == m_nBegun) // else the handler has emptied the form
             setStored();
@@ -692,12 +686,13 @@ void FormRecords::endSave(int operation, int result, const LoadFields &loadField
         m_document.events().callSearchEndMessage(operation, result, -1);
 }
 
-// The next number is not their key: they still show, and the database has them.
+// They still show, and the database has them.
 void FormRecords::keepOtherRecords()
 {
+    const FollowingRecords followers(&m_document);
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
-            if (FollowingRecords(&m_document).staysWithNextNumber(record))
+            if (followers.staysWithNextNumber(record) && !followers.isBlank(record))
                 m_document.getDBMaster()->setInsertMode(int(SqlKind::Update), record.getAt(0)->getTableIndex());
         }
     }
@@ -940,7 +935,7 @@ void FormRecords::QueryTransControl(const DocQueryMgr &query)
         return;
     openTransXMgr();
     CTransXMgr *manager = m_document.getTransXMgr();
-    if (manager && !manager->files().isOpen())
+    if (manager && !LocalTransaction::current()) // one that the script has begun holds this query, too
         manager->files().begin();
 }
 

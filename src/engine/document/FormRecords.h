@@ -59,7 +59,7 @@ private:
     };
     struct NewValues
     {
-        const CAtom *key = nullptr; // just entered; nullptr: nothing stays
+        const CAtom *key = nullptr; // just entered; nullptr: the form does not show a new record
         QMap<int, QString> fields;  // by index
         QList<NewCell> cells;
     };

@@ -25,8 +25,6 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
 
-#include <QMap>
-
 namespace {
 
 // In a list the row that the user is in takes the value.
@@ -167,11 +165,16 @@ void FormRun::initExtraInfomation()
     }
 }
 
-void FormRun::loadContent(CAtom *key)
+void FormRun::loadContent(const Keys &changedKeys)
 {
     for (CAtom *atom : m_listNotClearAtom)
         atom->setNotClearField(true);
-    m_document.DBIO(true, RecordOperation::Load, key, nullptr);
+    if (changedKeys.isEmpty())
+        m_document.DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    for (CAtom *key : changedKeys) {
+        if (!key->hasLeft())
+            m_document.DBIO(true, RecordOperation::Load, key, nullptr);
+    }
     for (CAtom *atom : m_listNotClearAtom)
         atom->setNotClearField(false);
     m_listNotClearAtom.removeAll();
@@ -194,18 +197,17 @@ void FormRun::directExecute()
 
 void FormRun::loadRefAtomList(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom)
 {
-    CAtom *key = takeValues(refAtomList, isOnlySetValue, isRefAtom);
-    if (!key || !isOnlySetValue || isClosed())
+    const Keys changedKeys = takeValues(refAtomList, isOnlySetValue, isRefAtom);
+    if (changedKeys.isEmpty() || !isOnlySetValue || isClosed())
         return;
     // The form was shown already. A save would write the values of its record under the key of another one.
-    loadContent(key);
+    loadContent(changedKeys);
     takeValues(refAtomList, isOnlySetValue, isRefAtom);
 }
 
-// Answers the field of the record's key that has changed; nullptr: none.
-CAtom *FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom)
+FormRun::Keys FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom)
 {
-    CAtom *key = nullptr;
+    Keys changedKeys;
     for (const auto &source : refAtomList) {
         const QString text = source ? source->getDisplayData() : QString();
         CAtom *target = text.isEmpty() ? nullptr : findTarget(*source);
@@ -215,7 +217,7 @@ CAtom *FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, boo
         const QString before = holder.getContentString(false);
         holder.setContentString(text, true);
         if (&holder == target && target->isLoadField() && target->getContentString(false) != before)
-            key = target;
+            changedKeys[target->getTableIndex()] = target;
         if (const RadioMember *radio = holder.asRadioMember()) {
             for (CAtom *member : radio->getGroupList())
                 member->refresh();
@@ -229,7 +231,7 @@ CAtom *FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, boo
         if (!m_listNotClearAtom.contains(target))
             m_listNotClearAtom.addTail(target);
     }
-    return key;
+    return changedKeys;
 }
 
 // The widget of this form with the same variable name, else the first one with the same database field.

@@ -3,6 +3,8 @@
 #include "engine/document/page/AtomList.h"
 #include "platform/core/Calls.h"
 
+#include <QMap>
+
 #include <memory>
 #include <vector>
 
@@ -39,11 +41,13 @@ public:
     void closeModel(const RefAtoms &returnList); // the opener takes over these values
 
 private:
+    using Keys = QMap<int, CAtom *>; // of each record one field, by table
+
     void onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void onLoadStepTow(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void initExtraInfomation();
-    void loadContent(CAtom *key = nullptr); // `key`: has just got its value
-    CAtom *takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom);
+    void loadContent(const Keys &changedKeys = {});                                    // none: the whole form
+    Keys takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom); // those that have changed
     void directExecute();
     bool isClosed() const;
 

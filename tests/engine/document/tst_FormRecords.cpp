@@ -314,6 +314,7 @@ private slots:
     void secondRecord_data();
     void secondRecord();
     void keyOfASecondRecord();
+    void twoKeysFromAnotherForm();
     void recordOfAField_data();
     void recordOfAField();
     void recordOfARecord();
@@ -689,22 +690,55 @@ void tst_FormRecords::secondRecord()
     QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), isFollower ? "1more of a,2new" : "");
 }
 
-// It loads that record alone: what has been typed into the first one stays.
+// It loads that record alone, with the one that follows it: what has been typed into the first one stays.
 void tst_FormRecords::keyOfASecondRecord()
 {
+    using Record = sample::InputScndAttrib;
     Shop shop(File);
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('001', 'a')");
     shop.run("INSERT INTO PART VALUES ('001', 'one'), ('002', 'two')");
-    TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
+    shop.run("CREATE TABLE SHELF (PART TEXT, PLACE TEXT)");
+    shop.run("INSERT INTO SHELF VALUES ('001', 'left'), ('002', 'right')");
+    sample::Form notes = noteForm(Record::Char, true, "");
+    auto &shelf = notes.add<sample::Input>("SHELF", {220, 20, 150, 60});
+    sample::setFormula(shelf.attrib, "PART", "PART");
+    notes.data.tie(shelf, {"SHELF", "PART", Record::Char, 3, Record::LoadField});
+    notes.data.tie(notes.add<sample::Input>("PLACE", {220, 100, 150, 60}), {"SHELF", "PLACE"});
+    TestForm form(std::move(notes));
     shop.open(form);
     type(form, "NO", "001");
     type(form, "BODY", "changed");
-    type(form, "PART", "002");
-    QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "changed two");
+    for (const auto &[key, shown] :
+         {std::pair("001", "changed one left"), {"", "changed  "}, {"002", "changed two right"}}) {
+        type(form, "PART", key);
+        QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE") + ' ' + text(form, "PLACE"), shown);
+    }
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "changed");
     QCOMPARE(shop.value("SELECT group_concat(MORE) FROM PART"), "one,two");
+    QCOMPARE(shop.value("SELECT group_concat(PLACE) FROM SHELF"), "left,right");
+}
+
+// Each loads its record.
+void tst_FormRecords::twoKeysFromAnotherForm()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('001', 'a'), ('002', 'b')");
+    shop.run("INSERT INTO PART VALUES ('001', 'one'), ('002', 'two')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
+    shop.open(form);
+    type(form, "NO", "001");
+    sample::Form searched("Search");
+    searched.add<sample::Input>("NO");
+    searched.add<sample::Input>("PART");
+    TestForm search(std::move(searched));
+    search.document->onLoad({}, form.document);
+    set(search, "NO", "002");
+    set(search, "PART", "002");
+    search.document->closeModel(search.find<Input>("NO")->collectRefAtom("NO,PART"));
+    QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "b two");
 }
 
 void tst_FormRecords::recordOfAField_data()
@@ -942,6 +976,10 @@ void tst_FormRecords::newCustomer()
         QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
         QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
     }
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
+    type(form, "NAME", "Kim");
+    type(form, "CUSTOMER", "006");
+    QCOMPARE(text(form, "NAME"), "Kim");
 }
 
 // A formula names the customer of each new order.
@@ -1975,6 +2013,13 @@ void tst_FormRecords::queryRolledBack()
             shop.execute("DELETE FROM CUSTOMER");
             shop.rollBack();
         }
+        on 98() {
+            var shop = GetDatabase(0);
+            shop.begin();
+            shop.execute("DELETE FROM CUSTOMER");
+            form.11("ADD");
+            shop.rollBack();
+        }
     )";
     TestForm form(std::move(sampleForm));
     AppServer server;
@@ -1987,6 +2032,10 @@ void tst_FormRecords::queryRolledBack()
     for (int i = 0; i < 2; ++i) { // each time it is a new transaction
         form.document->onCallMsgHandler(96, {});
         QCOMPARE(shop.value(count), "0");
+    }
+    if (isFile) {
+        form.document->onCallMsgHandler(98, {}); // the form's query is a part of it
+        QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
     }
     form.document->onCallMsgHandler(97, {}); // undoes only what the database's own transaction has done
     form.document->closeModel();

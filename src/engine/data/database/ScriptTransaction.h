@@ -14,8 +14,7 @@ public:
     ~ScriptTransaction();
     Q_DISABLE_COPY(ScriptTransaction)
 
-    void begin(); // commits the one before, whoever began it
-    bool isOpen() const { return m_files.has_value(); }
+    void begin();    // commits the one before, whoever began it
     bool commit();   // false: a file took nothing, which the user has been told
     bool rollBack(); // false: none was open
 

@@ -328,9 +328,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
-            // The next record refers to the same rows.
-            const bool stays =
-                operation == SaveAndNumber && (followers.isReferredTo(group) || followers.staysWithNextNumber(group));
+            const bool stays = operation == SaveAndNumber && followers.staysWithNextNumber(group);
             if (scroll || !savedTables.contains(atom->getTableIndex()))
                 result = (scroll ? scroll : atom)
                              ->saveOrDelete(stays ? int(SaveAndKeep) : operation, appSetting, atom->getTableIndex());

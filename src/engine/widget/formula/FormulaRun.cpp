@@ -183,10 +183,12 @@ void FormulaRun::work(const Step &step) const
         follow(atom);
 }
 
-// Another record and the rows of a list may follow the widget. When the key of the form changes, all is loaded anyway.
+// Another record and the rows of a list may follow the widget. A key is loaded by whoever changes it, with all that hangs on
+// it, or alone.
 void FormulaRun::follow(CAtom *atom) const
 {
     Information *form = atom ? atom->getInformation() : nullptr;
-    if (form && !m_changed.isLoadField() && atom->isDBIO() && !atom->getPatchScrollAtom(atom))
+    const bool isLoaded = m_changed.isLoadField() && (atom == m_steps[0].atom || !(m_steps[0].param & LoadedAlone));
+    if (form && !isLoaded && atom->isDBIO() && !atom->getPatchScrollAtom(atom))
         form->DBIO(true, RecordOperation::Follow, atom, nullptr);
 }
