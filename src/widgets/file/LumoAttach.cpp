@@ -129,9 +129,10 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
         return false;
     const Stay stay(this);
     select();
+    const LateTarget target(*this);
     raiseEvent(WidgetEvent::Click);
     const auto *attrib = getAttrib<LumoAttachAttrib>();
-    if (hasClosed() || !attrib)
+    if (target.get() != this || !attrib) // the handler has closed the form, or deleted the row
         return true;
     if (fileData().isEmpty())
         showAppFileManagementView();

@@ -158,9 +158,10 @@ void PictureField::click(const plat::Finger *touch)
         m_objDoc->setSelectedAtom(this);
     if (!takesClicks())
         return;
+    const LateTarget target(*this);
     raiseEvent(WidgetEvent::Click);
     const auto *attrib = getAttrib<InputScndAttrib>();
-    if (!attrib || !m_objDoc || hasLeft())
+    if (target.get() != this || !attrib) // the handler has closed the form, or deleted the row
         return;
     const VxRectangle rect = getOriginalRectangle();
     if (touch)
