@@ -3,6 +3,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/LateTarget.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/GZipArchive.h"
@@ -335,8 +336,8 @@ void Audio::stopRecording()
     if (getRowScroll() && !isCharType())
         keepInRow(getFileData());
     tell("Stop Recording");
-    m_calls.after(0, [find = finder()] {
-        if (FileField *field = find())
+    m_calls.after(0, [target = LateTarget(*this)] {
+        if (CAtom *field = target.get())
             field->raiseEvent(WidgetEvent::ValueChanged);
     });
 }

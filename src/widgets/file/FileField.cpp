@@ -4,7 +4,6 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
-#include "engine/widget/WeakPointer.h"
 #include "foundation/io/Base64.h"
 #include "foundation/text/StringLib.h"
 #include "platform/screen/Controller.h"
@@ -26,17 +25,6 @@ void FileField::select()
 {
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
-}
-
-std::function<FileField *()> FileField::finder()
-{
-    const qint64 id = getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0;
-    return [self = WeakPointer<FileField>(this), id]() -> FileField * {
-        RowScroll *rows = self ? self->getRowScroll() : nullptr;
-        if (!rows)
-            return self;
-        return dynamic_cast<FileField *>(rows->findAtom(self->getProperVar(), rows->rowOfId(id)));
-    };
 }
 
 bool FileField::travelsWithRecord() const

@@ -3,8 +3,6 @@
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
 
-#include <functional>
-
 // The base of the widgets whose field holds a file.
 class FileField : public Touch, public RecordFileOwner
 {
@@ -16,9 +14,8 @@ public:
 
 protected:
     QString appId() const;
-    void select();                         // takes the keyboard from the other widgets
-    std::function<FileField *()> finder(); // of the widget that shows this row by then; nullptr: one of them has gone
-    bool travelsWithRecord() const;        // a server that speaks JSON takes and gives the file with the other fields
+    void select();                  // takes the keyboard from the other widgets
+    bool travelsWithRecord() const; // a server that speaks JSON takes and gives the file with the other fields
     static QByteArray contentsOf(const QString &path, QString *error = nullptr);
     int saveFile(const QByteArray &bytes); // into the record's field; -1: failed
 

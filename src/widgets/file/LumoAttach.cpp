@@ -5,6 +5,7 @@
 #include "engine/roles/FileChooser.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/LateTarget.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
@@ -128,9 +129,10 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
         return false;
     const Stay stay(this);
     select();
+    const LateTarget target(*this);
     raiseEvent(WidgetEvent::Click);
     const auto *attrib = getAttrib<LumoAttachAttrib>();
-    if (hasClosed() || !attrib)
+    if (target.get() != this || !attrib) // the handler has closed the form, or deleted the row
         return true;
     if (fileData().isEmpty())
         showAppFileManagementView();
@@ -188,19 +190,11 @@ void LumoAttach::attach(const QByteArray &bytes)
     refresh();
 }
 
-std::function<LumoAttach *()> LumoAttach::whileOpen()
-{
-    return [find = finder()] {
-        auto *attachment = dynamic_cast<LumoAttach *>(find());
-        return attachment && !attachment->hasClosed() ? attachment : nullptr;
-    };
-}
-
 void LumoAttach::showMenu()
 {
     enum Entry { Open, Delete };
-    const auto answered = [find = whileOpen()](int entry, const QString &) {
-        LumoAttach *attachment = find();
+    const auto answered = [target = LateTarget(*this)](int entry, const QString &) {
+        auto *attachment = target.get<LumoAttach>();
         if (attachment && entry == Open)
             attachment->openFile();
         else if (attachment && entry == Delete)
@@ -238,8 +232,8 @@ void LumoAttach::showAppFileManagementView()
     FileChooser *chooser = FileChooser::sharedInstance();
     if (!chooser || !screenView())
         return;
-    const auto picked = [find = whileOpen()](const QString &path) {
-        if (LumoAttach *attachment = find())
+    const auto picked = [target = LateTarget(*this)](const QString &path) {
+        if (auto *attachment = target.get<LumoAttach>())
             attachment->selectFilePath(path);
         return true;
     };
@@ -270,8 +264,8 @@ void LumoAttach::showDonwloadPopup(const QString &url)
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
     m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());
-    m_pDownload->startDownload(url, [find = whileOpen()](const QByteArray &bytes) {
-        if (LumoAttach *attachment = find())
+    m_pDownload->startDownload(url, [target = LateTarget(*this)](const QByteArray &bytes) {
+        if (auto *attachment = target.get<LumoAttach>())
             attachment->downloaderDidFinish(bytes);
     });
 }

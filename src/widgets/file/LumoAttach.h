@@ -46,7 +46,6 @@ private:
     QString getAttachFilePath(); // of the copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
-    std::function<LumoAttach *()> whileOpen(); // finder(), and nullptr when the form has closed
     void showMenu();
     void openFile();
     void showAppFileManagementView();

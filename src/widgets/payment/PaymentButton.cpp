@@ -146,7 +146,7 @@ ScriptResult PaymentButton::raw_PG(const CVarArrayX &, VariantX &)
 
 void PaymentButton::pay()
 {
-    if (!dynamic_cast<PaymentPage *>(plat::Controller::top()))
+    if (!hasClosed() && !dynamic_cast<PaymentPage *>(plat::Controller::top()))
         onPayment();
 }
 

@@ -22,6 +22,17 @@ sample::Form attachment()
     return form;
 }
 
+// A tap on a row asks the screen to close the form, where a test does what it likes.
+sample::Form attachmentInRows()
+{
+    sample::Form form = attachment();
+    auto &lines = form.add<sample::Scrollable>("LINES", {10, 10, 200, 90});
+    lines.attrib.allRows = 5;
+    lines.bind(*form.page().widgets.front());
+    form.script.text = "on LINES.click(row, name) { form.233(); }";
+    return form;
+}
+
 // It begins with the file "old.bin".
 struct AttachForm : FileForm<LumoAttach>
 {
@@ -58,6 +69,8 @@ private slots:
     void downloadEndsEarly_data();
     void downloadEndsEarly();
     void downloadFindsItsRow();
+    void handlerEndsTheRow_data();
+    void handlerEndsTheRow();
 };
 
 void tst_LumoAttach::valueFromText_data()
@@ -195,11 +208,7 @@ void tst_LumoAttach::downloadFindsItsRow()
 {
     TestServer server;
     server.on("/file", "new");
-    sample::Form described = attachment();
-    auto &lines = described.add<sample::Scrollable>("LINES", {10, 10, 200, 90});
-    lines.attrib.allRows = 5;
-    lines.bind(*described.page().widgets.front());
-    FileForm<LumoAttach> form(std::move(described));
+    FileForm<LumoAttach> form(attachmentInRows());
     auto &list = *form.find<Scrollable>("LINES");
     const auto cell = [&list](int row) { return dynamic_cast<LumoAttach *>(list.findAtom("IT", row)); };
     cell(2)->setFileData("last");
@@ -208,6 +217,34 @@ void tst_LumoAttach::downloadFindsItsRow()
     form.bench.settle();
     QCOMPARE(cell(0)->fileData(), "new");
     QCOMPARE(cell(1)->fileData(), "last");
+}
+
+void tst_LumoAttach::handlerEndsTheRow_data()
+{
+    QTest::addColumn<bool>("closes");
+    QTest::newRow("it deletes the row") << false;
+    QTest::newRow("it closes the form") << true;
+}
+
+void tst_LumoAttach::handlerEndsTheRow()
+{
+    QFETCH(bool, closes);
+    FileForm<LumoAttach> form(attachmentInRows());
+    auto &list = *form.find<Scrollable>("LINES");
+    for (int row = 0; row < 2; ++row)
+        dynamic_cast<LumoAttach *>(list.findAtom("IT", row))->setFileData("old");
+    bool isHeard = false;
+    form.screen.onClose = [&] {
+        isHeard = true;
+        if (closes)
+            form.document->closeModel();
+        else
+            list.deleteRowWithIndex(0);
+    };
+    form.bench.tap(list.findAtom("IT", 0)->getOwnView());
+    form.bench.step(0.5);
+    QVERIFY(isHeard);
+    QVERIFY(!plat::shownAlert()); // its menu would be about another file
 }
 
 static const TestCase s_case = testCase<tst_LumoAttach>();

@@ -74,6 +74,7 @@ private slots:
     void billingReplies();
     void clickComesBeforeThePayment();
     void handlerThatPaysOpensOnePage();
+    void handlerThatClosesTheFormEndsIt();
     void buttonsThatCannotPay();
     void navigation_data();
     void navigation();
@@ -167,6 +168,26 @@ void tst_Payments::handlerThatPaysOpensOnePage()
     form.bench.settle();
     QCOMPARE(relay.requests("/PayForward.do").size(), 1);
     QCOMPARE(plat::Controller::top()->presenter(), form.screen.screen());
+}
+
+void tst_Payments::handlerThatClosesTheFormEndsIt()
+{
+    TestServer relay;
+    relay.on("/PayForward.do", "<p>Pay");
+    sample::Form description = cardForm();
+    description.script.text = "on PAY.click() { form.233(); }";
+    TestForm form(std::move(description));
+    plat::Bundle::setProperty("payment.relay", relay.url());
+    bool isHeard = false;
+    form.screen.onClose = [&] {
+        isHeard = true;
+        form.document->closeModel();
+    };
+    tap(form, "PAY");
+    form.bench.step(1);
+    form.bench.settle();
+    QVERIFY(isHeard);
+    QVERIFY(relay.requests("/PayForward.do").isEmpty());
 }
 
 void tst_Payments::buttonsThatCannotPay()

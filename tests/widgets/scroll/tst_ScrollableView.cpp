@@ -324,22 +324,32 @@ void tst_ScrollableView::buttonFillsItsRow()
     {
         QList<Person> all() override { return {}; }
         bool add(const Person &) override { return false; }
-        void pick(std::function<void(const Person *)> done) override
+        void pick(std::function<void(const Person *)> done) override { picked = done; }
+        void answer(const QString &name) const
         {
-            const Person person{.name = "Kim"};
-            done(&person);
+            const Person person{.name = name};
+            picked(&person);
         }
+        std::function<void(const Person *)> picked;
     };
     Lines lines;
     auto &find = lines.column<sample::Action>("FIND", 340, 40).attrib;
     find.action = 46; // a contact
     find.typeTexts = {"ITEM", "", "", "", ""};
     LinesForm form(std::move(lines.form));
-    plat::slot<plat::Contacts>() = std::make_unique<Book>();
+    auto &book = static_cast<Book &>(*(plat::slot<plat::Contacts>() = std::make_unique<Book>()));
     form.tap(form.cell("FIND", 2));
+    book.answer("Kim");
     QCOMPARE(form.text("ITEM", 0), "");
     QCOMPARE(form.text("ITEM", 2), "Kim");
     QCOMPARE(form.flags(3), "N#1 N#2 I#3"); // it will be saved
+
+    form.lines().setContentString("nails", "ITEM", 0);
+    form.tap(form.cell("FIND", 2));
+    form.lines().deleteRowWithIndex(0); // while the user looks for the name
+    book.answer("Lee");
+    QCOMPARE(form.text("ITEM", 1), "Lee");
+    QCOMPARE(form.text("ITEM", 2), "");
 }
 
 void tst_ScrollableView::shownBeforeItStarts()

@@ -7,6 +7,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/LateTarget.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionType.h"
 #include "engine/widget/action/CodeScanner.h"
@@ -29,15 +30,14 @@ void present(const Action &button, std::shared_ptr<plat::Controller> screen)
         button.screen()->present(std::move(screen), true);
 }
 
-// A call for later that is left out when the button, or its form, has gone by then.
+// A call for later that is left out when the button, its row or its form has gone by then.
 template <class... Args> auto later(Action &button, void (*call)(Action &, Args...))
 {
-    return [weak = std::weak_ptr(shared(&button)), call](Args... args) {
-        const std::shared_ptr<Action> self = weak.lock();
-        if (!self || !self->getDocument())
-            return;
-        const CAtom::Stay stay(self.get());
-        call(*self, args...);
+    return [target = LateTarget(button), call](Args... args) {
+        if (auto *self = target.get<Action>()) {
+            const CAtom::Stay stay(self);
+            call(*self, args...);
+        }
     };
 }
 

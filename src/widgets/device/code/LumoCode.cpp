@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/LateTarget.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/MsgHandler.h"
 #include "engine/widget/action/CodeScanner.h"
@@ -160,9 +161,9 @@ void LumoCode::onQRCode()
     if (!screen())
         return;
     const auto scanner = std::make_shared<CodeScanner>(getMetadataType());
-    scanner->onCode = [self = WeakPointer(this)](const QString &text) {
-        if (self)
-            self->takeScan(text);
+    scanner->onCode = [target = LateTarget(*this)](const QString &text) {
+        if (auto *code = target.get<LumoCode>())
+            code->takeScan(text);
     };
     m_pScanner = scanner;
     screen()->present(scanner, true);

@@ -308,8 +308,8 @@ void EBookText::actionSingleTap()
 {
     const Stay stay(this);
     stopSounds();
-    const bool hasClosed = m_atomView && m_atomView->isHidden(); // a popup of the course, with this tap
-    if (isSounds() && !hasClosed)
+    const bool isHidden = m_atomView && m_atomView->isHidden(); // a popup of the course, by this tap
+    if (isSounds() && !isHidden)
         playSounds();
     raiseEvent(WidgetEvent::Click);
     if (const auto edit = m_editInMultiMedia) // a copy: the field may set it anew

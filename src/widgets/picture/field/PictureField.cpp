@@ -5,6 +5,7 @@
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Growth.h"
+#include "engine/widget/LateTarget.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/device/SystemLib.h"
 #include "platform/screen/Controller.h"
@@ -112,7 +113,7 @@ void PictureField::openViewer(const QByteArray &picture)
     m_scanImageView->closeScanImageView = [this] { closeScanImageView(); };
     m_findShown = finder();
     m_scanImageView->deleteImage = [this](int, int) {
-        if (auto *field = dynamic_cast<PictureField *>(m_findShown())) {
+        if (PictureField *field = m_findShown()) {
             const Stay stay(field);
             field->deleteImage();
         }
@@ -131,7 +132,7 @@ void PictureField::closeScanImageView()
 
 QByteArray PictureField::getSwipeImageData(plat::Swipe::Way way, int &row, int &column)
 {
-    auto *shown = dynamic_cast<PictureField *>(m_findShown());
+    PictureField *shown = m_findShown();
     PictureField *next = shown ? shown->nextPicture(way) : nullptr;
     if (!next)
         return {};
@@ -141,23 +142,11 @@ QByteArray PictureField::getSwipeImageData(plat::Swipe::Way way, int &row, int &
     return next->getImageData();
 }
 
-std::function<CAtom *()> PictureField::finder()
+std::function<PictureField *()> PictureField::finder()
 {
-    if (!getRowScroll()) {
-        return [this, owner = weak_from_this(), record = m_nRecord]() -> CAtom * {
-            return !owner.expired() && m_objDoc && !hasLeft() && record == m_nRecord ? this : nullptr;
-        };
-    }
-    CAtom *list = getScrollAtom();
-    return [this, owner = weak_from_this(), list, listOwner = list->weak_from_this(), name = getProperVar(),
-            id = getRowScroll()->idOfRow(row())]() -> CAtom * {
-        if (listOwner.expired() || !list->getDocument() || list->hasLeft())
-            return nullptr;
-        const int now = list->asRowScroll()->rowOfId(id);
-        if (now < 0)
-            return nullptr; // with its record, or deleted
-        const bool isInPlace = !owner.expired() && !hasLeft() && row() == now;
-        return isInPlace ? this : list->asRowScroll()->findAtom(name, now);
+    return [target = LateTarget(*this), record = m_nRecord] {
+        auto *field = target.get<PictureField>();
+        return field && (field->getRowScroll() || field->m_nRecord == record) ? field : nullptr;
     };
 }
 
@@ -169,9 +158,10 @@ void PictureField::click(const plat::Finger *touch)
         m_objDoc->setSelectedAtom(this);
     if (!takesClicks())
         return;
+    const LateTarget target(*this);
     raiseEvent(WidgetEvent::Click);
     const auto *attrib = getAttrib<InputScndAttrib>();
-    if (!attrib || !m_objDoc || hasLeft())
+    if (target.get() != this || !attrib) // the handler has closed the form, or deleted the row
         return;
     const VxRectangle rect = getOriginalRectangle();
     if (touch)

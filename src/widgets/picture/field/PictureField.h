@@ -58,12 +58,12 @@ protected:
     void closeScanImageView();
 
 private:
-    std::function<CAtom *()> finder(); // of the widget that shows this one's list row by then; nullptr: it has gone
+    std::function<PictureField *()> finder(); // a LateTarget; nullptr also when another record has come
     QByteArray getSwipeImageData(plat::Swipe::Way way, int &row, int &column);
     void click(const plat::Finger *touch);
 
-    QPointer<ScanImageView> m_scanImageView; // belongs to the form's screen
-    std::function<CAtom *()> m_findShown;    // the field of its picture: rows may move, and swipes lead to others
-    std::optional<int> m_fittedHeight;       // for which the bound widgets stand
+    QPointer<ScanImageView> m_scanImageView;     // belongs to the form's screen
+    std::function<PictureField *()> m_findShown; // the field of its picture: rows may move, and swipes lead to others
+    std::optional<int> m_fittedHeight;           // for which the bound widgets stand
     int m_nRecord = 0;
 };

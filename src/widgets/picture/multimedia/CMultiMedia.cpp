@@ -4,7 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
-#include "engine/widget/WeakPointer.h"
+#include "engine/widget/LateTarget.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -20,15 +20,6 @@
 #include "widgets/picture/viewer/MultiMediaImageView.h"
 
 using plat::Cameras;
-
-namespace {
-
-qint64 rowIdOf(const CAtom &atom)
-{
-    return atom.getRowScroll() ? atom.getRowScroll()->idOfRow(atom.rowIndex()) : 0;
-}
-
-} // namespace
 
 CMultiMedia::~CMultiMedia()
 {
@@ -64,7 +55,8 @@ void CMultiMedia::drawItem()
     Touch::drawItem();
     if (!control())
         return;
-    const Shown wanted{getContentString(false), control()->bounds().size(), rowIndex()};
+    const qint64 row = getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0;
+    const Shown wanted{getContentString(false), control()->bounds().size(), row};
     if (std::exchange(m_shown, wanted) != wanted)
         setMultiMedia();
     for (plat::Button *button : m_choiceButtons + QList{m_pMenuButton}) {
@@ -269,18 +261,18 @@ void CMultiMedia::pick(Cameras::Source source, bool videosToo, const char *logLi
 {
     VxLog::debug(logLine);
     showChoices(false);
-    const auto done = [this, owner = weak_from_this(), id = rowIdOf(*this), source](const Cameras::Taken *taken) {
-        const bool isStillEmpty = !owner.expired() && m_objDoc && getContentString(false).isEmpty();
-        if (!isStillEmpty)
+    const auto done = [target = LateTarget(*this), source](const Cameras::Taken *taken) {
+        auto *field = target.get<CMultiMedia>();
+        if (!field || !field->getContentString(false).isEmpty())
             return;
-        const Stay stay(this);
-        if (taken && id == rowIdOf(*this)) { // else it shows another row by now
-            setContentString(MediaValue::ofPickedFile(taken->file), true);
+        const Stay stay(field);
+        if (taken) {
+            field->setContentString(MediaValue::ofPickedFile(taken->file), true);
             return;
         }
         if (source != Cameras::Music)
             VxLog::debug("Cancel Choose Image");
-        menuSet();
+        field->menuSet();
     };
     plat::service<Cameras>().pick(source, videosToo, done);
 }

@@ -35,7 +35,7 @@ private:
     {
         QString value;
         QSizeF size;
-        int row = 0;
+        qint64 row = 0; // its id in a list
         bool operator==(const Shown &) const = default;
     };
 

@@ -283,7 +283,7 @@ bool WebIFrame::checkCurrentViewController() const
 {
     if (appSetting() && appSetting()->isFolbry())
         return true;
-    return getUIViewController() && screen() == plat::Controller::top();
+    return screen() && screen() == plat::Controller::top();
 }
 
 ScriptResult WebIFrame::get_Source(int, const CVarArrayX &, VariantX &value)

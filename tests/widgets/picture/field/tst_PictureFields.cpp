@@ -207,6 +207,7 @@ private slots:
     void swipesToRowsBelow_data() { addDatabases(); }
     void swipesToRowsBelow();
     void deletesTheShownPicture();
+    void handlerDeletesItsRow();
     void resizeAndCrop();
     void fileServer_data() { addDatabases(); }
     void fileServer();
@@ -909,6 +910,22 @@ void tst_PictureFields::deletesTheShownPicture()
     QCOMPARE(form.cell<Scan>(0).getImageData(), "");
     QCOMPARE(form.cell<Scan>(1).getImageData(), picture(3));
     QCOMPARE(form.cell<Scan>(2).getImageData(), picture(4));
+}
+
+// The viewer would show the picture that has moved up.
+void tst_PictureFields::handlerDeletesItsRow()
+{
+    sample::Form described = carForm<sample::Scan>(Record::Image, true);
+    described.script.text = "on ROWS.click(row, name) { form.233(); }"; // which asks the screen to close the form
+    CarForm form(std::move(described), File);
+    for (int row = 0; row < 2; ++row)
+        form.cell<Scan>(row).setImageData(plainPicture(Qt::red));
+    form.show();
+    bool isHeard = false;
+    form.screen.onClose = [&] { isHeard = form.find<Scrollable>("ROWS")->deleteRowWithIndex(0); };
+    form.bench.tap(form.cell<Scan>(0).getOwnView());
+    QVERIFY(isHeard);
+    QVERIFY(shown<ScanImageView>(*form.screen.screen()->view()).isEmpty());
 }
 
 void tst_PictureFields::resizeAndCrop()

@@ -92,7 +92,7 @@ private slots:
     void typing();
     void picking();
     void latePickIsDropped();
-    void latePickLeavesOtherRows();
+    void latePickFindsItsRow();
     void clip();
     void cannotBeChanged();
 };
@@ -256,7 +256,7 @@ void tst_CMultiMedia::latePickIsDropped()
     QCOMPARE(form.content(), "of the next record");
 }
 
-void tst_CMultiMedia::latePickLeavesOtherRows()
+void tst_CMultiMedia::latePickFindsItsRow()
 {
     sample::Form described("Test");
     auto &media = described.add<sample::CMultiMedia>("MEDIA", {0, 0, 300, 100});
@@ -276,7 +276,8 @@ void tst_CMultiMedia::latePickLeavesOtherRows()
     button->onTap(*button);
     list.deleteRowWithIndex(0);
     form.bench.step(1);
-    for (int row = 0; row < 5; ++row)
+    QVERIFY(list.getData(0, "MEDIA", false).startsWith("file:///"));
+    for (int row = 1; row < 5; ++row)
         QCOMPARE(list.getData(row, "MEDIA", false), "");
     QCOMPARE(shown<plat::Button>(*list.findAtom("MEDIA", 1)->getOwnView()).size(), 4); // what it offers is back
 }
