@@ -465,8 +465,11 @@ void tst_FormRecords::keyEnteredLast()
     shop.open(form);
     tap(form, "NEW");
     type(form, "NAME", "Ito");
-    type(form, "CODE", "004"); // nobody has it: the name belongs to the new customer
-    QCOMPARE(text(form, "NAME"), "Ito");
+    type(form, "WANTED", "no column");
+    for (const char *code : {"040", "", "004"}) { // nobody has them: the name belongs to the new customer
+        type(form, "CODE", code);
+        QCOMPARE(text(form, "CODE") + text(form, "NAME") + text(form, "WANTED"), code + QString("Itono column"));
+    }
     tap(form, "SAVE");
     QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '004'"), "Ito");
 
