@@ -3,6 +3,7 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
+#include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
@@ -121,6 +122,13 @@ bool numbersItself(const CAtom *atom)
 {
     const auto *attrib = atom->getAttrib<InputScndAttrib>();
     return attrib && attrib->isAutoLoad() && attrib->isAutoInc();
+}
+
+FieldMaster *fieldOf(const CAtom &atom)
+{
+    const DBMaster *master = atom.getDBMaster();
+    const TableMaster *table = master ? master->getTable(atom.getTableIndex()) : nullptr;
+    return table ? table->getField(DBMaster::getFieldIndex(atom.getFieldIndex())) : nullptr;
 }
 
 bool lacksNumber(const CAtom *atom)
@@ -333,6 +341,18 @@ void FormRecords::keepPlainValues(const QMap<const CAtom *, QString> &values)
     }
 }
 
+// A new record has a number of its department, say. In another one that may be the number of a stored record.
+void FormRecords::dropNumber(const CAtom &typedKey)
+{
+    for (const MultiList &keys : m_document.searchLoadFieldArray()) {
+        for (CAtom *key : keys) {
+            const FieldMaster *field = fieldOf(*key);
+            if (keys.contains(&typedKey) && key != &typedKey && field && field->isOwnNumber())
+                key->setContentString("", false);
+        }
+    }
+}
+
 int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
 {
     const NewValues values = typedKey ? newValues(typedKey) : NewValues();
@@ -342,6 +362,8 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     const bool isNew = typedKey && typedKey->getInsertMode() == int(SqlKind::Insert);
     // The user corrects the key of a new record. The last one of the table, or that of today, is not what he asks for.
     const bool isEmptied = isNew && typedKey->getContentString(false).isEmpty() && !numbersItself(typedKey);
+    if (isNew && !isEmptied)
+        dropNumber(*typedKey);
     if (isEmptied || !prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
         calculateAll();
         m_document.events().callSearchEndMessage(option, 1, -1);
@@ -437,6 +459,8 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
                 dbioOption = RecordOperation::Load;
             }
             atom->setContentString(text, true);
+            if (FieldMaster *field = attrib->isAutoInc() ? fieldOf(*atom) : nullptr)
+                field->setOwnNumber();
         }
         keys.append(atom);
         hasText = hasText || !text.isEmpty();
