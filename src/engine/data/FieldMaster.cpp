@@ -89,6 +89,7 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
         }
     }
     m_strValue = text.isNull() ? "" : text;
+    m_bIsOwnNumber = false;
 }
 
 void FieldMaster::emptyValue()

@@ -24,6 +24,9 @@ public:
     QString getFieldValue(bool includePrefix, GlobalInfo *globalInfo) const;
     void setFieldValue(const QString &value, GlobalInfo *globalInfo); // as far as the field has room
     void emptyValue();
+    // A new record has got this number by itself. A further value ends that, also when it is the same.
+    void setOwnNumber() { m_bIsOwnNumber = true; }
+    bool isOwnNumber() const { return m_bIsOwnNumber; }
     bool holdsLessThan(const QString &stored) const; // a rounded number, or the beginning of a text
     QString getFieldProperVar() const;
     bool isCharType() const;
@@ -44,5 +47,6 @@ public:
 private:
     std::shared_ptr<Attrib> m_pAttrib; // shared with the widget
     QString m_strValue = "";
+    bool m_bIsOwnNumber = false;
     int m_nRealDataPos = 0; // the field's cell in the rows of a scroll that is being saved
 };

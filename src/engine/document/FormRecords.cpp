@@ -3,6 +3,7 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
+#include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
@@ -61,6 +62,15 @@ bool isTextField(const CAtom *atom)
     return atom->isDBIO() && !atom->isLoadField() && !dynamic_cast<const RecordFileOwner *>(atom);
 }
 
+// What the user enters for formulas and scripts alone.
+bool isPlainInput(const CAtom *atom)
+{
+    return isOneOf(atom, {AtomKind::Check, AtomKind::Combo, AtomKind::Date, AtomKind::Input, AtomKind::InputSpinner,
+                          AtomKind::Radio}) &&
+           !atom->isDBIO() && !atom->getScrollAtom() && atom->getOperate().isEmpty() &&
+           !atom->getAttrib()->isReadOnly();
+}
+
 // A grid has rows to write even when its columns name no table, so that it belongs to no record.
 bool hasSavingGrid(const std::unique_ptr<Page> &page)
 {
@@ -112,6 +122,13 @@ bool numbersItself(const CAtom *atom)
 {
     const auto *attrib = atom->getAttrib<InputScndAttrib>();
     return attrib && attrib->isAutoLoad() && attrib->isAutoInc();
+}
+
+FieldMaster *fieldOf(const CAtom &atom)
+{
+    const DBMaster *master = atom.getDBMaster();
+    const TableMaster *table = master ? master->getTable(atom.getTableIndex()) : nullptr;
+    return table ? table->getField(DBMaster::getFieldIndex(atom.getFieldIndex())) : nullptr;
 }
 
 bool lacksNumber(const CAtom *atom)
@@ -297,18 +314,61 @@ void FormRecords::keepNewValues(const NewValues &values)
     }
 }
 
+// By the widgets without a column.
+QMap<const CAtom *, QString> FormRecords::plainValues() const
+{
+    QMap<const CAtom *, QString> values;
+    for (const auto &page : m_document.getViewList()) {
+        for (const CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (isPlainInput(atom))
+                values[atom] = atom->getContentString(false);
+        }
+    }
+    return values;
+}
+
+void FormRecords::keepPlainValues(const QMap<const CAtom *, QString> &values)
+{
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (values.contains(atom))
+                atom->setContentString(values[atom], false);
+        }
+    }
+}
+
+// A new record has a number of its department, say. In another one that may be the number of a stored record.
+void FormRecords::dropNumber(const CAtom &typedKey)
+{
+    for (const MultiList &keys : m_document.searchLoadFieldArray()) {
+        for (CAtom *key : keys) {
+            const FieldMaster *field = fieldOf(*key);
+            if (keys.contains(&typedKey) && key != &typedKey && field && field->isOwnNumber())
+                key->setContentString("", false);
+        }
+    }
+}
+
 int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
 {
     const NewValues values = typedKey ? newValues(typedKey) : NewValues();
     const QList<int> modes = insertModes();
     int option = operation;
     m_bLacksNumber = false;
-    if (!prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
+    const bool isNew = typedKey && typedKey->getInsertMode() == int(SqlKind::Insert);
+    // The user corrects the key of a new record. The last one of the table, or that of today, is not what he asks for.
+    const bool isEmptied = isNew && typedKey->getContentString(false).isEmpty() && !numbersItself(typedKey);
+    if (isNew && !isEmptied)
+        dropNumber(*typedKey);
+    if (isEmptied || !prepareDBIOArray(true, ownerAtom, m_document.searchLoadFieldArray(), option)) {
         calculateAll();
         m_document.events().callSearchEndMessage(option, 1, -1);
         return 1;
     }
+    const auto plain = isNew ? plainValues() : QMap<const CAtom *, QString>();
     int result = beginDBIO(true, option);
+    if (isNew && typedKey->getInsertMode() == int(SqlKind::Insert)) // no record has the key
+        keepPlainValues(plain);
     const bool isMove = operation == RecordOperation::Previous || operation == RecordOperation::Next;
     const bool isNotFound = isMove && result == 0;
     if (isNotFound)
@@ -395,6 +455,8 @@ bool FormRecords::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
                 dbioOption = RecordOperation::Load;
             }
             atom->setContentString(text, true);
+            if (FieldMaster *field = attrib->isAutoInc() ? fieldOf(*atom) : nullptr)
+                field->setOwnNumber();
         }
         keys.append(atom);
         hasText = hasText || !text.isEmpty();

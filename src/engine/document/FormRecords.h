@@ -67,6 +67,9 @@ private:
     QList<CAtom *> newFields() const;
     NewValues newValues(const CAtom *key) const;
     void keepNewValues(const NewValues &values);
+    QMap<const CAtom *, QString> plainValues() const;
+    void keepPlainValues(const QMap<const CAtom *, QString> &values);
+    void dropNumber(const CAtom &typedKey);
     int load(int operation, CAtom *ownerAtom, const CAtom *typedKey);
     int loadFurther(const CAtom &key);
     int save(int operation, CAtom *ownerAtom);

@@ -311,6 +311,7 @@ private slots:
     void keyFromAScanner();
     void keyFromAnotherForm();
     void keyOfTwoFields();
+    void numberInAGroup();
     void secondRecord_data();
     void secondRecord();
     void keyOfASecondRecord();
@@ -466,8 +467,11 @@ void tst_FormRecords::keyEnteredLast()
     shop.open(form);
     tap(form, "NEW");
     type(form, "NAME", "Ito");
-    type(form, "CODE", "004"); // nobody has it: the name belongs to the new customer
-    QCOMPARE(text(form, "NAME"), "Ito");
+    type(form, "WANTED", "no column");
+    for (const char *code : {"040", "", "004"}) { // nobody has them: the name belongs to the new customer
+        type(form, "CODE", code);
+        QCOMPARE(text(form, "CODE") + text(form, "NAME") + text(form, "WANTED"), code + QString("Itono column"));
+    }
     tap(form, "SAVE");
     QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '004'"), "Ito");
 
@@ -632,6 +636,34 @@ void tst_FormRecords::keyOfTwoFields()
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
+    QCOMPARE(text(form, "ITEM"), "c");
+}
+
+// A new record stays new when the user chooses another group for it.
+void tst_FormRecords::numberInAGroup()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}), {"LINE", "ROW", Record::Int, 3, NumberedKey});
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (2, 1, 'b'), (2, 2, 'c')");
+    TestForm form(std::move(lines));
+    shop.open(form);
+    type(form, "ITEM", "mine");
+    for (const char *group : {"1", "2"}) {
+        type(form, "NO", group);
+        QCOMPARE(text(form, "ROW") + text(form, "ITEM"), *group == '1' ? "2mine" : "3mine");
+    }
+
+    type(form, "NO", "1");
+    for (const char *key : {"ROW", "NO"}) // a list names both
+        form.find<Input>(key)->setContentString("2", true);
+    form.find<Input>("NO")->onLoadAllField();
     QCOMPARE(text(form, "ITEM"), "c");
 }
 
