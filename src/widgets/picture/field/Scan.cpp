@@ -112,7 +112,8 @@ QByteArray Scan::photo() const
 
 void Scan::setPhoto(const QByteArray &bytes)
 {
-    if (RowScroll *rows = hasLayer() ? getRowScroll() : nullptr)
+    RowScroll *rows = hasLayer() && !PictureDisplay::isPicture(getImageData()) ? getRowScroll() : nullptr;
+    if (rows)
         rows->setCellNotes(bytes, row(), column());
     else
         setImageData(bytes);

@@ -356,6 +356,12 @@ void tst_PictureFields::drawingInPlainList()
     QVERIFY(form.save());
     form.load(1);
     QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
+
+    // A photo that a script has written as the value can be replaced, too.
+    form.cell<Scan>(0).setProperty(MemberId::Value, {}, QString(plainPicture(Qt::blue).toBase64()));
+    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
+    form.show();
+    QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::red));
 }
 
 void tst_PictureFields::signatureStaysInItsRow_data()
