@@ -25,6 +25,11 @@ QStringList fieldsOf(const QString &line, bool keepEmpty)
                 else
                     isClosed = true;
             }
+            qsizetype behind = at;
+            while (line.mid(behind, 1) == " ")
+                ++behind;
+            if (line.mid(behind, 1) == ",") // blanks between quote and comma are no field of their own
+                at = behind;
         } else {
             while (at < line.size() && line[at] != ',' && line[at] != '"')
                 field += line[at++];
