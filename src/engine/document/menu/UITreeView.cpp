@@ -103,6 +103,13 @@ void UITreeView::selected(ITreeNode &node)
         m_pDelegate->actionForSelectedRow(node);
 }
 
+void UITreeView::setOpen(ITreeNode &node, bool isOpen)
+{
+    node.setOpenedStatus(isOpen);
+    for (const auto &child : node.getChildNodeList())
+        child->setLevel(node.getLevel() + 1);
+}
+
 void UITreeView::followOpenState()
 {
     const TreeNodeList before = std::exchange(m_treeNodeList, {});
@@ -129,11 +136,13 @@ void UITreeView::show(Row &cell, const ITreeNode &node) const
 {
     const bool isHeading = this->isHeading(node), isOpen = this->isOpen(node);
     const QImage &icon = isOpen ? m_look.imageForOpened : isHeading ? m_look.imageForClosed : m_look.imageForClosedSub;
+    const QImage &back = isHeading ? m_look.imageForCellBack : m_look.imageForCellBackSub;
     cell.icon->setPicture(icon);
-    cell.background->setPicture(isHeading ? m_look.imageForCellBack : m_look.imageForCellBackSub);
-    cell.content->setBackground(isOpen      ? m_look.colorForOpenedCell
-                                : isHeading ? m_look.colorForClosedCell
-                                            : m_look.colorForClosedCellSub);
+    cell.background->setPicture(back);
+    cell.content->setBackground(isOpen           ? m_look.colorForOpenedCell
+                                : !back.isNull() ? QColor(Qt::transparent)
+                                : isHeading      ? m_look.colorForClosedCell
+                                                 : m_look.colorForClosedCellSub);
     cell.label->setText(node.getTitle());
     cell.label->setColour(isHeading ? m_look.textColor : m_look.textColorSub);
     cell.label->setFont(plat::systemFont(pixelSize(isHeading ? m_look.textFont : m_look.textFontSub)));
@@ -162,7 +171,6 @@ void UITreeView::openNode(int row)
     setOpen(node, true);
     const int depth = m_rowDepths[row] + 1;
     for (const auto &child : node.getChildNodeList()) {
-        child->setLevel(node.getLevel() + 1);
         m_treeNodeList.insert(m_treeNodeList.begin() + ++row, child);
         m_rowDepths.insert(row, depth);
         m_pTable->rowAdded(row, true);

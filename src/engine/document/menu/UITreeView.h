@@ -55,7 +55,7 @@ protected:
     virtual double labelX(const ITreeNode &node, double iconWidth) const;
     virtual void selected(ITreeNode &node);
     virtual bool isOpen(const ITreeNode &node) const { return node.isOpenedStatus(); }
-    virtual void setOpen(ITreeNode &node, bool isOpen) { node.setOpenedStatus(isOpen); }
+    virtual void setOpen(ITreeNode &node, bool isOpen);
     void followOpenState(); // after it has changed for rows that were not tapped
 
     UITreeViewDelegate *m_pDelegate = nullptr;

@@ -14,6 +14,7 @@ private slots:
     void depthEndsFolding();
     void newViewShowsWhatIsOpen();
     void sameGroupTwice();
+    void pictureStandsForColour();
     void xmlMenu();
     void xmlWithoutMenu_data();
     void xmlWithoutMenu();
@@ -136,6 +137,23 @@ void tst_UITreeView::sameGroupTwice()
     tapRow(bench, tree, 0);
     tapRow(bench, tree, 3);
     QCOMPARE(rows(*tree), "a b c a");
+}
+
+// A bar with round corners shows the form in them.
+void tst_UITreeView::pictureStandsForColour()
+{
+    plat::Bench bench;
+    UITreeView *tree = show<UITreeView>(bench, {node("a", {node("b")}), node("c")}, nullptr);
+    TreeLook look{.colorForClosedCell = Qt::red, .colorForClosedCellSub = Qt::green};
+    tree->setLook(look);
+    bench.step();
+    QCOMPARE(bench.pixel(380, 60), QColor(Qt::red));
+    look.imageForCellBack = QImage(8, 8, QImage::Format_ARGB32);
+    look.imageForCellBack.fill(Qt::transparent);
+    tree->setLook(look);
+    bench.step();
+    QCOMPARE(bench.pixel(380, 60), QColor(Qt::white));
+    QCOMPARE(bench.pixel(380, 60 + rowHeight), QColor(Qt::green));
 }
 
 void tst_UITreeView::xmlMenu()
