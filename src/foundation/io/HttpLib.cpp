@@ -29,13 +29,20 @@ plat::Request prepared(const QByteArray &method, const QUrl &url, const HttpHead
     return request;
 }
 
+// In place of what the caller has given under that name, since a server gets one header of each.
+void setHeader(plat::Request &request, const QByteArray &name, const QByteArray &value)
+{
+    request.headers.removeIf([&](const auto &header) { return header.first.compare(name, Qt::CaseInsensitive) == 0; });
+    request.headers.append({name, value});
+}
+
 plat::Request withText(plat::Request request, const QString &text, const QString &contentType)
 {
     request.body = text.toUtf8();
     if (!contentType.isEmpty())
         request.headers.append({"Content-Type", contentType.toUtf8()});
-    request.headers.append({"Content-length", QByteArray::number(request.body.size())});
-    request.headers.append({"mac", SystemLib::getUUIDSubString().toUtf8()});
+    setHeader(request, "Content-length", QByteArray::number(request.body.size()));
+    setHeader(request, "mac", SystemLib::getUUIDSubString().toUtf8());
     return request;
 }
 
@@ -140,7 +147,7 @@ private:
 plat::Request withForm(plat::Request request, const QByteArray &body, const QByteArray &lengthHeader)
 {
     request.headers.append({"Content-Type", QByteArray("multipart/form-data; boundary=") + FormBody::boundary});
-    request.headers.append({lengthHeader, QByteArray::number(body.size())});
+    setHeader(request, lengthHeader, QByteArray::number(body.size()));
     request.body = body;
     return request;
 }

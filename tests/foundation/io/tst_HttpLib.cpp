@@ -1,5 +1,6 @@
 #include "support/TestCase.h"
 
+#include "foundation/device/SystemLib.h"
 #include "foundation/io/HttpLib.h"
 #include "platform/core/Calls.h"
 #include "platform/core/Clock.h"
@@ -121,7 +122,7 @@ void tst_HttpLib::requestLine()
     const QString address = m_server.url("/in?q=%EA%B0%80%26%2B%25+1");
     HttpLib http;
     http.post(address.mid(7), "가나다", HttpLib::Text,
-              {.headerItems = {{"Authorization", "key 1"}}}); // without "http://"
+              {.headerItems = {{"Authorization", "key 1"}, {"MAC", "another"}}}); // without "http://"
     const Request request = m_server.last();
     QCOMPARE(request.method, "POST");
     QCOMPARE(request.value("q"), "가&+% 1");
@@ -129,7 +130,7 @@ void tst_HttpLib::requestLine()
     QCOMPARE(request.header("Content-Length"), "9");
     QCOMPARE(request.header("Content-Type"), "text/xml; charset=UTF-8");
     QCOMPARE(request.header("Authorization"), "key 1");
-    QVERIFY(!request.header("mac").isEmpty());
+    QCOMPARE(request.header("mac"), SystemLib::getUUIDSubString());
 
     m_server.forget();
     QVERIFY(!http.get("127.0.0.1:no port/in", "", HttpLib::Text).isValid());
