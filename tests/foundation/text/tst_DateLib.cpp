@@ -121,7 +121,12 @@ void tst_DateLib::displays_data()
     row("no such time", F::getTimeValueByFormat("HH:mm", "256100"), "25:61");
     row("a moment", F::getDateTimeValueByFormat("yyyy-MM-dd a hh:mm", "20240105140607"), "2024-01-05 PM 02:06");
     row("a moment up to the hour", F::getDateTimeValueByFormat("yyyyMMddHHmmss", "2024010514"), "20240105140910");
+    row("no such day beside a month's name", F::getDateValueByFormat("Mon DD, YYYY", "20240230"), "02 30, 2024");
     row("a moment without year", F::getDateTimeValueByFormat("MM-dd HH:mm", "0105"), "- 00:00");
+    plat::Device::current().today = QDateTime(QDate(2023, 3, 31), QTime(8, 9, 10), QTimeZone("Asia/Seoul"));
+    row("a month shorter than the present one", F::getDateValueByFormat("Month YYYY", "202402"), "February 2024");
+    row("the same in a moment", F::getDateTimeValueByFormat("MMMM yyyy", "202402"), "February 2024");
+    row("a leap day in other years", F::getDateValueByFormat("Mon DD", "0229"), "Feb 29");
 }
 
 void tst_DateLib::displays()
