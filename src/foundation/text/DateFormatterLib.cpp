@@ -60,9 +60,11 @@ QString withDayOfMonth(const QString &date)
 QString DateFormatterLib::getStandardFormat(const QString &format)
 {
     QString pattern = format;
+    // Behind an hour stand minutes, not the month, and seconds may be written large, too.
+    replaceAll(pattern,
+               {{u"H:MM", u"H:mm"}, {u"h:MM", u"h:mm"}, {u"MM분", u"mm분"}, {u"MM 분", u"mm 분"}, {u"SS", u"ss"}});
     replaceUnits(pattern);
     replaceAll(pattern, {{u"YYYY", u"yyyy"}, {u"YY", u"yy"}, {u"DD", u"dd"}, {u"Month", u"MMMM"}, {u"Mon", u"MMM"}});
-    replaceAll(pattern, {{u"HH:MM", u"HH:mm"}}); // behind an hour stand minutes, not the month
     if (pattern.contains(u"(12H)"))
         replaceAll(pattern, {{u"(12H)", u""}, {u"HH", u"H"}, {u"H", u"a hh"}});
     if (pattern.contains(u"(24H)"))

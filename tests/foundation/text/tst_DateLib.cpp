@@ -82,6 +82,10 @@ void tst_DateLib::patterns_data()
                                                << "a hh시 mm분";
     QTest::newRow("minutes are no month") << "YYYY/MM/DD HH:MM"
                                           << "yyyy/MM/dd HH:mm";
+    QTest::newRow("large letters for the whole time") << "hh:MM:SS"
+                                                      << "hh:mm:ss";
+    QTest::newRow("the same with units") << "MM월 DD일 HH시 MM분 SS초"
+                                         << "MM월 dd일 HH시 mm분 ss초";
     QTest::newRow("24 hours") << "(24H)hh:m"
                               << "HH:mm";
     QTest::newRow("marker") << "AP h:mm"
