@@ -70,8 +70,8 @@ void FrameAttrib::readBars(CArchiveX &archive, int builderVersion)
         m_nBottomBarHeight = 0;
     }
     if (builderVersion <= 101) {
-        m_nBottomBarStartH = difference(m_objFrameSize.Height(), m_nBottomBarHeight);
-        m_nBottomBarEndH = m_objFrameSize.Height();
+        m_nBottomBarStartH = difference(designHeight(), m_nBottomBarHeight);
+        m_nBottomBarEndH = designHeight();
     } else { // both ends of the bar in one number
         m_nBottomBarStartH = int(quint32(m_nBottomBarHeight) >> 16);
         m_nBottomBarEndH = m_nBottomBarHeight & 0xffff;

@@ -47,14 +47,24 @@ QString field(const QString &value, int start, int length)
     return value.size() < start + length ? QStringLiteral("") : value.mid(start, length);
 }
 
+// Today's day may be missing in the month of a value that names none: "20240231" gives "20240229".
+QString withDayOfMonth(const QString &date)
+{
+    const QDate month = DateLib::dateWithString(date.left(6) + QStringLiteral("01")).date();
+    const bool isMissing = month.isValid() && date.mid(6, 2).toInt() > month.daysInMonth();
+    return isMissing ? date.left(6) + QString::number(month.daysInMonth()) + date.mid(8) : date;
+}
+
 } // namespace
 
 QString DateFormatterLib::getStandardFormat(const QString &format)
 {
     QString pattern = format;
+    // Behind an hour stand minutes, not the month, and seconds may be written large, too.
+    replaceAll(pattern,
+               {{u"H:MM", u"H:mm"}, {u"h:MM", u"h:mm"}, {u"MM분", u"mm분"}, {u"MM 분", u"mm 분"}, {u"SS", u"ss"}});
     replaceUnits(pattern);
     replaceAll(pattern, {{u"YYYY", u"yyyy"}, {u"YY", u"yy"}, {u"DD", u"dd"}, {u"Month", u"MMMM"}, {u"Mon", u"MMM"}});
-    replaceAll(pattern, {{u"HH:MM", u"HH:mm"}}); // behind an hour stand minutes, not the month
     if (pattern.contains(u"(12H)"))
         replaceAll(pattern, {{u"(12H)", u""}, {u"HH", u"H"}, {u"H", u"a hh"}});
     if (pattern.contains(u"(24H)"))
@@ -101,10 +111,12 @@ QString DateFormatterLib::adjustDigitForDateValue(const QString &value, const QS
         return today;
     if (value.size() >= 8)
         return value.left(8);
-    const bool hasYear = dateFormat.contains(u'y');
-    if (value.size() < 6)
-        return hasYear ? value + today.mid(4) : today.left(4) + value;
-    return hasYear ? value + today.mid(6) : value;
+    if (dateFormat.contains(u'y'))
+        return withDayOfMonth(value + today.mid(value.size() < 6 ? 4 : 6));
+    if (value.size() >= 6)
+        return value;
+    // The year does not show, but the day must exist in it.
+    return (value.startsWith(u"0229") ? QStringLiteral("2000") : today.left(4)) + value;
 }
 
 QString DateFormatterLib::adjustDigitForTimeValue(const QString &value, const QString &timeFormat)
@@ -128,7 +140,8 @@ QString DateFormatterLib::adjustDigitForDateTimeValue(const QString &value, cons
         return now;
     if (value.size() >= 14)
         return value.left(14);
-    return value + now.mid(value.size() / 2 * 2);
+    const QString moment = value + now.mid(value.size() / 2 * 2);
+    return value.size() < 8 ? withDayOfMonth(moment) : moment;
 }
 
 QString DateFormatterLib::makeDateValueByFormat(const QString &pattern, const QString &value)
@@ -139,10 +152,10 @@ QString DateFormatterLib::makeDateValueByFormat(const QString &pattern, const QS
     QString text = pattern;
     return text.replace(QLatin1String("yyyy"), year)
         .replace(QLatin1String("yy"), year.mid(2))
-        .replace(QLatin1String("MM"), month)
-        .replace(QLatin1String("dd"), day)
         .replace(QLatin1String("MMMM"), month)
         .replace(QLatin1String("MMM"), month)
+        .replace(QLatin1String("MM"), month)
+        .replace(QLatin1String("dd"), day)
         .replace(QLatin1String("HH"), QLatin1String("00"))
         .replace(QLatin1String("mm"), QLatin1String("00"));
 }

@@ -19,6 +19,7 @@ private slots:
     void versions_data();
     void versions();
     void packedBottomBar();
+    void oldLandscapeForm();
     void sizeOnScreen_data();
     void sizeOnScreen();
     void turning();
@@ -129,6 +130,19 @@ void tst_FrameAttrib::packedBottomBar()
     QVERIFY(read(attrib, archive));
     QCOMPARE(attrib.bottomBarEndH(), 780);
     QCOMPARE(attrib.bottomBarHeight(), 80);
+}
+
+void tst_FrameAttrib::oldLandscapeForm()
+{
+    sample::Frame frame;
+    frame.flags = sample::Frame::Horizontal;
+    frame.bottomBarStart = 400;
+    frame.bottomBarEnd = 480;
+    sample::Archive archive(with({{"__FA80", 101}}));
+    frame.write(archive);
+    FrameAttrib attrib;
+    QVERIFY(read(attrib, archive));
+    QCOMPARE(attrib.bottomBarStartH(), 400); // its widgets would stand behind the bar
 }
 
 void tst_FrameAttrib::sizeOnScreen_data()

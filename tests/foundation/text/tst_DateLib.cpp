@@ -82,6 +82,10 @@ void tst_DateLib::patterns_data()
                                                << "a hh시 mm분";
     QTest::newRow("minutes are no month") << "YYYY/MM/DD HH:MM"
                                           << "yyyy/MM/dd HH:mm";
+    QTest::newRow("large letters for the whole time") << "hh:MM:SS"
+                                                      << "hh:mm:ss";
+    QTest::newRow("the same with units") << "MM월 DD일 HH시 MM분 SS초"
+                                         << "MM월 dd일 HH시 mm분 ss초";
     QTest::newRow("24 hours") << "(24H)hh:m"
                               << "HH:mm";
     QTest::newRow("marker") << "AP h:mm"
@@ -121,7 +125,12 @@ void tst_DateLib::displays_data()
     row("no such time", F::getTimeValueByFormat("HH:mm", "256100"), "25:61");
     row("a moment", F::getDateTimeValueByFormat("yyyy-MM-dd a hh:mm", "20240105140607"), "2024-01-05 PM 02:06");
     row("a moment up to the hour", F::getDateTimeValueByFormat("yyyyMMddHHmmss", "2024010514"), "20240105140910");
+    row("no such day beside a month's name", F::getDateValueByFormat("Mon DD, YYYY", "20240230"), "02 30, 2024");
     row("a moment without year", F::getDateTimeValueByFormat("MM-dd HH:mm", "0105"), "- 00:00");
+    plat::Device::current().today = QDateTime(QDate(2023, 3, 31), QTime(8, 9, 10), QTimeZone("Asia/Seoul"));
+    row("a month shorter than the present one", F::getDateValueByFormat("Month YYYY", "202402"), "February 2024");
+    row("the same in a moment", F::getDateTimeValueByFormat("MMMM yyyy", "202402"), "February 2024");
+    row("a leap day in other years", F::getDateValueByFormat("Mon DD", "0229"), "Feb 29");
 }
 
 void tst_DateLib::displays()

@@ -90,16 +90,24 @@ QString Date::digitsOf(const QDateTime &moment) const
     return DateLib::stringWithDate(moment, patterns[qBound(0, nIsDateAtom(), 2)]);
 }
 
+// A shorter value is no date, such as the 0 of a number column, and would show as the present moment.
+bool Date::isMoment(const QString &digits) const
+{
+    return digits.size() >= (nIsDateAtom() == DateAttrib::TimeKind ? 2 : 4);
+}
+
 // Short fields leave out the end of a value.
 QDateTime Date::momentOf(const QString &digits) const
 {
+    const auto *attrib = getAttrib<DateAttrib>();
+    const QString pattern = attrib ? DateFormatterLib::getStandardFormat(attrib->getFormat()) : QString();
     switch (nIsDateAtom()) {
     case DateAttrib::TimeKind:
         return digits.size() < 2 ? QDateTime() : DateLib::timeWithString(digits.leftJustified(6, u'0', true));
     case DateAttrib::DateTimeKind:
         return digits.size() < 8 ? QDateTime() : DateLib::dateTimeWithString(digits.leftJustified(14, u'0', true));
     default:
-        return DateLib::dateWithString(digits.left(8));
+        return DateLib::dateWithString(DateFormatterLib::adjustDigitForDateValue(digits, pattern));
     }
 }
 
@@ -153,8 +161,8 @@ QString Date::handOut(const QString &digits) const
 QString Date::format(const QString &digits) const
 {
     const auto *attrib = getAttrib<DateAttrib>();
-    if (!attrib || digits.isEmpty())
-        return "";
+    if (!attrib || !isMoment(digits))
+        return StringLib::nonString(digits);
     switch (attrib->nIsDateAtom()) {
     case DateAttrib::TimeKind:
         return DateFormatterLib::getTimeValueByFormat(attrib->getFormat(), digits);
@@ -239,7 +247,7 @@ void Date::picked(int answer)
     const Stay stay(this);
     const QDateTime moment = m_pPicker->moment();
     resignAtom(nullptr);
-    const bool isKept = moment == m_start && !getContentString(false).isEmpty(); // its seconds too
+    const bool isKept = moment == m_start && isMoment(digitsIn(getContentString(false))); // its seconds too
     if (answer == DatePickerView::Delete)
         changeByUser("");
     else if (answer != DatePickerView::Cancel && !isKept)

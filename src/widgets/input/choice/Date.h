@@ -36,6 +36,7 @@ private:
     QString handOut(const QString &digits) const;
     QString valueOf(const QString &text) const;
     QString digitsOf(const QDateTime &moment) const;
+    bool isMoment(const QString &digits) const;
     QDateTime momentOf(const QString &digits) const;
     QString format(const QString &digits) const;
     void takePresent();

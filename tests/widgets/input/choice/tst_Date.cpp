@@ -75,6 +75,7 @@ private slots:
     void picking_data();
     void picking();
     void lengthOfMonths();
+    void beginsWithWhatShows();
     void goesOn();
     void readOnly();
 };
@@ -110,6 +111,10 @@ void tst_Date::values_data()
                              << "20241399"
                              << "20241399"
                              << "2024-13-99";
+    QTest::newRow("a number that stands for no date") << int(Record::Date) << ""
+                                                      << "0"
+                                                      << "0"
+                                                      << "0";
     QTest::newRow("nothing") << int(Record::Date) << ""
                              << ""
                              << ""
@@ -284,6 +289,21 @@ void tst_Date::lengthOfMonths()
     QCOMPARE(picker->moment().date(), QDate(2024, 2, 29));
     press(form, *picker, Ok);
     QCOMPARE(date->getContentString(false), "20240229");
+}
+
+void tst_Date::beginsWithWhatShows()
+{
+    TestForm form;
+    auto *month = addDate(form, [](Record &record) { record.format = "YYYY-MM"; });
+    month->setContentString("202402", false);
+    DatePickerView *picker = open(form, *month);
+    QCOMPARE(picker->moment().date(), QDate(2024, 2, 15));
+    press(form, *picker, Ok);
+    QCOMPARE(month->getContentString(false), "202402");
+
+    month->setContentString("0", false); // of a number column
+    press(form, *open(form, *month), Ok);
+    QCOMPARE(month->getContentString(false), "20240515");
 }
 
 void tst_Date::goesOn()
