@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/query/NodeLists.h"
+#include "engine/data/query/NodeProperties.h"
 #include "engine/data/query/ProcedureNode.h"
 #include "engine/data/query/SqlConditionExprNode.h"
 #include "engine/data/query/TableNode.h"
@@ -108,6 +109,26 @@ void DocQueryMgr::open(const SQLNode &source)
     m_strUserDefineSql = query->getUserDefineSQL();
     m_prevNextKeyInfoList = copyRecords(query->getPrevNextKeyInfo(), *this);
     m_scrollWhereInfoList = copyRecords(query->getScrollWhereInfo(), *this);
+}
+
+void DocQueryMgr::walk(NodeProperties &properties)
+{
+    DBMgrNode::walk(properties);
+    properties.value("bAloneLoad", m_bAloneLoad);
+    properties.value("bUserEdit", m_bUserEdit);
+    properties.value("bAutoSql", m_bAutoSql);
+    properties.value("bOuterSql", m_bOuterSql);
+    properties.value("bIsBrowse", m_bIsBrowse);
+    properties.value("nDbIndex", m_nDbIndex);
+    properties.value("nSqlIndex", m_nSqlIndex);
+    properties.value("nWorkViewId", m_nWorkViewId);
+    properties.value("strTieLoadString", m_strTieLoadString);
+    properties.value("strUserDefineSql", m_strUserDefineSql);
+    properties.value("prevNextKeyInfoList", m_prevNextKeyInfoList);
+    properties.value("scrollWhereInfoList", m_scrollWhereInfoList);
+    properties.value("fieldIndexList", m_fieldIndexList);
+    properties.value("presetClauses", m_presetClauses);
+    properties.value("modifiedClauses", m_modifiedClauses);
 }
 
 int DocQueryMgr::getDBIndex() const

@@ -32,6 +32,7 @@ public:
     ~DocQueryMgr() override;
     void serialize(CArchiveX &archive) override;
     void open(const SQLNode &source) override;
+    void walk(NodeProperties &properties) override;
 
     int getDBIndex() const override;
     int SQLIndex() const override { return m_nSqlIndex; }

@@ -8,8 +8,6 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 
-#include <QSet>
-
 void SqlJoinExprNode::serialize(CArchiveX &archive)
 {
     SqlExpressionNode::serialize(archive);
@@ -41,8 +39,8 @@ QString SqlJoinExprNode::toQuery() const
     }
 
     QString text;
-    QSet<int> placed; // table indexes
-    bool hasOn = false;
+    QSet<int> placed = tablesOfEarlierJoins();
+    bool hasOn = !placed.isEmpty();
     for (int i = 0; i < int(m_conditions.size()); ++i) {
         const Tables tables = getJoinConditionNode(i);
         const auto isNew = [&](const TableNode *table) { return table && !placed.contains(table->getTableIndex()); };
@@ -64,7 +62,8 @@ QString SqlJoinExprNode::toQuery() const
             continue;
         if (!hasOn && condition.startsWith("AND "))
             condition.remove(0, 4);
-        text += (hasOn ? " " : " ON ") + condition;
+        const bool isTied = condition.startsWith("AND ") || condition.startsWith("OR ");
+        text += (!hasOn ? " ON " : isTied ? " " : " AND ") + condition;
         hasOn = true;
     }
     return text;
@@ -101,6 +100,25 @@ QString SqlJoinExprNode::joinName() const
 QString SqlJoinExprNode::getConditionQuery(int index) const
 {
     return index >= 0 && index < int(m_conditions.size()) ? StringLib::trimAll(m_conditions[index]->toQuery()) : "";
+}
+
+QSet<int> SqlJoinExprNode::tablesOfEarlierJoins() const
+{
+    QSet<int> indexes;
+    const DBMgrNode *query = getRootDBMgrNode();
+    for (const auto &node : query ? query->getJoins() : NodeList()) {
+        if (node.get() == this)
+            break;
+        const auto *join = dynamic_cast<const SqlJoinExprNode *>(node.get());
+        for (int i = 0; join && i < int(join->m_conditions.size()); ++i) {
+            const Tables tables = join->getJoinConditionNode(i);
+            for (const TableNode *table : {tables.left, tables.right}) {
+                if (table)
+                    indexes.insert(table->getTableIndex());
+            }
+        }
+    }
+    return indexes;
 }
 
 SqlJoinExprNode::Tables SqlJoinExprNode::getJoinConditionNode(int index) const

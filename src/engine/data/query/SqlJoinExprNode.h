@@ -2,6 +2,8 @@
 
 #include "engine/data/query/SqlExpressionNode.h"
 
+#include <QSet>
+
 // Ties tables together by conditions. It gives the part of FROM that holds these tables.
 class SqlJoinExprNode : public SqlExpressionNode
 {
@@ -30,6 +32,7 @@ private:
         const TableNode *right = nullptr;
     };
     Tables getJoinConditionNode(int index) const;
+    QSet<int> tablesOfEarlierJoins() const; // their indexes; a statement names each table once
 
     int m_nJoinKind = -1;
     NodeList m_conditions;

@@ -237,8 +237,16 @@ void Browse::limitRows(int count)
 void Browse::setIsOpenApi(bool isOpenApi)
 {
     m_bOpenApi = isOpenApi;
-    if (isOpenApi) // what the server still holds belongs to the rows before
-        m_bCursorRemain = false;
+    if (!isOpenApi)
+        return;
+    m_bCursorRemain = false; // what the server still holds belongs to the rows before
+    forgetSorting();
+}
+
+void Browse::forgetSorting()
+{
+    for (const auto &column : getColumnList())
+        column->setSortOrder(BrowseAtom::Unsorted);
 }
 
 // Display values

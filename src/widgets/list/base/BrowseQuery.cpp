@@ -166,8 +166,7 @@ bool BrowseQuery::advanceSortOrder(int column) const
     if (!tapped)
         return false;
     const bool wasAscending = tapped->sortOrder() == BrowseAtom::Ascending;
-    for (const auto &each : m_list.getColumnList())
-        each->setSortOrder(BrowseAtom::Unsorted);
+    m_list.forgetSorting();
     tapped->setSortOrder(wasAscending ? BrowseAtom::Descending : BrowseAtom::Ascending);
     return true;
 }

@@ -107,6 +107,7 @@ void ReportBrowse::sortFieldItem(int column)
 void ReportBrowse::addColumnList(const QStringList &cells, const QString &colName)
 {
     editTable().setColumn(cells, getColIDFromName(colName));
+    forgetSorting();
 }
 
 ScriptResult ReportBrowse::set_BrowseProperty(int id, const CVarArrayX &args, const VariantX &value)

@@ -130,6 +130,8 @@ void tst_DBMgrNode::from_data()
     const auto either = condition("ⓑSTATE", SqlCondition::Equal, "'B'", SqlCondition::Or);
     const auto constant = condition("1", SqlCondition::Equal, "1", SqlCondition::And);
     const auto city = condition("ⓑCITY", SqlCondition::Equal, "ⓒID", SqlCondition::And);
+    const auto fromCity = condition("ⓒID", SqlCondition::Equal, "ⓑCITY", SqlCondition::And);
+    const auto untied = condition("ⓐCITY", SqlCondition::Equal, "ⓑCITY");
 
     QTest::newRow("no join") << sample::SqlNodes() << "EMP a, DEPT b, CITY c";
     QTest::newRow("a free table follows the joins")
@@ -144,6 +146,12 @@ void tst_DBMgrNode::from_data()
     QTest::newRow("a second join names its new table only")
         << sample::SqlNodes{join(Join::Inner, {emp}), join(Join::LeftOuter, {city})}
         << " EMP a  \r\nINNER JOIN DEPT b  ON a.DEPT = b.ID  \r\nLEFT OUTER JOIN CITY c  ON b.CITY = c.ID";
+    QTest::newRow("on whatever side it stands")
+        << sample::SqlNodes{join(Join::Inner, {emp}), join(Join::LeftOuter, {fromCity})}
+        << " EMP a  \r\nINNER JOIN DEPT b  ON a.DEPT = b.ID  \r\nLEFT OUTER JOIN CITY c  ON c.ID = b.CITY";
+    QTest::newRow("a join of known tables names none")
+        << sample::SqlNodes{join(Join::Inner, {emp}), join(Join::Inner, {active}), join(Join::Inner, {untied})}
+        << " EMP a  \r\nINNER JOIN DEPT b  ON a.DEPT = b.ID  AND b.STATE = 'A'  AND a.CITY = b.CITY, CITY c";
     QTest::newRow("a join without tables drops out")
         << sample::SqlNodes{join(Join::Inner, {constant})} << "EMP a, DEPT b, CITY c";
 }

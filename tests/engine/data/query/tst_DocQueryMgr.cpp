@@ -476,6 +476,8 @@ void tst_DocQueryMgr::presets()
     QCOMPARE(queries.text(0),
              "SELECT a.B, 'x' FROM T a JOIN S b WHERE b.C IS NULL GROUP BY a.B HAVING (COUNT(*) > 1) AND "
              "MIN(D) = 0 UNION SELECT 1, 2 ORDER BY 1");
+    const auto copy = std::dynamic_pointer_cast<DocQueryMgr>(select.copy());
+    QCOMPARE(copy->toQuery(&queries.master(), -1, sqlite), queries.text(0));
 
     DocQueryMgr &write = queries.query(1);
     const auto statement = [&](int mode) { return write.toQuery(&queries.master(), -1, sqlite, mode, {}); };

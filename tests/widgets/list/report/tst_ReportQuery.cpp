@@ -231,6 +231,12 @@ void tst_ReportQuery::nothingFollowsTheRowsOfAService()
     QCOMPARE(test.column(0), "b,a");
     test.tapHeader(0);
     QCOMPARE(test.column(0), "a,b");
+
+    test.list->setData("c", 0, "NO");
+    test.list->setIsOpenApi(true);
+    test.list->reloadDataTable();
+    test.tapHeader(0);
+    QCOMPARE(test.column(0), "b,c"); // the header tells no order that the new rows do not have
 }
 
 void tst_ReportQuery::bindsReplyColumns()
