@@ -20,6 +20,7 @@ private slots:
     void hosts();
     void savedLogin_data();
     void savedLogin();
+    void savedIdWithABar();
     void olderFileLosesItsPassword();
     void failedLoginKeepsNothing();
     void logHoldsNoSecret();
@@ -179,6 +180,17 @@ void tst_MarketManager::savedLogin()
     QCOMPARE(!bench.market->ID().isEmpty(), saveID);
     QCOMPARE(document("StoreProperty"), "|N||N");
     QVERIFY(keptPassword().isEmpty());
+}
+
+void tst_MarketManager::savedIdWithABar()
+{
+    MarketBench bench;
+    const QString id = "a|b@example.com", password = "Y|N";
+    QVERIFY(bench.market->enrollUser({.loginId = id, .password = password, .escapedName = "Bo"}).isYes());
+    QVERIFY(!bench.logIn(id, password, true, true));
+    MarketManager next;
+    QCOMPARE(next.typedId(), id);
+    QVERIFY(bench.logsInAutomatically(next));
 }
 
 void tst_MarketManager::olderFileLosesItsPassword()
