@@ -169,7 +169,7 @@ ScrollView::Edges ScrollView::edges(Qt::Orientation way) const
 void ScrollView::flashBars()
 {
     m_pBars->show();
-    m_pBars->hide();
+    m_pBars->hide(1); // a form that opens needs the first half to slide in
 }
 
 QPointF ScrollView::inside(QPointF offset) const

@@ -220,7 +220,7 @@ void tst_ExtensionScroll::barsFlash()
     CardsForm form(std::move(cards.form), QStringList(9, "a"));
     const auto edge = [&form] { return form.bench.pixel(306, 30); }; // where the table's bar stands
     const QColor atFirst = edge();
-    form.bench.step(1);
+    form.bench.step(2);
     QVERIFY(edge() != atFirst);
 }
 
