@@ -60,6 +60,7 @@ private slots:
 
 private:
     static QString write(const sample::Package &package);
+    static sample::Package packageOf(const sample::Form &form);
     static sample::Package notes(const QString &version);
     static QString rows();
 
@@ -71,6 +72,14 @@ QString tst_Program::write(const sample::Package &package)
     const QString path = plat::Device::temporary() + '/' + package.id + package.version + ".apk";
     FileLib::makeFile(path, package.file());
     return path;
+}
+
+sample::Package tst_Program::packageOf(const sample::Form &form)
+{
+    sample::Package package;
+    package.id = "app";
+    package.add("Form", form);
+    return package;
 }
 
 // An app with a database in which the user writes, and enough files to take its time.
@@ -301,16 +310,13 @@ void tst_Program::startByNotification()
     sample::Form form("News");
     form.add<sample::Square>("TITLE").attrib.title = "nothing";
     form.script.text = R"(on 96(kind, text) { TITLE.title = kind & " " & text; })";
-    sample::Package package;
-    package.id = "news";
-    package.add("News", form);
     const QJsonObject message{{"data", QJsonObject{{"body", body}}}, {"tapped", isTapped}};
     const QString device = plat::Device::temporary();
     FileLib::makeFile(device + "/push.json", QJsonDocument(QJsonObject{{"messages", QJsonArray{message}}}).toJson());
 
     QProcess program;
     program.start(builtProgram("veltra-drive"),
-                  {write(package), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
+                  {write(packageOf(form)), "--device", device, "--documents", FileLib::getDocumentsDirectory()});
     program.write("wait\nvalue TITLE\n");
     program.closeWriteChannel();
     QVERIFY(program.waitForFinished(120000));
@@ -381,10 +387,7 @@ void tst_Program::networkChanges()
     sample::Form form("Network");
     form.add<sample::Square>("HEARD");
     form.script.text = R"( on 97(state) { HEARD.value = HEARD.value & "<" & state & ">"; } )";
-    sample::Package package;
-    package.id = "network";
-    package.add("Network", form);
-    QCOMPARE(drive(package, {"wait", "network none", "network none", "network mobile", "value HEARD"}),
+    QCOMPARE(drive(packageOf(form), {"wait", "network none", "network none", "network mobile", "value HEARD"}),
              QStringList{"<0><1>"});
 }
 
@@ -394,11 +397,8 @@ void tst_Program::longPress()
     form.add<sample::Square>("HEARD", {0, 700, 100, 50});
     sample::addButton(form, "Hold me", "BUTTON", {0, 0, 480, 600}, sample::ActionAttrib::Plain);
     form.script.text = R"( on BUTTON.50() { HEARD.value = HEARD.value & "x"; } )";
-    sample::Package package;
-    package.id = "hold";
-    package.add("Hold", form);
-    QCOMPARE(drive(package, {"wait", "press Hold me", "wait", "hold Hold me", "wait", "value HEARD", "hold 100 200",
-                             "wait", "value HEARD"}),
+    QCOMPARE(drive(packageOf(form), {"wait", "press Hold me", "wait", "hold Hold me", "wait", "value HEARD",
+                                     "hold 100 200", "wait", "value HEARD"}),
              QStringList({"x", "xx"}));
 }
 
@@ -409,13 +409,10 @@ void tst_Program::pageFromASetting()
     sample::Form form("Address");
     auto &button = sample::addButton(form, "Find", "FIND", {20, 20, 200, 50}, 45).attrib; // 45: postal code
     button.typeTexts = QStringList{"", "", ""};
-    sample::Package package;
-    package.id = "address";
-    package.add("Address", form);
-    QCOMPARE(driveWith({write(package), "--setting", "widget.postalPage=" + server.url("/postal?a=b")},
+    QCOMPARE(driveWith({write(packageOf(form)), "--setting", "widget.postalPage=" + server.url("/postal?a=b")},
                        {"wait", "tap FIND", "wait", "page document.title", "page [location.search, 1 + 1]"}),
              QStringList({"Streets", R"(["?a=b",2])"}));
-    QCOMPARE(driveWith({write(package), "--setting", "widget.postalService=http://127.0.0.1:9/search.js"},
+    QCOMPARE(driveWith({write(packageOf(form)), "--setting", "widget.postalService=http://127.0.0.1:9/search.js"},
                        {"wait", "tap FIND", "wait", "page document.body.innerText.trim()"}),
              QStringList("우편번호 서비스에 연결할 수 없습니다."));
 }

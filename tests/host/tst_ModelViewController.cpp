@@ -82,6 +82,19 @@ ModelViewController *openInside(ModelViewController &outer, plat::View &place)
                                            .isProperBntExec = true});
 }
 
+struct FormBench : plat::Bench
+{
+    ~FormBench() { plat::Controller::setRoot(nullptr); }
+    ModelViewController *show(const sample::Form &form)
+    {
+        ModelViewController *controller = open(form);
+        if (!controller)
+            qFatal("The form cannot be opened");
+        step(1);
+        return controller;
+    }
+};
+
 // Between the upper edge of the screen and the keyboard.
 bool isInSight(const CAtom &atom)
 {
@@ -102,14 +115,12 @@ void tst_ModelViewController::formHidesFromRecorders_data()
 void tst_ModelViewController::formHidesFromRecorders()
 {
     QFETCH(bool, isProtected);
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Salaries");
     form.page().look.color = sample::argb(0, 255, 0);
     if (isProtected)
         form.frame.flags |= sample::Frame::PreventCapture;
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    bench.show(form);
     QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
 
     plat::Device::current().isCaptured = true;
@@ -118,46 +129,39 @@ void tst_ModelViewController::formHidesFromRecorders()
     plat::Device::current().isCaptured = false;
     plat::Device::changed();
     QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
-    plat::Controller::setRoot(nullptr);
 }
 
 // Also where it is enlarged, as on a tablet.
 void tst_ModelViewController::longFormBeginsAtItsTop()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     const double width = bench.screen().bounds().width();
     form.frame.size = form.page().look.size = {int(width / 2), 2000};
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     QCOMPARE(controller->scrollView()->zoom(), width / int(width / 2));
     QCOMPARE(controller->scrollView()->offset(), QPointF(0, 0));
-    plat::Controller::setRoot(nullptr);
 }
 
 // It stands in the strip that the status bar takes from the form's height.
 void tst_ModelViewController::lastWidgetCanBeReached()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.frame.size = form.page().look.size = {480, 3000};
     form.add<sample::Input>("LAST", {20, 2960, 300, 40});
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     controller->scrollView()->setOffset(controller->scrollView()->inside({0, 3000}));
     const plat::View *last = controller->vudirERer()->getAtomByVaName("LAST")->getAtomView();
     QVERIFY(plat::isInSight(*last));
     QCOMPARE(last->map(last->bounds().bottomLeft(), controller->scrollView()).y(),
              controller->scrollView()->bounds().bottom());
-    plat::Controller::setRoot(nullptr);
 }
 
 // As with the keyboard's "Next", which leads to widgets far below and back to the first one.
 void tst_ModelViewController::editedWidgetComesIntoSight()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.frame.size = form.page().look.size = {480, 3000};
     form.add<sample::Input>("FIRST", {20, 20, 300, 60});
@@ -165,50 +169,42 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     form.add<sample::Input>("IN_BAR", {20, 2920, 300, 60});
     form.frame.bottomBarStart = 2900;
     form.frame.bottomBarEnd = 3000;
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     for (const char *name : {"LAST", "IN_BAR", "FIRST"}) {
         CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
         QVERIFY(atom && atom->becomeFirstResponder());
         bench.step(1);
         QVERIFY(isInSight(*atom));
     }
-    plat::Controller::setRoot(nullptr);
 }
 
 // The drawer is closed at first.
 void tst_ModelViewController::editedWidgetInADrawer()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 480, 500});
     const int page = form.addPage(drawer, {});
     auto &pane = form.add<sample::ScrollViewAtom>("PANE", {10, 250, 440, 240}, page);
     form.add<sample::Input>("IN_PANE", {10, 700, 300, 60}, form.addPage(pane, {}));
     form.add<sample::Input>("LAST", {10, 900, 300, 60}, page);
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     for (const char *name : {"LAST", "IN_PANE"}) {
         CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
         QVERIFY(atom && atom->becomeFirstResponder());
         bench.step(1);
         QVERIFY(isInSight(*atom));
     }
-    plat::Controller::setRoot(nullptr);
 }
 
 // Its lists need the whole screen, and what is edited in it stands above the keyboard.
 void tst_ModelViewController::formInsideAnother()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Combo>("CITY").attrib.memory = {"Seoul", "Busan"};
     form.add<sample::AutoComplete>("NAME", {20, 100, 440, 60}).attrib.menu = {"Kim", "Lee"};
-    ModelViewController *outer = open(form);
-    QVERIFY(outer);
-    bench.step(1);
+    ModelViewController *outer = bench.show(form);
     plat::View *page = outer->vudirERer()->getAtomByVaName("CITY")->getAtomView()->parentView();
     ModelViewController *inner = openInside(*outer, *page->add(QRectF(50, 600, 400, 200)));
     QVERIFY(inner);
@@ -235,19 +231,16 @@ void tst_ModelViewController::formInsideAnother()
     bench.step(1);
     QCOMPARE(name->getContentString(false), "Lee");
     QCOMPARE(view->map({0, 0}, nullptr).y(), before);
-    plat::Controller::setRoot(nullptr);
 }
 
 // It goes up further than other widgets.
 void tst_ModelViewController::messengerInAFormInside()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Chat");
     form.add<sample::Input>("NAME", {20, 600, 300, 60});
     form.add<sample::LumoMessenger>("CHAT", {20, 600, 300, 60});
-    ModelViewController *outer = open(form);
-    QVERIFY(outer);
-    bench.step(1);
+    ModelViewController *outer = bench.show(form);
     ModelViewController *inner = openInside(*outer, *outer->vudirERer()->getAtomByVaName("NAME")->getMainView());
     QVERIFY(inner);
     bench.step(1);
@@ -259,17 +252,14 @@ void tst_ModelViewController::messengerInAFormInside()
     }
     QVERIFY(lifts[0] > 0);
     QCOMPARE(lifts[1] - lifts[0], 110 - 30);
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::backKeyClosesWhatLiesInFront()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("NAME", {20, 20, 300, 60});
-    ModelViewController *outer = open(form);
-    QVERIFY(outer);
-    bench.step(1);
+    ModelViewController *outer = bench.show(form);
     plat::View *page = outer->vudirERer()->getAtomByVaName("NAME")->getMainView();
     const std::weak_ptr<plat::Controller> part =
         openInside(*outer, *page->add(QRectF(50, 100, 400, 300)))->weak_from_this();
@@ -283,21 +273,18 @@ void tst_ModelViewController::backKeyClosesWhatLiesInFront()
     plat::pressBackKey();
     QVERIFY(!outer->isOpen());
     bench.step(1);
-    plat::Controller::setRoot(nullptr);
 }
 
 // The form around it still has its own field selected.
 void tst_ModelViewController::editLeavesTheBarForAFormInside()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("NAME", {20, 20, 300, 60});
     form.add<sample::Input>("IN_BAR", {20, 720, 300, 60});
     form.frame.bottomBarStart = 700;
     form.frame.bottomBarEnd = 800;
-    ModelViewController *outer = open(form);
-    QVERIFY(outer);
-    bench.step(1);
+    ModelViewController *outer = bench.show(form);
     plat::View *page = outer->vudirERer()->getAtomByVaName("NAME")->getAtomView()->parentView();
     ModelViewController *inner = openInside(*outer, *page->add(QRectF(50, 100, 400, 300)));
     QVERIFY(inner);
@@ -308,35 +295,29 @@ void tst_ModelViewController::editLeavesTheBarForAFormInside()
         bench.step(1);
         QVERIFY(isInSight(*atom));
     }
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::grownFormKeepsItsWidth()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.page().look.color = sample::argb(0, 255, 0);
     const double width = bench.screen().bounds().width();
     form.frame.size = form.page().look.size = {int(width / 2), 100}; // shown twice as large
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     controller->autoSizeChanged(50);
     const double end = controller->scrollView()->frame().top() + 2 * controller->contentHeight();
     QCOMPARE(bench.pixel(width - 5, end - 5), QColor(Qt::green));
     QCOMPARE(bench.pixel(width - 5, end + 5), QColor(Qt::black));
-    plat::Controller::setRoot(nullptr);
 }
 
 // A list has become shorter, and the field below it is not among those that follow it.
 void tst_ModelViewController::shrunkFormKeepsItsWidgets()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("LAST", {20, 700, 300, 60});
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     const double height = controller->contentHeight();
     controller->autoSizeChanged(-300);
     QCOMPARE(controller->contentHeight(), height - 300);
@@ -344,21 +325,17 @@ void tst_ModelViewController::shrunkFormKeepsItsWidgets()
     QVERIFY(plat::TextBox::focused());
     controller->autoSizeChanged(300);
     QCOMPARE(controller->contentHeight(), height);
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::quickLinksFloatOverTheForm()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("LINKS", {0, 0, 480, 400});
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     controller->scrollView()->add<plat::View>(QRectF(0, 0, 200, 200))->setBackground(Qt::green);
     controller->makeQuickLinkAreaView(controller->vudirERer()->getAtomByVaName("LINKS"));
     QCOMPARE(bench.pixel(100, 150), QColor(Qt::green));
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::busyIndicatorGoes_data()
@@ -374,7 +351,7 @@ void tst_ModelViewController::busyIndicatorGoes()
 {
     QFETCH(QString, script);
     QFETCH(bool, isTakenAway);
-    plat::Bench bench;
+    FormBench bench;
     plat::Controller::setRoot(std::make_shared<plat::Controller>());
     sample::Form form("Orders");
     form.script.text = script;
@@ -384,12 +361,11 @@ void tst_ModelViewController::busyIndicatorGoes()
         plat::Controller::root()->dismiss(false);
     bench.step(1);
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::hearsOfTheDevice()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("NEWS");
     form.script.text = R"(
@@ -403,17 +379,14 @@ void tst_ModelViewController::hearsOfTheDevice()
     plat::Device::current().network = 1;
     plat::Device::changed();
     QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "open, PUSH a$b, network 1");
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::screenStaysOnForAScript()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Film");
     form.script.text = "on 96() { form.843 = true; }";
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     controller->vudirERer()->onCallMsgHandler(96, {});
     QVERIFY(plat::Device::current().screenStaysOn);
     controller->present(std::make_shared<plat::Controller>(), false);
@@ -422,12 +395,11 @@ void tst_ModelViewController::screenStaysOnForAScript()
     controller->dismiss(false);
     bench.step(1);
     QVERIFY(plat::Device::current().screenStaysOn);
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::optionMenu()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("NEWS");
     for (const char *name : {"FIRST", "SECOND"}) {
@@ -436,9 +408,7 @@ void tst_ModelViewController::optionMenu()
         button.attrib.options = sample::ActionAttrib::UseMenu;
     }
     form.script.text = R"(on SECOND.click() { NEWS.value = "second"; })";
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // it stands in the menu once
     bench.tap(controller->view(), controller->scrollView()->frame().topRight() + QPointF(-20, 20));
     bench.step(1);
@@ -447,12 +417,11 @@ void tst_ModelViewController::optionMenu()
     plat::answer(1);
     bench.step(1);
     QCOMPARE(controller->vudirERer()->getAtomByVaName("NEWS")->getContentString(false), "second");
-    plat::Controller::setRoot(nullptr);
 }
 
 void tst_ModelViewController::touchOnThePageStartsAnimations()
 {
-    plat::Bench bench;
+    FormBench bench;
     sample::Form form("Story");
     form.add<sample::Input>("ENDED");
     form.script.text = "on 36(name) { ENDED.value = name; }";
@@ -461,14 +430,11 @@ void tst_ModelViewController::touchOnThePageStartsAnimations()
         archive.int32(0).int32(16).int32(6).text("ENDED").int32(0).int32(11).text("").int32(0);
         archive.int32(0).int32(0).int32(1).boolean(false).boolean(false).int32(-1).text("");
     });
-    ModelViewController *controller = open(form);
-    QVERIFY(controller);
-    bench.step(1);
+    ModelViewController *controller = bench.show(form);
     const CAtom *ended = controller->vudirERer()->getAtomByVaName("ENDED");
     QCOMPARE(ended->getContentString(false), "");
     bench.tap(&bench.screen(), {200, 400});
     QCOMPARE(ended->getContentString(false), "7");
-    plat::Controller::setRoot(nullptr);
 }
 
 static const TestCase s_case = testCase<tst_ModelViewController>();

@@ -18,9 +18,24 @@ struct MarketBench : plat::Bench
         market = std::make_shared<MarketManager>();
     }
 
+    [[nodiscard]] std::optional<QString> logIn(const QString &id, const QString &password, bool autoLogin, bool saveID)
+    {
+        std::optional<QString> refusal = "waits";
+        PageLoad load;
+        market->login(load, id, password, autoLogin, saveID, [&refusal](const auto &answer) { refusal = answer; });
+        settle();
+        return refusal;
+    }
     [[nodiscard]] bool logIn(bool autoLogin = false, bool saveID = false)
     {
-        return !market->login(MarketServer::Member, MarketServer::Password, autoLogin, saveID);
+        return !logIn(MarketServer::Member, MarketServer::Password, autoLogin, saveID);
+    }
+    [[nodiscard]] bool logsInAutomatically(MarketManager &client)
+    {
+        PageLoad load;
+        client.loginAutomatically(load);
+        settle();
+        return client.isLogin();
     }
     // What a page reads in the background.
     template <class Record> Record loaded(const std::function<void(PageLoad &, Record &)> &ask, Record record = {})

@@ -2,6 +2,7 @@
 
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/graphics/NinePatchImage.h"
+#include "foundation/text/StringLib.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
 
@@ -32,9 +33,7 @@ bool ObjectImage::compare(ObjectGDI &other)
 
 void ObjectImage::initObjectGDI()
 {
-    const bool isAddress = m_strImagePath.startsWith(u"http://", Qt::CaseInsensitive) ||
-                           m_strImagePath.startsWith(u"https://", Qt::CaseInsensitive);
-    if (m_bCheckWeb || isAddress)
+    if (m_bCheckWeb || StringLib::isUrlString(m_strImagePath))
         imageFromWeb();
     else
         makeImageDataFromFile();

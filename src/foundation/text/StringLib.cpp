@@ -27,12 +27,6 @@ template <class Test> QString trimmed(const QString &text, bool left, bool right
     return start == end ? QStringLiteral("") : text.mid(start, end - start);
 }
 
-bool isWebAddress(const QString &address)
-{
-    return address.startsWith(QLatin1String("http://"), Qt::CaseInsensitive) ||
-           address.startsWith(QLatin1String("https://"), Qt::CaseInsensitive);
-}
-
 } // namespace
 
 bool StringLib::isEmpty(const QVariant &object)
@@ -159,14 +153,19 @@ QString StringLib::removeVKPath(const QString &path)
     return changeDirectorySeparator(path);
 }
 
+bool StringLib::isUrlString(const QString &text)
+{
+    return text.startsWith(u"http://", Qt::CaseInsensitive) || text.startsWith(u"https://", Qt::CaseInsensitive);
+}
+
 QString StringLib::httpString(const QString &address)
 {
-    return isWebAddress(address) ? address : QStringLiteral("http://") + address;
+    return isUrlString(address) ? address : QStringLiteral("http://") + address;
 }
 
 QString StringLib::httpsString(const QString &address)
 {
-    return isWebAddress(address) ? address : QStringLiteral("https://") + address;
+    return isUrlString(address) ? address : QStringLiteral("https://") + address;
 }
 
 QString StringLib::stringWithXmlSafe(const QString &text)

@@ -34,6 +34,7 @@ public:
     static QString nonString(const QString &text); // never the null text
     static QString changeDirectorySeparator(const QString &path);
     static QString removeVKPath(const QString &path); // without "@DOWNLOAD:/" and its like
+    static bool isUrlString(const QString &text);     // begins with "http://" or "https://", in any letter case
     static QString httpString(const QString &address);
     static QString httpsString(const QString &address);
     static QString stringWithXmlSafe(const QString &text);

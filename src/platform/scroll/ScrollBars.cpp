@@ -23,9 +23,8 @@ void ScrollBars::show()
     place();
 }
 
-void ScrollBars::hide()
+void ScrollBars::hide(double pause)
 {
-    const double pause = 0.3;
     m_calls.cancelAll();
     m_calls.after(pause, [this] {
         m_bShown = false;

@@ -12,8 +12,8 @@ class ScrollBars
 {
 public:
     explicit ScrollBars(ScrollView &scroll) : m_scroll(scroll) {}
-    void show();  // while it moves
-    void hide();  // soon
+    void show(); // while it moves
+    void hide(double pause = 0.3);
     void place(); // after any change of the scroll view
 
 private:

@@ -166,6 +166,12 @@ ScrollView::Edges ScrollView::edges(Qt::Orientation way) const
     return {least, most, size, takesDrags, bounces && takesDrags};
 }
 
+void ScrollView::flashBars()
+{
+    m_pBars->show();
+    m_pBars->hide(1); // a form that opens needs the first half to slide in
+}
+
 QPointF ScrollView::inside(QPointF offset) const
 {
     return {edges(Qt::Horizontal).inside(offset.x()), edges(Qt::Vertical).inside(offset.y())};

@@ -41,6 +41,7 @@ public:
     bool delaysTouches = true;     // a finger that moves off within 0.15 s never reaches the content
     bool verticalBar = true, horizontalBar = true, barsStay = false; // scroll bars
     QMarginsF barInset;
+    void flashBars(); // shows them for a moment
     double minZoom = 1, maxZoom = 1;
 
     void setFrame(const QRectF &frame) override;

@@ -39,8 +39,11 @@ MarketLogin MarketLogin::loadProperty()
         VxLog::info(g_cannotRead.arg(path()));
         return {};
     }
-    MarketLogin login{
-        .ID = fields[0], .password = fields[2], .autoLogin = fields[3] == "Y", .saveID = fields[1] == "Y"};
+    const QStringList rest = fields.last(3); // only the ID may hold a "|" itself
+    MarketLogin login{.ID = fields.first(fields.size() - 3).join('|'),
+                      .password = rest[1],
+                      .autoLogin = rest[2] == "Y",
+                      .saveID = rest[0] == "Y"};
     if (!login.password.isEmpty())
         login.saveProperty(); // older files hold the password themselves
     else if (login.autoLogin)

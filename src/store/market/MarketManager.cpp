@@ -33,6 +33,11 @@ auto into(QList<MemberMarket> &markets)
     return [&markets](const QString &reply) { markets = MarketRows::getMarketListWithResult(reply); };
 }
 
+bool isSuccess(const QString &loginReply)
+{
+    return loginReply.startsWith("success");
+}
+
 // Not from a market: the login page of a public network, for example.
 bool isForeign(const QByteArray &reply)
 {
@@ -48,7 +53,6 @@ MarketManager::MarketManager(const QString &customerLicense)
       m_login(MarketLogin::loadProperty())
 {
     m_httpLib.setDelegate(this);
-    loginAutomatically();
 }
 
 bool MarketManager::isDefaultMarket() const
@@ -58,31 +62,29 @@ bool MarketManager::isDefaultMarket() const
 
 // The member
 
-std::optional<QString> MarketManager::login(const QString &memberId, const QString &scrambledPassword)
-{
-    const QString reply =
-        ask(MarketQuery(m_strMarketUrl, "li").add("id", memberId).add("pw", scrambledPassword).address());
-    if (!reply.startsWith("success"))
-        return reply;
-    m_bLoggedIn = true;
-    return std::nullopt;
-}
-
-std::optional<QString> MarketManager::login(const QString &typedId, const QString &password, bool autoLogin,
-                                            bool saveID)
+void MarketManager::login(PageLoad &load, const QString &typedId, const QString &password, bool autoLogin, bool saveID,
+                          const LoginAnswer &answer)
 {
     const MarketLogin wanted{MarketLogin::memberId(typedId), scrambled(password), autoLogin, saveID};
-    if (const auto refusal = login(wanted.ID, wanted.password))
-        return refusal;
-    m_login = wanted;
-    m_login.saveProperty();
-    return std::nullopt;
+    ask(load, loginQuery(wanted).address(), [this, wanted, answer](const QString &reply) {
+        if (!isSuccess(reply)) {
+            answer(reply);
+            return;
+        }
+        m_bLoggedIn = true;
+        m_login = wanted;
+        m_login.saveProperty();
+        answer(std::nullopt);
+    });
 }
 
-void MarketManager::loginAutomatically()
+void MarketManager::loginAutomatically(PageLoad &load)
 {
-    if (m_login.autoLogin && !m_bLoggedIn)
-        std::ignore = login(m_login.ID, m_login.password);
+    if (!m_login.autoLogin || isLogin())
+        return;
+    ask(
+        load, loginQuery(m_login).address(),
+        [this](const QString &reply) { m_bLoggedIn = m_bLoggedIn || isSuccess(reply); }, kShortTimeout);
 }
 
 void MarketManager::logout()
@@ -131,12 +133,7 @@ void MarketManager::getMembershipStoreList(PageLoad &load, const QString &condit
 
 void MarketManager::getJoinMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const
 {
-    ask(load, joinedMarketsQuery().address(), into(markets));
-}
-
-QList<MemberMarket> MarketManager::getJoinMemberMarketList() const
-{
-    return MarketRows::getMarketListWithResult(ask(joinedMarketsQuery().address()));
+    ask(load, query("listx", "MemberList").add("co", ID()).address(), into(markets));
 }
 
 void MarketManager::getMineMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const
@@ -313,6 +310,11 @@ void MarketManager::didFailWithError(const QString &, int)
     deliver(std::nullopt);
 }
 
+MarketQuery MarketManager::loginQuery(const MarketLogin &login) const
+{
+    return MarketQuery(m_strMarketUrl, "li").add("id", login.ID).add("pw", login.password);
+}
+
 MarketQuery MarketManager::query(const QString &service, const QString &statement) const
 {
     return MarketQuery(m_strMarketUrl, service).add("st", statement);
@@ -331,11 +333,6 @@ MarketQuery MarketManager::listQuery(const QString &statement) const
 MarketQuery MarketManager::payCheckQuery(const MarketAppInfo &app) const
 {
     return query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber);
-}
-
-MarketQuery MarketManager::joinedMarketsQuery() const
-{
-    return query("listx", "MemberList").add("co", ID());
 }
 
 QString MarketManager::ask(const QString &address, int timeout) const

@@ -30,9 +30,11 @@ class MarketManager : private VxHttpRequestDelegate
 {
 public:
     using PictureAnswer = std::function<void(const QImage &picture)>;
+    // Nothing: the login has succeeded. Else the market's text; null: it has not answered.
+    using LoginAnswer = std::function<void(const std::optional<QString> &refusal)>;
     using AppListAnswer = std::function<void(const std::optional<QList<MarketAppInfo>> &apps)>; // nothing: failed
 
-    // It serves the public market until setMarketUrl(), and logs in there if the member has asked for that.
+    // It serves the public market until setMarketUrl().
     explicit MarketManager(const QString &customerLicense = {});
 
     // The market
@@ -48,12 +50,12 @@ public:
     bool isBookRequest() const { return m_bBookRequest; }
     void setIsBookRequest(bool on) { m_bBookRequest = on; }
 
-    // The member. A login answers nothing when it has succeeded, else the market's text.
+    // The member
     bool isLogin() const { return !isDefaultMarket() || m_bLoggedIn; }
-    [[nodiscard]] std::optional<QString> login(const QString &memberId, const QString &scrambledPassword);
-    [[nodiscard]] std::optional<QString> login(const QString &typedId, const QString &password, bool autoLogin,
-                                               bool saveID);
-    void loginAutomatically(); // if the member wants that, and is not logged in
+    void login(PageLoad &load, const QString &typedId, const QString &password, bool autoLogin, bool saveID,
+               const LoginAnswer &answer);
+    // If the member wants that, and is not logged in. Pages that depend on it ask for it with what else they load.
+    void loginAutomatically(PageLoad &load);
     void logout();
     const QString &ID() const { return m_login.ID; }
     QString typedId() const { return m_login.typedId(); }
@@ -67,7 +69,6 @@ public:
     void getMembershipStoreList(PageLoad &load, const QString &condition, const QString &order,
                                 QList<MemberMarket> &markets) const;
     void getJoinMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const;
-    QList<MemberMarket> getJoinMemberMarketList() const;
     void getMineMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const;
     MarketCounts getMarketCount() const { return {}; } // the market has no request for them
 
@@ -108,11 +109,11 @@ private:
     void didReceiveResponse(const QVariant &result, int key) override;
     void didFailWithError(const QString &error, int key) override;
 
+    MarketQuery loginQuery(const MarketLogin &login) const;
     MarketQuery query(const QString &service, const QString &statement) const;
     MarketQuery memberQuery(const QString &statement, const MarketAppInfo &app) const;
     MarketQuery listQuery(const QString &statement) const;
     MarketQuery payCheckQuery(const MarketAppInfo &app) const;
-    MarketQuery joinedMarketsQuery() const;
     QString ask(const QString &address, int timeout = 0) const; // null: no reply
     void ask(PageLoad &load, const QString &address, const std::function<void(const QString &reply)> &answer,
              int timeout = 0) const;

@@ -75,9 +75,14 @@ bool StoreInstall::checkDVTool() const
     return QStringList{"Zorel", "IPA", "zip"}.contains(toolOf(m_app));
 }
 
-bool StoreInstall::isPurchased() const
+void StoreInstall::findPurchase(const std::function<void(bool isPurchased)> &answer)
 {
-    return m_pMarket->isLogin() && m_pMarket->isPurchasedApp(m_app);
+    if (m_app.price == 0 || !m_pMarket->isLogin()) {
+        answer(false);
+        return;
+    }
+    m_load.emplace(); // drops a question that is still under way
+    m_pMarket->payCheck(*m_load, m_app, [answer](const MarketReply &reply) { answer(reply.isYes()); });
 }
 
 void StoreInstall::doPurchaseApp(plat::Controller &presenter)

@@ -2,6 +2,7 @@
 
 #include "foundation/dialogs/BusyIndicator.h"
 #include "platform/core/Calls.h"
+#include "store/market/PageLoad.h"
 
 #include <memory>
 #include <optional>
@@ -21,7 +22,7 @@ public:
 
     bool isLogin(); // else asks for the login, after which the member begins again
     bool checkDVTool() const;
-    bool isPurchased() const;                        // as far as the market knows
+    void findPurchase(const std::function<void(bool isPurchased)> &answer); // as far as the market knows
     void doPurchaseApp(plat::Controller &presenter); // what the member has paid for already is installed instead
     void doDownloadApp();
     void installAction();
@@ -47,5 +48,6 @@ private:
     const MarketAppInfo &m_app;
     bool m_bBuyingApp = false;
     std::optional<BusyIndicator> m_busy; // before the download, and while the app is installed
+    std::optional<PageLoad> m_load;      // once findPurchase() has asked
     plat::Calls m_calls;
 };

@@ -56,6 +56,7 @@ void StoreDetailViewController::loadView()
 {
     StoreScreen::loadView();
     makeTopMenuView(marketLogo());
+    m_pMarket->loginAutomatically(m_load);
     m_pMarket->getAppDetailInfo(m_load, m_appinfo, m_appinfo.marketID);
     m_load.then([this] { makeContentView(); });
 }

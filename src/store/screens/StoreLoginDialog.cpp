@@ -59,12 +59,15 @@ plat::Button *StoreLoginDialog::addBox(const QRectF &frame, const QString &capti
 
 void StoreLoginDialog::login()
 {
-    const std::optional<QString> reply =
-        m_pMarket->login(m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(), m_saveID->isSelected());
-    if (reply)
-        StoreLook::showNotice(reply->isNull() ? StoreLook::noConnection() : StoreLook::wrongLogin());
-    else
-        finish(true);
+    const auto answer = [this](const std::optional<QString> &refusal) {
+        if (refusal)
+            StoreLook::showNotice(refusal->isNull() ? StoreLook::noConnection() : StoreLook::wrongLogin());
+        else
+            finish(true);
+    };
+    m_load.emplace(); // drops one that is still under way
+    m_pMarket->login(*m_load, m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(),
+                     m_saveID->isSelected(), answer);
 }
 
 void StoreLoginDialog::finish(bool success)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/market/PageLoad.h"
 #include "store/screens/StoreDialogBase.h"
 
 class MarketManager;
@@ -26,4 +27,5 @@ private:
     std::function<void(bool success)> m_didLogin;
     plat::TextBox *m_IDField, *m_passwordField; // all four belong to the body
     plat::Button *m_autoLogin, *m_saveID;
+    std::optional<PageLoad> m_load; // once a login has begun
 };

@@ -181,6 +181,13 @@ void StoreViewController::doSearchApp()
 
 void StoreViewController::doMyRoom()
 {
+    m_login.emplace();
+    m_pMarket->loginAutomatically(*m_login);
+    m_login->then([this] { enterMyRoom(); });
+}
+
+void StoreViewController::enterMyRoom()
+{
     if (m_pMarket->isLogin()) {
         loadMyRoom();
         return;
@@ -205,6 +212,7 @@ void StoreViewController::doSelectSortOption()
 
 void StoreViewController::showContent(Menu menu, plat::View *content)
 {
+    m_login.reset(); // the user has gone on
     if (!m_contentsView->views().empty())
         m_contentsView->views().front()->remove();
     m_contentsView->insert(content);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "store/market/PageLoad.h"
 #include "store/screens/StoreScreen.h"
 #include "store/screens/StoreSearchDialog.h"
 
@@ -41,6 +42,7 @@ private:
     void doSelectCategory();
     void doSearchApp();
     void doMyRoom();
+    void enterMyRoom(); // once the member is logged in
     void doSelectSortOption();
 
     void showContent(Menu menu, plat::View *content);
@@ -57,4 +59,5 @@ private:
     QPointer<StoreAppListView> m_pList;   // nullptr in the member's room
     plat::Button *m_sortOptionControl = nullptr;
     QList<plat::Button *> m_tabs;
+    std::optional<PageLoad> m_login; // for the member's room
 };

@@ -65,7 +65,7 @@ void AppStateButton::onActionForDownload()
 {
     const bool isUpdate = m_app.status == MarketAppInfo::OtherVersion;
     if (!isUpdate && !m_bShowsVerb)
-        showVerb(m_app.price != 0 && m_install.isPurchased());
+        m_install.findPurchase([this](bool isPurchased) { showVerb(isPurchased); });
     else if (isUpdate || m_app.price == 0)
         m_install.doDownloadApp();
     else

@@ -25,6 +25,7 @@ DOZStoreAppDetailView::DOZStoreAppDetailView(const QRectF &frame, std::shared_pt
 {
     addTopButtons();
     m_contentView = add<plat::ScrollView>(bounds().adjusted(0, m_nYPos, 0, 0));
+    m_pMarket->loginAutomatically(m_load);
     m_pMarket->getAppDetailInfo(m_load, m_appInfo);
     m_load.then([=, this] { makeContentView(iconImage, isTestApp); });
 }

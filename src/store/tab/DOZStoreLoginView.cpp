@@ -70,12 +70,15 @@ plat::Button *DOZStoreLoginView::addBox(double x, double width, const QString &c
 void DOZStoreLoginView::loginConfirm()
 {
     plat::TextBox::leaveAll(this); // takes in a letter that is still being composed
-    const std::optional<QString> reply =
-        m_pMarket->login(m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(), m_saveID->isSelected());
-    if (reply)
-        StoreLook::showNotice(reply->isNull() ? StoreLook::noConnection() : m_strRefusal);
-    else
-        close(m_onLogin);
+    const auto answer = [this](const std::optional<QString> &refusal) {
+        if (refusal)
+            StoreLook::showNotice(refusal->isNull() ? StoreLook::noConnection() : m_strRefusal);
+        else
+            close(m_onLogin);
+    };
+    m_load.emplace(); // drops one that is still under way
+    m_pMarket->login(*m_load, m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(),
+                     m_saveID->isSelected(), answer);
 }
 
 void DOZStoreLoginView::close(const std::function<void()> &tell)

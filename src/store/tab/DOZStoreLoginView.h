@@ -1,6 +1,7 @@
 #pragma once
 
 #include "store/look/DOZStorePopupView.h"
+#include "store/market/PageLoad.h"
 
 class MarketManager;
 
@@ -33,4 +34,5 @@ private:
     std::function<void()> m_onLogin, m_onCancel;
     plat::TextBox *m_IDField, *m_passwordField; // all four belong to the box
     plat::Button *m_autoLogin, *m_saveID;
+    std::optional<PageLoad> m_load; // once a login has begun
 };

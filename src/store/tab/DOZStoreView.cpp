@@ -73,15 +73,13 @@ void DOZStoreView::onAppBookButtonClick(plat::Button &button)
     m_pMarket->setStorageUrl(false);
     m_nListType = button.tag;
     m_searchView->setHidden(m_nListType == kMyRoomTag);
+    m_login.emplace(); // drops one for a room that has been left
     if (m_nListType != kMyRoomTag) {
         openFrontPage();
-    } else if (m_pMarket->isLogin()) {
-        openMyRoomView();
-    } else {
-        DOZStoreLoginView::ask(
-            *this, m_pMarket, plat::Bundle::text("Please check your ID and password"), [this] { openMyRoomView(); },
-            [this] { refreshAppList(); });
+        return;
     }
+    m_pMarket->loginAutomatically(*m_login);
+    m_login->then([this] { enterMyRoom(); });
 }
 
 void DOZStoreView::addSwitchBar()
@@ -111,6 +109,17 @@ void DOZStoreView::openFrontPage()
         m_stroreListView->add<DOZStoreAppBookView>(m_stroreListView->bounds(), m_nListType, m_pMarket, *this);
     m_pFrontPage->onOpenList = [this](const StoreListContent &content) { loadAppList(content); };
     m_pFrontPage->loadAppList();
+}
+
+void DOZStoreView::enterMyRoom()
+{
+    if (m_pMarket->isLogin()) {
+        openMyRoomView();
+        return;
+    }
+    DOZStoreLoginView::ask(
+        *this, m_pMarket, plat::Bundle::text("Please check your ID and password"), [this] { openMyRoomView(); },
+        [this] { refreshAppList(); });
 }
 
 void DOZStoreView::openMyRoomView()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "launcher/VeltraToolbarView.h"
+#include "store/market/PageLoad.h"
 
 class DOZStoreAppBookView;
 class MarketManager;
@@ -27,6 +28,7 @@ public:
 private:
     void addSwitchBar();
     void openFrontPage();
+    void enterMyRoom(); // once the member is logged in
     void openMyRoomView();
     void onActionForSearch();
     void loadAppList(StoreListContent content);
@@ -37,4 +39,5 @@ private:
     QPointer<DOZStoreAppBookView> m_pFrontPage; // nullptr in the member's room
     StoreSearchBox *m_searchView;
     plat::Button *m_appButton;
+    std::optional<PageLoad> m_login; // for the member's room
 };

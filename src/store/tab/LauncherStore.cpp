@@ -31,38 +31,49 @@ void LauncherStore::openStore()
 void LauncherStore::openMembership()
 {
     prepareMarket();
-    if (!m_pMarket->isValidMarketUrl())
+    if (!m_pMarket->isValidMarketUrl()) {
         StoreLook::showNotice(plat::Bundle::text("No market"));
-    else if (m_pMarket->isLogin())
-        chooseMarket();
-    else
-        DOZStoreLoginView::ask(*this, m_pMarket, "이메일과 비밀번호를 확인하세요", [this] { chooseMarket(); });
+        return;
+    }
+    m_load.emplace();
+    // The user may go to another tab meanwhile. Below the bar lies the present one.
+    connect(m_home.view()->views().front(), &QObject::destroyed, this, [this] { m_load.reset(); });
+    m_pMarket->loginAutomatically(*m_load);
+    m_load->then([this] {
+        if (m_pMarket->isLogin())
+            loadMarkets();
+        else
+            DOZStoreLoginView::ask(*this, m_pMarket, "이메일과 비밀번호를 확인하세요", [this] { loadMarkets(); });
+    });
 }
 
 LauncherStore::LauncherStore(VeltraViewController &home) : QObject(home.view()), m_home(home) {}
 
 void LauncherStore::prepareMarket()
 {
-    if (m_pMarket)
-        m_pMarket->loginAutomatically();
-    else
+    if (!m_pMarket)
         m_pMarket = std::make_shared<MarketManager>();
     m_pMarket->setCustomerLicenseString(EnginePreferenceManager::getMarketSettingInfo().customerCode);
 }
 
-void LauncherStore::chooseMarket()
+void LauncherStore::loadMarkets()
 {
-    const QList<MemberMarket> markets = m_pMarket->getJoinMemberMarketList();
-    if (markets.size() == 1)
-        showMarket(markets, 0);
-    else
-        DOZMembershipStoreListView::askForMarket(*this, markets,
-                                                 [this, markets](int row) { showMarket(markets, row); });
+    m_load.emplace();
+    m_pMarket->getJoinMemberMarketList(*m_load, m_markets);
+    m_load->then([this] { chooseMarket(); });
 }
 
-void LauncherStore::showMarket(const QList<MemberMarket> &markets, int row)
+void LauncherStore::chooseMarket()
 {
-    auto list = std::make_unique<DOZMembershipStoreListView>(m_home.mainArea(), m_pMarket, markets, row);
+    if (m_markets.size() == 1)
+        showMarket(0);
+    else
+        DOZMembershipStoreListView::askForMarket(*this, m_markets, [this](int row) { showMarket(row); });
+}
+
+void LauncherStore::showMarket(int row)
+{
+    auto list = std::make_unique<DOZMembershipStoreListView>(m_home.mainArea(), m_pMarket, m_markets, row);
     list->setBackButtonHidden(true);
     list->refreshAppList();
     m_home.showTab(VeltraViewController::Membership, std::move(list));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "store/market/MarketRows.h"
+#include "store/market/PageLoad.h"
 
 #include <QObject>
 
@@ -19,9 +20,12 @@ public:
 private:
     explicit LauncherStore(VeltraViewController &home);
     void prepareMarket();
+    void loadMarkets();
     void chooseMarket();
-    void showMarket(const QList<MemberMarket> &markets, int row);
+    void showMarket(int row);
 
     VeltraViewController &m_home;
     std::shared_ptr<MarketManager> m_pMarket;
+    QList<MemberMarket> m_markets; // that the member has joined
+    std::optional<PageLoad> m_load;
 };

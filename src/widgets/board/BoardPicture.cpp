@@ -1,11 +1,7 @@
 #include "widgets/board/BoardPicture.h"
 
 #include "foundation/io/ImageLoader.h"
-
-bool BoardPicture::isAddress(const QString &value)
-{
-    return value.startsWith(u"http://") || value.startsWith(u"https://");
-}
+#include "foundation/text/StringLib.h"
 
 void BoardPicture::showAddress(const QString &value)
 {
@@ -13,5 +9,5 @@ void BoardPicture::showAddress(const QString &value)
         return;
     m_strValue = value;
     setPicture({});
-    ImageLoader::setImageURL(this, isAddress(value) ? QUrl(value) : QUrl());
+    ImageLoader::setImageURL(this, StringLib::isUrlString(value) ? QUrl(value) : QUrl());
 }

@@ -8,7 +8,6 @@ class BoardPicture : public plat::ImageView
 public:
     using ImageView::ImageView;
 
-    static bool isAddress(const QString &value);
     void showAddress(const QString &value); // any other value shows nothing
 
 private:

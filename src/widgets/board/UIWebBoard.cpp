@@ -1,5 +1,6 @@
 #include "widgets/board/UIWebBoard.h"
 
+#include "foundation/text/StringLib.h"
 #include "platform/controls/Label.h"
 #include "widgets/board/BoardPicture.h"
 #include "widgets/board/GalleryControl.h"
@@ -26,7 +27,7 @@ bool UIWebBoard::hasPictures(const Browse &board)
     const auto *attrib = board.getAttrib<WebBoardAttrib>();
     const int column = attrib ? board.getColIDFromName(attrib->pictureItem()) : -1;
     return column >= 0 && board.getTotalCount() > 0 &&
-           std::ranges::any_of(board.dataTable()->getColumn(column), BoardPicture::isAddress);
+           std::ranges::any_of(board.dataTable()->getColumn(column), StringLib::isUrlString);
 }
 
 double UIWebBoard::contentHeight()

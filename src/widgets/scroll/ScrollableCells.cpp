@@ -94,7 +94,7 @@ void Scrollable::setData(const QString &text, int row, int column, bool changeFl
 void Scrollable::setContentString(const QString &text, const QString &properVar, int row)
 {
     const int column = findColumn(properVar) + 1;
-    if (column > 0 && CellImages::isUrlString(text) && ::isExactly(m_columns.at(column)->widget.get(), AtomKind::Scan))
+    if (column > 0 && StringLib::isUrlString(text) && ::isExactly(m_columns.at(column)->widget.get(), AtomKind::Scan))
         requestImageDataWithUrl(text, row, column);
     else
         setData(text, row, column, true);
@@ -290,7 +290,7 @@ bool Scrollable::isStoredThumbnail(int row, int column) const
 
 void Scrollable::requestImageDataWithUrl(const QString &text, int row, int column)
 {
-    if (CellImages::isUrlString(text)) {
+    if (StringLib::isUrlString(text)) {
         setData(text, row, column, true);
         fetchImage(row, column);
         return;
@@ -319,7 +319,7 @@ void Scrollable::clearImageContent()
 void Scrollable::fetchImage(int row, int column)
 {
     ScrollRow *values = m_rows.at(row);
-    if (!values || !CellImages::isUrlString(values->text(column)) || values->extrasAt(column).isAsked)
+    if (!values || !StringLib::isUrlString(values->text(column)) || values->extrasAt(column).isAsked)
         return;
     values->extras[column].isAsked = true;
     m_images.fetch({values->id, column}, values->text(column),

@@ -6,6 +6,7 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
@@ -140,7 +141,7 @@ void Scrollable::setCellValue(const QString &properVar, int row, const VariantX 
     } else if (value.type() == VariantX::EngineObject) {
         const auto *picture = value.objectAs<ImageServer>();
         setImageData(picture ? picture->getLongBinary() : QByteArray(), row, column, false);
-    } else if (CellImages::isUrlString(value.toStringX())) {
+    } else if (StringLib::isUrlString(value.toStringX())) {
         setData(value.toStringX(), row, column, true); // it is fetched when the row shows
     } else {
         requestImageDataWithUrl(value.toStringX(), row, column);

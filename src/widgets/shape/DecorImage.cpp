@@ -4,6 +4,7 @@
 #include "engine/widget/MemberId.h"
 #include "foundation/graphics/ObjectImage.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/VariantX.h"
 #include "platform/controls/ImageView.h"
 #include "platform/io/Bundle.h"
@@ -253,7 +254,7 @@ ScriptResult DecorImage::set_DragProperty(int id, const CVarArrayX &args, const 
 
 void DecorImage::loadSource(const QString &source)
 {
-    if (PictureDownload::isAddress(source)) {
+    if (StringLib::isUrlString(source)) {
         m_downloads.remove_if([](const PictureDownload &download) { return !download.isRunning(); });
         m_downloads.emplace_back(source, [this, source](const QByteArray &bytes) { takeDownload(source, bytes); });
     } else if (const QString path = pathInApp(source); QFileInfo(path).isFile()) {

@@ -10,11 +10,6 @@ PictureDownload::PictureDownload(const QString &address, Done done) : m_done(std
     m_http.getAsynchronous(address, "", HttpLib::Bytes, 0);
 }
 
-bool PictureDownload::isAddress(const QString &text)
-{
-    return text.startsWith(u"http://", Qt::CaseInsensitive) || text.startsWith(u"https://", Qt::CaseInsensitive);
-}
-
 // The ending stays, since it tells a moving picture from others.
 QString PictureDownload::relativePath(const QString &address)
 {

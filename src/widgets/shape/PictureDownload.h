@@ -14,7 +14,6 @@ public:
 
     PictureDownload(const QString &address, Done done);
 
-    static bool isAddress(const QString &text);
     // Where the picture of that address is kept, below the app's folder and apart from the app's own files.
     static QString relativePath(const QString &address);
     bool isRunning() const { return m_busy.has_value(); }

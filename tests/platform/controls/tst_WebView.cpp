@@ -558,12 +558,12 @@ void tst_WebView::showsInTheTree()
     WebView &web = page(bench);
     web.openText("<body style='background: rgb(0, 128, 0)'>");
     bench.settle();
-    QCOMPARE(bench.pixel(200, 200), QColor(0, 128, 0));
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(0, 128, 0), kPatience);
     bench.screen().setBackground(Qt::yellow);
     web.setClear(true);
     web.openText("see-through");
     bench.settle();
-    QCOMPARE(bench.pixel(200, 200), QColor(Qt::yellow));
+    QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(Qt::yellow), kPatience);
     bench.screen().setBackground(Qt::white);
 }
 

@@ -146,7 +146,9 @@ void tst_AppPages::memberMarkets()
     QVERIFY(bench.logIn());
     const MarketManager &market = *bench.market;
     using Markets = QList<MemberMarket>;
-    QCOMPARE(market.getJoinMemberMarketList().value(0).name, "Book Club");
+    const Markets joined =
+        bench.loaded<Markets>([&](auto &load, auto &list) { market.getJoinMemberMarketList(load, list); });
+    QCOMPARE(joined.value(0).name, "Book Club");
     QVERIFY(
         bench.loaded<Markets>([&](auto &load, auto &list) { market.getMineMemberMarketList(load, list); }).isEmpty());
     const auto list = [&](const QString &condition) {

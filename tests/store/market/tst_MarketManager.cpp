@@ -20,6 +20,7 @@ private slots:
     void hosts();
     void savedLogin_data();
     void savedLogin();
+    void savedIdWithABar();
     void olderFileLosesItsPassword();
     void failedLoginKeepsNothing();
     void logHoldsNoSecret();
@@ -58,7 +59,12 @@ void tst_MarketManager::requests_data()
 
     row(
         "the key begins again at the seventh letter; a blank is held", "",
-        [](auto &m) { std::ignore = m.login("a+b", ";aaaaa;", false, false); }, "li&id=82a%2Bb&pw=EHBsdHB2EA%3D%3D");
+        [](auto &m) {
+            PageLoad load;
+            m.login(load, "a+b", ";aaaaa;", false, false, [](const auto &) {});
+            plat::Program::settle(60);
+        },
+        "li&id=82a%2Bb&pw=EHBsdHB2EA%3D%3D");
     row(
         "a list", "", [](auto &m) { m.getAppList("A='%41'", "B", "-1", 20, ignore); },
         list + "ProductList&co=A%3D'%2541'&cs=20&ob=B&pr=-1&la=Y");
@@ -110,7 +116,7 @@ void tst_MarketManager::scrambledTextsArriveWhole()
         bench.market->enrollUser({.loginId = "bo@example.com", .password = text, .escapedName = "Bo", .company = text})
             .isYes());
     QVERIFY(!bench.market->userIDCheck("bo@example.com").isYes());
-    QVERIFY(!bench.market->login("bo@example.com", text, false, false));
+    QVERIFY(!bench.logIn("bo@example.com", text, false, false));
     const auto member = bench.loaded<MarketMember>([&](auto &load, auto &m) { bench.market->getUserInfo(load, m); });
     QCOMPARE(member.name, "Bo");
     const MarketAppInfo app{.appNumber = MarketServer::Hello};
@@ -165,8 +171,8 @@ void tst_MarketManager::savedLogin()
     QVERIFY(bench.logIn(autoLogin, saveID));
     QCOMPARE(document("StoreProperty"), file);
     QCOMPARE(!keptPassword().isEmpty(), autoLogin);
-    const MarketManager next;
-    QCOMPARE(next.isLogin(), autoLogin);
+    MarketManager next;
+    QCOMPARE(bench.logsInAutomatically(next), autoLogin);
     QCOMPARE(next.typedId(), autoLogin || saveID ? MarketServer::Member : "");
 
     bench.market->logout();
@@ -176,22 +182,35 @@ void tst_MarketManager::savedLogin()
     QVERIFY(keptPassword().isEmpty());
 }
 
+void tst_MarketManager::savedIdWithABar()
+{
+    MarketBench bench;
+    const QString id = "a|b@example.com", password = "Y|N";
+    QVERIFY(bench.market->enrollUser({.loginId = id, .password = password, .escapedName = "Bo"}).isYes());
+    QVERIFY(!bench.logIn(id, password, true, true));
+    MarketManager next;
+    QCOMPARE(next.typedId(), id);
+    QVERIFY(bench.logsInAutomatically(next));
+}
+
 void tst_MarketManager::olderFileLosesItsPassword()
 {
     MarketBench bench;
     const QByteArray password = MarketQuery::marketScramble(MarketServer::Password).toUtf8();
     FileLib::makeFile(FileLib::getDocumentsDirectory() + "/StoreProperty", "82ann@example.com|Y|" + password + "|Y");
-    QVERIFY(MarketManager().isLogin());
+    MarketManager first;
+    QVERIFY(bench.logsInAutomatically(first));
     QCOMPARE(document("StoreProperty"), "82ann@example.com|Y||Y");
-    QVERIFY(MarketManager().isLogin());
+    MarketManager next;
+    QVERIFY(bench.logsInAutomatically(next));
 }
 
 void tst_MarketManager::failedLoginKeepsNothing()
 {
     MarketBench bench;
-    QCOMPARE(bench.market->login(MarketServer::Member, "wrong", true, true), QString("fail"));
+    QCOMPARE(bench.logIn(MarketServer::Member, "wrong", true, true), QString("fail"));
     bench.server.die();
-    QCOMPARE(bench.market->login(MarketServer::Member, MarketServer::Password, true, true), QString(""));
+    QCOMPARE(bench.logIn(MarketServer::Member, MarketServer::Password, true, true), QString(""));
     QVERIFY(!bench.market->isLogin());
     QVERIFY(bench.market->ID().isEmpty());
     QVERIFY(document("StoreProperty").isEmpty());

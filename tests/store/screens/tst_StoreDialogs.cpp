@@ -6,6 +6,7 @@
 #include "store/screens/StoreLoginDialog.h"
 #include "store/screens/StoreReportDialog.h"
 #include "store/screens/StoreSearchDialog.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -58,7 +59,12 @@ void tst_StoreDialogs::login()
     QCOMPARE(bench.noticeAfter("OK"), "서버에 접속할 수 없습니다.");
     bench.server.revive();
     bench.typeInto(1, MarketServer::Password);
-    bench.press({"OK"});
+    bench.server.forget();
+    bench.server.spoil("sn=li&", TestServer::Reply::fault(TestServer::Reply::Silent));
+    bench.tap(bench.label("OK"));
+    QCOMPARE(bench.busyCount(), 1);
+    QTRY_COMPARE_WITH_TIMEOUT(bench.server.requests().size(), 1, kPatience);
+    bench.press({"OK"}); // once more
     QCOMPARE(heard, QList<bool>({false, true}));
     QVERIFY(!dialog && bench.market->isLogin());
 }

@@ -1,4 +1,5 @@
 #include "../StoreBench.h"
+#include "platform/screen/Keys.h"
 #include "store/look/PageDots.h"
 #include "store/look/ScreenShotPages.h"
 #include "store/tab/DOZStoreAppDetailView.h"
@@ -33,6 +34,7 @@ class tst_DOZStoreAppDetailView : public QObject
 private slots:
     void stateButton_data();
     void stateButton();
+    void silentMarket();
     void withoutItsDetails();
     void screenShots();
     void unreadableScreenShots();
@@ -72,6 +74,20 @@ void tst_DOZStoreAppDetailView::stateButton()
     bench.open(app, false, MarketAppInfo::Status(status));
     bench.press(taps);
     QTEST(bench.alertText(), "question");
+}
+
+void tst_DOZStoreAppDetailView::silentMarket()
+{
+    DetailBench bench;
+    QVERIFY(bench.logIn());
+    bench.open("P103");
+    bench.server.spoil("PayCheck", TestServer::Reply::fault(TestServer::Reply::Silent));
+    bench.tap(bench.label("₩1000"));
+    QCOMPARE(bench.busyCount(), 1);
+    plat::pressBackKey();
+    bench.rest();
+    QCOMPARE(bench.busyCount(), 0);
+    QVERIFY(bench.shown<DOZStoreAppDetailView>().isEmpty());
 }
 
 void tst_DOZStoreAppDetailView::withoutItsDetails()

@@ -41,6 +41,7 @@ private slots:
     void paging();
     void login();
     void automaticLogin();
+    void silentMarket();
     void myRoom();
     void nothingStandsStill();
     void allPurchasesAndFavouritesShow();
@@ -218,6 +219,34 @@ void tst_DOZStoreView::automaticLogin()
     bench.server.revive();
     bench.press({"Library", "Store", "◼︎ My Room"});
     QVERIFY(bench.label("Logout"));
+}
+
+void tst_DOZStoreView::silentMarket()
+{
+    StoreBench bench;
+    QVERIFY(bench.logIn(true));
+    const auto waitsAfter = [&bench](const QString &tapped) {
+        bench.server.spoil("sn=li&", TestServer::Reply::fault(TestServer::Reply::Silent));
+        bench.tap(bench.label(tapped));
+        return bench.busyCount() == 1;
+    };
+    bench.press({"Store"});
+    QVERIFY(waitsAfter("◼︎ My Room"));
+    bench.press({"◼︎ App"}); // which nothing holds up
+    QVERIFY(bench.label("New App"));
+    QVERIFY(waitsAfter("Membership"));
+    bench.press({"Library"});
+    QCOMPARE(bench.busyCount(), 0);
+    QVERIFY(bench.shown<DOZStoreLoginView>().isEmpty());
+
+    bench.market->logout();
+    plat::Controller::setRoot(std::make_shared<VeltraViewController>());
+    bench.rest();
+    bench.press({"Store", "◼︎ My Room"});
+    QVERIFY(waitsAfter("OK"));
+    bench.press({"Cancel"});
+    QCOMPARE(bench.busyCount(), 0);
+    QVERIFY(bench.label("New App"));
 }
 
 void tst_DOZStoreView::myRoom()

@@ -60,6 +60,31 @@ void tap(TestForm &form, const QString &name)
     form.bench.tap(widget->getAtomView());
 }
 
+// The form beside a relay that knows the payment page, with another handler of the click.
+struct PayForm : TestForm
+{
+    explicit PayForm(const QString &handler) : TestForm(described(handler))
+    {
+        relay.on("/PayForward.do", "<p>Pay");
+        plat::Bundle::setProperty("payment.relay", relay.url());
+    }
+    static sample::Form described(const QString &handler)
+    {
+        sample::Form form = cardForm();
+        form.script.text = "on PAY.click() { " + handler + " }";
+        return form;
+    }
+    void pay()
+    {
+        tap(*this, "PAY");
+        bench.step(1);
+        bench.settle();
+    }
+    qsizetype pageCount() const { return relay.requests("/PayForward.do").size(); }
+
+    TestServer relay;
+};
+
 } // namespace
 
 class tst_Payments : public QObject
@@ -156,38 +181,24 @@ void tst_Payments::clickComesBeforeThePayment()
 
 void tst_Payments::handlerThatPaysOpensOnePage()
 {
-    TestServer relay;
-    relay.on("/PayForward.do", "<p>Pay");
-    sample::Form description = cardForm();
-    description.script.text = "on PAY.click() { PAY.814(); }";
-    TestForm form(std::move(description));
-    plat::Bundle::setProperty("payment.relay", relay.url());
+    PayForm form("PAY.814();");
     plat::Controller::setRoot(form.screen.screen()->shared_from_this());
-    tap(form, "PAY");
-    form.bench.step(1);
-    form.bench.settle();
-    QCOMPARE(relay.requests("/PayForward.do").size(), 1);
+    form.pay();
+    QCOMPARE(form.pageCount(), 1);
     QCOMPARE(plat::Controller::top()->presenter(), form.screen.screen());
 }
 
 void tst_Payments::handlerThatClosesTheFormEndsIt()
 {
-    TestServer relay;
-    relay.on("/PayForward.do", "<p>Pay");
-    sample::Form description = cardForm();
-    description.script.text = "on PAY.click() { form.233(); }";
-    TestForm form(std::move(description));
-    plat::Bundle::setProperty("payment.relay", relay.url());
+    PayForm form("form.233();");
     bool isHeard = false;
     form.screen.onClose = [&] {
         isHeard = true;
         form.document->closeModel();
     };
-    tap(form, "PAY");
-    form.bench.step(1);
-    form.bench.settle();
+    form.pay();
     QVERIFY(isHeard);
-    QVERIFY(relay.requests("/PayForward.do").isEmpty());
+    QCOMPARE(form.pageCount(), 0);
 }
 
 void tst_Payments::buttonsThatCannotPay()

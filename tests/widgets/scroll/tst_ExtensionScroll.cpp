@@ -111,6 +111,7 @@ private slots:
     void columnsAsListed();
     void sideways_data();
     void sideways();
+    void barsFlash();
     void selection_data();
     void selection();
     void rowClick_data();
@@ -210,6 +211,17 @@ void tst_ExtensionScroll::sideways()
     CardsForm form(std::move(cards.form), QStringList(filled, "a"));
     QCOMPARE(form.view().frame().size(), QSizeF(200, 100));
     QCOMPARE(form.view().content().width(), width);
+}
+
+void tst_ExtensionScroll::barsFlash()
+{
+    Cards cards(Option::ShowsBar);
+    cards.scroll.attrib.allRows = 2;
+    CardsForm form(std::move(cards.form), QStringList(9, "a"));
+    const auto edge = [&form] { return form.bench.pixel(306, 30); }; // where the table's bar stands
+    const QColor atFirst = edge();
+    form.bench.step(2);
+    QVERIFY(edge() != atFirst);
 }
 
 void tst_ExtensionScroll::selection_data()

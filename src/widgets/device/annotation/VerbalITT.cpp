@@ -4,6 +4,7 @@
 #include "engine/roles/FormOpener.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
@@ -114,7 +115,7 @@ QImage VerbalITT::imageOfWidget(const QString &name) const
 
 QImage VerbalITT::requestImageDataWithUrl(const QString &text) const
 {
-    if (text.startsWith(QLatin1String("http://")) || text.startsWith(QLatin1String("https://"))) {
+    if (StringLib::isUrlString(text)) {
         plat::Request request;
         request.url = QUrl(text);
         const plat::Reply reply = plat::Net::send(request);

@@ -7,6 +7,7 @@
 #include "foundation/io/HttpLib.h"
 #include "foundation/io/ServerImage.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "widgets/ebook/picture/EBookImageAttrib.h"
 #include "widgets/ebook/picture/ImageEntryView.h"
@@ -149,7 +150,7 @@ ScriptResult EBookImage::set_ImagetProperty(int id, const CVarArrayX &args, cons
     const bool isOnServer = id == MemberId::Picture && args.argCount() >= 1 && args[1].toInt() == FromServer;
     if (id == PictureAddress) { // fetched, but not shown
         const QString text = value.toStringX();
-        if (text.startsWith(u"http://") || text.startsWith(u"https://"))
+        if (StringLib::isUrlString(text))
             HttpLib().get(text, "", HttpLib::Bytes);
         else
             readFile(getFullPath(text));

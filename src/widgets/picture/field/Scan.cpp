@@ -31,11 +31,6 @@ constexpr double kStoreQuality = 0.1;
 constexpr int kManyImages = 6; // on a page; from there on the form draws between their loads
 const QString kQueue = QStringLiteral("queue");
 
-bool isAddress(const QString &text)
-{
-    return text.startsWith(QLatin1String("http://")) || text.startsWith(QLatin1String("https://"));
-}
-
 QByteArray pictureOfBase64(const QString &text)
 {
     const QByteArray bytes =
@@ -241,7 +236,7 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
     if (const QByteArray bytes = fileOfBase64(text); !bytes.isEmpty())
         return bytes;
     VxLog::debug(HttpLib::loggedAddress(text.left(200)));
-    if (isAddress(text)) {
+    if (StringLib::isUrlString(text)) {
         const QByteArray bytes = HttpLib().get(text, "", HttpLib::Bytes).toByteArray();
         return hasLayer() || PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
     }
@@ -257,7 +252,7 @@ void Scan::resolveText()
 {
     const QString text = getContentString(false);
     if (RowScroll *rows = getRowScroll()) {
-        if (text.isEmpty() || isAddress(text) || !getImageData().isEmpty()) // the list fetches addresses
+        if (text.isEmpty() || StringLib::isUrlString(text) || !getImageData().isEmpty()) // the list fetches addresses
             return;
         // Some lists leave the file of a row as it came.
         const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
@@ -278,7 +273,7 @@ void Scan::assignText(const QString &text)
 {
     VxLog::debug("Scan value : " + HttpLib::loggedAddress(text.left(200)));
     m_strSelectedImageName = StringLib::removeVKPath(text);
-    if (isAddress(text))
+    if (StringLib::isUrlString(text))
         raiseChangeLater();
     const auto isScan = [](const CAtom *atom) { return dynamic_cast<const Scan *>(atom) != nullptr; };
     const bool waits = getAtomList() && std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages;
@@ -302,7 +297,7 @@ void Scan::loadAssigned(const QString &text, const QString &before)
 {
     const QByteArray bytes = requestImageDataWithUrl(text);
     RowScroll *rows = getRowScroll();
-    if (bytes.isEmpty() && isAddress(text)) { // a failed download replaces nothing
+    if (bytes.isEmpty() && StringLib::isUrlString(text)) { // a failed download replaces nothing
         setContentString(before, true);
         m_strResolved = before;
         return;
@@ -401,7 +396,7 @@ bool Scan::loadCell(bool inBackground)
     resolveText();
     const bool isStored = !isCharType() && !travelsWithRecord() && row() < rows.builtContent() &&
                           !rows.isImageDeleted(row(), column()) && !rows.isImageMissing(row(), column()) &&
-                          !isAddress(getContentString(false));
+                          !StringLib::isUrlString(getContentString(false));
     if (isStored && getImageData().isEmpty()) {
         if (inBackground)
             rows.getImageData(row(), column(), getProperVar(), getLongDataString());
@@ -512,7 +507,7 @@ bool Scan::isStoredThumbnail() const
     if (!rows)
         return m_bIsStoredThumbnail;
     const QString text = getContentString(false); // some lists leave it as it came
-    return rows->isStoredThumbnail(row(), column()) || (!text.isEmpty() && !isAddress(text));
+    return rows->isStoredThumbnail(row(), column()) || (!text.isEmpty() && !StringLib::isUrlString(text));
 }
 
 // Touches and the viewer

@@ -200,7 +200,7 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         m_rows.at(row)->values.resize(m_columns.count(), "");
         for (const ResultColumn &result : std::as_const(results)) {
             const QString text = textAt(i, result.index);
-            if (!result.picture || !hasFiles || CellImages::isUrlString(text) || !StringLib::isBase64String(text)) {
+            if (!result.picture || !hasFiles || StringLib::isUrlString(text) || !StringLib::isBase64String(text)) {
                 setContentString(text, result.name, row);
             } else if (result.picture->createThumbnail()) {
                 const QString address =

@@ -58,6 +58,10 @@ void ExtensionScroll::makeTable()
     lines->barsStay = attrib.VisibleScrollBar() && attrib.allColumn() > attrib.pageColumn();
     lines->table().barsStay = attrib.VisibleScrollBar() && attrib.allRow() > attrib.pageRow();
     lines->table().scrolls = m_bTableScrolls && arrangement() != GrowingTable;
+    if (attrib.VisibleScrollBar()) {
+        lines->flashBars();
+        lines->table().flashBars();
+    }
 }
 
 void ExtensionScroll::makeTiles()

@@ -35,11 +35,6 @@ CellImages::~CellImages()
     cancelAll();
 }
 
-bool CellImages::isUrlString(const QString &text)
-{
-    return text.startsWith(QLatin1String("http://")) || text.startsWith(QLatin1String("https://"));
-}
-
 void CellImages::fetch(const Cell &cell, const QString &url, Done done)
 {
     begin(cell, std::move(done)).http.getAsynchronous(url, "", HttpLib::Bytes, 0);

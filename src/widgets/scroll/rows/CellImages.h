@@ -20,8 +20,6 @@ public:
     ~CellImages();
     Q_DISABLE_COPY(CellImages)
 
-    static bool isUrlString(const QString &text);
-
     void fetch(const Cell &cell, const QString &url, Done done); // which is not called after a failure
     void post(const Cell &cell, const QString &url, const QString &request, Done done);
     void cancel(Cell cell);

@@ -71,12 +71,20 @@ sample::Form carForm(int type, bool hasRows, const std::function<void(Field &)> 
     return form;
 }
 
-auto signaturePad(int width)
+// Makes a field one to sign or to draw on.
+auto canvas(int inputType, int width = 300)
 {
-    return [width](sample::Scan &scan) {
+    return [inputType, width](sample::Scan &scan) {
         scan.rect = {10, 10, width, 200};
-        scan.attrib.inputType = sample::ScanAttrib::SignaturePad;
+        scan.attrib.inputType = inputType;
     };
+}
+
+Scan &addCanvas(TestForm &form, int inputType)
+{
+    sample::Scan description;
+    canvas(inputType)(description);
+    return *form.add<Scan>(description);
 }
 
 struct CarForm : TestForm
@@ -294,7 +302,7 @@ void tst_PictureFields::drawingIsSaved()
 void tst_PictureFields::signatureIsSaved()
 {
     QFETCH(int, database);
-    CarForm form(carForm<sample::Scan>(Record::Image, false, signaturePad(300)), database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::SignaturePad)), database);
     const Scan &scan = *form.find<Scan>("PHOTO");
     const auto pads = [&scan] { return shown<UISignatureView>(*scan.getAtomView()); };
     form.bench.tap(buttonTitled("Start Signing"));
@@ -315,7 +323,7 @@ void tst_PictureFields::signatureIsSaved()
 void tst_PictureFields::signatureStaysWithItsRecord()
 {
     QFETCH(int, database);
-    CarForm form(carForm<sample::Scan>(Record::Image, false, signaturePad(300)), database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::SignaturePad)), database);
     form.run("INSERT INTO CAR VALUES (1, NULL), (2, NULL)");
     form.load(1);
     form.bench.tap(buttonTitled("Start Signing"));
@@ -330,7 +338,7 @@ void tst_PictureFields::signatureStaysWithItsRecord()
 void tst_PictureFields::signatureInRowIsSaved()
 {
     QFETCH(int, database);
-    CarForm form(carForm<sample::Scan>(Record::Image, true, signaturePad(100)), database);
+    CarForm form(carForm<sample::Scan>(Record::Image, true, canvas(sample::ScanAttrib::SignaturePad, 100)), database);
     form.bench.tap(buttonTitled("Start Signing"));
     form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
     QVERIFY(form.save());
@@ -375,11 +383,7 @@ void tst_PictureFields::signatureStaysInItsRow_data()
 void tst_PictureFields::signatureStaysInItsRow()
 {
     QFETCH(int, inputType);
-    const auto canvas = [inputType](sample::Scan &scan) {
-        scan.rect = {10, 10, 100, 200};
-        scan.attrib.inputType = inputType;
-    };
-    CarForm form(carForm<sample::Scan>(Record::Image, true, canvas), File);
+    CarForm form(carForm<sample::Scan>(Record::Image, true, canvas(inputType, 100)), File);
     form.run("INSERT INTO CAR VALUES (2, NULL)");
     for (int serial = 1; serial < 9; ++serial)
         form.run(QString("INSERT INTO LINE VALUES (1, %1, NULL, 'a'), (2, %1, NULL, 'a')").arg(serial));
@@ -751,23 +755,17 @@ void tst_PictureFields::watermark()
 void tst_PictureFields::marksSurviveANewSize()
 {
     TestForm form;
-    sample::Scan description;
-    description.rect = {0, 0, 300, 200};
-    description.attrib.inputType = sample::ScanAttrib::Layer;
-    Scan &scan = *form.add<Scan>(description);
+    Scan &scan = addCanvas(form, sample::ScanAttrib::Layer);
     scan.setProperty(564, CVarArrayX::arguments({0, true, false, QString("선"), 0, 100, 300, 100, 9}), {});
     scan.setProperty(300, {}, 400);
     form.bench.step();
-    QVERIFY(form.bench.pixel(150, 100).lightness() < 40);
+    QVERIFY(form.bench.pixel(150, 110).lightness() < 40);
 }
 
 void tst_PictureFields::hiddenPadStops()
 {
     TestForm form;
-    sample::Scan description;
-    description.rect = {0, 0, 300, 200};
-    description.attrib.inputType = sample::ScanAttrib::SignaturePad;
-    Scan &scan = *form.add<Scan>(description);
+    Scan &scan = addCanvas(form, sample::ScanAttrib::SignaturePad);
     form.bench.step();
     form.bench.tap(buttonTitled("Start Signing"));
     for (const bool hidden : {true, false}) {
@@ -792,9 +790,7 @@ void tst_PictureFields::signatureOutlivesItsPad()
     QFETCH(int, member);
     QFETCH(int, value);
     TestForm form;
-    sample::Scan description;
-    signaturePad(300)(description);
-    Scan &scan = *form.add<Scan>(description);
+    Scan &scan = addCanvas(form, sample::ScanAttrib::SignaturePad);
     form.bench.step();
     form.bench.tap(buttonTitled("Start Signing"));
     form.bench.drag(scan.getAtomView(), {80, 0});
@@ -807,8 +803,7 @@ void tst_PictureFields::readOnlyFieldHasNoPad()
 {
     TestForm form;
     sample::Scan description;
-    description.rect = {0, 0, 300, 200};
-    description.attrib.inputType = sample::ScanAttrib::SignaturePad;
+    canvas(sample::ScanAttrib::SignaturePad)(description);
     description.attrib.readOnly = true;
     Scan &scan = *form.add<Scan>(description);
     form.bench.step();
@@ -821,10 +816,7 @@ void tst_PictureFields::readOnlyFieldHasNoPad()
 void tst_PictureFields::lockedLayerHasNoToolbar()
 {
     TestForm form;
-    sample::Scan description;
-    description.rect = {0, 0, 300, 200};
-    description.attrib.inputType = sample::ScanAttrib::Layer;
-    Scan &scan = *form.add<Scan>(description);
+    Scan &scan = addCanvas(form, sample::ScanAttrib::Layer);
     for (const auto member : {MemberId::Disabled, MemberId::ReadOnly}) {
         for (const bool isLocked : {false, true}) {
             scan.setProperty(member, {}, isLocked);
@@ -840,9 +832,7 @@ void tst_PictureFields::lockedLayerHasNoToolbar()
 void tst_PictureFields::emptyDrawingIsMissing()
 {
     TestForm form;
-    sample::Scan description;
-    description.attrib.inputType = sample::ScanAttrib::Layer;
-    Scan &scan = *form.add<Scan>(description);
+    Scan &scan = addCanvas(form, sample::ScanAttrib::Layer);
     const auto call = [&scan](std::initializer_list<VariantX> args) {
         scan.setProperty(564, CVarArrayX::arguments(args), {});
     };
