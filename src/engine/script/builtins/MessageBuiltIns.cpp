@@ -134,8 +134,11 @@ ScriptResult raw_ShowNotification(FuncServer &, int, const CVarArrayX &args, Var
         const QDateTime time = timeOf(args[5].toStringX());
         if (time.isValid() && time < plat::Device::now())
             notifications.cancel(id); // the new one takes its place, and its time never comes
-        else
-            notifications.set({.id = id, .title = args[3].toStringX(), .text = text, .at = time});
+        else                          // a text that the program has too comes in the user's language
+            notifications.set({.id = id,
+                               .title = plat::Bundle::text(args[3].toStringX()),
+                               .text = plat::Bundle::text(text),
+                               .at = time});
         plat::toast(text, 1);
     } else if (args[1].toInt() == Cancel) {
         value = !id.isEmpty();

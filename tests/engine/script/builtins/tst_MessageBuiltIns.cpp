@@ -172,21 +172,21 @@ void tst_MessageBuiltIns::notification_data()
     QTest::addColumn<QString>("expression");
     QTest::addColumn<QString>("value");
     QTest::addColumn<double>("seconds"); // until it arrives; -1: never
-    QTest::newRow("at a time") << R"(ShowNotification(1101, "id", "T", "Body", "20240515100100"))"
+    QTest::newRow("at a time") << R"(ShowNotification(1101, "id", "Yes", "Body", "20240515100100"))"
                                << "=1" << 60.;
-    QTest::newRow("in milliseconds") << R"(ShowNotification(1101, "id", "T", "Body", "5900"))"
+    QTest::newRow("in milliseconds") << R"(ShowNotification(1101, "id", "Yes", "Body", "5900"))"
                                      << "=1" << 5.;
-    QTest::newRow("in thirty days") << R"(ShowNotification(1101, "id", "T", "Body", "2592000000"))"
+    QTest::newRow("in thirty days") << R"(ShowNotification(1101, "id", "Yes", "Body", "2592000000"))"
                                     << "=1" << 2592000.;
-    QTest::newRow("less than a second") << R"(ShowNotification(1101, "id", "T", "Body", 500))"
+    QTest::newRow("less than a second") << R"(ShowNotification(1101, "id", "Yes", "Body", 500))"
                                         << "=1" << 0.;
-    QTest::newRow("a date that is over") << R"(ShowNotification(1101, "id", "T", "Body", "20240515"))"
+    QTest::newRow("a date that is over") << R"(ShowNotification(1101, "id", "Yes", "Body", "20240515"))"
                                          << "=1" << -1.;
-    QTest::newRow("no body") << R"(ShowNotification(1101, "id", "T", "", 500))"
+    QTest::newRow("no body") << R"(ShowNotification(1101, "id", "Yes", "", 500))"
                              << "=0" << -1.;
-    QTest::newRow("too few arguments") << R"(ShowNotification(1101, "id", "T", "Body"))"
+    QTest::newRow("too few arguments") << R"(ShowNotification(1101, "id", "Yes", "Body"))"
                                        << "" << -1.;
-    QTest::newRow("cancelled") << R"(ShowNotification(1101, "id", "T", "Body", 5000) & ShowNotification(1102, "id"))"
+    QTest::newRow("cancelled") << R"(ShowNotification(1101, "id", "Yes", "Body", 5000) & ShowNotification(1102, "id"))"
                                << "=11" << -1.;
 }
 
@@ -204,7 +204,7 @@ void tst_MessageBuiltIns::notification()
     phone.bench.step(qMax(0., seconds - 0.5));
     QCOMPARE(arrived.size(), seconds == 0 ? 1 : 0);
     phone.bench.step(100);
-    QCOMPARE(arrived, seconds < 0 ? QStringList() : QStringList("id T Body"));
+    QCOMPARE(arrived, seconds < 0 ? QStringList() : QStringList("id 예 Body"));
 }
 
 // The program hears of notifications too.
