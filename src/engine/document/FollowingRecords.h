@@ -1,8 +1,11 @@
 #pragma once
 
+#include <QSet>
+
 #include <vector>
 
 class CAtom;
+class LightDMTView;
 class MultiList;
 class VudirERer;
 
@@ -26,13 +29,22 @@ public:
     // After "save and next number" it still shows, since its key doesn't depend on that number.
     bool staysWithNextNumber(const MultiList &record) const;
 
+    static bool isScrollList(const MultiList &record); // not a list that only finds a number for the form
+    std::vector<LightDMTView *> pages() const;         // the first record before the rows that belong to it
+
     // Loads all. `typedKey` has just been entered, so its formula leaves it alone; nullptr: none. With `isOther` what the
     // fields show belongs to another record. Answers as the last record on the last page does; -1: there is none.
     int load(const CAtom *typedKey, bool isOther) const;
     // The field has a new value: loads the record, or the rows, that belong to it. All others stay as they are.
     int follow(const CAtom &field) const;
 
+    // How the next save writes the records
+    void beginInsert() const; // adds all, whatever shows; but what the new record refers to remains what it is
+    void setStored() const;   // changes all that show. A blank one was not saved.
+    void keepStored() const;  // after "save and next number": changes those that still show
+
 private:
+    template <class Test> QSet<int> tablesOf(const Test &isMeant) const;
     std::vector<MultiList> inOrder() const;
     int loadRecord(const MultiList &record, bool isOther, int param) const;
     void loadLists(const CAtom &field) const;
