@@ -205,6 +205,8 @@ void FormRecords::endSave(int operation, int result)
 {
     const int started = m_newRecord.startedCount();
     const int answer = m_document.events().doProcessSaveEndEvent(result);
+    // Steps of that event may have used the name for answers of their own.
+    m_document.PMVariable().setAt(PMVariableName::SaveResult, QString::number(answer != failed));
     if (FormTransaction transaction(m_document); transaction.isJSONServer())
         transaction.onAutoTransCommit(); // what the handler has written
     if (operation == RecordOperation::SaveAndNumber)

@@ -1327,6 +1327,7 @@ void tst_FormRecords::stepAfterRefusedSave()
     sample::Entry &send = save.processing.after(53);
     send.conditions = {{"저장결과", sample::Condition::Equal, "1"}}; // "result of the save"
     send.step<sample::WidgetStep>("SENT", 203).input = "ITEM";
+    lines.processing.before(41).step<sample::WidgetStep>("PRICE", 203).output = "저장결과"; // uses the name, too
     lines.add<sample::Input>("SENT");
     Shop shop(File);
     addLines(shop);
