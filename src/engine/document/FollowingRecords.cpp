@@ -7,6 +7,7 @@
 #include "engine/document/page/JobInfo.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/OperateList.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
@@ -23,6 +24,14 @@ namespace {
 bool hasText(const CAtom *atom)
 {
     return !atom->getContentString(false).isEmpty();
+}
+
+// Dates and choices show something by themselves. A file may stand in its widget alone.
+bool isTyped(const CAtom *atom)
+{
+    const bool isFile = dynamic_cast<const RecordFileOwner *>(atom);
+    return !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) &&
+           (hasText(atom) || (isFile && !atom->isMissingInput()));
 }
 
 // The other tables whose fields the key's formula reads, if need be through variables of the form.
@@ -110,13 +119,9 @@ bool FollowingRecords::isFurtherKey(const CAtom &field) const
     return first && field.getTableIndex() != first->getTableIndex();
 }
 
-// Dates and choices show something by themselves.
 bool FollowingRecords::isBlank(const MultiList &record) const
 {
-    const auto isTyped = [](const CAtom *atom) {
-        return !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) && hasText(atom);
-    };
-    return contains(record) && std::ranges::none_of(record, hasText) &&
+    return isFurtherKey(*record.getAt(0)) && std::ranges::none_of(record, hasText) &&
            std::ranges::none_of(fieldsOf(record, *m_pForm), isTyped);
 }
 

@@ -24,7 +24,7 @@ public:
     const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     bool contains(const MultiList &record) const;
     bool isFurtherKey(const CAtom &field) const;      // of a record beside the first one, whether it follows or not
-    bool isBlank(const MultiList &record) const;      // it follows, has no key, and nobody has typed anything
+    bool isBlank(const MultiList &record) const;      // a further one without key, and nobody has typed anything
     bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
     // After "save and next number" it still shows, since its key doesn't depend on that number.
     bool staysWithNextNumber(const MultiList &record) const;

@@ -316,6 +316,8 @@ private slots:
     void secondRecord();
     void keyOfASecondRecord();
     void twoKeysFromAnotherForm();
+    void blankSecondRecord_data() { addPlaces(); }
+    void blankSecondRecord();
     void recordOfAField_data();
     void recordOfAField();
     void recordOfARecord();
@@ -771,6 +773,28 @@ void tst_FormRecords::twoKeysFromAnotherForm()
     set(search, "PART", "002");
     search.document->closeModel(search.find<Input>("NO")->collectRefAtom("NO,PART"));
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "b two");
+}
+
+// Nothing ties it to the first one, and the database refuses an empty key.
+void tst_FormRecords::blankSecondRecord()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("CREATE TABLE PART (NO TEXT NOT NULL PRIMARY KEY, MORE TEXT)");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
+    shop.open(form);
+    const QString parts = "SELECT group_concat(NO || MORE) FROM PART";
+    type(form, "BODY", "one");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "one");
+    type(form, "MORE", "mine"); // is not lost
+    QCOMPARE(saveAndKeep(form), -1);
+    plat::answer(0);
+    type(form, "PART", "001");
+    QCOMPARE(text(form, "MORE"), "mine");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(parts), "001mine");
 }
 
 void tst_FormRecords::recordOfAField_data()
@@ -1637,6 +1661,8 @@ void tst_FormRecords::xmlTransactions()
     TestForm form(std::move(notes));
     shop.open(form);
     form.document->onCallMsgHandler(96, {});
+    if (hasParts)
+        set(form, "PART", "001");
     shop.server.forget();
     QCOMPARE(saveAndKeep(form), 1);
     QStringList events;
