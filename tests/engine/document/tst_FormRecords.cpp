@@ -379,6 +379,8 @@ private slots:
     void numberNotReceived();
     void userQueries_data();
     void userQueries();
+    void searchesAtTheEndOfASearch_data();
+    void searchesAtTheEndOfASearch();
     void sumOfFoundRows();
     void procedures_data();
     void procedures();
@@ -1931,6 +1933,31 @@ void tst_FormRecords::userQueries()
 }
 
 // A query fills a list, whose formulas follow.
+void tst_FormRecords::searchesAtTheEndOfASearch_data()
+{
+    QTest::addColumn<QString>("searches");
+    QTest::newRow("loads without end") << "form.346(); form.346();";
+    QTest::newRow("queries, too") << "form.346(); form.11(\"ADD\"); form.346(); form.11(\"ADD\");";
+    QTest::newRow("until a record is found") << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }";
+}
+
+// Each of them ends with the event in which they run.
+void tst_FormRecords::searchesAtTheEndOfASearch()
+{
+    QFETCH(QString, searches);
+    sample::Form notes = noteForm(sample::InputScndAttrib::Int);
+    notes.script.text = "var n = 0; on 42() { n = n + 1; " + searches + " }";
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES (40, 'a')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", searches.startsWith("if") ? "11" : "40");
+    QCOMPARE(text(form, "BODY"), "a");
+    const int count = form.value("n").toInt();
+    QVERIFY(count > 1 && count < 500);
+}
+
 void tst_FormRecords::sumOfFoundRows()
 {
     using Record = sample::InputScndAttrib;
