@@ -12,7 +12,7 @@ class VudirERer;
 // The records of a form that follow its first one. Their key is a formula that reads another record: an order shows its
 // customer, whose code is what a field of the order says.
 // - They are loaded after the first one, and again when their key changes.
-// - They are saved with it, unless it names none.
+// - They are saved with it, unless they are blank.
 // - They are deleted with it, unless it only refers to them: a customer outlives his orders, and may have several.
 //
 // A record, or the rows of a list, is given here by the widgets of its key.
@@ -21,7 +21,6 @@ class FollowingRecords
 public:
     explicit FollowingRecords(VudirERer *form) : m_pForm(form) {} // nullptr: a page without form has none
 
-    const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     bool contains(const MultiList &record) const;
     bool isFurtherKey(const CAtom &field) const;      // of a record beside the first one, whether it follows or not
     bool isBlank(const MultiList &record) const;      // a further one without key, and nobody has typed anything
@@ -44,6 +43,7 @@ public:
     void keepStored() const;  // after "save and next number": changes those that still show
 
 private:
+    const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     template <class Test> QSet<int> tablesOf(const Test &isMeant) const;
     std::vector<MultiList> inOrder() const;
     int loadRecord(const MultiList &record, bool isOther, int param) const;
