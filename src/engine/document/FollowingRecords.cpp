@@ -7,6 +7,7 @@
 #include "engine/document/page/JobInfo.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/OperateList.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
@@ -23,6 +24,14 @@ namespace {
 bool hasText(const CAtom *atom)
 {
     return !atom->getContentString(false).isEmpty();
+}
+
+// Dates and choices show something by themselves. A file may stand in its widget alone.
+bool isTyped(const CAtom *atom)
+{
+    const bool isFile = dynamic_cast<const RecordFileOwner *>(atom);
+    return !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) &&
+           (hasText(atom) || (isFile && !atom->isMissingInput()));
 }
 
 // The other tables whose fields the key's formula reads, if need be through variables of the form.
@@ -110,13 +119,9 @@ bool FollowingRecords::isFurtherKey(const CAtom &field) const
     return first && field.getTableIndex() != first->getTableIndex();
 }
 
-// Dates and choices show something by themselves.
 bool FollowingRecords::isBlank(const MultiList &record) const
 {
-    const auto isTyped = [](const CAtom *atom) {
-        return !isOneOf(atom, {AtomKind::Check, AtomKind::Date, AtomKind::Radio}) && hasText(atom);
-    };
-    return contains(record) && std::ranges::none_of(record, hasText) &&
+    return isFurtherKey(*record.getAt(0)) && std::ranges::none_of(record, hasText) &&
            std::ranges::none_of(fieldsOf(record, *m_pForm), isTyped);
 }
 
@@ -153,6 +158,28 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
         }
     }
     return false;
+}
+
+bool FollowingRecords::isScrollList(const MultiList &record)
+{
+    return std::ranges::any_of(record, [](const CAtom *atom) {
+        const CAtom *scroll = atom->getScrollAtom();
+        const auto *attrib = atom->getAttrib<InputScndAttrib>();
+        const bool isNumber = attrib && attrib->isAutoLoad();
+        return scroll && !(isNumber && scroll->getAttrib() && scroll->getAttrib()->getTableName(false).isEmpty());
+    });
+}
+
+std::vector<LightDMTView *> FollowingRecords::pages() const
+{
+    std::vector<LightDMTView *> pages;
+    for (const auto &page : m_pForm->getViewList())
+        pages.push_back(page.get());
+    const auto hasKey = [](LightDMTView *page) { return !page->searchLoadField().isEmpty(); };
+    const auto first = std::ranges::find_if(pages, &LightDMTView::hasRecord);
+    if (first != pages.end() && std::any_of(pages.begin(), first, hasKey))
+        std::rotate(pages.begin(), first, first + 1);
+    return pages;
 }
 
 bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
@@ -276,4 +303,43 @@ int FollowingRecords::follow(const CAtom &field) const
     }
     loadLists(field);
     return 1;
+}
+
+// Of all records that show, on any page.
+template <class Test> QSet<int> FollowingRecords::tablesOf(const Test &isMeant) const
+{
+    QSet<int> tables;
+    for (const auto &page : m_pForm->getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            if (isMeant(record))
+                tables.insert(record.getAt(0)->getTableIndex());
+        }
+    }
+    return tables;
+}
+
+void FollowingRecords::beginInsert() const
+{
+    const auto stays = [this](const MultiList &record) { return isReferredTo(record) && !isBlank(record); };
+    const QSet<int> stored = tablesOf(stays);
+    DBMaster &master = *m_pForm->getDBMaster();
+    for (int table = 0; table < master.getSize(); ++table) {
+        if (!stored.contains(table))
+            master.setInsertMode(int(SqlKind::Insert), table);
+    }
+}
+
+void FollowingRecords::setStored() const
+{
+    const QSet<int> blank = tablesOf([this](const MultiList &record) { return isBlank(record); });
+    DBMaster &master = *m_pForm->getDBMaster();
+    for (int table = 0; table < master.getSize(); ++table)
+        master.setInsertMode(int(blank.contains(table) ? SqlKind::Insert : SqlKind::Update), table);
+}
+
+void FollowingRecords::keepStored() const
+{
+    const auto stays = [this](const MultiList &record) { return staysWithNextNumber(record) && !isBlank(record); };
+    for (int table : tablesOf(stays))
+        m_pForm->getDBMaster()->setInsertMode(int(SqlKind::Update), table);
 }

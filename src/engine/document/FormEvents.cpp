@@ -81,15 +81,17 @@ int FormEvents::doProcessSaveEndEvent(int saveResult)
     return onCallMsgHandler(FormEvent::SaveEnded, CVarArrayX::arguments({saved}));
 }
 
-// The handler may run queries of its own, and each of them ends with this event, too. Once that has gone too deep, they
-// no longer tell it.
+// The handler may run queries and loads of its own, and each of them ends with this event, too. Once that has gone too
+// deep, they no longer tell it. Loads may go deeper: some handlers load one record after the other until one suits.
 int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
-    constexpr int query = -1;
-    if (isEndless(m_searchEnds, 10, FormEvent::SearchEnded) && kind == query)
+    const bool isLoad = kind != -1;
+    const bool isTooDeep = isEndless(m_searchEnds, 10, FormEvent::SearchEnded);
+    if (isLoad ? isEndless(m_loadEnds, 100, FormEvent::SearchEnded) : isTooDeep)
         return VariantX::Integer;
     const CScriptDoc::Stay stay(&m_document);
     const QScopedValueRollback depth(m_searchEnds.depth, m_searchEnds.depth + 1);
+    const QScopedValueRollback loads(m_loadEnds.depth, m_loadEnds.depth + isLoad);
 
     constexpr int present = 1153, previous = 1154, next = 1155; // as scripts call the records
     const int code = kind == RecordOperation::Previous ? previous : kind == RecordOperation::Next ? next : present;

@@ -61,6 +61,7 @@ private:
     CMapStringToStringX m_htPMVariable;
     Nesting m_processing;
     Nesting m_searchEnds;
+    Nesting m_loadEnds; // of these only loads
     QSet<int> m_poaTimer;
     plat::Calls m_calls;
 };

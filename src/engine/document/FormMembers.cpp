@@ -92,7 +92,7 @@ const ScriptAction<FormMembers> FormMembers::s_actions[] = {
     {81, 488, &FormMembers::get_ScrollPositionProperty}, // scroll to a widget
 };
 
-FormMembers::FormMembers(VudirERer &document) : m_document(document) {}
+FormMembers::FormMembers(VudirERer &document) : m_document(document), m_queries(document) {}
 
 // By script index
 
@@ -516,18 +516,18 @@ ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
     }
     // What is entered now would be lost as a change of a record without key.
     if ((option & LightDMTView::ClearLoadFields) && emptiedKeys > 0 && emptiedKeys == keys)
-        m_document.records().startNewRecord();
+        m_document.records().newRecord().start();
     return ScriptResult::Done;
 }
 
 ScriptResult FormMembers::raw_UserDefineSql(int id, const CVarArrayX &args, VariantX &value)
 {
-    return m_document.records().raw_UserDefineSql(id, args, value);
+    return m_queries.raw_UserDefineSql(id, args, value);
 }
 
-ScriptResult FormMembers::raw_StructDataQuery(int id, const CVarArrayX &args, VariantX &value)
+ScriptResult FormMembers::raw_StructDataQuery(int, const CVarArrayX &args, VariantX &value)
 {
-    return m_document.records().raw_StructDataQuery(id, args, value);
+    return m_queries.raw_StructDataQuery(args, value);
 }
 
 ScriptResult FormMembers::raw_PlayAnimation(int, const CVarArrayX &args, VariantX &)

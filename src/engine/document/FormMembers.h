@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/document/FormQueries.h"
 #include "engine/widget/ScriptMember.h"
 
 #include <QString>
@@ -30,6 +31,8 @@ public:
     ScriptResult getPropertyWithPropertyID(int propertyId, const CVarArrayX &args, VariantX &value);
     ScriptResult setPropertyWithPropertyId(int propertyId, const CVarArrayX &args, const VariantX &value);
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value);
+
+    FormQueries &queries() { return m_queries; }
 
 private:
     struct Cell;
@@ -63,4 +66,5 @@ private:
     static const ScriptAction<FormMembers> s_actions[];
 
     VudirERer &m_document;
+    FormQueries m_queries;
 };

@@ -226,7 +226,7 @@ FormRun::Keys FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetVal
             holder.onRunOperate();
         if (isRefAtom) {
             target->setIsRefAtom(true);
-            m_document.records().handOver(*target, text);
+            m_document.records().newRecord().handOver(*target, text);
         }
         if (!m_listNotClearAtom.contains(target))
             m_listNotClearAtom.addTail(target);
@@ -253,7 +253,7 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
-    if (!m_document.records().findMissingNumber())
+    if (!m_document.records().newRecord().findMissingNumber())
         return false;
     QMap<int, CAtom *> inOrder; // the first one of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {

@@ -5,9 +5,11 @@
 #include "engine/animation/EmphasisAnimationManager.h"
 #include "engine/document/FormDocument.h"
 #include "engine/document/FormEvents.h"
+#include "engine/document/FormFormulas.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormMembers.h"
 #include "engine/document/FormRecords.h"
+#include "engine/document/FormTransaction.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/TarnwickBank.h"
 #include "engine/document/page/LightDMTView.h"
@@ -258,27 +260,27 @@ int VudirERer::DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAt
 
 void VudirERer::calculateAll()
 {
-    m_pRecords->calculateAll();
+    FormFormulas(*this).calculateAll();
 }
 
 void VudirERer::onAutoTransCommit()
 {
-    m_pRecords->onAutoTransCommit();
+    FormTransaction(*this).onAutoTransCommit();
 }
 
 void VudirERer::onAutoTransRollback()
 {
-    m_pRecords->onAutoTransRollback();
+    FormTransaction(*this).onAutoTransRollback();
 }
 
 void VudirERer::closeDBCursor()
 {
-    m_pRecords->closeDBCursor();
+    m_pMembers->queries().closeDBCursor();
 }
 
 void VudirERer::releaseRetainedStructServices()
 {
-    m_pRecords->releaseRetainedStructServices();
+    m_pMembers->queries().releaseRetainedStructServices();
 }
 
 ScriptResult VudirERer::getProperty(int index, int propertyId, VariantX &value)

@@ -316,6 +316,8 @@ private slots:
     void secondRecord();
     void keyOfASecondRecord();
     void twoKeysFromAnotherForm();
+    void blankSecondRecord_data() { addPlaces(); }
+    void blankSecondRecord();
     void recordOfAField_data();
     void recordOfAField();
     void recordOfARecord();
@@ -377,6 +379,8 @@ private slots:
     void numberNotReceived();
     void userQueries_data();
     void userQueries();
+    void searchesAtTheEndOfASearch_data();
+    void searchesAtTheEndOfASearch();
     void sumOfFoundRows();
     void procedures_data();
     void procedures();
@@ -771,6 +775,28 @@ void tst_FormRecords::twoKeysFromAnotherForm()
     set(search, "PART", "002");
     search.document->closeModel(search.find<Input>("NO")->collectRefAtom("NO,PART"));
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "b two");
+}
+
+// Nothing ties it to the first one, and the database refuses an empty key.
+void tst_FormRecords::blankSecondRecord()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("CREATE TABLE PART (NO TEXT NOT NULL PRIMARY KEY, MORE TEXT)");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
+    shop.open(form);
+    const QString parts = "SELECT group_concat(NO || MORE) FROM PART";
+    type(form, "BODY", "one");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "one");
+    type(form, "MORE", "mine"); // is not lost
+    QCOMPARE(saveAndKeep(form), -1);
+    plat::answer(0);
+    type(form, "PART", "001");
+    QCOMPARE(text(form, "MORE"), "mine");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(parts), "001mine");
 }
 
 void tst_FormRecords::recordOfAField_data()
@@ -1327,6 +1353,7 @@ void tst_FormRecords::stepAfterRefusedSave()
     sample::Entry &send = save.processing.after(53);
     send.conditions = {{"저장결과", sample::Condition::Equal, "1"}}; // "result of the save"
     send.step<sample::WidgetStep>("SENT", 203).input = "ITEM";
+    lines.processing.before(41).step<sample::WidgetStep>("PRICE", 203).output = "저장결과"; // uses the name, too
     lines.add<sample::Input>("SENT");
     Shop shop(File);
     addLines(shop);
@@ -1636,6 +1663,8 @@ void tst_FormRecords::xmlTransactions()
     TestForm form(std::move(notes));
     shop.open(form);
     form.document->onCallMsgHandler(96, {});
+    if (hasParts)
+        set(form, "PART", "001");
     shop.server.forget();
     QCOMPARE(saveAndKeep(form), 1);
     QStringList events;
@@ -1904,6 +1933,31 @@ void tst_FormRecords::userQueries()
 }
 
 // A query fills a list, whose formulas follow.
+void tst_FormRecords::searchesAtTheEndOfASearch_data()
+{
+    QTest::addColumn<QString>("searches");
+    QTest::newRow("loads without end") << "form.346(); form.346();";
+    QTest::newRow("queries, too") << "form.346(); form.11(\"ADD\"); form.346(); form.11(\"ADD\");";
+    QTest::newRow("until a record is found") << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }";
+}
+
+// Each of them ends with the event in which they run.
+void tst_FormRecords::searchesAtTheEndOfASearch()
+{
+    QFETCH(QString, searches);
+    sample::Form notes = noteForm(sample::InputScndAttrib::Int);
+    notes.script.text = "var n = 0; on 42() { n = n + 1; " + searches + " }";
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES (40, 'a')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", searches.startsWith("if") ? "11" : "40");
+    QCOMPARE(text(form, "BODY"), "a");
+    const int count = form.value("n").toInt();
+    QVERIFY(count > 1 && count < 500);
+}
+
 void tst_FormRecords::sumOfFoundRows()
 {
     using Record = sample::InputScndAttrib;

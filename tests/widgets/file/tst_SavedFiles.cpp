@@ -77,6 +77,7 @@ private slots:
     void lateDownloadLeavesTheNextRecord_data() { comeBack_data(); }
     void lateDownloadLeavesTheNextRecord();
     void nextRecordHasItsOwnClip();
+    void secondRecordWithoutKey();
 };
 
 void tst_SavedFiles::comeBack_data()
@@ -179,6 +180,29 @@ void tst_SavedFiles::nextRecordHasItsOwnClip()
     const QString names = server.value("SELECT group_concat(VOICE) FROM MEMO");
     QCOMPARE(names, "@path://first.wav,@path://240515010000.wav");
     QCOMPARE(contentsOf(form.folder() + "/240515010000.wav"), "clip");
+}
+
+// It is left out of the save, unless the user has attached something to it.
+void tst_SavedFiles::secondRecordWithoutKey()
+{
+    sample::Form design = report();
+    design.data.tie(design.add<sample::Input>("PART", {10, 500, 100, 42}),
+                    {"PART", "NO", Record::Int, 3, Record::LoadField});
+    design.data.tie(design.add<sample::LumoAttach>("PLAN", {10, 200, 60, 60}), {"PART", "PLAN", Record::Image});
+    AppServer server;
+    server.run("CREATE TABLE REPORT (NO INTEGER PRIMARY KEY, VOICE BLOB, FILE BLOB)");
+    server.run("CREATE TABLE PART (NO INT NOT NULL, PLAN BLOB)");
+    TestForm form(std::move(design));
+    server.serve(*form.appSetting, AppServer::Json);
+    form.open();
+    form.find<CAtom>("NO")->setContentString("1", true);
+    const auto save = [&form] { return form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr); };
+    QVERIFY(save() != -1);
+    form.find<LumoAttach>("PLAN")->setFileData("plan");
+    QCOMPARE(save(), -1);
+    form.find<CAtom>("PART")->setContentString("7", true);
+    QVERIFY(save() != -1);
+    QCOMPARE(server.value("SELECT NO || PLAN FROM PART"), "7plan");
 }
 
 static const TestCase s_case = testCase<tst_SavedFiles>();

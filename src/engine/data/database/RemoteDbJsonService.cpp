@@ -16,6 +16,8 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 
+#include <algorithm>
+
 namespace {
 
 const QString g_newKey = QStringLiteral("_CheckDuplicate_");
@@ -185,7 +187,8 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::procedure(const QString &name,
                                                             DataSourceInfo &source)
 {
     const QList<ProcedureParam> sent = std::exchange(params, {});
-    const bool isFunction = !sent.isEmpty() && sent.first().name == g_returnValue;
+    const auto isReturnValue = [](const ProcedureParam &param) { return param.name == g_returnValue; };
+    const bool beginsWithValue = !sent.isEmpty() && isReturnValue(sent.first()); // only then it is called as a function
     QJsonArray inputs;
     QJsonObject values;
     QJsonArray outputs;
@@ -200,8 +203,8 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::procedure(const QString &name,
             outputTypes.append(param.dataType);
         }
     }
-    QJsonObject query{{"EventType", isFunction ? "F" : "P"},
-                      {"Query", callText(name, sent.size() - isFunction, isFunction, source)}};
+    QJsonObject query{{"EventType", std::ranges::any_of(sent, isReturnValue) ? "F" : "P"},
+                      {"Query", callText(name, sent.size() - beginsWithValue, beginsWithValue, source)}};
     if (!inputs.isEmpty()) {
         query["AtomList"] = inputs;
         query["DataList"] = values;

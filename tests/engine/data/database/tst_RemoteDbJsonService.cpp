@@ -222,20 +222,21 @@ void tst_RemoteDbJsonService::files()
 void tst_RemoteDbJsonService::procedure_data()
 {
     QTest::addColumn<int>("kind");
-    QTest::addColumn<bool>("isFunction");
+    QTest::addColumn<int>("valueAt"); // where among the parameters that of a function stands; -1: there is none
     QTest::addColumn<QString>("call");
-    QTest::newRow("MS SQL") << 0 << false << "EXEC P ( ?, ? ) ";
-    QTest::newRow("MS SQL, a function") << 0 << true << "dbo.P ( ?, ? ) ";
-    QTest::newRow("with owner") << 1 << false << "EXEC db.P ( ?, ? ) ";
-    QTest::newRow("with owner, a function") << 1 << true << "db.P ( ?, ? ) ";
-    QTest::newRow("MySQL") << 5 << false << "CALL P ( ?, ? ) ";
-    QTest::newRow("MySQL, a function") << 5 << true << "P ( ?, ? ) ";
+    QTest::newRow("MS SQL") << 0 << -1 << "EXEC P ( ?, ? ) ";
+    QTest::newRow("MS SQL, a function") << 0 << 0 << "dbo.P ( ?, ? ) ";
+    QTest::newRow("with owner") << 1 << -1 << "EXEC db.P ( ?, ? ) ";
+    QTest::newRow("with owner, a function") << 1 << 0 << "db.P ( ?, ? ) ";
+    QTest::newRow("MySQL") << 5 << -1 << "CALL P ( ?, ? ) ";
+    QTest::newRow("MySQL, a function") << 5 << 0 << "P ( ?, ? ) ";
+    QTest::newRow("a function whose value is not the first") << 5 << 1 << "CALL P ( ?, ?, ? ) ";
 }
 
 void tst_RemoteDbJsonService::procedure()
 {
     QFETCH(int, kind);
-    QFETCH(bool, isFunction);
+    QFETCH(int, valueAt);
     QFETCH(QString, call);
     m_pServer->on("/QueryService.do",
                   TestServer::Reply(R"({"RESULT_CODE":"1","RESULT_DATA":[["a",1]],"RESULT_COLUMN_NAME":["X","Y"],
@@ -243,22 +244,23 @@ void tst_RemoteDbJsonService::procedure()
     DataSourceInfo source("", "", "db", "K", "dbo", kind, 0);
     QList<ProcedureParam> params{{"IN", 1029, 10, "a;b", ProcedureParam::In},
                                  {"OUT", 1080, 0, 3, ProcedureParam::InOut}};
-    if (isFunction)
-        params.prepend({"@RETURN_VALUE", 1080, 0, "", ProcedureParam::Out});
+    QStringList answers{"a;b", ""}; // "null" in any letter case
+    if (valueAt >= 0) {
+        params.insert(valueAt, {"@RETURN_VALUE", 1080, 0, "", ProcedureParam::Out});
+        answers.insert(valueAt, "7");
+    }
     const auto table = m_handler.procedure("P", params, source, RequestInfo());
     const QJsonValue query = sent()["Querys"][0];
-    QCOMPARE(query["EventType"], isFunction ? "F" : "P");
+    QCOMPARE(query["EventType"], valueAt >= 0 ? "F" : "P");
     QCOMPARE(query["Query"], call);
     QCOMPARE(query["DataList"], (QJsonObject{{"IN", "a;b"}, {"OUT", 3}}));
     QCOMPARE(query["OutPutAtomList"].toArray().last(), "OUT");
-    QCOMPARE(query["OutPutAtomType"].toArray().size(), isFunction ? 2 : 1);
+    QCOMPARE(query["OutPutAtomType"].toArray().size(), valueAt >= 0 ? 2 : 1);
 
     QCOMPARE(table->getAtRowIndexColumnName(0, "y"), "1");
-    QCOMPARE(params.size(), isFunction ? 3 : 2);
-    QCOMPARE(params.last().value, ""); // "null" in any letter case
-    QCOMPARE(params[params.size() - 2].value, "a;b");
-    if (isFunction)
-        QCOMPARE(params.first().value, "7");
+    QCOMPARE(params.size(), answers.size());
+    for (qsizetype i = 0; i < params.size(); ++i)
+        QCOMPARE(params[i].value, answers[i]);
 }
 
 void tst_RemoteDbJsonService::procedureWithoutAnswer()

@@ -1,0 +1,75 @@
+#include "engine/document/FormTransaction.h"
+
+#include "engine/data/DBMaster.h"
+#include "engine/data/database/CTransXMgr.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/database/LocalTransaction.h"
+#include "engine/data/query/DocQueryMgr.h"
+#include "engine/document/VudirERer.h"
+
+bool FormTransaction::isJSONServer() const
+{
+    return m_document.appSetting() && m_document.appSetting()->isJSONServer();
+}
+
+// A script may have ended the last one, or given the form that of another form.
+void FormTransaction::openTransXMgr()
+{
+    DBMaster &master = *m_document.getDBMaster();
+    const bool isOpen = master.getTransXMgr() && master.getTransXMgr()->isOpen();
+    if (m_document.canTrans() && !isOpen)
+        m_document.setTransXMgr(master.openTransXMgr());
+}
+
+void FormTransaction::QueryTransControl(const DocQueryMgr &query)
+{
+    if (query.nSqlMode() == DocQueryMgr::Select || query.nSqlMode() == DocQueryMgr::FreeText)
+        return;
+    openTransXMgr();
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (manager && !LocalTransaction::current()) // one that the script has begun holds this query, too
+        manager->files().begin();
+}
+
+bool FormTransaction::onAutoTransCommit()
+{
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (!m_document.canTrans() || !manager)
+        return true;
+    const bool isSaved = manager->files().commit() && (!manager->commitTrans() || transactionEx());
+    if (!isSaved) {
+        manager->startTrans(); // the server may still hold it open
+        onAutoTransRollback();
+        return false;
+    }
+    m_document.getDBMaster()->closeTranXMgr();
+    return true;
+}
+
+void FormTransaction::onAutoTransRollback()
+{
+    CTransXMgr *manager = m_document.getTransXMgr();
+    if (!m_document.canTrans() || !manager)
+        return;
+    if (manager->rollBackTrans())
+        transactionEx();
+    m_document.getDBMaster()->closeTranXMgr();
+}
+
+// Tells the server the state of the transaction. False: it did not agree.
+bool FormTransaction::transactionEx()
+{
+    AppSetting *setting = m_document.appSetting();
+    const CTransXMgr *manager = m_document.getTransXMgr();
+    if (!setting || !manager)
+        return false;
+    const QString key = manager->getTransactionModulKey();
+    for (const auto &source : setting->getDataSourceInfoList()) {
+        if (source && (source->getModuleKey() == key || source->getModuleKeyRaw() == key))
+            return DbHandler(setting).executeTransactionService(
+                manager->getTransactionStatusString(), *source,
+                RequestInfo(m_document.modelUID(), m_document.getFormTitle()));
+    }
+    return false;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+class DocQueryMgr;
+class VudirERer;
+
+// The transaction that a form opens by itself on servers that speak JSON: all that it writes up to a commit is saved,
+// or nothing.
+class FormTransaction
+{
+public:
+    explicit FormTransaction(VudirERer &document) : m_document(document) {}
+
+    bool isJSONServer() const; // else only a script gives the form a transaction
+    void openTransXMgr();
+    void QueryTransControl(const DocQueryMgr &query); // opens one for a query that writes
+    bool onAutoTransCommit();                         // false: nothing of the transaction is saved
+    void onAutoTransRollback();
+
+private:
+    bool transactionEx();
+
+    VudirERer &m_document;
+};

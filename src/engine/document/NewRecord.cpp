@@ -1,0 +1,253 @@
+#include "engine/document/NewRecord.h"
+
+#include "engine/data/DBInfo.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/FieldMaster.h"
+#include "engine/data/InsertModes.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/data/TableMaster.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
+#include "engine/data/sql/SqlText.h"
+#include "engine/document/FollowingRecords.h"
+#include "engine/document/VudirERer.h"
+#include "engine/roles/DateField.h"
+#include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/text/StringLib.h"
+
+#include <algorithm>
+
+namespace {
+
+bool hasText(const CAtom *atom)
+{
+    return !atom->getContentString(false).isEmpty();
+}
+
+bool numbersItself(const CAtom *atom)
+{
+    const auto *attrib = atom->getAttrib<InputScndAttrib>();
+    return attrib && attrib->isAutoLoad() && attrib->isAutoInc();
+}
+
+bool lacksNumber(const CAtom *atom)
+{
+    return numbersItself(atom) && !hasText(atom);
+}
+
+FieldMaster *fieldOf(const CAtom &atom)
+{
+    const DBMaster *master = atom.getDBMaster();
+    const TableMaster *table = master ? master->getTable(atom.getTableIndex()) : nullptr;
+    return table ? table->getField(DBMaster::getFieldIndex(atom.getFieldIndex())) : nullptr;
+}
+
+// The number behind this one, as long as the field wants it. A field of characters gets it with its prefix, which it
+// would else find in a number that begins alike.
+QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &number)
+{
+    auto *date = dynamic_cast<DateField *>(&atom);
+    const bool isDay = date && number.size() == 8;
+    qint64 next = number.section(u'.', 0, 0).toLongLong() + 1;
+    if (isDay)
+        next = date->nIsDateAtom() != 0 ? 0 : date->getDateIncrease(number).toLongLong();
+    QString text = number;
+    if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Int)
+        text = QString::number(next);
+    else if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Char)
+        text = atom.getDBMaster()->getPrefix(atom.getFieldIndex()) +
+               QString::number(next).rightJustified(atom.getDBMaster()->getFieldLen(atom.getFieldIndex()), u'0');
+    return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
+}
+
+// The column begins with the text, whatever signs of a pattern it holds.
+QString beginsWith(const QString &column, const QString &text, const DataSourceInfo &source)
+{
+    QString pattern = text;
+    for (const QChar sign : QStringView(u"!%_["))
+        pattern.replace(sign, QString("!") + sign);
+    const char *escape = pattern == text ? "" : " ESCAPE '!'";
+    return column + " LIKE '" + sqlText(pattern, &source) + "%'" + escape;
+}
+
+// With nothing where a key has no value yet.
+QStringList conditionsOf(const QList<CAtom *> &keys)
+{
+    QStringList conditions;
+    for (const CAtom *key : keys) {
+        if (key->getDBInfo(DBInfo::Field).isEmpty() || !hasText(key))
+            return {};
+        conditions.append(key->getDBInfo(DBInfo::Field) + '=' + key->getDBInfo(DBInfo::Value));
+    }
+    return conditions;
+}
+
+} // namespace
+
+int NewRecord::start()
+{
+    ++m_nStarted;
+    m_bLacksNumber = false;
+    if (!m_document.getDBMaster())
+        return 0;
+    const std::vector<MultiList> records = m_document.searchLoadFieldArray();
+    int numbered = 0;
+    takeHandedOver();
+    FollowingRecords(&m_document).beginInsert();
+    for (const MultiList &loadFields : records) {
+        if (!std::ranges::any_of(loadFields, numbersItself))
+            continue;
+        int unused = RecordOperation::Load;
+        prepareDBIO(loadFields, unused);
+        ++numbered;
+    }
+    m_document.calculateAll(); // some read what the new record begins with: the present date, or a value of the opener
+    return numbered;
+}
+
+void NewRecord::handOver(const CAtom &atom, const QString &text)
+{
+    if (!atom.getScrollAtom() && !atom.getProperVar().isEmpty())
+        m_handedOver[atom.getProperVar()] = text;
+}
+
+// What the user cannot enter, such as the hidden number of the order to which a line belongs, holds for all records.
+// Not so the key of the record itself.
+void NewRecord::takeHandedOver()
+{
+    const auto isKept = [this](const CAtom *atom) {
+        const Attrib *attrib = atom->getAttrib();
+        const auto *field = atom->getAttrib<InputScndAttrib>();
+        return attrib && (attrib->isHidden() || attrib->isReadOnly() || attrib->isDisabled()) &&
+               !(field && field->isAutoInc()) && m_handedOver.contains(atom->getProperVar());
+    };
+    const std::vector<MultiList> records = m_document.searchLoadFieldArray();
+    for (const auto &[name, text] : QMap(m_handedOver).asKeyValueRange()) {
+        CAtom *atom = m_document.getAtomFromName(name);
+        const auto isKey = [&](const MultiList &keys) {
+            return keys.contains(atom) && std::ranges::all_of(keys, isKept);
+        };
+        if (!atom || !isKept(atom) || hasText(atom) || std::ranges::any_of(records, isKey))
+            continue;
+        const CAtom::Stay stay(atom);
+        atom->setContentString(text, true);
+        atom->refresh();
+        atom->onRunOperate();
+    }
+}
+
+bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption)
+{
+    m_bLacksNumber = false;
+    if (typedKey && typedKey->getInsertMode() == int(SqlKind::Insert)) {
+        // The user corrects the key of a new record. The last one of the table, or that of today, is not what he asks
+        // for.
+        if (!hasText(typedKey) && !numbersItself(typedKey))
+            return false;
+        dropNumber(*typedKey);
+    }
+    bool isReady = false;
+    for (const MultiList &loadFields : records)
+        isReady = prepareDBIO(loadFields, dbioOption) || isReady;
+    return isReady;
+}
+
+// A new record has a number of its department, say. In another one that may be the number of a stored record.
+void NewRecord::dropNumber(const CAtom &typedKey)
+{
+    for (const MultiList &keys : m_document.searchLoadFieldArray()) {
+        for (CAtom *key : keys) {
+            const FieldMaster *field = fieldOf(*key);
+            if (keys.contains(&typedKey) && key != &typedKey && field && field->isOwnNumber())
+                key->setContentString("", false);
+        }
+    }
+}
+
+// Finds the number of the last record, or that of a new one, for a key that does so by itself. False: it is a new one.
+bool NewRecord::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
+{
+    FollowingRecords(&m_document).beginInsert();
+    QList<CAtom *> keys;
+    bool isNew = false;
+    loadFieldList.forEach([&](CAtom *atom) {
+        const CAtom::Stay stay(atom);
+        const auto *attrib = atom->getAttrib<InputScndAttrib>();
+        if (!attrib || atom->hasLeft())
+            return;
+        if (lacksNumber(atom)) {
+            isNew = giveNumber(*atom, keys) || isNew;
+            if (m_bLacksNumber)
+                return;
+        } else if (attrib->isAutoLoad() && !hasText(atom)) {
+            atom->setContentString(loadLastNumber(*atom, keys), true);
+            dbioOption = RecordOperation::Load;
+        }
+        keys.append(atom);
+    });
+    if (m_bLacksNumber && std::ranges::any_of(loadFieldList, lacksNumber))
+        return false;
+    if (!isNew || std::ranges::none_of(loadFieldList, hasText))
+        return true;
+    loadFieldList.forEach([](CAtom *atom) { atom->onRunOperate(); });
+    return false;
+}
+
+// False: there is none. Once the server has not answered, it is not asked again.
+bool NewRecord::giveNumber(CAtom &key, const QList<CAtom *> &keysBefore)
+{
+    const QString last = m_bLacksNumber ? QString() : loadLastNumber(key, keysBefore);
+    m_bLacksNumber = last.isNull();
+    if (m_bLacksNumber)
+        return false;
+    key.setContentString(last, true);
+    const QString shown = key.getContentString(false);
+    const bool isNumber = StringLib::isNumber(shown);
+    key.setContentString(isNumber ? nextNumber(key, *key.getAttrib<InputScndAttrib>(), shown) : shown, true);
+    if (FieldMaster *field = fieldOf(key))
+        field->setOwnNumber();
+    return isNumber;
+}
+
+// A new record begins without number when its look-up fails: any other one may belong to a stored record.
+bool NewRecord::findMissingNumber()
+{
+    if (!std::exchange(m_bLacksNumber, false))
+        return true;
+    const InsertModes modes(*m_document.getDBMaster());
+    for (const MultiList &loadFields : m_document.searchLoadFieldArray()) {
+        int unused = RecordOperation::Load;
+        if (!FollowingRecords::isScrollList(loadFields) && std::ranges::any_of(loadFields, lacksNumber))
+            prepareDBIO(loadFields, unused);
+    }
+    modes.restore();
+    return !m_bLacksNumber;
+}
+
+// "": the table is empty. Null for a key that counts on: the server did not answer.
+QString NewRecord::loadLastNumber(const CAtom &key, const QList<CAtom *> &keysBefore) const
+{
+    AppSetting *setting = m_document.appSetting();
+    DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(key.getDBIndex()) : nullptr;
+    const QString field = key.getDBInfo(DBInfo::Field);
+    const QString table = key.getDBInfo(DBInfo::Table);
+    if (!source || field.isEmpty() || table.isEmpty())
+        return "";
+
+    QStringList conditions = conditionsOf(keysBefore);
+    const QString prefix = key.getDBInfo(DBInfo::Prefix);
+    if (!prefix.isEmpty())
+        conditions.append(beginsWith(field, prefix, *source));
+    QString sql = "SELECT MAX(" + field + ") FROM " + source->owner() + table;
+    if (!conditions.isEmpty())
+        sql += " WHERE " + conditions.join(" AND ");
+    const QString number =
+        DbHandler(setting).openScalar(sql, *source,
+                                      RequestInfo(m_document.modelUID(), m_document.getFormTitle(), key.getProperVar(),
+                                                  CAtom::getEventString(RequestCause::Lookup)));
+    if (!numbersItself(&key))
+        return StringLib::nonString(number);
+    return number.isEmpty() && !number.isNull() ? "0" : number;
+}
