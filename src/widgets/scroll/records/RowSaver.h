@@ -23,8 +23,17 @@ public:
     void undo(); // the last save, once it was finished
 
 private:
-    void noteWritten(qint64 id, int sentAs, int serial); // a row, its place at that time, and its new serial; 0: none
-    QList<int> realData(int tableIndex) const;           // for each cell of a row its field in that table
+    // What the database had of a row.
+    struct Stored
+    {
+        RowFlag flag;
+        QStringList values;
+    };
+
+    // A row, its place when it was sent, and its new serial; 0: none
+    void noteWritten(qint64 id, int sentAs, int serial, const QStringList &values);
+    static void putBack(ScrollRow &row, const Stored &stored);
+    QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
     void copyRows(AppSetting *setting);
     void numberNewRows(AppSetting *setting);
     void takeOutsideValues();
@@ -32,13 +41,17 @@ private:
     void markMovedRows();
     int getLastDataRows(int mode) const;
     int builtRows() const;
+    QList<int> keyColumns() const;
+    QList<int> writeOrder();
+    Stored storedRow(const ScrollRow &row) const;
     QVariantList cellsOf(const ScrollRow &row, bool hasFiles) const;
+    QVariantList withStoredKeys(QVariantList cells, const ScrollRow &row) const;
 
     Scrollable &m_scroll;
     int m_nOperation = 0;
-    QSet<int> m_tables;               // that the running save has come to
-    QHash<qint64, QString> m_written; // by id: the serial that the row had before
+    QSet<int> m_tables;              // that the running save has come to
+    QHash<qint64, Stored> m_written; // by id: what the database had before
     QSet<qint64> m_deleted;
     QHash<qint64, RowFlag::Letter> m_copied; // by id: what the row was in the record that it comes from
-    QHash<qint64, RowFlag> m_unsaved;        // by id: what the row was before the last save
+    QHash<qint64, Stored> m_unsaved;         // the same before the last save
 };

@@ -52,6 +52,7 @@ struct CellExtras
 struct ScrollRow
 {
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
+    QString storedText(int column) const { return column < 1 ? "" : stored.value(column - 1, text(column)); }
     const CellExtras &extrasAt(int column) const; // empty ones where it has none
     bool isEmpty() const;
     bool hasValue(int column) const; // a text or a picture
@@ -69,6 +70,7 @@ struct ScrollRow
     RowFlag shown;      // as scripts see it: a deletion numbers the rows behind it anew, and calls them changed
     RowFlag real;       // as the database knows the row. Saves and conditions go by this one
     QStringList values; // none until the first write
+    QStringList stored; // the same as the database has them, to find the row by its former key. None: a new row
     QMap<int, CellExtras> extras;
     QSet<QString> checked;            // the names of check boxes without values
     std::optional<double> inputWidth; // up to the end of the text of an input that fits it
