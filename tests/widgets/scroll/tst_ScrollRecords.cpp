@@ -79,6 +79,7 @@ private slots:
     void rowsThatSwapSerials();
     void changedKeys_data() { addDatabases({false, true}); }
     void changedKeys();
+    void typedKeys();
     void keysOfOtherRows_data() { addDatabases({true}); }
     void keysOfOtherRows();
     void requiredValues();
@@ -351,6 +352,20 @@ void tst_ScrollRecords::changedKeys()
         QVERIFY(form.save());
         QCOMPARE(form.stored(), renumbers ? "1e 2f 3cc" : "1e 3f 4cc");
     }
+}
+
+// The key of a row is none of the form's record, which would be loaded again.
+void tst_ScrollRecords::typedKeys()
+{
+    DetailForm form({.itemFlags = sample::InputScndAttrib::LoadField});
+    form.store({1, 2});
+    for (int row : {0, 1}) {
+        form.bench.tap(form.lines().findAtom("ITEM", row)->getOwnView());
+        form.bench.step(0.5);
+        form.bench.type("x");
+    }
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1ax1 2ax2");
 }
 
 // Without numbers nothing else tells them apart.
