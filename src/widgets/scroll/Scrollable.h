@@ -69,7 +69,8 @@ public:
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
     void saveFinished(SaveOutcome outcome) override;
-    void undoLastSave() override { m_saver.undo(); }
+    void keepSaves() override { m_saver.keep(); }
+    void undoSaves() override { m_saver.undo(); }
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
     QString storedKey(int row, const QString &properVar) const override;
     int getValidRowCount() const;                       // the rows that have all required values

@@ -92,7 +92,7 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
 void RowSaver::finish(SaveOutcome outcome)
 {
     const QSet<int> tables = std::exchange(m_tables, {});
-    const QHash<qint64, Stored> written = std::exchange(m_written, {});
+    const QHash<qint64, StoredRow> written = std::exchange(m_written, {});
     const QSet<qint64> deleted = std::exchange(m_deleted, {});
     const QHash<qint64, RowFlag::Letter> copied = std::exchange(m_copied, {});
     if (tables.isEmpty())
@@ -100,11 +100,10 @@ void RowSaver::finish(SaveOutcome outcome)
     RowBuffer &rows = m_scroll.rows();
     const bool isSaved = outcome == SaveOutcome::Saved;
     const bool isNextRecord = m_nOperation == RecordOperation::SaveAndNumber;
-    m_unsaved.clear();
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
-        if (written.contains(row.id) && isSaved && !isNextRecord)
-            m_unsaved[row.id] = written[row.id];
+        if (written.contains(row.id) && outcome != SaveOutcome::RolledBack && !row.beforeSaves)
+            row.beforeSaves = written[row.id];
         if (written.contains(row.id) && outcome == SaveOutcome::RolledBack)
             putBack(row, written[row.id]);
         else if (written.contains(row.id))
@@ -118,9 +117,12 @@ void RowSaver::finish(SaveOutcome outcome)
     }
     if (outcome == SaveOutcome::RolledBack)
         return;
-    rows.lastDeletedRows() = isSaved && !isNextRecord ? rows.deletedRows() : std::vector<ScrollRow>();
+    if (isSaved)
+        std::ranges::copy(rows.deletedRows(), std::back_inserter(rows.savedDeletions()));
     std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
     rows.separateSerials();
+    if (isNextRecord)
+        keep(); // it has nothing of them
     if (isSaved)
         m_scroll.takeOwner();
     for (int table : tables) {
@@ -129,17 +131,34 @@ void RowSaver::finish(SaveOutcome outcome)
     }
 }
 
+void RowSaver::keep()
+{
+    forEachRow([](ScrollRow &row) { row.beforeSaves.reset(); });
+    m_scroll.rows().savedDeletions().clear();
+}
+
 void RowSaver::undo()
 {
-    RowBuffer &rows = m_scroll.rows();
-    for (const auto &[id, stored] : std::exchange(m_unsaved, {}).asKeyValueRange()) {
-        if (ScrollRow *row = rows.at(rows.find(id))) {
-            row->setLetter(stored.flag.letter);
-            putBack(*row, stored);
-        }
-    }
-    for (ScrollRow &row : std::exchange(rows.lastDeletedRows(), {}))
-        rows.deletedRows().push_back(std::move(row));
+    std::vector<ScrollRow> &deleted = m_scroll.rows().deletedRows();
+    std::ranges::move(m_scroll.rows().savedDeletions(), std::back_inserter(deleted));
+    std::erase_if(deleted, [](const ScrollRow &row) { // the database has never had them
+        return row.beforeSaves && row.beforeSaves->flag.letter == RowFlag::Inserted;
+    });
+    forEachRow([](ScrollRow &row) {
+        if (!row.beforeSaves)
+            return;
+        if (row.real.letter != RowFlag::Deleted)
+            row.setLetter(row.beforeSaves->flag.letter);
+        putBack(row, *row.beforeSaves);
+    });
+    keep();
+}
+
+void RowSaver::forEachRow(const std::function<void(ScrollRow &)> &work)
+{
+    for (int i = 0; i < m_scroll.rows().size(); ++i)
+        work(*m_scroll.rows().at(i));
+    std::ranges::for_each(m_scroll.rows().deletedRows(), work);
 }
 
 // Long fields follow, and look for the row where it is now.
@@ -156,7 +175,7 @@ void RowSaver::noteWritten(qint64 id, int sentAs, int serial, const QStringList 
     row->stored = values;
 }
 
-void RowSaver::putBack(ScrollRow &row, const Stored &stored)
+void RowSaver::putBack(ScrollRow &row, const StoredRow &stored)
 {
     row.real.serial = stored.flag.serial;
     row.stored = stored.values;
@@ -311,7 +330,7 @@ int RowSaver::builtRows() const
 }
 
 // What the database had when the save began.
-RowSaver::Stored RowSaver::storedRow(const ScrollRow &row) const
+StoredRow RowSaver::storedRow(const ScrollRow &row) const
 {
     return m_written.value(row.id, {row.real, row.stored});
 }

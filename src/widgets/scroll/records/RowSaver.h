@@ -6,6 +6,8 @@
 #include <QSet>
 #include <QVariantList>
 
+#include <functional>
+
 class AppSetting;
 class Scrollable;
 struct ScrollSave;
@@ -20,19 +22,14 @@ public:
 
     int saveOrDelete(int operation, AppSetting *setting, int tableIndex); // -1: failed
     void finish(SaveOutcome outcome);
-    void undo(); // the last save, once it was finished
+    void keep(); // what has been saved
+    void undo(); // all that was since
 
 private:
-    // What the database had of a row.
-    struct Stored
-    {
-        RowFlag flag;
-        QStringList values;
-    };
-
     // A row, its place when it was sent, and its new serial; 0: none
     void noteWritten(qint64 id, int sentAs, int serial, const QStringList &values);
-    static void putBack(ScrollRow &row, const Stored &stored);
+    void forEachRow(const std::function<void(ScrollRow &)> &work); // also those that wait to be deleted
+    static void putBack(ScrollRow &row, const StoredRow &stored);
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
     void copyRows(AppSetting *setting);
     void numberNewRows(AppSetting *setting);
@@ -43,15 +40,14 @@ private:
     int builtRows() const;
     QList<int> keyColumns() const;
     QList<int> writeOrder();
-    Stored storedRow(const ScrollRow &row) const;
+    StoredRow storedRow(const ScrollRow &row) const;
     QVariantList cellsOf(const ScrollRow &row, bool hasFiles) const;
     QVariantList withStoredKeys(QVariantList cells, const ScrollRow &row) const;
 
     Scrollable &m_scroll;
     int m_nOperation = 0;
-    QSet<int> m_tables;              // that the running save has come to
-    QHash<qint64, Stored> m_written; // by id: what the database had before
+    QSet<int> m_tables;                 // that the running save has come to
+    QHash<qint64, StoredRow> m_written; // by id: what the database had before
     QSet<qint64> m_deleted;
     QHash<qint64, RowFlag::Letter> m_copied; // by id: what the row was in the record that it comes from
-    QHash<qint64, Stored> m_unsaved;         // the same before the last save
 };
