@@ -33,6 +33,7 @@ public:
     QString getContent(const QString &, int, bool) const override { return ""; }
     void setContentString(const QString &, const QString &, int) override {}
     QString getContentScrollIndex(int) const override { return ""; }
+    QString storedKey(int, const QString &) const override { return ""; }
     QString getRelationFieldValue(CAtom *) const override { return ""; }
     CAtom *findAtom(const QString &, int) override { return nullptr; }
     CAtom *getAtomAtRowIndex(int, int, int) override { return nullptr; }

@@ -42,7 +42,9 @@ struct ScrollSave
 
     int lastRow = -1;
     QList<QVariantList> rows;
-    QList<int> fieldIndexes; // for each cell of a row the field that it belongs to
+    QList<QVariantList> keys{}; // the same rows with the keys under which the database has them; none: with these
+    QList<int> order{};         // in which they are written; none: as they stand
+    QList<int> fieldIndexes;    // for each cell of a row the field that it belongs to
     const QList<QVariantList> *deletedRows = nullptr;
     bool updateSerialNum = false;
     QList<Write> *written = nullptr; // gets those that the database has taken, also when others fail

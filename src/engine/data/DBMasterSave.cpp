@@ -51,7 +51,10 @@ QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
 {
     QList<ScrollSave::Write> first, rising, added;
     QHash<int, int> holders; // of the serials that rows are going to leave
-    for (int row = 0; row < save.rows.size() && row <= save.lastRow; ++row) {
+    for (int i = 0; i < save.rows.size(); ++i) {
+        const int row = save.order.value(i, i);
+        if (row > save.lastRow)
+            continue;
         const int serial = save.updateSerialNum ? row + 1 : 0;
         const QChar flag = flagOf(save.rows[row]);
         if (flag == u'I') {
@@ -322,10 +325,13 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     RowStatements statements;
     QList<ScrollSave::Write> writes;
     const bool sendsFiles = DbHandler(appSetting).speaksJson(*source);
+    QList<QVariantList> rows = save.rows, keys = save.keys.isEmpty() ? rows : save.keys;
     const auto add = [&](const ScrollSave::Write &write, QVariantList row, bool isWholeRecord) {
         DocQueryMgr &query = *getSqlManager(write.kind, tableIndex);
         const int position = write.serial > 0 ? write.serial - 1 : write.row;
         QueryRow values{position, &row, isWholeRecord, save.updateSerialNum};
+        if (write.kind == SqlKind::Update)
+            values.keyList = &keys[write.row];
         QList<RecordFile> files;
         if (sendsFiles && write.kind != SqlKind::Delete)
             files = filesOfRow(query, write.kind, write.row, row, values.keptColumns);
@@ -341,17 +347,17 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     };
     const QList<QVariantList> deleted = save.deletedRows ? *save.deletedRows : QList<QVariantList>();
     if (mode == int(SqlKind::Delete) && !save.deletedRows && !save.rows.isEmpty())
-        add({SqlKind::Delete, 0}, save.rows[0], true);
+        add({SqlKind::Delete, 0}, keys[0], true);
     for (int i = 0; i < deleted.size() && mode != int(SqlKind::Insert); ++i) {
         if (!deleted[i].isEmpty() && (isOneKind || flagOf(deleted[i]) == u'D'))
             add({SqlKind::Delete, i}, deleted[i], false);
     }
     if (mode != int(SqlKind::Delete)) {
-        QList<QVariantList> rows = save.rows;
         for (const ScrollSave::Write &write : orderedWrites(save, !isOneKind)) {
             add(write, rows[write.row], false);
             if (write.serial > 0)
-                rows[write.row][0] = "C#" + QString::number(write.serial); // its next statement finds it there
+                rows[write.row][0] = "C#" + QString::number(write.serial);
+            keys[write.row] = rows[write.row]; // its next statement finds it there
         }
     }
 

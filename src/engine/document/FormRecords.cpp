@@ -258,6 +258,17 @@ void FormRecords::emptyPages()
     }
 }
 
+void FormRecords::scriptHasBegun()
+{
+    m_bSavedSinceBegin = false;
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (auto *rows = dynamic_cast<RowSaves *>(atom))
+                rows->keepSaves();
+        }
+    }
+}
+
 void FormRecords::scriptHasRolledBack(const DataSourceInfo *server)
 {
     const AppSetting *setting = m_document.appSetting();
@@ -275,7 +286,7 @@ void FormRecords::scriptHasRolledBack(const DataSourceInfo *server)
     for (const auto &page : m_document.getViewList()) {
         for (CAtom *atom : page->getAtomsWithEmbedded()) {
             if (auto *rows = dynamic_cast<RowSaves *>(atom); rows && isUndone(atom->getDBIndex()))
-                rows->undoLastSave();
+                rows->undoSaves();
         }
     }
 }

@@ -19,7 +19,7 @@ public:
     NewRecord &newRecord() { return m_newRecord; }
 
     // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
-    void scriptHasBegun() { m_bSavedSinceBegin = false; }
+    void scriptHasBegun();
     void scriptHasRolledBack(const DataSourceInfo *server); // nullptr: the files of this device
 
 private:

@@ -6,6 +6,7 @@ class RowSaves
 public:
     virtual ~RowSaves() = default;
 
-    // A script has rolled back the transaction of the last save: the next one has to write the same rows.
-    virtual void undoLastSave() = 0;
+    // A script has begun a transaction. When it rolls that back, the next save has to write again what was saved since.
+    virtual void keepSaves() = 0;
+    virtual void undoSaves() = 0;
 };

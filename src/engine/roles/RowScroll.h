@@ -57,6 +57,7 @@ public:
     virtual QString getContent(const QString &properVar, int row, bool includePrefix) const = 0;
     virtual void setContentString(const QString &text, const QString &properVar, int row) = 0;
     virtual QString getContentScrollIndex(int row) const = 0;
+    virtual QString storedKey(int row, const QString &properVar) const = 0; // the user may have entered another one
     virtual QString getRelationFieldValue(CAtom *atom) const = 0;
     // The copy that shows the row, else the column's widget, which stands for that row until the next call.
     virtual CAtom *findAtom(const QString &properVar, int row) = 0;

@@ -66,15 +66,9 @@ bool isRelation(const CAtom *key)
 // Says that the key field has its value in the atom's row of the list; "": it has none.
 QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
 {
-    const QString name = key.getProperVar();
-    QString value;
-    if (isRelation(&key)) {
-        value = list.getRelationFieldValue(&key);
-    } else {
-        value = list.getData(atom.rowIndex(), name, true);
-        if (key.asRowScroll())
-            value.remove(0, 2); // the flag in front of the row's number
-    }
+    const QString value = isRelation(&key)    ? list.getRelationFieldValue(&key)
+                          : key.asRowScroll() ? list.getContentScrollIndex(atom.rowIndex())
+                                              : list.storedKey(atom.rowIndex(), key.getProperVar());
     if (value.isEmpty() || !key.getAttrib())
         return "";
     return key.getAttrib()->getFieldName() + '=' + quoted(value, key, dataSource(atom));
@@ -325,7 +319,7 @@ QString CAtom::getExternalWhereForScroll() const
     QStringList conditions(where);
     const RowScroll &list = *scroll->asRowScroll();
     for (const CAtom *key : list.getLoadFieldAtomListAtScrollBinded())
-        conditions << rowCondition(*this, *key, list.getContent(key->getProperVar(), m_nRowIndex, true));
+        conditions << rowCondition(*this, *key, list.storedKey(m_nRowIndex, key->getProperVar()));
     conditions.removeAll(QString());
     // An extension list numbers its rows itself. Other keys may have the same value in several of them.
     const bool hasKeys = conditions.size() > !where.isEmpty();

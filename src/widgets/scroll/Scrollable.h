@@ -69,13 +69,15 @@ public:
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
     void saveFinished(SaveOutcome outcome) override;
-    void undoLastSave() override { m_saver.undo(); }
+    void keepSaves() override { m_saver.keep(); }
+    void undoSaves() override { m_saver.undo(); }
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
-    int getValidRowCount() const;                          // the rows that have all required values
-    bool isPartial() const { return m_bIsPartial; }        // the record may have rows that were not loaded
-    void setPartial() { m_bIsPartial = true; }             // until the next load
-    virtual void loadRest() {}                             // those that come in blocks
-    int lastStoredSerial(AppSetting *appSetting) const;    // of all rows of the record
+    QString storedKey(int row, const QString &properVar) const override;
+    int getValidRowCount() const;                       // the rows that have all required values
+    bool isPartial() const { return m_bIsPartial; }     // the record may have rows that were not loaded
+    void setPartial() { m_bIsPartial = true; }          // until the next load
+    virtual void loadRest() {}                          // those that come in blocks
+    int lastStoredSerial(AppSetting *appSetting) const; // of all rows of the record
     const QString &filterWhere() const { return m_strFilterWhere; }
 
     // ScrollableScript.cpp

@@ -1680,7 +1680,7 @@ void tst_FormRecords::undoneByAScript_data()
     QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
-// It rolls its transaction back, in which the form was saved. The next save has all to do again.
+// It rolls its transaction back, in which the form was saved twice. The next save has all to do again.
 void tst_FormRecords::undoneByAScript()
 {
     QFETCH(int, place);
@@ -1700,28 +1700,30 @@ void tst_FormRecords::undoneByAScript()
         return shop.value("SELECT group_concat(NO || NOTE) FROM HEAD") + ' ' +
                shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)");
     };
-    const auto saveTwice = [&] {
+    CAtom *lines = form.find<CAtom>("LINES");
+    VariantX none;
+    const auto saveTwice = [&](const QString &item) {
         const QString before = stored();
         form.document->onCallMsgHandler(96, {});
         const int first = saveAndKeep(form);
+        lines->asRowScroll()->setContentString(item, "ITEM", 0);
+        const int second = saveAndKeep(form);
         form.document->onCallMsgHandler(97, {});
-        return first != -1 && stored() == before && saveAndKeep(form) != -1;
+        return first != -1 && second != -1 && stored() == before && saveAndKeep(form) != -1;
     };
     type(form, "NO", "1");
     set(form, "NOTE", "new");
-    CAtom *lines = form.find<CAtom>("LINES");
-    VariantX none;
     lines->action(MemberId::DeleteRow, CVarArrayX::arguments({0}), none);
     lines->asRowScroll()->setContentString("cream", "ITEM", 0);
     lines->asRowScroll()->setContentString("rum", "ITEM", 2);
-    QVERIFY(saveTwice());
-    QCOMPARE(stored(), "1new 1cream,1cups,1rum");
+    QVERIFY(saveTwice("ice"));
+    QCOMPARE(stored(), "1new 1ice,1cups,1rum");
 
     type(form, "NO", "2");
     set(form, "NOTE", "two");
     lines->asRowScroll()->setContentString("gin", "ITEM", 0);
-    QVERIFY(saveTwice());
-    QCOMPARE(stored(), "1new,2two 1cream,1cups,1rum,2gin");
+    QVERIFY(saveTwice("gin and tonic"));
+    QCOMPARE(stored(), "1new,2two 1ice,1cups,1rum,2gin and tonic");
 }
 
 void tst_FormRecords::handedOver_data()

@@ -39,11 +39,10 @@ class Keys : public Rows
 {
 public:
     QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const override { return keys; }
-    QString getData(int row, const QString &name, bool) const override
+    QString storedKey(int row, const QString &name) const override
     {
         return name == "NUMBER" ? QString::number(row) : name == "TIME" ? "20261227101500" : "O'Neil";
     }
-    QString getContent(const QString &name, int row, bool) const override { return getData(row, name, true); }
     QList<CAtom *> keys;
 };
 

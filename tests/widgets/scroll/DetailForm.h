@@ -21,6 +21,7 @@ public:
         Database database = File;
         bool isExtension = false;
         bool renumbers = true;
+        bool hasRowNumbers = true; // as a part of the key
         int allRows = 10;
         unsigned options = 0;
         unsigned itemFlags = 0;
@@ -140,7 +141,7 @@ private:
         scroll.attrib.renumbers = design.renumbers;
         scroll.attrib.allRows = design.allRows;
         scroll.attrib.options = design.options;
-        form.data.tieRows(scroll, {"LINE", "SERIAL", Record::Int, 5, Record::LoadField});
+        form.data.tieRows(scroll, {"LINE", "SERIAL", Record::Int, 5, design.hasRowNumbers ? Record::LoadField : 0u});
         form.data.relate(scroll, number);
         auto &item = form.add<sample::Input>("ITEM", {10, 24, 150, 42});
         auto &quantity = form.add<sample::Input>("QTY", {170, 24, 50, 42});

@@ -77,6 +77,11 @@ private slots:
     void rowAfterClear_data() { addDatabases({false, true}); }
     void rowAfterClear();
     void rowsThatSwapSerials();
+    void changedKeys_data() { addDatabases({false, true}); }
+    void changedKeys();
+    void typedKeys();
+    void keysOfOtherRows_data() { addDatabases({true}); }
+    void keysOfOtherRows();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
     void typedWithoutPrefix();
@@ -315,6 +320,78 @@ void tst_ScrollRecords::rowsThatSwapSerials()
     form.type(0, "x");
     QVERIFY(form.save());
     QCOMPARE(form.stored(), "1x 2a1");
+}
+
+// The user edits what tells the rows apart.
+void tst_ScrollRecords::changedKeys()
+{
+    for (bool renumbers : {true, false}) {
+        DetailForm::Design design = designWithStory();
+        design.database = fetchedDesign().database;
+        design.isExtension = fetchedDesign().isExtension;
+        design.itemFlags = sample::InputScndAttrib::LoadField;
+        design.renumbers = renumbers;
+        DetailForm form(design);
+        form.store({1, 2, 3});
+        form.type(3, "new");
+        for (const QString item : {"b", "c"}) {
+            form.type(0, item);
+            form.lines().setContentString("about " + item, "STORY", 0);
+            form.type(3, item + item);
+            QVERIFY(form.save());
+            QCOMPARE(form.scalar("SELECT STORY FROM LINE WHERE SERIAL = 1 AND NO = 1"), "about " + item);
+            QCOMPARE(form.stored(), QStringLiteral("1%1 2a2 3a3 4%1%1").arg(item));
+        }
+        form.type(0, "d");
+        form.type(2, "bad");
+        QVERIFY(!form.save());
+        form.type(0, "e");
+        form.type(1, "gone");
+        form.call(DeleteRow, {1});
+        form.type(1, "f");
+        QVERIFY(form.save());
+        QCOMPARE(form.stored(), renumbers ? "1e 2f 3cc" : "1e 3f 4cc");
+    }
+}
+
+// The key of a row is none of the form's record, which would be loaded again.
+void tst_ScrollRecords::typedKeys()
+{
+    DetailForm form({.itemFlags = sample::InputScndAttrib::LoadField});
+    form.store({1, 2});
+    for (int row : {0, 1}) {
+        form.bench.tap(form.lines().findAtom("ITEM", row)->getOwnView());
+        form.bench.step(0.5);
+        form.bench.type("x");
+    }
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1ax1 2ax2");
+}
+
+// Without numbers nothing else tells them apart.
+void tst_ScrollRecords::keysOfOtherRows()
+{
+    DetailForm::Design design = fetchedDesign();
+    design.itemFlags = sample::InputScndAttrib::LoadField;
+    design.hasRowNumbers = design.renumbers = false;
+    for (const QString end : {")", ", PRIMARY KEY (NO, ITEM))"}) {
+        design.tables = {"DROP TABLE LINE",
+                         "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, QTY INTEGER" + end};
+        DetailForm form(design);
+        form.store({1, 2, 3});
+        form.run("UPDATE LINE SET QTY = SERIAL");
+        form.load();
+        const auto type = [&form](const QStringList &items) {
+            for (int row = 0; row < items.size(); ++row)
+                form.type(row, items[row]);
+            return form.save();
+        };
+        QVERIFY(type({"a2", "a3", "a4"}));
+        QCOMPARE(form.stored("ITEM || QTY"), "a21 a32 a43");
+        QVERIFY(type({"a3", "a4", "a2"}));
+        QCOMPARE(form.scalar("SELECT group_concat(X) FROM (SELECT ITEM || QTY X FROM LINE WHERE NO = 1 ORDER BY QTY)"),
+                 "a31,a42,a23");
+    }
 }
 
 void tst_ScrollRecords::requiredValues()

@@ -157,7 +157,7 @@ QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) con
 // A cell of the row. The list itself stands for the row's number.
 QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bool isWhere) const
 {
-    const QVariantList &cells = *m_row.realDataList;
+    const QVariantList &cells = isWhere && m_row.keyList ? *m_row.keyList : *m_row.realDataList;
     const bool isNumber = name == atom.getScrollAtom()->getProperVar();
     if (!isNumber) {
         const int position = m_pMaster->getFieldMasterPos(atom.getFieldIndex());

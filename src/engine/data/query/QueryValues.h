@@ -26,7 +26,8 @@ struct QueryRow
     bool isDeleteMode = false; // all rows that belong to the record
     bool isUpdateSerialNum = false;
     QList<KeptColumn> keptColumns{};
-    const CAtom *asker = nullptr; // stands in the row, when there is no data
+    const CAtom *asker = nullptr;          // stands in the row, when there is no data
+    const QVariantList *keyList = nullptr; // the row with the key that finds it; nullptr: the same data
 };
 
 // Finds the values of a form under the names that its statements have for them, and writes them into the statements.

@@ -18,6 +18,7 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
 
+#include <QMap>
 #include <QPainter>
 
 BindPopup::~BindPopup()
@@ -157,7 +158,7 @@ std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets(int row) const
 void BindPopup::fillBoundWidgets(const QStringList &fields, int row)
 {
     const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(row); // events may remove them
-    Touch *key = nullptr;
+    QMap<int, Touch *> keys; // of each record the last one that has changed, by table
     for (size_t i = 0; i < bound.size() && i < size_t(fields.size()); ++i) {
         CAtom &atom = *bound[i];
         if (!atom.getDocument())
@@ -165,15 +166,18 @@ void BindPopup::fillBoundWidgets(const QStringList &fields, int row)
         atom.setRowIndex(row); // a list may have used it for another row since
         const QString before = atom.getContentString(false);
         atom.setContentString(fields[qsizetype(i)], true);
-        if (atom.isLoadField() && atom.getContentString(false) != before)
-            key = dynamic_cast<Touch *>(&atom);
+        if (auto *key = dynamic_cast<Touch *>(&atom);
+            key && atom.isLoadField() && atom.getContentString(false) != before)
+            keys[atom.getTableIndex()] = key;
         if (atom.getDocument())
             atom.onRunOperate();
         if (auto *land = dynamic_cast<Land *>(&atom); land && atom.getDocument())
             land->serialSearch();
     }
-    if (key && key->getDocument()) // else a save would write the values of another record under this key
-        key->onLoadAllField();
+    for (Touch *key : std::as_const(keys)) {
+        if (key->getDocument()) // else a save would write the values of another record under this key
+            key->onLoadAllField();
+    }
 }
 
 const QList<QStringList> &BindPopup::rows()

@@ -45,7 +45,8 @@ public:
     void initControl() override;
     void removeControl() override;
     void saveFinished(SaveOutcome outcome) override;
-    void undoLastSave() override;
+    void keepSaves() override;
+    void undoSaves() override;
     bool resignAtom(CAtom *nextAtom) override;
     void drawItem() override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

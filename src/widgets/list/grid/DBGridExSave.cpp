@@ -30,8 +30,8 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
         std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
-        edit.isSaved = sent && outcome == SaveOutcome::Saved;
-        edit.before = edit.loaded;
+        if (sent && outcome == SaveOutcome::Saved && !std::exchange(edit.isSaved, true))
+            edit.before = edit.loaded;
         if (!sent || outcome == SaveOutcome::RolledBack)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
@@ -51,7 +51,13 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
         showChart();
 }
 
-void DBGridEx::undoLastSave()
+void DBGridEx::keepSaves()
+{
+    for (auto &[row, edit] : m_edits.rows())
+        edit.isSaved = false;
+}
+
+void DBGridEx::undoSaves()
 {
     for (auto &[row, edit] : m_edits.rows()) {
         if (!std::exchange(edit.isSaved, false))

@@ -23,7 +23,7 @@ public:
         QMap<int, QString> typed;          // by column
         QSet<int> toggled;                 // columns whose check box shows the opposite of its value; never saved
         std::optional<QStringList> sent;   // by a save that may still be rolled back
-        bool isSaved = false;              // by the last one, in front of which
+        bool isSaved = false;              // since a script may have begun a transaction. In front of it
         std::optional<QStringList> before; // the database had this; none: no such row
     };
 

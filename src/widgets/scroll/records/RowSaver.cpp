@@ -58,17 +58,23 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
     const bool hasFiles = source && DbHandler(setting).speaksJson(*source);
+    if (!isDelete)
+        save.order = writeOrder();
     QList<qint64> ids, deletedIds; // rows may come and go while a server answers
+    QList<QStringList> sent;
     QList<QVariantList> deleted;
-    for (int row = 0; row < rows.size(); ++row) {
-        ids.append(rows.idAt(row));
-        save.rows.append(cellsOf(*rows.at(row), hasFiles));
+    for (int i = 0; i < rows.size(); ++i) {
+        const ScrollRow &row = *rows.at(i);
+        ids.append(row.id);
+        sent.append(row.values);
+        save.rows.append(cellsOf(row, hasFiles));
+        save.keys.append(withStoredKeys(save.rows.last(), row));
     }
     if (isDelete && save.rows.isEmpty())
         save.rows.append(cellsOf({}, false)); // the one statement for all of them needs a row
     for (const ScrollRow &row : rows.deletedRows()) {
         deletedIds.append(row.id);
-        deleted.append(cellsOf(row, false));
+        deleted.append(withStoredKeys(cellsOf(row, false), row));
     }
     QList<ScrollSave::Write> written;
     save.deletedRows = isDelete ? nullptr : &deleted;
@@ -78,7 +84,7 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
         if (write.kind == SqlKind::Delete)
             m_deleted.insert(deletedIds[write.row]);
         else
-            noteWritten(ids[write.row], write.row, write.serial);
+            noteWritten(ids[write.row], write.row, write.serial, sent[write.row]);
     }
     return result;
 }
@@ -86,7 +92,7 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
 void RowSaver::finish(SaveOutcome outcome)
 {
     const QSet<int> tables = std::exchange(m_tables, {});
-    const QHash<qint64, QString> written = std::exchange(m_written, {});
+    const QHash<qint64, StoredRow> written = std::exchange(m_written, {});
     const QSet<qint64> deleted = std::exchange(m_deleted, {});
     const QHash<qint64, RowFlag::Letter> copied = std::exchange(m_copied, {});
     if (tables.isEmpty())
@@ -94,13 +100,12 @@ void RowSaver::finish(SaveOutcome outcome)
     RowBuffer &rows = m_scroll.rows();
     const bool isSaved = outcome == SaveOutcome::Saved;
     const bool isNextRecord = m_nOperation == RecordOperation::SaveAndNumber;
-    m_unsaved.clear();
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
-        if (written.contains(row.id) && isSaved && !isNextRecord)
-            m_unsaved[row.id] = {row.real.letter, written[row.id]};
+        if (written.contains(row.id) && outcome != SaveOutcome::RolledBack && !row.beforeSaves)
+            row.beforeSaves = written[row.id];
         if (written.contains(row.id) && outcome == SaveOutcome::RolledBack)
-            row.real.serial = written[row.id];
+            putBack(row, written[row.id]);
         else if (written.contains(row.id))
             row.setLetter(isSaved ? RowFlag::Unchanged : RowFlag::Changed);
         if (!isSaved && copied.contains(row.id) && (outcome == SaveOutcome::RolledBack || written.isEmpty()))
@@ -112,9 +117,12 @@ void RowSaver::finish(SaveOutcome outcome)
     }
     if (outcome == SaveOutcome::RolledBack)
         return;
-    rows.lastDeletedRows() = isSaved && !isNextRecord ? rows.deletedRows() : std::vector<ScrollRow>();
+    if (isSaved)
+        std::ranges::copy(rows.deletedRows(), std::back_inserter(rows.savedDeletions()));
     std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
     rows.separateSerials();
+    if (isNextRecord)
+        keep(); // it has nothing of them
     if (isSaved)
         m_scroll.takeOwner();
     for (int table : tables) {
@@ -123,29 +131,54 @@ void RowSaver::finish(SaveOutcome outcome)
     }
 }
 
-void RowSaver::undo()
+void RowSaver::keep()
 {
-    RowBuffer &rows = m_scroll.rows();
-    for (const auto &[id, flag] : std::exchange(m_unsaved, {}).asKeyValueRange()) {
-        if (ScrollRow *row = rows.at(rows.find(id))) {
-            row->setLetter(flag.letter);
-            row->real.serial = flag.serial;
-        }
-    }
-    for (ScrollRow &row : std::exchange(rows.lastDeletedRows(), {}))
-        rows.deletedRows().push_back(std::move(row));
+    forEachRow([](ScrollRow &row) { row.beforeSaves.reset(); });
+    m_scroll.rows().savedDeletions().clear();
 }
 
-void RowSaver::noteWritten(qint64 id, int sentAs, int serial)
+void RowSaver::undo()
+{
+    std::vector<ScrollRow> &deleted = m_scroll.rows().deletedRows();
+    std::ranges::move(m_scroll.rows().savedDeletions(), std::back_inserter(deleted));
+    std::erase_if(deleted, [](const ScrollRow &row) { // the database has never had them
+        return row.beforeSaves && row.beforeSaves->flag.letter == RowFlag::Inserted;
+    });
+    forEachRow([](ScrollRow &row) {
+        if (!row.beforeSaves)
+            return;
+        if (row.real.letter != RowFlag::Deleted)
+            row.setLetter(row.beforeSaves->flag.letter);
+        putBack(row, *row.beforeSaves);
+    });
+    keep();
+}
+
+void RowSaver::forEachRow(const std::function<void(ScrollRow &)> &work)
+{
+    for (int i = 0; i < m_scroll.rows().size(); ++i)
+        work(*m_scroll.rows().at(i));
+    std::ranges::for_each(m_scroll.rows().deletedRows(), work);
+}
+
+// Long fields follow, and look for the row where it is now.
+void RowSaver::noteWritten(qint64 id, int sentAs, int serial, const QStringList &values)
 {
     RowBuffer &rows = m_scroll.rows();
     ScrollRow *row = rows.at(rows.idAt(sentAs) == id ? sentAs : rows.find(id));
     if (!row)
         return;
     if (!m_written.contains(id))
-        m_written.insert(id, row->real.serial);
+        m_written.insert(id, {row->real, row->stored});
     if (serial > 0)
-        row->real.serial = QString::number(serial); // long fields follow, and look for it there
+        row->real.serial = QString::number(serial);
+    row->stored = values;
+}
+
+void RowSaver::putBack(ScrollRow &row, const StoredRow &stored)
+{
+    row.real.serial = stored.flag.serial;
+    row.stored = stored.values;
 }
 
 QList<int> RowSaver::realData(int tableIndex) const
@@ -156,7 +189,8 @@ QList<int> RowSaver::realData(int tableIndex) const
     return fields;
 }
 
-// A column whose formula is the name of a widget outside the rows repeats it, as with the key of the record.
+// A column whose formula is the name of a widget outside the rows repeats it, as with the key of the record. Such a key
+// has no former value: the rows belong to the record that shows.
 void RowSaver::takeOutsideValues()
 {
     const AtomMap *names = m_scroll.getProperVarMap(true);
@@ -171,6 +205,8 @@ void RowSaver::takeOutsideValues()
                 continue;
             row.values.resize(columns.count(), "");
             row.values[column - 1] = text;
+            if (source->isLoadField() && !row.stored.isEmpty())
+                row.stored[column - 1] = text;
         }
     }
 }
@@ -242,6 +278,42 @@ void RowSaver::markMovedRows()
     }
 }
 
+// In lists without row numbers, a row that takes over the key of another one comes behind it. When rows exchange their
+// keys none can be the first: each is written into the record that has its new key.
+QList<int> RowSaver::writeOrder()
+{
+    RowBuffer &rows = m_scroll.rows();
+    const QList<int> keys = keyColumns();
+    if (m_scroll.isLoadField() || keys.isEmpty())
+        return {};
+    const auto keyOf = [&keys](const QStringList &values) {
+        QStringList key;
+        for (int column : keys)
+            key.append(values.value(column - 1));
+        return key;
+    };
+    QHash<QStringList, int> holders; // of the keys that rows are going to leave
+    for (int i = 0; i < rows.size(); ++i) {
+        if (rows.at(i)->real.letter == RowFlag::Changed)
+            holders.insert(keyOf(rows.at(i)->stored), i);
+    }
+    QList<int> order;
+    QSet<int> placed;
+    for (int i = 0; i < rows.size(); ++i) {
+        QList<int> chain;
+        int next = i;
+        for (; !placed.contains(next); next = holders.value(keyOf(rows.at(next)->values), next)) {
+            placed.insert(next);
+            chain.prepend(next);
+        }
+        const qsizetype last = chain.indexOf(next); // up to there they go round in a circle
+        for (qsizetype at = 0; last > 0 && at <= last; ++at)
+            rows.at(chain[at])->stored = rows.at(chain[at])->values;
+        order += chain;
+    }
+    return order;
+}
+
 int RowSaver::getLastDataRows(int mode) const
 {
     for (int row = builtRows() - 1; row >= 0; --row) {
@@ -257,11 +329,37 @@ int RowSaver::builtRows() const
     return qMin(m_scroll.builtContent(), m_scroll.rows().size());
 }
 
+// What the database had when the save began.
+StoredRow RowSaver::storedRow(const ScrollRow &row) const
+{
+    return m_written.value(row.id, {row.real, row.stored});
+}
+
+QList<int> RowSaver::keyColumns() const
+{
+    QList<int> keys;
+    for (int column = 1; column <= m_scroll.columns().count(); ++column) {
+        if (m_scroll.columns().at(column)->widget->isLoadField())
+            keys.append(column);
+    }
+    return keys;
+}
+
+QVariantList RowSaver::withStoredKeys(QVariantList cells, const ScrollRow &row) const
+{
+    const QStringList stored = storedRow(row).values;
+    for (int column : keyColumns()) {
+        if (column <= stored.size() && column < cells.size())
+            cells[column] = stored[column - 1];
+    }
+    return cells;
+}
+
 // A file travels beside its statement, and its cell only says that there is one. Else a picture is the text of a cell of
 // characters, and has a statement of its own for another one.
 QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
 {
-    QVariantList cells{RowFlag{row.real.letter, m_written.value(row.id, row.real.serial)}.text()};
+    QVariantList cells{RowFlag{row.real.letter, storedRow(row).flag.serial}.text()};
     for (int column = 1; column <= row.values.size(); ++column) {
         const QString &text = row.values[column - 1];
         const RowTemplate::Column *kind = m_scroll.columns().at(column);

@@ -6,6 +6,8 @@
 #include <QSet>
 #include <QVariantList>
 
+#include <functional>
+
 class AppSetting;
 class Scrollable;
 struct ScrollSave;
@@ -20,11 +22,15 @@ public:
 
     int saveOrDelete(int operation, AppSetting *setting, int tableIndex); // -1: failed
     void finish(SaveOutcome outcome);
-    void undo(); // the last save, once it was finished
+    void keep(); // what has been saved
+    void undo(); // all that was since
 
 private:
-    void noteWritten(qint64 id, int sentAs, int serial); // a row, its place at that time, and its new serial; 0: none
-    QList<int> realData(int tableIndex) const;           // for each cell of a row its field in that table
+    // A row, its place when it was sent, and its new serial; 0: none
+    void noteWritten(qint64 id, int sentAs, int serial, const QStringList &values);
+    void forEachRow(const std::function<void(ScrollRow &)> &work); // also those that wait to be deleted
+    static void putBack(ScrollRow &row, const StoredRow &stored);
+    QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
     void copyRows(AppSetting *setting);
     void numberNewRows(AppSetting *setting);
     void takeOutsideValues();
@@ -32,13 +38,16 @@ private:
     void markMovedRows();
     int getLastDataRows(int mode) const;
     int builtRows() const;
+    QList<int> keyColumns() const;
+    QList<int> writeOrder();
+    StoredRow storedRow(const ScrollRow &row) const;
     QVariantList cellsOf(const ScrollRow &row, bool hasFiles) const;
+    QVariantList withStoredKeys(QVariantList cells, const ScrollRow &row) const;
 
     Scrollable &m_scroll;
     int m_nOperation = 0;
-    QSet<int> m_tables;               // that the running save has come to
-    QHash<qint64, QString> m_written; // by id: the serial that the row had before
+    QSet<int> m_tables;                 // that the running save has come to
+    QHash<qint64, StoredRow> m_written; // by id: what the database had before
     QSet<qint64> m_deleted;
     QHash<qint64, RowFlag::Letter> m_copied; // by id: what the row was in the record that it comes from
-    QHash<qint64, RowFlag> m_unsaved;        // by id: what the row was before the last save
 };

@@ -135,6 +135,11 @@ QString Scrollable::getContentScrollIndex(int row) const
     return m_rows.at(row) ? m_rows.at(row)->real.serial : "";
 }
 
+QString Scrollable::storedKey(int row, const QString &properVar) const
+{
+    return m_rows.at(row) ? m_rows.at(row)->storedText(findColumn(properVar) + 1) : "";
+}
+
 int Scrollable::lastStoredSerial(AppSetting *appSetting) const
 {
     DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;

@@ -95,6 +95,7 @@ void RowBuffer::setLoaded(int row, const QString &serial)
     if (!at(row))
         return;
     at(row)->setFlag({RowFlag::Unchanged, serial});
+    at(row)->stored = at(row)->values;
     m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(serial));
 }
 
@@ -191,7 +192,7 @@ void RowBuffer::dropUnusedRows()
 std::vector<ScrollRow> RowBuffer::takeAll()
 {
     m_deleted.clear();
-    m_lastDeleted.clear();
+    m_savedDeletions.clear();
     m_nLargestSerial = 0;
     return std::exchange(m_rows, {});
 }

@@ -32,6 +32,13 @@ struct RowFlag
     QString serial;
 };
 
+// What the database has of a row.
+struct StoredRow
+{
+    RowFlag flag;
+    QStringList values;
+};
+
 // What few cells have beside their text.
 struct CellExtras
 {
@@ -52,6 +59,7 @@ struct CellExtras
 struct ScrollRow
 {
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
+    QString storedText(int column) const { return column < 1 ? "" : stored.value(column - 1, text(column)); }
     const CellExtras &extrasAt(int column) const; // empty ones where it has none
     bool isEmpty() const;
     bool hasValue(int column) const; // a text or a picture
@@ -69,6 +77,8 @@ struct ScrollRow
     RowFlag shown;      // as scripts see it: a deletion numbers the rows behind it anew, and calls them changed
     RowFlag real;       // as the database knows the row. Saves and conditions go by this one
     QStringList values; // none until the first write
+    QStringList stored; // the same as the database has them, to find the row by its former key. None: a new row
+    std::optional<StoredRow> beforeSaves; // of a script's transaction, which may be rolled back
     QMap<int, CellExtras> extras;
     QSet<QString> checked;            // the names of check boxes without values
     std::optional<double> inputWidth; // up to the end of the text of an input that fits it
@@ -85,7 +95,7 @@ public:
     qint64 idAt(int row) const { return at(row) ? at(row)->id : 0; }
     int find(qint64 id) const; // -1: it has gone
     std::vector<ScrollRow> &deletedRows() { return m_deleted; }
-    std::vector<ScrollRow> &lastDeletedRows() { return m_lastDeleted; } // with the last save
+    std::vector<ScrollRow> &savedDeletions() { return m_savedDeletions; } // since such a transaction may have begun
 
     int storedCount() const; // of the rows that the database has, with those that wait to be deleted
     int getLastSerialNumber() const;
@@ -110,7 +120,7 @@ public:
 private:
     std::vector<ScrollRow> m_rows;
     std::vector<ScrollRow> m_deleted;
-    std::vector<ScrollRow> m_lastDeleted;
+    std::vector<ScrollRow> m_savedDeletions;
     qint64 m_nLastId = 0;
     qint64 m_nLargestSerial = 0; // of the real ones
 };

@@ -109,6 +109,7 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void choosing();
     void recordOfTheChosenKey();
+    void recordsOfTwoKeys();
     void refused();
     void closedWithoutChoice();
     void singleRow();
@@ -162,6 +163,35 @@ void tst_BindPopup::recordOfTheChosenKey()
     QCOMPARE(form.text("CITY"), "Bremen");
     tapRow(form, form.dialogOf("FIND"), 0);
     QCOMPARE(shown(form) + ' ' + form.text("CITY"), "001 O'Neil Busan");
+}
+
+// An order and a customer that the form shows beside it.
+void tst_BindPopup::recordsOfTwoKeys()
+{
+    using Record = sample::InputScndAttrib;
+    for (const bool isCustomerFirst : {true, false}) {
+        sample::Form written("Test");
+        auto &find = written.add<sample::BindPopup>("FIND", {290, 60, 50, 50});
+        find.attrib.listSqlIndex = written.data.add("BOTH", isCustomerFirst ? "SELECT '002', 2" : "SELECT 2, '002'");
+        find.attrib.fieldInfo = {{"First", "", "", "50", "char", "1"}, {"Second", "", "", "90", "char", "1"}};
+        const auto addCustomer = [&] {
+            auto &code = written.add<sample::Input>("CODE", {20, 60, 100, 50});
+            written.data.tie(code, {"CUSTOMER", "CODE", Record::Char, 3, Record::LoadField});
+            written.data.tie(written.add<sample::Input>("NAME", {20, 120, 100, 50}), {"CUSTOMER", "NAME"});
+            find.bind(code);
+        };
+        if (isCustomerFirst)
+            addCustomer();
+        auto &number = written.add<sample::Input>("NO", {130, 60, 100, 50});
+        written.data.tie(number, {"ORDERS", "NO", Record::Int, 3, Record::LoadField});
+        written.data.tie(written.add<sample::Input>("OF", {130, 120, 100, 50}), {"ORDERS", "CUSTOMER"});
+        find.bind(number);
+        if (!isCustomerFirst)
+            addCustomer();
+        ShopForm form(std::move(written));
+        tapRow(form, form.dialogOf("FIND"), 0);
+        QCOMPARE(shown(form) + ' ' + form.text("NO") + ' ' + form.text("OF"), "002 김민지 2 001");
+    }
 }
 
 void tst_BindPopup::refused()

@@ -429,7 +429,7 @@ void tst_DBGridEx::savesBesideARecord()
     QTEST(form.stored("ID"), "afterFailure");
 }
 
-// It rolls its transaction back, in which the grid was saved.
+// It rolls its transaction back, in which the grid was saved twice.
 void tst_DBGridEx::undoneByAScript()
 {
     GridForm form([](sample::Form &description, sample::DBGridEx &) {
@@ -443,10 +443,12 @@ void tst_DBGridEx::undoneByAScript()
     form.type(1, 1, "x");
     form.document->onCallMsgHandler(96, {});
     QVERIFY(form.save());
+    form.set(203, {2, QString("NAME")}, QString("y"));
+    QVERIFY(form.save());
     form.document->onCallMsgHandler(97, {});
     QCOMPARE(form.stored(), before);
     QVERIFY(form.save());
-    QCOMPARE(form.stored("NAME"), "c;x;a;added");
+    QCOMPARE(form.stored("NAME"), "c;y;a;added");
 }
 
 void tst_DBGridEx::scriptsWriteRows()
