@@ -67,7 +67,6 @@ public:
     }
     Q_DISABLE_COPY(GlBuffer)
     void bind(GLenum target) const { glBindFramebuffer(target, m_nFrame); }
-    bool isWhole() const { return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE; }
 
 private:
     void attach(int part, GLenum place, GLenum format, QSize size, int samples)
@@ -101,8 +100,10 @@ QImage drawnInside(QSize size, const std::function<void()> &draw)
     if (std::max(size.width(), size.height()) > limit(GL_MAX_RENDERBUFFER_SIZE))
         return {};
     const GlBuffer drawn(size, std::min(4, limit(GL_MAX_SAMPLES)), true);
-    if (!drawn.isWhole())
+    if (const GLenum status = glCheckFramebufferStatus(GL_FRAMEBUFFER); status != GL_FRAMEBUFFER_COMPLETE) {
+        qWarning("Failed to make complete framebuffer object %x", status);
         return {};
+    }
     glPushAttrib(GL_ALL_ATTRIB_BITS);
     glPushClientAttrib(GL_CLIENT_ALL_ATTRIB_BITS);
     resetMatrices();

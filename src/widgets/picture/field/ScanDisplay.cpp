@@ -52,7 +52,7 @@ void Scan::drawItem()
     if (!display)
         return;
     const QByteArray bytes = getImageData();
-    if (bytes.isEmpty())
+    if (bytes.isEmpty() || record()->rotateType() != 0) // a turned picture fills the designed height
         fitWidth({});
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
     if (!hasPad || m_nPadRow != row())

@@ -687,10 +687,17 @@ void tst_PictureFields::fitWidth()
         QCOMPARE(form.find<CAtom>("NOTE")->getAtomView()->frame().top(), height + 10);
         QCOMPARE(form.screen.contentHeight() - formHeight, height - 100); // else the note can't be reached
     }
+    const auto hasDesignedHeight = [&] {
+        form.bench.step();
+        return scan.getAtomView()->frame().height() == 100 &&
+               form.find<CAtom>("NOTE")->getAtomView()->frame().top() == 110;
+    };
+    scan.setProperty(MemberId::PictureRotation, {}, 1138);
+    QVERIFY(hasDesignedHeight());
+    scan.setProperty(MemberId::PictureRotation, {}, 1137);
+    QVERIFY(!hasDesignedHeight());
     scan.clearContent(true, false); // the next record has none
-    form.bench.step();
-    QCOMPARE(scan.getAtomView()->frame().height(), 100);
-    QCOMPARE(form.find<CAtom>("NOTE")->getAtomView()->frame().top(), 110);
+    QVERIFY(hasDesignedHeight());
 }
 
 void tst_PictureFields::zoom()
