@@ -55,9 +55,10 @@ int milliseconds(double seconds)
     return int(1000 * std::min(seconds, 1e6));
 }
 
+// Of an address that is not valid, Qt would send the host an empty path.
 bool isWebAddress(const QUrl &url)
 {
-    return (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
+    return url.isValid() && (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
 }
 
 bool isSameServer(const QUrl &one, const QUrl &other)

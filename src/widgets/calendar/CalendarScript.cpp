@@ -110,8 +110,11 @@ ScriptResult Calendar::addSchedule(const CVarArrayX &args, VariantX &)
 {
     if (args.argCount() < 4)
         return ScriptResult::BadArguments;
-    CalendarScheduleData entry{.startDate = MonthGrid::dateText(dateOf(args[2])),
-                               .endDate = MonthGrid::dateText(dateOf(args[3])),
+    const QDate first = dateOf(args[2]), last = dateOf(args[3]);
+    if (!first.isValid() || !last.isValid()) // no month would show the schedule
+        return ScriptResult::BadArguments;
+    CalendarScheduleData entry{.startDate = MonthGrid::dateText(first),
+                               .endDate = MonthGrid::dateText(last),
                                .title = args[1].toStringX(),
                                .content = args[4].toStringX(),
                                .sBackgound = colourText(args, 5, LightGrey),

@@ -101,6 +101,7 @@ private slots:
     void blockingCallRunsNothingElse();
     void answers_data();
     void answers();
+    void brokenAddressIsNotSent();
     void getIsSentOnce_data();
     void getIsSentOnce();
     void redirectedPost_data();
@@ -174,6 +175,14 @@ void tst_Net::answers()
     QVERIFY(!reply.timedOut);
     if (body == "hello")
         QCOMPARE(reply.header("Jsessionid"), "17");
+}
+
+void tst_Net::brokenAddressIsNotSent()
+{
+    m_server.requests();
+    const QUrl broken(m_server.url("/ok").toString() + "?rate=100%", QUrl::StrictMode);
+    QVERIFY(!Net::send({.url = broken}).error.isEmpty());
+    QCOMPARE(m_server.requests(), QByteArrayList());
 }
 
 void tst_Net::getIsSentOnce_data()

@@ -101,6 +101,7 @@ private slots:
     void titleNeverChangesAStatement_data();
     void titleNeverChangesAStatement();
     void changesFindTheirRowAndKeepRealDates();
+    void impossibleDateChangesNothing();
     void failedChangeIsNotShown();
     void failedReadKeepsTheEntries();
     void selectionAndDayColours();
@@ -182,6 +183,14 @@ void tst_Calendar::changesFindTheirRowAndKeepRealDates()
     QCOMPARE(form.label("Away")->state().background, QColor(Qt::red));
     form.bench.tap(form.label("Away"));
     QCOMPARE(form.value("told"), "Trip 20240529 20240531 20240530");
+}
+
+void tst_Calendar::impossibleDateChangesNothing()
+{
+    CalendarForm form;
+    form.call(Add, {"Trip", "03", "04", "Away"});
+    QCOMPARE(form.call(Add, {"Trip", "20240231", "04", "Away"}), "refused");
+    QCOMPARE(form.column("Startdate"), QStringList{"20240503"});
 }
 
 void tst_Calendar::failedChangeIsNotShown()
