@@ -76,7 +76,7 @@ void GPSService::startGPSServiceWithDistance(int distance)
 {
     m_nDistance = distance;
     initLocationManager(); // knows what the user has allowed since
-    if (checkPermission())
+    if (checkPermission() || m_bAlive) // what runs goes on, with the new distance
         startUpdates();
 }
 

@@ -117,6 +117,14 @@ void tst_GPSService::lowPower()
     plat::answer(1);
     m_pPhone->bench.step(1);
     QCOMPARE(m_pPhone->calls(), QStringList("open App-prefs:root=BATTERY_USAGE"));
+
+    plat::Device::current().lowPower = false;
+    switchSensor(m_pScript, true, -1, 0);
+    plat::Device::current().lowPower = true;
+    switchSensor(m_pScript, true, -1, 0);
+    QCOMPARE(plat::shownAlert()->title, "저전력모드");
+    m_pPhone->bench.step(1);
+    QCOMPARE(logOf(m_pScript), "37.500000 "); // what runs already goes on
 }
 
 // The user allows it after the question, and the script tries again.
