@@ -56,6 +56,7 @@ private slots:
     void focusMoves();
     void takesReturnedValues();
     void cellProperties();
+    void shadowInRow();
     void buttonInRow();
     void buttonFillsItsRow();
     void shownBeforeItStarts();
@@ -299,6 +300,15 @@ void tst_ScrollableView::cellProperties()
     lines.getCellProperty("QTY", 9, MemberId::Disabled, value, -1);
     QVERIFY(value.toBool());
     QVERIFY(!form.find<CAtom>("QTY")->getAttrib()->isDisabled());
+}
+
+void tst_ScrollableView::shadowInRow()
+{
+    Lines lines;
+    lines.item.attrib.flags = sample::Attrib::Shadow;
+    LinesForm form(std::move(lines.form));
+    QVERIFY(form.bench.pixel(100, 68) != QColor(Qt::white)); // below the item of the first row
+    QCOMPARE(form.bench.pixel(180, 68), QColor(Qt::white));  // below its quantity
 }
 
 void tst_ScrollableView::buttonInRow()
