@@ -75,7 +75,7 @@ void GPSService::initGPSService(bool on, int time, int distance, ServiceDoc *doc
 void GPSService::startGPSServiceWithDistance(int distance)
 {
     m_nDistance = distance;
-    initLocationManager(); // knows what the user has allowed since
+    initLocationManager();             // knows what the user has allowed since
     if (checkPermission() || m_bAlive) // what runs goes on, with the new distance
         startUpdates();
 }
