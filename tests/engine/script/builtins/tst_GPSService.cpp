@@ -37,7 +37,8 @@ const QByteArray s_track = "$GPGGA,000000,3730.000,N,12700.000,E,1,08,0.9,38.5,M
                            "$GPGGA,000003,3730.020,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
                            "$GPGGA,000006,3730.030,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n";
 
-const char *const s_text = "var log = \"\"; function getLog() { return log; }"
+// Its first symbol is the service itself.
+const char *const s_text = "var self; var log = \"\"; on 1534() { return log; } on 1535() { self.3(0, 1); }"
                            "on 1545(none, latitude, longitude, altitude) { log = log & latitude & \" \"; }";
 
 } // namespace
@@ -63,7 +64,7 @@ void tst_GPSService::cleanup()
 static QString logOf(const std::shared_ptr<ScriptServer> &script)
 {
     VariantX value;
-    script->callFunction("getLog", {}, value);
+    script->action(-1, 845, {}, value);
     return value.toStringX();
 }
 
@@ -152,7 +153,9 @@ void tst_GPSService::outlivesItsApp()
     m_pPhone->bench.step(4);
     QVERIFY(!script.expired());
     QCOMPARE(logOf(script.lock()), "37.500000 37.500333 ");
-    GPSService::sharedInstance().stopGPSService();
+    VariantX unused;
+    script.lock()->action(-1, 846, {}, unused);
+    QVERIFY(!GPSService::sharedInstance().isAlive());
     m_pPhone->bench.step(1);
     QVERIFY(script.expired());
 }
