@@ -6,6 +6,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/bases/Bindatom.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/dialogs/VxModalView.h"
 #include "platform/core/Device.h"
@@ -293,7 +294,7 @@ bool CAtom::setControl(std::unique_ptr<plat::View> control)
 {
     removeControl();
     plat::View *view = getAtomView();
-    if (!view)
+    if (!view || isShownByCopies(*this))
         return false;
     m_pControl = control.get();
     m_pControl->setFrame(getRectangle().getRect().normalized());

@@ -19,8 +19,8 @@
 
 void CAtom::drawItem()
 {
-    if (m_atomView && m_pAttrib && m_pAttrib->shadow())
-        m_atomView->setShadow(0.3, {4, 4});
+    if (plat::View *view = m_pAttrib && m_pAttrib->shadow() ? getOwnView() : nullptr)
+        view->setShadow(0.3, {4, 4});
     if (!m_pControl)
         return;
     m_pControl->setHidden(isControlHidden());

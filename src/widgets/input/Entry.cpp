@@ -251,7 +251,11 @@ ScriptResult Entry::set_Value(int, const CVarArrayX &, const VariantX &value)
 {
     if (!getAttrib())
         return ScriptResult::NoRecord;
+    const Stay stay(this);
+    const QString before = checkSerialSearch() ? getContentString(false) : QString();
     setContentString(value.toStringX(), true);
+    if (checkSerialSearch() && getContentString(false) != before)
+        serialSearch();
     return ScriptResult::Done;
 }
 

@@ -16,8 +16,8 @@ void RoundSquare::serialize(CArchiveX &archive)
 void RoundSquare::drawItem()
 {
     Oval::drawItem();
-    if (m_atomView && m_pAttrib && m_pAttrib->shadow())
-        m_atomView->setShadow(0, {});
+    if (plat::View *view = m_pAttrib && m_pAttrib->shadow() ? getOwnView() : nullptr)
+        view->setShadow(0, {});
 }
 
 void RoundSquare::drawShape(QPainter *painter, const QRectF &rect, const Draw::Pen &pen, const QColor &brush) const

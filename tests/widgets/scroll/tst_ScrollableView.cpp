@@ -56,6 +56,8 @@ private slots:
     void focusMoves();
     void takesReturnedValues();
     void cellProperties();
+    void shadowInRow();
+    void scriptChangesAShapeInRows();
     void buttonInRow();
     void buttonFillsItsRow();
     void shownBeforeItStarts();
@@ -299,6 +301,29 @@ void tst_ScrollableView::cellProperties()
     lines.getCellProperty("QTY", 9, MemberId::Disabled, value, -1);
     QVERIFY(value.toBool());
     QVERIFY(!form.find<CAtom>("QTY")->getAttrib()->isDisabled());
+}
+
+void tst_ScrollableView::shadowInRow()
+{
+    Lines lines;
+    lines.item.attrib.flags = sample::Attrib::Shadow;
+    LinesForm form(std::move(lines.form));
+    QVERIFY(form.bench.pixel(100, 68) != QColor(Qt::white)); // below the item of the first row
+    QCOMPARE(form.bench.pixel(180, 68), QColor(Qt::white));  // below its quantity
+}
+
+// The rows show copies of it. The designed one has no place of its own.
+void tst_ScrollableView::scriptChangesAShapeInRows()
+{
+    registerShapeClasses();
+    Lines lines;
+    lines.scroll.bind(lines.form.add<sample::Square>("MARK", {340, 24, 30, 42}));
+    LinesForm form(std::move(lines.form));
+    const size_t views = form.bench.screen().views().size();
+    for (const int id : {MemberId::Hidden, MemberId::Width}) {
+        form.find<CAtom>("MARK")->setProperty(id, {}, VariantX(0));
+        QCOMPARE(form.bench.screen().views().size(), views);
+    }
 }
 
 void tst_ScrollableView::buttonInRow()

@@ -75,8 +75,8 @@ void GPSService::initGPSService(bool on, int time, int distance, ServiceDoc *doc
 void GPSService::startGPSServiceWithDistance(int distance)
 {
     m_nDistance = distance;
-    initLocationManager(); // knows what the user has allowed since
-    if (checkPermission())
+    initLocationManager();             // knows what the user has allowed since
+    if (checkPermission() || m_bAlive) // what runs goes on, with the new distance
         startUpdates();
 }
 
@@ -94,7 +94,6 @@ void GPSService::initLocationManager()
     static const bool isCleared = (qAddPostRoutine([] { // before the application, whose devices it uses
                                        sharedInstance().m_pLocManager.reset();
                                        sharedInstance().m_pDoc.reset();
-                                       sharedInstance().m_pApp.reset();
                                    }),
                                    true);
     Q_UNUSED(isCleared);
@@ -114,9 +113,18 @@ void GPSService::initLocationManager()
 // The script goes on when the user leaves its app, and when he opens that anew.
 void GPSService::setDocument(CScriptDoc *document)
 {
-    m_pDoc = shared(document);
-    AppSetting *app = document ? document->appSetting() : nullptr;
-    plat::Turn::discard(std::exchange(m_pApp, app ? app->weak_from_this().lock() : nullptr)); // its script may run now
+    struct Kept
+    {
+        std::shared_ptr<AppSetting> app;
+        std::shared_ptr<ScriptApp> scripts; // which would take the script from itself when they go
+        std::shared_ptr<CScriptDoc> document;
+    };
+    std::shared_ptr<CScriptDoc> kept;
+    if (AppSetting *app = document ? document->appSetting() : nullptr) {
+        const std::shared_ptr<ScriptApp> scripts = app->scriptApp() ? app->scriptApp()->shared_from_this() : nullptr;
+        kept = {std::make_shared<Kept>(app->weak_from_this().lock(), scripts, shared(document)), document};
+    }
+    plat::Turn::discard(std::exchange(m_pDoc, kept)); // it may run now
 }
 
 void GPSService::startUpdates()

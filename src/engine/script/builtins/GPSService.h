@@ -3,7 +3,6 @@
 #include "platform/core/Calls.h"
 #include "platform/services/Location.h"
 
-class AppSetting;
 class CScriptDoc;
 class ServiceDoc;
 
@@ -38,9 +37,8 @@ private:
     bool m_bAlive = false;
     bool m_bRequestPermission = false;             // the next answer is to a question of ours
     std::shared_ptr<plat::Location> m_pLocManager; // its own, since other users set other distances
-    std::shared_ptr<AppSetting> m_pApp;            // of the document
-    std::shared_ptr<CScriptDoc> m_pDoc;
-    int m_nDistance = 0; // metres
+    std::shared_ptr<CScriptDoc> m_pDoc;            // keeps its app too
+    int m_nDistance = 0;                           // metres
     plat::Location::Fix m_recent;
     QDateTime m_recentUpdateDate;
     plat::Calls m_calls;

@@ -48,3 +48,9 @@ void Bindatom::addBindAtom(const std::shared_ptr<CAtom> &copy)
     m_alive.emplace_back(copy.get());
     m_polBindedAtom.addTail(copy);
 }
+
+bool isShownByCopies(const CAtom &atom)
+{
+    const auto *host = atom.isScrollBinded() ? dynamic_cast<Bindatom *>(atom.getAtomtoPatchOccur()) : nullptr;
+    return host && host->getBindedAtom().contains(&atom);
+}

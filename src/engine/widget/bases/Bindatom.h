@@ -22,3 +22,6 @@ private:
     mutable std::vector<WeakPointer<CAtom>> m_alive; // the same widgets
     mutable bool m_bCopied = false;                  // a copy of it is being made
 };
+
+// A widget that the designer put into a list: the rows show copies of it. On its own it would show up on the page.
+bool isShownByCopies(const CAtom &atom);

@@ -4,6 +4,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/bases/Bindatom.h"
 #include "foundation/io/HttpLib.h"
 #include "foundation/io/ServerImage.h"
 #include "foundation/io/VxLog.h"
@@ -176,7 +177,7 @@ bool EBookImage::layOut()
     removeContent();
     const auto *attrib = getAttrib<EBookImageAttrib>();
     plat::View *view = getAtomView();
-    if (!attrib || !view)
+    if (!attrib || !view || isShownByCopies(*this))
         return false;
     soundManager().setDictionarySound(attrib->m_VoiceInfoDic);
     m_pContent = view->add(getRectangle().getRect().normalized());

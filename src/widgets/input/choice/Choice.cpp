@@ -81,11 +81,14 @@ ScriptResult Choice::set_Checked(int, const CVarArrayX &, const VariantX &value)
         return ScriptResult::NoRecord;
     const int wanted = value.toInt();
     const Stay stay(this);
+    const bool wasChecked = isCheckedStatus();
     if (wanted == 1 || wanted == Checked)
         setByScript(true);
     else if (wanted == 0 || wanted == Unchecked)
         setByScript(false);
     else if (wanted == -1) // the other way round
-        setByScript(!isCheckedStatus());
+        setByScript(!wasChecked);
+    if (isCheckedStatus() != wasChecked)
+        serialSearch();
     return ScriptResult::Done;
 }

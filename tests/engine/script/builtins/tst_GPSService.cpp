@@ -37,7 +37,8 @@ const QByteArray s_track = "$GPGGA,000000,3730.000,N,12700.000,E,1,08,0.9,38.5,M
                            "$GPGGA,000003,3730.020,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
                            "$GPGGA,000006,3730.030,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n";
 
-const char *const s_text = "var log = \"\"; function getLog() { return log; }"
+// Its first symbol is the service itself.
+const char *const s_text = "var self; var log = \"\"; on 1534() { return log; } on 1535() { self.3(0, 1); }"
                            "on 1545(none, latitude, longitude, altitude) { log = log & latitude & \" \"; }";
 
 } // namespace
@@ -63,7 +64,7 @@ void tst_GPSService::cleanup()
 static QString logOf(const std::shared_ptr<ScriptServer> &script)
 {
     VariantX value;
-    script->callFunction("getLog", {}, value);
+    script->action(-1, 845, {}, value);
     return value.toStringX();
 }
 
@@ -117,6 +118,14 @@ void tst_GPSService::lowPower()
     plat::answer(1);
     m_pPhone->bench.step(1);
     QCOMPARE(m_pPhone->calls(), QStringList("open App-prefs:root=BATTERY_USAGE"));
+
+    plat::Device::current().lowPower = false;
+    switchSensor(m_pScript, true, -1, 0);
+    plat::Device::current().lowPower = true;
+    switchSensor(m_pScript, true, -1, 0);
+    QCOMPARE(plat::shownAlert()->title, "저전력모드");
+    m_pPhone->bench.step(1);
+    QCOMPARE(logOf(m_pScript), "37.500000 "); // what runs already goes on
 }
 
 // The user allows it after the question, and the script tries again.
@@ -144,7 +153,9 @@ void tst_GPSService::outlivesItsApp()
     m_pPhone->bench.step(4);
     QVERIFY(!script.expired());
     QCOMPARE(logOf(script.lock()), "37.500000 37.500333 ");
-    GPSService::sharedInstance().stopGPSService();
+    VariantX unused;
+    script.lock()->action(-1, 846, {}, unused);
+    QVERIFY(!GPSService::sharedInstance().isAlive());
     m_pPhone->bench.step(1);
     QVERIFY(script.expired());
 }

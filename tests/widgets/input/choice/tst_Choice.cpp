@@ -1,11 +1,14 @@
+#include "engine/data/sql/SqlText.h"
 #include "engine/widget/bases/Virtual.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Inputs.h"
+#include "support/NoList.h"
 #include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/choice/Check.h"
+#include "widgets/input/choice/Combo.h"
 #include "widgets/input/choice/Radio.h"
 
 #include <QTest>
@@ -22,6 +25,22 @@ public:
     bool findCheckBoxStatus(int row, const QString &) const override { return states.value(row); }
 
     QMap<int, bool> states;
+};
+
+// A list that others search.
+class Browse : public Land, public NoList
+{
+    STORED_CLASS(Browse, Land)
+public:
+    DataList *asDataList() override { return this; }
+    QString makeWhereClause(CAtom *, const QString &column) override { return column + "='#VALUE'"; }
+    bool browseStartWithWhere(const QString &where, bool) override
+    {
+        searches << unsealed(where);
+        return true;
+    }
+
+    QStringList searches;
 };
 
 void tap(TestForm &form, Choice *choice)
@@ -55,6 +74,7 @@ private slots:
     void radioDefault_data();
     void radioDefault();
     void radioAlone();
+    void listsFollowAScript();
 };
 
 void tst_Choice::check_data()
@@ -193,6 +213,29 @@ void tst_Choice::radioAlone()
         tap(form, radio);
         QVERIFY(radio->isCheckedStatus());
     }
+}
+
+void tst_Choice::listsFollowAScript()
+{
+    constexpr int listId = 9101;
+    RuntimeClasses::add<Browse>(listId);
+    sample::Form written("Test");
+    const auto list = std::make_shared<sample::WidgetOf<sample::ActionAttrib>>(listId);
+    list->attrib.name = "LIST";
+    written.add(list);
+    auto &group = written.add<sample::Combo>("GROUP", {20, 60, 200, 50}).attrib;
+    group.refName = "LIST.GRP@연결검색";
+    auto &sold = written.add<sample::Check>("SOLD", {20, 120, 200, 50}).attrib;
+    sold.refName = "LIST.SOLD@연결검색";
+    sold.valuePair = "N$Y";
+    TestForm form(std::move(written));
+    form.open();
+    for (int i = 0; i < 2; ++i) { // the second time nothing is new
+        form.find<Combo>("GROUP")->setProperty(203, {}, VariantX(QString("tea")));
+        form.find<Check>("SOLD")->setProperty(369, {}, VariantX(1));
+    }
+    form.find<Check>("SOLD")->setProperty(203, {}, VariantX(QString("N")));
+    QCOMPARE(form.find<Browse>("LIST")->searches, (QStringList{"GRP='tea'", "GRP='tea' AND (SOLD='Y')", "GRP='tea'"}));
 }
 
 static const TestCase s_case = testCase<tst_Choice>();
