@@ -108,6 +108,8 @@ void XmlService::bindingXmlArrayObject(const QList<XmlNode> &records, const Stru
                                        const QString &path)
 {
     beginRows(*object.findReceiveStructDataNode(path));
+    if (records.isEmpty())
+        return; // an empty list among the pieces of another one
     int row = path == m_parentKey ? m_nRowIndex : 0;
     for (const XmlNode &record : records) {
         const QString recordPath = path + '.' + record.name();

@@ -346,9 +346,10 @@ void tst_StructDataService::xmlReply_data()
     QTest::addColumn<QStringList>("values");
     QTest::newRow("text and attribute") << "<r><a unit='kg'>12<!-- about -->.5</a></r>"
                                         << QStringList{"12.5", "kg", ""};
+    QTest::newRow("an attribute with a prefix") << "<r xmlns:x='u'><a x:code='7'/></r>" << QStringList{"", "", "7"};
     QTest::newRow("mixed text") << "<r><a>one <i>two</i> three</a></r>" << QStringList{"one two three", "", ""};
     QTest::newRow("records, also in a second list")
-        << "<r><rows><row><p>1</p></row><other/><row><p>2</p></row></rows><rows><row><p>3</p></row></rows></r>"
+        << "<r><rows><row><p>1</p></row><other/><row><p>2</p></row></rows><none/><rows><row><p>3</p></row></rows></r>"
         << QStringList{"", "", "", "0.P=1", "1.P=2", "2.P=3"};
     QTest::newRow("a combo box takes each value once")
         << "<r><rows><row><i>u</i></row><row><i>v</i></row></rows></r>" << QStringList{"", "", "", "u", "v"};
@@ -372,7 +373,7 @@ void tst_StructDataService::xmlReply()
         return Node{.format = Node::Xml, .name = name, .variable = variable, .valueType = type, .children = children};
     };
     Node a = xml("a", "#A");
-    a.attributes = {{"unit", "#B"}};
+    a.attributes = {{"unit", "#B"}, {"x:code", "#memo"}};
     Node picked = xml("if", "", Node::List);
     picked.attributes = {{"v", "LIST.V"}};
     picked.conditions = {{"name", "y"}};
@@ -381,7 +382,7 @@ void tst_StructDataService::xmlReply()
                         {a,
                          xml("rows", "", Node::Records,
                              {xml("row", "", Node::Group, {xml("p", "#LIST.P"), xml("i", "#COMBO"), picked})}),
-                         xml("rep", "", Node::List, {xml("q", "LIST.Q")})})};
+                         xml("none", "", Node::Records), xml("rep", "", Node::List, {xml("q", "LIST.Q")})})};
     ServiceForm form(call, at(server, {{"SReceiveStructType", "4"}}));
     QVERIFY(form.call().toObject().value<std::shared_ptr<XmlDocument>>());
     QCOMPARE(valuesOf(form), values);
