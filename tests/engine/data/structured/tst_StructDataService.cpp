@@ -358,6 +358,8 @@ void tst_StructDataService::xmlReply_data()
     QTest::newRow("an attribute picks the element")
         << "<r><rows><row><p>1</p><if name='x' v='7'/><if name='y' v='8'/></row></rows></r>"
         << QStringList{"", "", "", "0.P=1", "0.V=8"};
+    QTest::newRow("attributes of records in the root fill no rows")
+        << "<codes><code n='u' id='1'/><code n='v' id='2'/></codes>" << QStringList{"", "2", "", "u", "v"};
     QTest::newRow("an encoding that its bytes had")
         << "<?xml version='1.0' encoding='EUC-KR'?><r><a>가</a></r>" << QStringList{"가", "", ""};
 }
@@ -377,12 +379,15 @@ void tst_StructDataService::xmlReply()
     Node picked = xml("if", "", Node::List);
     picked.attributes = {{"v", "LIST.V"}};
     picked.conditions = {{"name", "y"}};
+    Node code = xml("code", "", Node::Group);
+    code.attributes = {{"n", "#COMBO"}, {"id", "#B"}, {"id", "LIST.ID"}, {"id", "#COL"}};
     sample::ServiceCall call;
     call.receive = {xml("r", "", Node::Group,
                         {a,
                          xml("rows", "", Node::Records,
                              {xml("row", "", Node::Group, {xml("p", "#LIST.P"), xml("i", "#COMBO"), picked})}),
-                         xml("none", "", Node::Records), xml("rep", "", Node::List, {xml("q", "LIST.Q")})})};
+                         xml("none", "", Node::Records), xml("rep", "", Node::List, {xml("q", "LIST.Q")})}),
+                    xml("codes", "", Node::Records, {code})};
     ServiceForm form(call, at(server, {{"SReceiveStructType", "4"}}));
     QVERIFY(form.call().toObject().value<std::shared_ptr<XmlDocument>>());
     QCOMPARE(valuesOf(form), values);
