@@ -11,6 +11,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Drawing.h"
 #include "widgets/input/choice/Combo.h"
+#include "widgets/input/text/InputAttrib.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 
@@ -109,6 +110,10 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     const bool isComputed = how.isComputed || mark >= 0;
     if (mark >= 0)
         text.truncate(mark);
+    const auto *input =
+        kind->isInput && text.contains(u',') ? dynamic_cast<const InputAttrib *>(kind->record.get()) : nullptr;
+    if (input && input->isNumber())
+        text = StringLib::removeComma(text); // scripts and services may give what is shown elsewhere
     // The cell holds what the database does, and that has the field's prefix.
     const QString prefix =
         m_objDBMaster && !kind->prefix.isEmpty() ? m_objDBMaster->getPrefix(kind->widget->getFieldIndex()) : "";

@@ -169,6 +169,7 @@ void tst_Scrollable::writing_data()
     QTest::newRow("emptied again") << false << "ITEM" << QStringList{"abc", ""} << "N#4  4";
     QTest::newRow("blanks are no input") << false << "ITEM" << QStringList{" "} << "N#4   4";
     QTest::newRow("cut to the field") << false << "QTY" << QStringList{"12345"} << "I#4 123 4";
+    QTest::newRow("a number without its separators, then cut") << false << "QTY" << QStringList{"1,234"} << "I#4 123 4";
     QTest::newRow("computed") << false << "ITEM" << QStringList{"5$%^"} << "N#4 5 0";
     QTest::newRow("loaded") << true << "ITEM" << QStringList{"abc"} << "C#17 abc 4";
     QTest::newRow("loaded, computed") << true << "ITEM" << QStringList{"5$%^"} << "C#17 5 0";

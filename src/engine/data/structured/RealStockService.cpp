@@ -64,7 +64,7 @@ void RealStockService::receiveData()
         return;
     const QByteArray frame = m_socket->read(length + 4);
     receiveLater();
-    if (frame.size() <= kHead || !getDocument())
+    if (frame.size() < kHead || !getDocument())
         return;
     const CScriptDoc::Stay stay(getDocument());
     bindingByteObject(*m_currentStructData, frame.mid(kHead));

@@ -88,6 +88,13 @@ static QString placeOf(const QString &variable)
     return variable.mid(variable.startsWith(u'#') ? 1 : 0).replace(u'@', u'.');
 }
 
+bool StructDataValues::isInRows(const QString &variable) const
+{
+    const QString name = placeOf(variable);
+    const CAtom *atom = findAtom(name.section(u'.', 0, 0));
+    return atom && (name.contains(u'.') || atom->getRowScroll());
+}
+
 void StructDataValues::beginRows(const IStructDataNode &node)
 {
     const QString name = placeOf(node.getVariable());

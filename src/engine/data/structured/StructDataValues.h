@@ -34,7 +34,8 @@ protected:
     QString resolved(const QString &text) const;
 
     // A variable is "NAME" or "#NAME" here. A row of -1: in no row.
-    void beginRows(const IStructDataNode &node); // lists and combo boxes that it and the nodes inside fill begin anew
+    bool isInRows(const QString &variable) const; // as a column of a list or in a row scroll
+    void beginRows(const IStructDataNode &node);  // lists and combo boxes that it and the nodes inside fill begin anew
     void setValue(const VariantX &value, const QString &variable, int rowIndex);
     void bindText(const QString &text, const QString &target, int rowIndex); // "": nowhere
     void applyBrowseAtomValue();                                             // the lists that took values show them

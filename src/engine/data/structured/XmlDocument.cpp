@@ -45,7 +45,12 @@ QString XmlNode::text() const
 
 QString XmlNode::attribute(const QString &name) const
 {
-    return isElement() ? taken(xmlGetProp(m_node, xmlText(name.toUtf8()))) : QString();
+    if (!isElement())
+        return {};
+    const QByteArray prefix = name.section(u':', 0, -2).toUtf8();
+    const xmlNs *space = prefix.isEmpty() ? nullptr : xmlSearchNs(m_node->doc, m_node, xmlText(prefix));
+    return taken(space ? xmlGetNsProp(m_node, xmlText(name.section(u':', -1).toUtf8()), space->href)
+                       : xmlGetProp(m_node, xmlText(name.toUtf8())));
 }
 
 QList<XmlNode> XmlNode::children() const

@@ -2,6 +2,7 @@
 
 #include "engine/data/structured/StructDataObject.h"
 #include "engine/data/structured/XmlDocument.h"
+#include "foundation/text/StringLib.h"
 
 #include <QRegularExpression>
 #include <QXmlStreamWriter>
@@ -70,8 +71,26 @@ void XmlService::bindingRoot(const XmlNode &root, const StructDataObject &object
         bindingXmlArrayObject(root.children(), object, path);
     if (target)
         bindingElement(*target, root, -1);
-    if (!isList)
+    if (isList)
+        bindingRecordAttributes(root, object);
+    else
         bindingXmlObject(root.children(), object, path, -1, target != nullptr);
+}
+
+// Fields and combo boxes take what the records right in the root say of themselves. Rows take only what stands inside.
+void XmlService::bindingRecordAttributes(const XmlNode &root, const StructDataObject &object)
+{
+    int item = 0;
+    for (const XmlNode &record : root.children()) {
+        const IStructDataNode *target = object.findReceiveStructDataNode(root.name() + '.' + record.name());
+        if (!target || target->getValueType() == IStructDataNode::List)
+            continue;
+        for (const auto &[name, variable] : target->getAttributes()) {
+            if (!isInRows(variable))
+                bindText(StringLib::nonString(record.attribute(name)), variable, item);
+        }
+        ++item;
+    }
 }
 
 void XmlService::bindingXmlObject(const QList<XmlNode> &nodes, const StructDataObject &object, const QString &path,
@@ -108,6 +127,8 @@ void XmlService::bindingXmlArrayObject(const QList<XmlNode> &records, const Stru
                                        const QString &path)
 {
     beginRows(*object.findReceiveStructDataNode(path));
+    if (records.isEmpty())
+        return; // an empty list among the pieces of another one
     int row = path == m_parentKey ? m_nRowIndex : 0;
     for (const XmlNode &record : records) {
         const QString recordPath = path + '.' + record.name();
@@ -140,10 +161,8 @@ void XmlService::bindingElement(const IStructDataNode &target, const XmlNode &el
         bindText(element.text(), target.getVariable(), rowIndex);
     if (!element.isElement())
         return;
-    for (const auto &[name, variable] : target.getAttributes()) {
-        const QString value = element.attribute(name);
-        bindText(value.isNull() ? "" : value, variable, rowIndex);
-    }
+    for (const auto &[name, variable] : target.getAttributes())
+        bindText(StringLib::nonString(element.attribute(name)), variable, rowIndex);
 }
 
 // One of the attributes must have its value. Without conditions every element counts.

@@ -20,6 +20,7 @@ private:
     void writeElement(QXmlStreamWriter &writer, const IStructDataNode &node, int rowIndex) const;
 
     void bindingRoot(const XmlNode &root, const StructDataObject &object);
+    void bindingRecordAttributes(const XmlNode &root, const StructDataObject &object);
     // isBound: the element around these nodes has handed on its text already
     void bindingXmlObject(const QList<XmlNode> &nodes, const StructDataObject &object, const QString &path,
                           int rowIndex, bool isBound);

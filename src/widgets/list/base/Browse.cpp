@@ -193,8 +193,11 @@ void Browse::clear()
 
 void Browse::setData(const QString &text, int rowIndex, int columnIndex)
 {
-    if (rowIndex >= 0 && columnIndex >= 0)
-        TableEdits::setCell(editTable(), rowIndex, columnIndex, text);
+    if (rowIndex < 0 || columnIndex < 0)
+        return;
+    const BrowseAtom *column = findBrowseAtomWithID(columnIndex);
+    const bool isNumber = column && CellText::isNumeric(*column); // which services may send as they show it
+    TableEdits::setCell(editTable(), rowIndex, columnIndex, isNumber ? StringLib::removeComma(text) : text);
 }
 
 void Browse::setData(const QString &text, int rowIndex, const QString &itemName)

@@ -82,7 +82,7 @@ QString CellText::modifyDataValue(const QString &value, const BrowseAtom &column
 {
     const QString &type = column.dataType();
     if (column.period() > 0 && type != u"char" && type != u"varchar" && type != u"datetime")
-        return StringLib::handlePeriod(value, QString::number(column.period()));
+        return StringLib::handlePeriod(StringLib::removeComma(value), QString::number(column.period()));
     return column.display().isEmpty() || value.isEmpty() ? value : replaceValue(value, column);
 }
 

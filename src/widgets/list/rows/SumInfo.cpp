@@ -1,5 +1,6 @@
 #include "widgets/list/rows/SumInfo.h"
 
+#include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
 
 #include <algorithm>
@@ -11,6 +12,12 @@ namespace {
 double toSixDecimals(double sum)
 {
     return std::abs(sum) < 1e9 ? std::round(sum * 1e6) / 1e6 + 0.0 : sum; // adding 0 makes -0 a plain 0
+}
+
+// Services and scripts may fill in "1,234".
+double numberOf(const QString &cell)
+{
+    return Kiss::toDouble(StringLib::removeComma(cell));
 }
 
 } // namespace
@@ -76,7 +83,7 @@ void SumInfo::sumData(const QStringList &row)
     for (int i = 0; i < m_sumFieldIndexes.size(); ++i) {
         const int column = m_sumFieldIndexes.at(i);
         if (i == m_sums.size())
-            m_sums.append(Kiss::toDouble(m_fieldDatas->at(column)));
-        m_sums[i] = toSixDecimals(m_sums[i] + Kiss::toDouble(row.at(column)));
+            m_sums.append(numberOf(m_fieldDatas->at(column)));
+        m_sums[i] = toSixDecimals(m_sums[i] + numberOf(row.at(column)));
     }
 }

@@ -251,9 +251,10 @@ void tst_SocketService::quotes()
     };
     const int before = form.raisedCount(96);
     const QByteArray tooLong = QByteArray("\x02\x1F\x41", 3) + QByteArray(8002, '\x02');
-    server.send(quote(korean("삼성") + "100  ") + QByteArray(4, '\0') + tooLong + quote(korean("현대") + "20"));
+    server.send(quote(korean("삼성") + "100  ") + QByteArray(4, '\0') + tooLong + quote("") +
+                quote(korean("현대") + "20"));
     QVERIFY(waitFor([&] { return form.a().text == "현대"; }));
-    QCOMPARE(form.raisedCount(96), before + 2);
+    QCOMPARE(form.raisedCount(96), before + 3); // one without fields, too
     QCOMPARE(form.scroll().cells.texts(), (QStringList{"0.COL=100  ", "1.COL=stays"}));
     QCOMPARE(form.list().reloads, 0); // which would take its reader to the top and drop what was typed
 

@@ -346,9 +346,10 @@ void tst_StructDataService::xmlReply_data()
     QTest::addColumn<QStringList>("values");
     QTest::newRow("text and attribute") << "<r><a unit='kg'>12<!-- about -->.5</a></r>"
                                         << QStringList{"12.5", "kg", ""};
+    QTest::newRow("an attribute with a prefix") << "<r xmlns:x='u'><a x:code='7'/></r>" << QStringList{"", "", "7"};
     QTest::newRow("mixed text") << "<r><a>one <i>two</i> three</a></r>" << QStringList{"one two three", "", ""};
     QTest::newRow("records, also in a second list")
-        << "<r><rows><row><p>1</p></row><other/><row><p>2</p></row></rows><rows><row><p>3</p></row></rows></r>"
+        << "<r><rows><row><p>1</p></row><other/><row><p>2</p></row></rows><none/><rows><row><p>3</p></row></rows></r>"
         << QStringList{"", "", "", "0.P=1", "1.P=2", "2.P=3"};
     QTest::newRow("a combo box takes each value once")
         << "<r><rows><row><i>u</i></row><row><i>v</i></row></rows></r>" << QStringList{"", "", "", "u", "v"};
@@ -357,6 +358,8 @@ void tst_StructDataService::xmlReply_data()
     QTest::newRow("an attribute picks the element")
         << "<r><rows><row><p>1</p><if name='x' v='7'/><if name='y' v='8'/></row></rows></r>"
         << QStringList{"", "", "", "0.P=1", "0.V=8"};
+    QTest::newRow("attributes of records in the root fill no rows")
+        << "<codes><code n='u' id='1'/><code n='v' id='2'/></codes>" << QStringList{"", "2", "", "u", "v"};
     QTest::newRow("an encoding that its bytes had")
         << "<?xml version='1.0' encoding='EUC-KR'?><r><a>가</a></r>" << QStringList{"가", "", ""};
 }
@@ -372,16 +375,19 @@ void tst_StructDataService::xmlReply()
         return Node{.format = Node::Xml, .name = name, .variable = variable, .valueType = type, .children = children};
     };
     Node a = xml("a", "#A");
-    a.attributes = {{"unit", "#B"}};
+    a.attributes = {{"unit", "#B"}, {"x:code", "#memo"}};
     Node picked = xml("if", "", Node::List);
     picked.attributes = {{"v", "LIST.V"}};
     picked.conditions = {{"name", "y"}};
+    Node code = xml("code", "", Node::Group);
+    code.attributes = {{"n", "#COMBO"}, {"id", "#B"}, {"id", "LIST.ID"}, {"id", "#COL"}};
     sample::ServiceCall call;
     call.receive = {xml("r", "", Node::Group,
                         {a,
                          xml("rows", "", Node::Records,
                              {xml("row", "", Node::Group, {xml("p", "#LIST.P"), xml("i", "#COMBO"), picked})}),
-                         xml("rep", "", Node::List, {xml("q", "LIST.Q")})})};
+                         xml("none", "", Node::Records), xml("rep", "", Node::List, {xml("q", "LIST.Q")})}),
+                    xml("codes", "", Node::Records, {code})};
     ServiceForm form(call, at(server, {{"SReceiveStructType", "4"}}));
     QVERIFY(form.call().toObject().value<std::shared_ptr<XmlDocument>>());
     QCOMPARE(valuesOf(form), values);

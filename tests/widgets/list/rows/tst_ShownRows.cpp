@@ -74,7 +74,8 @@ void tst_ShownRows::cellText_data()
     row("what is no date stays", "char", 0, "$DATE:YYYY-MM-DD", "none", "none");
     row("what is no time stays", "char", 0, "$DATE:시분", "-", "-");
     row("an integer loses its fraction", "int", 0, "", "12345678901.89", "12345678901.89", "12,345,678,901");
-    row("separators are set once", "int", 0, "", "1,234", "1,234");
+    row("separators are set once", "int", 0, "", "1,234", "1234", "1,234");
+    row("separators end no number", "double", 2, "", "1,234.5", "1234.50", "1,234.50");
     row("the format's decimals are only drawn", "double", 0, "$PERIOD:1", "1234.56", "1234.56", "1,234.6");
     row("the dash of a sum row is no 0", "int", 0, "", "-", "-");
     row("the title of a sum row is no number", "float", 0, "$PERIOD:1", "Subtotal", "Subtotal");
@@ -162,6 +163,8 @@ void tst_ShownRows::mapsRowsAndFollowsChanges()
 
     list->setData("1", 0, 1);
     QCOMPARE(rows.value(2, 1), "21.000000");
+    list->setData("1,001", 0, 1); // as services and scripts may write it
+    QCOMPARE(rows.value(2, 1), "1021.000000");
     list->deleteRows({0, 1, 2});
     QCOMPARE(textOf(rows), "C,1,y;Sub,1,-;Note,1,-");
     list->clear();
