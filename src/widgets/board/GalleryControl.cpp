@@ -10,10 +10,9 @@ constexpr double CaptionSize = 20;
 
 } // namespace
 
-GalleryControl::GalleryControl(QSize pictureSize) : m_pictureSize(pictureSize)
+GalleryControl::GalleryControl(QSize pictureSize) : m_pictureSize(pictureSize), m_pItems(add())
 {
     setBackground(Qt::white);
-    setClips(true);
 }
 
 void GalleryControl::setEntries(const QList<Entry> &entries)
@@ -21,10 +20,11 @@ void GalleryControl::setEntries(const QList<Entry> &entries)
     if (entries == m_entries)
         return;
     m_entries = entries;
-    for (plat::View *item : std::vector(views()))
+    for (plat::View *item : std::vector(m_pItems->views()))
         item->remove();
     for (const Entry &entry : entries)
         addItem(entry);
+    setOffset({0, 0});
     relayout();
 }
 
@@ -35,9 +35,12 @@ double GalleryControl::contentHeight() const
 
 void GalleryControl::layout()
 {
+    const QSizeF content(bounds().width(), contentHeight());
+    m_pItems->setFrame({{0, 0}, content});
+    setContent(content);
     const int columns = columnCount();
     int index = 0;
-    for (plat::View *item : views()) {
+    for (plat::View *item : m_pItems->views()) {
         const int row = index / columns;
         const int column = index++ % columns;
         item->setFrame({QPointF(column * cellSize().width() + 5, row * cellSize().height() + 5), m_pictureSize});
@@ -57,7 +60,7 @@ void GalleryControl::addItem(const Entry &entry)
     const double textHeight = plat::textSize(text, plat::systemFont(CaptionSize, plat::Bold), {width, 0}).height();
     const double top = qMax(0.0, height - textHeight - 4);
 
-    plat::View *item = add(QRectF(QPointF(), m_pictureSize));
+    plat::View *item = m_pItems->add(QRectF(QPointF(), m_pictureSize));
     item->setBorder(1, Qt::gray);
     item->add<BoardPicture>(QRectF(5, 5, qMax(0.0, width - 10), qMax(0.0, top - 10)))->showAddress(entry.address);
     auto *caption = item->add<plat::Label>(QRectF(0, top, width, height - top), text);

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "platform/view/View.h"
+#include "platform/scroll/ScrollView.h"
 
-// The rows of a board as framed pictures with captions, as many side by side as fit.
-class GalleryControl : public plat::View
+// The rows of a board as framed pictures with captions, as many side by side as fit. It scrolls where it has no room
+// for all.
+class GalleryControl : public plat::ScrollView
 {
 public:
     struct Entry
@@ -26,5 +27,6 @@ private:
     void addItem(const Entry &entry);
 
     QSizeF m_pictureSize;
-    QList<Entry> m_entries; // one for each view in this one
+    QList<Entry> m_entries;
+    plat::View *m_pItems; // holds a view for each of them; belongs to this view
 };

@@ -3,6 +3,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Covering.h"
 #include "samples/widgets/Inputs.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
@@ -25,6 +26,11 @@ QString texts(const plat::View *view)
     for (const plat::Label *label : BoardForm::all<plat::Label>(view))
         all.append(label->text());
     return all.join(u'|');
+}
+
+const plat::View *galleryItem(const BoardForm &test, int row)
+{
+    return test.part<GalleryControl>()->views().front()->views()[row];
 }
 
 } // namespace
@@ -53,6 +59,7 @@ private slots:
     void checkedRowsForScripts();
     void checkBoxesOfWrappedRows();
     void galleryHeaderTakesOnlyItsBox();
+    void galleryScrollsToItsLastPost();
     void repliesAreIndented();
     void picturesKeepTheirPlaces_data();
     void picturesKeepTheirPlaces();
@@ -460,6 +467,23 @@ void tst_WebBoard::galleryHeaderTakesOnlyItsBox()
     QVERIFY(!plat::shownAlert());
 }
 
+void tst_WebBoard::galleryScrollsToItsLastPost()
+{
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.gallery = true;
+    record.pictureColumn = record.captionColumn = "TITLE";
+    record.pictureSize = {100, 80};
+    record.rowsOnPage = 20;
+    BoardForm test(std::move(form), {postsSql(40)});
+    QVERIFY(!plat::isInSight(*galleryItem(test, 19)));
+    test.bench.drag(test.part<GalleryControl>(), {0, -400});
+    test.bench.step(2);
+    QVERIFY(plat::isInSight(*galleryItem(test, 19)));
+    test.call(NextPage); // which begins at its top
+    QVERIFY(plat::isInSight(*galleryItem(test, 0)));
+}
+
 void tst_WebBoard::repliesAreIndented()
 {
     sample::Form form;
@@ -507,7 +531,7 @@ void tst_WebBoard::picturesKeepTheirPlaces()
     test.bench.step();
     QString shown;
     for (int row = 0; row < 4; ++row) {
-        const plat::View *item = isGallery ? test.part<GalleryControl>()->views()[row] : test.cell(row);
+        const plat::View *item = isGallery ? galleryItem(test, row) : test.cell(row);
         for (const BoardPicture *picture : BoardForm::all<BoardPicture>(item))
             shown += picture->picture().image.isNull() ? '-' : 'x';
     }
