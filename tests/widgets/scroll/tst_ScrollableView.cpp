@@ -51,6 +51,7 @@ private slots:
     void handlerDeletesItsRow();
     void handlerClosesTheForm();
     void scrollEvents();
+    void touchedRowHoldsTheForm();
     void radioGroups();
     void lookup();
     void focusMoves();
@@ -198,6 +199,28 @@ void tst_ScrollableView::scrollEvents()
     form.bench.drag(&form.table(), {0, 300});
     form.bench.step(5);
     QCOMPARE(form.value("heard"), "last first ");
+}
+
+void tst_ScrollableView::touchedRowHoldsTheForm()
+{
+    struct Page : TestScreen
+    {
+        void setScrollable(bool on) override
+        {
+            scrolls = on;
+            wasHeld |= !on;
+        }
+        bool scrolls = true;
+        bool wasHeld = false;
+    } page;
+    LinesForm form(Lines().form);
+    form.document->setUIViewController(&page);
+    plat::Device::current().tablet = true;
+    for (const double seconds : {0.3, 1.0}) { // a tap, and a long press, which ends the touch in its own way
+        page.wasHeld = false;
+        form.bench.hold(form.cell("NO", 1), seconds);
+        QVERIFY(page.wasHeld && page.scrolls);
+    }
 }
 
 void tst_ScrollableView::radioGroups()
