@@ -418,6 +418,11 @@ void tst_ScrollableView::matrix()
     VariantX visible;
     lines.getProperty(440, {}, visible); // the visible rows: a matrix answers all its items
     QCOMPARE(visible.toInt(), 12);
+
+    lines.setBuiltContent(13); // by a record with more rows than it holds: what is typed there would be lost
+    lines.layout()->reload();
+    form.bench.step();
+    QVERIFY(lines.layout()->shownItem(12)->isHidden());
 }
 
 static const TestCase s_case = testCase<tst_ScrollableView>();
