@@ -96,7 +96,7 @@ void Scrollable::showBackgroundColor()
 
 CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
 {
-    const int rowCount = record() ? lineCount() * record()->allColumn() : 0;
+    const int rowCount = record() ? qMin(lineCount() * record()->allColumn(), m_rows.size()) : 0;
     const bool movesOn = atom && atom->asRowScroll();
     if (movesOn && m_nRowSel < rowCount)
         setSelectedIndex(m_nRowSel + 1);
@@ -104,7 +104,7 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
         setSelectedIndex(-1);
 
     const int row = qMax(m_nRowSel, 0);
-    if (!layout() || !layout()->shownItem(row)) {
+    if (!layout() || !layout()->shownItem(row) || !hasItem(row)) {
         if (m_nRowSel >= rowCount)
             return m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
         if (movesOn)

@@ -1,3 +1,5 @@
+#include "engine/document/VudirERer.h"
+#include "engine/roles/KeyboardField.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Layout.h"
@@ -126,6 +128,7 @@ private slots:
     void measuredWidths();
     void strip();
     void drags();
+    void nextBehindTheLastItem();
 };
 
 void tst_ExtensionScroll::initTestCase()
@@ -459,6 +462,24 @@ void tst_ExtensionScroll::drags()
     QCOMPARE(form.host.pulled, 0); // at its end more rows may come
     QCOMPARE(form.raisedCount(48), 1);
     QCOMPARE(form.cards().scrollPageStart(), 2);
+}
+
+// It shares its line with places for two more, which take no input.
+void tst_ExtensionScroll::nextBehindTheLastItem()
+{
+    sample::Form design("Cards");
+    design.add<sample::Input>("FIRST", {10, 10, 100, 42});
+    auto &scroll = design.add<sample::ExtensionScroll>("CARDS", {10, 100, 100, 50});
+    scroll.attrib.allRows = 2;
+    scroll.attrib.visibleRows = scroll.attrib.itemsInLine = scroll.attrib.visibleItems = 3;
+    scroll.bind(design.add<sample::Input>("TEXT", {10, 100, 80, 34}));
+    CardsForm form(std::move(design), {});
+    form.cards().addScrollRow(6);
+    form.bench.step();
+    form.bench.tap(form.cell("TEXT", 6));
+    form.bench.step(0.5);
+    form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
+    QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("FIRST"));
 }
 
 static const TestCase s_case = testCase<tst_ExtensionScroll>();
