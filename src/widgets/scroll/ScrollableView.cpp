@@ -96,7 +96,8 @@ void Scrollable::showBackgroundColor()
 
 CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
 {
-    const int rowCount = record() ? qMin(lineCount() * record()->allColumn(), m_rows.size()) : 0;
+    const int itemsInLine = record() && control<TableLayout>() ? record()->allColumn() : 1;
+    const int rowCount = qMin(lineCount() * itemsInLine, m_rows.size());
     const bool movesOn = atom && atom->asRowScroll();
     if (movesOn && m_nRowSel < rowCount)
         setSelectedIndex(m_nRowSel + 1);

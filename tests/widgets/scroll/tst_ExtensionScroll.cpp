@@ -128,6 +128,7 @@ private slots:
     void measuredWidths();
     void strip();
     void drags();
+    void nextBehindTheLastItem_data();
     void nextBehindTheLastItem();
 };
 
@@ -464,19 +465,28 @@ void tst_ExtensionScroll::drags()
     QCOMPARE(form.cards().scrollPageStart(), 2);
 }
 
-// It shares its line with places for two more, which take no input.
+void tst_ExtensionScroll::nextBehindTheLastItem_data()
+{
+    QTest::addColumn<uint>("options");
+    QTest::newRow("beside empty places of its line") << 0u;
+    QTest::newRow("before rows that do not show yet") << uint(Option::Wraps);
+}
+
 void tst_ExtensionScroll::nextBehindTheLastItem()
 {
+    QFETCH(uint, options);
     sample::Form design("Cards");
     design.add<sample::Input>("FIRST", {10, 10, 100, 42});
     auto &scroll = design.add<sample::ExtensionScroll>("CARDS", {10, 100, 100, 50});
+    scroll.attrib.options = options;
     scroll.attrib.allRows = 2;
     scroll.attrib.visibleRows = scroll.attrib.itemsInLine = scroll.attrib.visibleItems = 3;
     scroll.bind(design.add<sample::Input>("TEXT", {10, 100, 80, 34}));
-    CardsForm form(std::move(design), {});
-    form.cards().addScrollRow(6);
+    CardsForm form(std::move(design), {"a"});
+    const int last = options == 0 ? 6 : 0;
+    form.cards().addScrollRow(last);
     form.bench.step();
-    form.bench.tap(form.cell("TEXT", 6));
+    form.bench.tap(form.cell("TEXT", last));
     form.bench.step(0.5);
     form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
     QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("FIRST"));
