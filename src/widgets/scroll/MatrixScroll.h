@@ -12,6 +12,7 @@ public:
 
     int getPageRowCount() const override { return wantedRows(); }
     int lineCount() const override;
+    bool hasItem(int row) const override { return row < m_rows.size(); }
     RowItem::Options itemOptions() const override { return {.isRow = false}; }
 
 private:

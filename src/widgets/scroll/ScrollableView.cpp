@@ -96,7 +96,8 @@ void Scrollable::showBackgroundColor()
 
 CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
 {
-    const int rowCount = record() ? lineCount() * record()->allColumn() : 0;
+    const int itemsInLine = record() && control<TableLayout>() ? record()->allColumn() : 1;
+    const int rowCount = qMin(lineCount() * itemsInLine, m_rows.size());
     const bool movesOn = atom && atom->asRowScroll();
     if (movesOn && m_nRowSel < rowCount)
         setSelectedIndex(m_nRowSel + 1);
@@ -104,7 +105,7 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
         setSelectedIndex(-1);
 
     const int row = qMax(m_nRowSel, 0);
-    if (!layout() || !layout()->shownItem(row)) {
+    if (!layout() || !layout()->shownItem(row) || !hasItem(row)) {
         if (m_nRowSel >= rowCount)
             return m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
         if (movesOn)

@@ -7,6 +7,7 @@
 #include "foundation/values/Kiss.h"
 #include "widgets/value/RatingBarAttrib.h"
 #include "widgets/value/StarView.h"
+#include "widgets/value/TouchedRow.h"
 
 void RatingBar::setContentString(const QString &text, bool changeFlag)
 {
@@ -40,6 +41,7 @@ void RatingBar::initControl()
         return;
     stars->onChange = [this](double value) {
         const Stay stay(this);
+        selectTouchedRow(*this);
         if (!takeContent(QString::number(value, 'f', 6), false))
             return;
         onRunOperate(); // the handler may read their results, and write what they read

@@ -7,6 +7,7 @@
 #include "platform/controls/Switch.h"
 #include "platform/touch/StrokeGesture.h"
 #include "widgets/value/ToggleSwitchAttrib.h"
+#include "widgets/value/TouchedRow.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void ToggleSwitch::initControl()
     toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns it, too
     toggle->onChange = [this](plat::Switch &turned) {
         const Stay stay(this);
+        selectTouchedRow(*this);
         setContentString(getRealValue(turned.isOn()), false);
         onRunOperate();
         raiseNestedEvent(WidgetEvent::Click);

@@ -1,3 +1,5 @@
+#include "engine/document/VudirERer.h"
+#include "engine/roles/KeyboardField.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Layout.h"
@@ -127,6 +129,8 @@ private slots:
     void measuredWidths();
     void strip();
     void drags();
+    void nextBehindTheLastItem_data();
+    void nextBehindTheLastItem();
 };
 
 void tst_ExtensionScroll::initTestCase()
@@ -471,6 +475,33 @@ void tst_ExtensionScroll::drags()
     QCOMPARE(form.host.pulled, 0); // at its end more rows may come
     QCOMPARE(form.raisedCount(48), 1);
     QCOMPARE(form.cards().scrollPageStart(), 2);
+}
+
+void tst_ExtensionScroll::nextBehindTheLastItem_data()
+{
+    QTest::addColumn<uint>("options");
+    QTest::newRow("beside empty places of its line") << 0u;
+    QTest::newRow("before rows that do not show yet") << uint(Option::Wraps);
+}
+
+void tst_ExtensionScroll::nextBehindTheLastItem()
+{
+    QFETCH(uint, options);
+    sample::Form design("Cards");
+    design.add<sample::Input>("FIRST", {10, 10, 100, 42});
+    auto &scroll = design.add<sample::ExtensionScroll>("CARDS", {10, 100, 100, 50});
+    scroll.attrib.options = options;
+    scroll.attrib.allRows = 2;
+    scroll.attrib.visibleRows = scroll.attrib.itemsInLine = scroll.attrib.visibleItems = 3;
+    scroll.bind(design.add<sample::Input>("TEXT", {10, 100, 80, 34}));
+    CardsForm form(std::move(design), {"a"});
+    const int last = options == 0 ? 6 : 0;
+    form.cards().addScrollRow(last);
+    form.bench.step();
+    form.bench.tap(form.cell("TEXT", last));
+    form.bench.step(0.5);
+    form.document->selectedAtom()->asKeyboardField()->keyboardButton(KeyboardField::MoveNextTabAtom);
+    QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("FIRST"));
 }
 
 static const TestCase s_case = testCase<tst_ExtensionScroll>();

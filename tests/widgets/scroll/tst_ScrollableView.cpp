@@ -51,6 +51,7 @@ private slots:
     void handlerDeletesItsRow();
     void handlerClosesTheForm();
     void scrollEvents();
+    void touchedRowHoldsTheForm();
     void radioGroups();
     void lookup();
     void focusMoves();
@@ -200,6 +201,28 @@ void tst_ScrollableView::scrollEvents()
     form.bench.drag(&form.table(), {0, 300});
     form.bench.step(5);
     QCOMPARE(form.value("heard"), "last first ");
+}
+
+void tst_ScrollableView::touchedRowHoldsTheForm()
+{
+    struct Page : TestScreen
+    {
+        void setScrollable(bool on) override
+        {
+            scrolls = on;
+            wasHeld |= !on;
+        }
+        bool scrolls = true;
+        bool wasHeld = false;
+    } page;
+    LinesForm form(Lines().form);
+    form.document->setUIViewController(&page);
+    plat::Device::current().tablet = true;
+    for (const double seconds : {0.3, 1.0}) { // a tap, and a long press, which ends the touch in its own way
+        page.wasHeld = false;
+        form.bench.hold(form.cell("NO", 1), seconds);
+        QVERIFY(page.wasHeld && page.scrolls);
+    }
 }
 
 void tst_ScrollableView::radioGroups()
@@ -420,6 +443,11 @@ void tst_ScrollableView::matrix()
     VariantX visible;
     lines.getProperty(440, {}, visible); // the visible rows: a matrix answers all its items
     QCOMPARE(visible.toInt(), 12);
+
+    lines.setBuiltContent(13); // by a record with more rows than it holds: what is typed there would be lost
+    lines.layout()->reload();
+    form.bench.step();
+    QVERIFY(lines.layout()->shownItem(12)->isHidden());
 }
 
 static const TestCase s_case = testCase<tst_ScrollableView>();

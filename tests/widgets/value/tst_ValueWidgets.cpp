@@ -482,10 +482,11 @@ void tst_ValueWidgets::eachRowHasItsOwnValue()
     TestForm form(std::move(design));
     form.open();
     form.bench.step();
-    for (const QPointF at : {QPointF(89, 20), {225, 25}, {345, 75}, {39, 70}}) {
+    for (const QPointF at : {QPointF(89, 20), {345, 75}, {225, 25}, {39, 70}}) {
         plat::Screen::press(at);
         plat::Screen::release();
         form.bench.step(0.5);
+        QCOMPARE(form.find<Scrollable>("LIST")->getSelectedIndex(), at.y() < 50 ? 0 : 1); // handlers read from there
     }
     const auto row = [&form](int index) {
         QStringList texts;

@@ -64,6 +64,12 @@ UIDBGridExAtom::UIDBGridExAtom(DBGridEx &grid)
     m_pEditor->setClearButton(true);
     m_pEditor->setPadding({TextInset, 0, TextInset, 0});
     m_pEditor->onEnd = [this] { onEditingDidEnd(); };
+    auto *tapInText = m_pEditor->addGesture<plat::Tap>(); // also moves the caret
+    tapInText->cancelsTouches = false;
+    tapInText->onChange = [this](const plat::Gesture &) {
+        if (m_edited.row >= 0)
+            onTextTap(m_edited);
+    };
     for (plat::View *titles : {header(), fixedHeader()}) {
         titles->setBackground(m_attrib.headerBackgroundColor().getColor());
         titles->addGesture<plat::Tap>()->onChange = [=, this](const plat::Gesture &tap) {
@@ -299,7 +305,11 @@ void UIDBGridExAtom::onTextTap(Spot spot)
     }
     if (stillStands())
         m_grid.takeFocus(); // a handler may have given it away
-    if (stillStands())
+    if (!stillStands())
+        return;
+    if (spot == m_edited)
+        repaintRows();
+    else
         beginEdit(spot);
 }
 

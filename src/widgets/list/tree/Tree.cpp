@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
+#include "widgets/list/rows/CellText.h"
 #include "widgets/list/tree/TreeAttrib.h"
 #include "widgets/list/tree/UITree.h"
 
@@ -75,6 +76,16 @@ const std::vector<TreeNode *> &Tree::shownNodes() const
         m_treeItemList = m_rootNode->getOpenedChildNodesList();
     }
     return *m_treeItemList;
+}
+
+QString Tree::shownValue(const TreeNode &node, int valueIndex) const
+{
+    const QString value = node.dataRow().value(valueIndex);
+    const BrowseAtom *column = findBrowseAtomWithID(valueIndex);
+    const bool isTitle = node.level() == 1 && getAttrib<TreeAttrib>()->isRootItem();
+    if (!column || isTitle || treeType() == TreeAttrib::ScriptBuilt)
+        return value;
+    return CellText::modifyDataValue(value, *column);
 }
 
 void Tree::expandButtonTapped(int row)
@@ -181,7 +192,7 @@ bool Tree::loadChildNodes(TreeNode &node, bool isTop)
         return false;
     std::vector<std::unique_ptr<TreeNode>> nodes;
     for (const VxDataTable::Row &row : table->rowList())
-        nodes.push_back(std::make_unique<TreeNode>(modifyRowDataValueByType(row->toStringList())));
+        nodes.push_back(std::make_unique<TreeNode>(row->toStringList()));
     addNodes(node, std::move(nodes));
     node.setDoneDBIO(isTop || node.hasChildNodes());
     return true;

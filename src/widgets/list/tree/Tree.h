@@ -29,6 +29,8 @@ public:
     // For its view
     const std::vector<TreeNode *> &shownNodes() const;
     const TreeNode *selectedNode() const { return m_pSelectedNode; }
+    // In the format of the column, unless it is a title or comes from a script.
+    QString shownValue(const TreeNode &node, int valueIndex) const;
     void expandButtonTapped(int row);
     void selectRow(int row);
     void doProcessMangerForTouch(int eventId, int row); // behind the busy indicator

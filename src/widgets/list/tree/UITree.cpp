@@ -132,7 +132,7 @@ plat::Cell *UITree::cell(plat::Table &rows, int row)
     for (size_t i = 0; i < cell->labels().size(); ++i) {
         const BrowseAtom &column = *m_tree.findBrowseAtomWithID(places[i].column);
         plat::Label &label = *cell->labels()[i];
-        showText(label, CellText::getTextBydataType(node.dataRow()[valueAt(places[i])], column), m_nPixelSize,
+        showText(label, CellText::getTextBydataType(m_tree.shownValue(node, valueAt(places[i])), column), m_nPixelSize,
                  attrib().getColorFore(), placeOf(places[i], std::floor(button.right())));
         label.setAlign((i == 0 ? Qt::AlignLeft : column.alignment()) | Qt::AlignVCenter);
     }

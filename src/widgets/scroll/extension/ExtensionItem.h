@@ -15,6 +15,7 @@ public:
     void paint(QPainter &painter) override;
     void touchBegan(const plat::Fingers &touches) override;
     void touchEnded(const plat::Fingers &touches) override;
+    void touchCancelled(const plat::Fingers &) override {} // it has not held the form
 
 protected:
     void drawRow() override;

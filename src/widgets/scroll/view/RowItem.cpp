@@ -113,6 +113,13 @@ void RowItem::touchEnded(const plat::Fingers &touches)
     }
 }
 
+// A long press has taken it, or a drag.
+void RowItem::touchCancelled(const plat::Fingers &)
+{
+    if (m_pScroll && m_options.isRow)
+        m_pScroll->releaseForm();
+}
+
 void RowItem::drawRow()
 {
     const bool isMarked = m_options.isRow && m_pScroll->markedRow() == m_nRowIndex;

@@ -31,7 +31,7 @@ public:
     void touchBegan(const plat::Fingers &touches) override;
     void touchMoved(const plat::Fingers &) override {}
     void touchEnded(const plat::Fingers &touches) override;
-    void touchCancelled(const plat::Fingers &) override {}
+    void touchCancelled(const plat::Fingers &) override;
 
 protected:
     virtual void drawRow();

@@ -1,12 +1,16 @@
 #include "widgets/value/slider/RadialRangeSlider.h"
 
+#include "widgets/value/TouchedRow.h"
 #include "widgets/value/slider/RangeSliderAttrib.h"
 #include "widgets/value/slider/VorrelControl.h"
 
 void RadialRangeSlider::makeSlider(RangeSliderAttrib &attrib)
 {
     if (auto *ring = makeControl<VorrelControl>(attrib.getColorBack().getColor()))
-        ring->onChange = [this] { onChangeSandglassSlider(); };
+        ring->onChange = [this] {
+            selectTouchedRow(*this);
+            onChangeSandglassSlider();
+        };
 }
 
 RangeSlider::Range RadialRangeSlider::controlRange() const

@@ -1,6 +1,7 @@
 #include "widgets/value/slider/RadialSlider.h"
 
 #include "foundation/values/VariantX.h"
+#include "widgets/value/TouchedRow.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 #include "widgets/value/slider/VorrelControl.h"
@@ -9,7 +10,10 @@ void RadialSlider::makeSlider(SliderAttrib &attrib)
 {
     if (auto *ring = makeControl<VorrelControl>(attrib.getColorBack().getColor())) {
         ring->isNotRange = true;
-        ring->onChange = [this] { onChangeSandglassSlider(); };
+        ring->onChange = [this] {
+            selectTouchedRow(*this);
+            onChangeSandglassSlider();
+        };
     }
 }
 

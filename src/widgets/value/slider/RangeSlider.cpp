@@ -1,4 +1,5 @@
 #include "widgets/value/slider/RangeSlider.h"
+#include "widgets/value/TouchedRow.h"
 
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
@@ -42,7 +43,10 @@ void RangeSlider::makeSlider(RangeSliderAttrib &attrib)
     auto *slider = makeControl<TamselSlider>(direction());
     if (!slider)
         return;
-    slider->onChange = [this] { onChangeSandglassSlider(); };
+    slider->onChange = [this] {
+        selectTouchedRow(*this);
+        onChangeSandglassSlider();
+    };
     showLimits(attrib);
     showRange(attrib, scriptRange(attrib));
 }

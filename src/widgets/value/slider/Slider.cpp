@@ -1,4 +1,5 @@
 #include "widgets/value/slider/Slider.h"
+#include "widgets/value/TouchedRow.h"
 
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
@@ -83,7 +84,10 @@ void Slider::makeSlider(SliderAttrib &attrib)
     attrib.setBackColor(attrib.barColor);
     if (!makeControl<SliderHolder>(direction()))
         return;
-    slider()->onChange = [this](plat::Slider &) { onChangeSandglassSlider(); };
+    slider()->onChange = [this](plat::Slider &) {
+        selectTouchedRow(*this);
+        onChangeSandglassSlider();
+    };
     setControlScale(attrib.scale());
     setControlValue(m_prevValue.value_or(attrib.value));
 }

@@ -164,6 +164,7 @@ private slots:
     void header();
     void taps_data();
     void taps();
+    void secondTapUnselectsTheCell();
     void handlerMayClearTheGrid();
     void checkBoxesAreNotSaved();
 };
@@ -599,6 +600,19 @@ void tst_DBGridEx::taps()
         coloured += ' ';
     }
     QTEST(coloured.trimmed(), "coloured");
+}
+
+void tst_DBGridEx::secondTapUnselectsTheCell()
+{
+    GridForm form;
+    form.type(1, 1, "typed");
+    for (const bool isSelected : {false, true}) {
+        form.tap(&form.cell(1), 1);
+        const QPointF at = form.cell(1).map({82, 2}, nullptr);
+        QCOMPARE(form.bench.pixel(at.x(), at.y()) == ListFrame::SelectedColour, isSelected);
+        QVERIFY(plat::TextBox::focused());
+        QCOMPARE(plat::TextBox::focused()->text(), "typed");
+    }
 }
 
 void tst_DBGridEx::handlerMayClearTheGrid()

@@ -73,6 +73,7 @@ private slots:
     void levelKeys_data();
     void levelKeys();
     void foldsAndLeadsItsList();
+    void displayFormatLeavesKeysAlone();
     void hostileKeysHaveTheirOwnChildren();
     void rootItemLoadsTheTopLevel();
     void keysWithoutFillHaveLevels();
@@ -183,6 +184,21 @@ void tst_Tree::foldsAndLeadsItsList()
 
     form.tree->setProperty(ColumnState, CVarArrayX::arguments({QString("P")}), 1200);
     QCOMPARE(form.keys(), "a|z");
+}
+
+void tst_Tree::displayFormatLeavesKeysAlone()
+{
+    AppServer server;
+    server.run("CREATE TABLE T (K, P, N); INSERT INTO T VALUES ('a', NULL, 1), ('b', 'a', 2)");
+    sample::Form design;
+    addTree(design, sample::TreeAttrib::ParentAndChild, "$USER:a=Sales,b=Stock");
+    TreeForm form(std::move(design), &server);
+    form.tree->browseStart(0);
+    form.fold(0);
+    QCOMPARE(form.keys(), "a|>b");
+    QCOMPARE(ReportForm::all<plat::Label>(form.rows().cellAt(1)->content).first()->text(), "Stock");
+    form.tap(form.rows().cellAt(1));
+    QCOMPARE(form.column(1), "2");
 }
 
 void tst_Tree::hostileKeysHaveTheirOwnChildren()
