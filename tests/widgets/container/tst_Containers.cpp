@@ -144,6 +144,7 @@ private slots:
     void tableDrawsAndHoldsWidgets_data();
     void tableDrawsAndHoldsWidgets();
     void hiddenTable();
+    void quickLinksHideATable();
     void tableFieldsAreSavedAndLoaded();
     void scrollViewContent();
     void paneGrowsWithItsWidgets_data();
@@ -189,6 +190,20 @@ void tst_Containers::hiddenTable()
     Shown form(tableForm(sample::Attrib::Hidden));
     QCOMPARE(form.bench.pixel(150, 70), form.bench.pixel(150, 300));
     form.atom("TABLE").refreshControlHidden(false);
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
+}
+
+void tst_Containers::quickLinksHideATable()
+{
+    sample::Form described = tableForm();
+    described.add<sample::WebQuickLink>("LINKS", {5, 5, 300, 200}).members = {"TABLE"};
+    Shown form(std::move(described));
+    form.atom("LINKS").setProperty(286, {}, 1); // which scripts cannot write to the table itself
+    form.bench.step();
+    QVERIFY(form.view("TABLE")->isHidden());
+    QCOMPARE(form.bench.pixel(150, 70), form.bench.pixel(150, 300));
+    form.atom("LINKS").setProperty(286, {}, 0);
     form.bench.step();
     QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
 }
