@@ -8,6 +8,7 @@
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
 #include "samples/widgets/PictureFields.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -17,6 +18,7 @@
 #include "widgets/input/InputClasses.h"
 #include "widgets/picture/PictureClasses.h"
 #include "widgets/picture/field/Scan.h"
+#include "widgets/scroll/ScrollClasses.h"
 
 #include <QTest>
 
@@ -140,6 +142,7 @@ private slots:
         registerContainerClasses();
         registerInputClasses();
         registerPictureClasses();
+        registerScrollClasses();
     }
     void tableDrawsAndHoldsWidgets_data();
     void tableDrawsAndHoldsWidgets();
@@ -155,6 +158,7 @@ private slots:
     void accordion();
     void accordionGrowsWithItsWidgets();
     void accordionFollowsWhatScriptsShowAndMove();
+    void listsOnPagesThatOpen();
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
@@ -421,6 +425,29 @@ void tst_Containers::accordionFollowsWhatScriptsShowAndMove()
     QCOMPARE(below, form.frame("BOX").bottom() + 10);
     form.atom("BELOW").action(306, CVarArrayX::arguments({0, 5}), none);
     QCOMPARE(form.frame("BELOW").top(), below + 5);
+}
+
+// They start while their page is closed.
+void tst_Containers::listsOnPagesThatOpen()
+{
+    sample::Form described = drawerForm(Drawer::FromBottom);
+    const auto addList = [&described](const QString &name, int page) {
+        auto &list = described.add<sample::Scrollable>(name, {0, 10, 200, 50}, page); // the place of its first row
+        list.attrib.visibleRows = 4;
+    };
+    addList("IN_DRAWER", 1);
+    auto &accordion = described.add<sample::AccordionView>("ACCORDION", {10, 10, 300, 100});
+    described.addPage(accordion, {});
+    addList("IN_ACCORDION", described.addPage(accordion, {}));
+    auto &body = described.add<sample::ExpandView>("BODY", {10, 120, 300, 52});
+    described.addPage(body, {});
+    addList("IN_BODY", described.addPage(body, {}));
+    Shown form(std::move(described));
+    for (const char *list : {"IN_DRAWER", "IN_ACCORDION", "IN_BODY"})
+        QCOMPARE(form.frame(list).height(), 200);
+    form.atom("ACCORDION").asTabPages()->showPage(3);
+    form.bench.step(1);
+    QCOMPARE(form.document->getUIView(3)->frame().height(), 210);
 }
 
 void tst_Containers::drawerSnaps_data()
