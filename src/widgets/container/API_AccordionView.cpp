@@ -98,7 +98,7 @@ double API_AccordionView::placePages()
             section.page->setHidden(false);
         if (auto *arrow = static_cast<Arrow *>(section.arrow)) {
             arrow->isOpen = section.isOpen;
-            arrow->setFrame({width - 35, 17.5, 15, 15});
+            arrow->setFrame({width - 35, (section.header->frame().height() - 15) / 2, 15, 15});
             arrow->redraw();
         }
         y = std::trunc(top + height + m_nHeaderMargin);

@@ -12,8 +12,9 @@ class AccordionView : public TabView
 public:
     void drawItem() override {}
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
-    void showPage(int index) override;
+    double openPageHeight(double) const override { return qInf(); } // whatever its widgets need
     void setScrollViewContentSize(QSizeF wanted) override;
+    void showPage(int index) override;
 
 protected:
     void buildPages() override;

@@ -12,6 +12,7 @@ class ExpandView : public TabView
 public:
     void drawItem() override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
+    double openPageHeight(double) const override { return qInf(); } // whatever its widgets need
     void showPage(int index) override;
 
 protected:

@@ -143,6 +143,11 @@ plat::ScrollView *SlidingView::scrollView() const
     return m_scrollView;
 }
 
+double SlidingView::openPageHeight(double now) const
+{
+    return m_scrollView ? scrollFrame(getSlidingViewRect(Record::Open).size()).height() : now;
+}
+
 void SlidingView::setScrollViewContentSize(QSizeF wanted)
 {
     if (!m_scrollView)

@@ -25,6 +25,7 @@ public:
     plat::ScrollView *scrollView() const override;
 
     bool isSlidingView() const override { return true; }
+    double openPageHeight(double now) const override;
     void setScrollViewContentSize(QSizeF wanted) override;
     void showPage(int index) override;
 

@@ -3,6 +3,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/FormController.h"
+#include "engine/widget/GroupFlag.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/archive/CArchiveX.h"
 
@@ -91,12 +92,7 @@ ScriptResult WebQuickLink::setProperty(int id, const CVarArrayX &args, const Var
 
 ScriptResult WebQuickLink::set_GroupProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    for (CAtom *atom : getGroupAtoms()) {
-        atom->setProperty(id, args, value);
-        if (id == MemberId::Hidden) {
-            atom->setBecomeFirst(true);
-            atom->drawItem();
-        }
-    }
+    for (CAtom *atom : getGroupAtoms())
+        setGroupFlag(*atom, id, args, value);
     return set_GdiProperty(id, args, value);
 }

@@ -1,6 +1,7 @@
 // What scripts do with a scroll as a whole.
 
 #include "engine/document/VudirERer.h"
+#include "engine/widget/Growth.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/values/CVarArrayX.h"
@@ -170,6 +171,7 @@ ScriptResult Scrollable::set_ScrollProperty(int id, const CVarArrayX &args, cons
         if (auto *table = control<TableLayout>()) {
             for (plat::View *view : {static_cast<plat::View *>(table), getAtomView()})
                 view->setFrame({view->frame().topLeft(), QSizeF(view->frame().width(), visibleHeight())});
+            fitPane(*this);
         }
         break;
     case MemberId::InsertMode: {

@@ -2,7 +2,9 @@
 
 #include "engine/document/page/OrderAtom.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/TabPages.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/Growth.h"
 #include "engine/widget/MsgHandler.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/touch/TapAnswer.h"
@@ -26,6 +28,7 @@ void Scrollable::initControl()
     table->setFrame({getRectangle().getPoint(), size});
     table->showRow(m_nPageStart * attrib->allColumn());
     getAtomView()->setFrame({getAtomView()->frame().topLeft(), size});
+    fitPane(*this);
 }
 
 // Its visible rows, as far as the page has room for them.
@@ -33,8 +36,11 @@ double Scrollable::visibleHeight() const
 {
     if (!record() || !getMainView() || !getAtomView())
         return 0;
-    const double room = getMainView()->bounds().height() - getAtomView()->frame().top();
-    return qMax(0.0, qMin(room, double(getRectangle().Height()) * record()->pageRow()));
+    const double rows = qMax(0.0, double(getRectangle().Height()) * record()->pageRow());
+    double page = getMainView()->bounds().height();
+    if (CAtom *container = isOnTabView() ? getTabViewAtom() : nullptr)
+        page = container->asTabPages()->openPageHeight(page);
+    return qBound(0.0, page - getAtomView()->frame().top(), rows);
 }
 
 void Scrollable::drawItem()

@@ -24,10 +24,11 @@ QLineF VHLine::getRectLinePosition() const
 {
     const VxRectangle stored = getOriginalRectangle();
     const auto *attrib = getAttrib<DecorAttrib>();
-    const double middle = attrib ? linePen(*attrib).width / 2 : 0; // the view is as thick as the pen
+    const double middle = attrib ? linePen(*attrib).width / 2 : 0;           // the view is as thick as the pen
+    const QSizeF length = control() ? control()->bounds().size() : QSizeF(); // it may have grown with another widget
     if (isLevel() && (!isUpright() || stored.Width() != 0))
-        return QLineF(0, middle, stored.Width(), middle);
-    return isUpright() ? QLineF(middle, 0, middle, stored.Height()) : StraightLine::getRectLinePosition();
+        return QLineF(0, middle, length.width(), middle);
+    return isUpright() ? QLineF(middle, 0, middle, length.height()) : StraightLine::getRectLinePosition();
 }
 
 void VHLine::setAtomViewSize(double thickness)

@@ -8,6 +8,7 @@
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
 #include "samples/widgets/PictureFields.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -17,6 +18,7 @@
 #include "widgets/input/InputClasses.h"
 #include "widgets/picture/PictureClasses.h"
 #include "widgets/picture/field/Scan.h"
+#include "widgets/scroll/ScrollClasses.h"
 
 #include <QTest>
 
@@ -140,10 +142,12 @@ private slots:
         registerContainerClasses();
         registerInputClasses();
         registerPictureClasses();
+        registerScrollClasses();
     }
     void tableDrawsAndHoldsWidgets_data();
     void tableDrawsAndHoldsWidgets();
     void hiddenTable();
+    void quickLinksHideATable();
     void tableFieldsAreSavedAndLoaded();
     void scrollViewContent();
     void paneGrowsWithItsWidgets_data();
@@ -154,6 +158,7 @@ private slots:
     void accordion();
     void accordionGrowsWithItsWidgets();
     void accordionFollowsWhatScriptsShowAndMove();
+    void listsOnPagesThatOpen();
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
@@ -189,6 +194,20 @@ void tst_Containers::hiddenTable()
     Shown form(tableForm(sample::Attrib::Hidden));
     QCOMPARE(form.bench.pixel(150, 70), form.bench.pixel(150, 300));
     form.atom("TABLE").refreshControlHidden(false);
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
+}
+
+void tst_Containers::quickLinksHideATable()
+{
+    sample::Form described = tableForm();
+    described.add<sample::WebQuickLink>("LINKS", {5, 5, 300, 200}).members = {"TABLE"};
+    Shown form(std::move(described));
+    form.atom("LINKS").setProperty(286, {}, 1); // which scripts cannot write to the table itself
+    form.bench.step();
+    QVERIFY(form.view("TABLE")->isHidden());
+    QCOMPARE(form.bench.pixel(150, 70), form.bench.pixel(150, 300));
+    form.atom("LINKS").setProperty(286, {}, 0);
     form.bench.step();
     QCOMPARE(form.bench.pixel(150, 70), QColor(Qt::green));
 }
@@ -406,6 +425,29 @@ void tst_Containers::accordionFollowsWhatScriptsShowAndMove()
     QCOMPARE(below, form.frame("BOX").bottom() + 10);
     form.atom("BELOW").action(306, CVarArrayX::arguments({0, 5}), none);
     QCOMPARE(form.frame("BELOW").top(), below + 5);
+}
+
+// They start while their page is closed.
+void tst_Containers::listsOnPagesThatOpen()
+{
+    sample::Form described = drawerForm(Drawer::FromBottom);
+    const auto addList = [&described](const QString &name, int page) {
+        auto &list = described.add<sample::Scrollable>(name, {0, 10, 200, 50}, page); // the place of its first row
+        list.attrib.visibleRows = 4;
+    };
+    addList("IN_DRAWER", 1);
+    auto &accordion = described.add<sample::AccordionView>("ACCORDION", {10, 10, 300, 100});
+    described.addPage(accordion, {});
+    addList("IN_ACCORDION", described.addPage(accordion, {}));
+    auto &body = described.add<sample::ExpandView>("BODY", {10, 120, 300, 52});
+    described.addPage(body, {});
+    addList("IN_BODY", described.addPage(body, {}));
+    Shown form(std::move(described));
+    for (const char *list : {"IN_DRAWER", "IN_ACCORDION", "IN_BODY"})
+        QCOMPARE(form.frame(list).height(), 200);
+    form.atom("ACCORDION").asTabPages()->showPage(3);
+    form.bench.step(1);
+    QCOMPARE(form.document->getUIView(3)->frame().height(), 210);
 }
 
 void tst_Containers::drawerSnaps_data()

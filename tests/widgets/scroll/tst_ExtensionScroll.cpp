@@ -1,5 +1,6 @@
 #include "engine/document/VudirERer.h"
 #include "engine/roles/KeyboardField.h"
+#include "samples/widgets/Decorations.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Layout.h"
@@ -122,6 +123,7 @@ private slots:
     void handlerClosesTheForm();
     void rowHeights();
     void textsMoveTheirFollowers();
+    void textsMoveALine();
     void growingTable();
     void typedTextKeepsItsRow();
     void wrapPanel_data();
@@ -364,6 +366,22 @@ void tst_ExtensionScroll::textsMoveTheirFollowers()
     form.bench.step(0.1);
     QCOMPARE(form.place(1).top(), 50);
     QCOMPARE(form.cell("DOT", 0)->frame().top(), 34);
+}
+
+void tst_ExtensionScroll::textsMoveALine()
+{
+    Cards cards(0, 1);
+    cards.addFollower({10, 54, 10, 10}, sample::BoundsStatus::MoveDown);
+    cards.text.attrib.boundsStatus.push_back(
+        std::make_shared<sample::BoundsStatus>("LINE", sample::BoundsStatus::MoveDown));
+    auto &line = cards.form.add<sample::VHLine>("LINE", {10, 66, 80, 0});
+    line.attrib.penKey = cards.form.gdi.add(sample::Pen{sample::argb(0, 0, 255), 0, 3});
+    cards.scroll.bind(line);
+    CardsForm form(std::move(cards.form), {LongText});
+    const plat::View *stroke = form.cell("LINE", 0);
+    QVERIFY(stroke->frame().top() > 46 + 20);
+    const QPointF middle = stroke->map(stroke->bounds().center(), nullptr);
+    QCOMPARE(form.bench.pixel(middle.x(), middle.y()), QColor(Qt::blue));
 }
 
 void tst_ExtensionScroll::growingTable()

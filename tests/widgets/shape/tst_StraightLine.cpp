@@ -1,3 +1,6 @@
+#include "engine/widget/BoundsStatus.h"
+#include "engine/widget/Growth.h"
+#include "foundation/containers/CObArray.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Decorations.h"
 #include "support/TestCase.h"
@@ -27,6 +30,7 @@ private slots:
     void initTestCase() { registerShapeClasses(); }
     void isAsThickAsItsPen_data();
     void isAsThickAsItsPen();
+    void growsWithAnotherWidget();
     void fallsOrRises_data();
     void fallsOrRises();
     void dashes();
@@ -61,6 +65,22 @@ void tst_StraightLine::isAsThickAsItsPen()
     const QPoint corner = line->getAtomView()->frame().toRect().bottomRight();
     for (const QPoint point : {QPoint(30, 110), corner}) // the stroke fills the view
         QCOMPARE(form.bench.pixel(point.x(), point.y()) == QColor(Qt::blue), stored.isEmpty());
+}
+
+void tst_StraightLine::growsWithAnotherWidget()
+{
+    sample::Form described = formWith<sample::VHLine>({20, 100, 0, 40});
+    described.add<sample::FreeLine>("OTHER", {50, 100, 40, 40});
+    TestForm form(std::move(described));
+    form.open();
+    const auto follower = std::make_shared<BoundsStatus>(); // grows along
+    follower->setProperVar("LINE");
+    CObArray followers;
+    followers.add(follower);
+    growBy(*form.find<CAtom>("OTHER"), followers, 100);
+    form.bench.step();
+    QCOMPARE(form.bench.pixel(21, 235), QColor(Qt::blue));
+    QCOMPARE(form.bench.pixel(21, 245), QColor(Qt::white));
 }
 
 void tst_StraightLine::fallsOrRises_data()

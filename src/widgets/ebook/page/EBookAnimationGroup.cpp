@@ -1,28 +1,13 @@
 #include "widgets/ebook/page/EBookAnimationGroup.h"
 
 #include "engine/document/VudirERer.h"
+#include "engine/widget/GroupFlag.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/archive/CArchiveX.h"
 #include "widgets/ebook/page/EBookAnimationGroupAttrib.h"
 
 #include <QScopedValueRollback>
-
-namespace {
-
-// Not every widget serves these members by itself, and some that do answer as if they did not.
-void setFlag(CAtom &member, int id, const CVarArrayX &args, const VariantX &value)
-{
-    const auto isSet = [&] {
-        const Attrib *attrib = member.getAttrib();
-        return attrib && (id == MemberId::Hidden ? attrib->isHidden() : attrib->isDisabled());
-    };
-    const bool wasSet = isSet();
-    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() == wasSet)
-        member.set_GdiProperty(id, args, value);
-}
-
-} // namespace
 
 const ScriptMember<EBookAnimationGroup> EBookAnimationGroup::s_members[] = {
     // short number, id, read, write
@@ -126,12 +111,7 @@ ScriptResult EBookAnimationGroup::set_GroupProperty(int id, const CVarArrayX &ar
     if (m_bHandingOn)
         return ScriptResult::Done;
     const QScopedValueRollback handingOn(m_bHandingOn, true);
-    for (CAtom *member : getGroupAtoms()) {
-        setFlag(*member, id, args, value);
-        if (id == MemberId::Hidden) {
-            member->setBecomeFirst(true);
-            member->drawItem();
-        }
-    }
+    for (CAtom *member : getGroupAtoms())
+        setGroupFlag(*member, id, args, value);
     return set_GdiProperty(id, args, value);
 }

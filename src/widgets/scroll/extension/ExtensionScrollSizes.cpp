@@ -99,6 +99,12 @@ void ExtensionScroll::setBoundsStatusAtomStatus(CAtom *atom, int left, int top, 
     rect.setWidth(width);
     rect.setHeight(height);
     rect.calcBottomRight();
+    // A line is known by two edges in the same place, though it has been given a width and a height.
+    const VxRectangle &before = atom->getOriginalRectangleForBoundsStatus();
+    if (before.Left() == before.Right())
+        rect.setRight(left);
+    if (before.Top() == before.Bottom())
+        rect.setBottom(top);
     values->extras[atom->getScrollIndex()].rect = rect;
     m_columns.bind(*atom, atom->rowIndex(), values);
     if (RowItem *item = layout() ? layout()->shownItem(atom->rowIndex()) : nullptr)

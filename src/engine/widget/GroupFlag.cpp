@@ -1,0 +1,20 @@
+#include "engine/widget/GroupFlag.h"
+
+#include "engine/widget/CAtom.h"
+#include "engine/widget/MemberId.h"
+
+void setGroupFlag(CAtom &member, int id, const CVarArrayX &args, const VariantX &value)
+{
+    const auto isSet = [&] {
+        const Attrib *attrib = member.getAttrib();
+        return attrib && (id == MemberId::Hidden ? attrib->isHidden() : attrib->isDisabled());
+    };
+    // Not every widget serves these members by itself, and some that do answer as if they did not.
+    const bool wasSet = isSet();
+    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() == wasSet)
+        member.set_GdiProperty(id, args, value);
+    if (id == MemberId::Hidden) {
+        member.setBecomeFirst(true);
+        member.drawItem();
+    }
+}
