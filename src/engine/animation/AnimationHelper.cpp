@@ -10,7 +10,7 @@ struct Word
 {
     MajorType majorType;
     int subType;
-    const char *key; // of the text
+    const char *english;
 };
 
 constexpr Word words[] = {
@@ -24,11 +24,12 @@ constexpr Word words[] = {
 
 } // namespace
 
+// The keys are longer than the words, which screens use in another sense.
 QString AnimationHelper::subTypeString(int majorType, int subType)
 {
     for (const Word &word : words) {
         if (word.majorType == majorType && word.subType == subType)
-            return plat::Bundle::text(word.key);
+            return plat::Bundle::text(QLatin1String("Animation ") + word.english, word.english);
     }
     return "";
 }

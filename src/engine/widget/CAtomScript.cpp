@@ -101,9 +101,10 @@ ScriptResult CAtom::setProperty(int id, const CVarArrayX &, const VariantX &)
     return ScriptResult::NotHandled;
 }
 
-ScriptResult CAtom::action(int, const CVarArrayX &, VariantX &)
+// Scripts that compute a widget's name read its properties as methods.
+ScriptResult CAtom::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    return ScriptResult::NotHandled;
+    return getProperty(id, args, value);
 }
 
 // Visibility and font

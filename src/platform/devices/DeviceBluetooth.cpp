@@ -37,7 +37,7 @@ template <class Handler, class... Values> void DeviceBluetooth::tellLater(const 
 
 DeviceBluetooth::DeviceBluetooth()
 {
-    QObject::connect(&m_adapter, &QBluetoothLocalDevice::hostModeStateChanged, &m_adapter, [this] { tellState(); });
+    QObject::connect(&m_adapter, &QBluetoothLocalDevice::hostModeStateChanged, &m_adapter, [this] { hostChanged(); });
     m_agent.setLowEnergyDiscoveryTimeout(0); // until it is stopped
     const auto find = [this](const QBluetoothDeviceInfo &info) { found(info); };
     QObject::connect(&m_agent, &QBluetoothDeviceDiscoveryAgent::deviceDiscovered, &m_agent, find);
@@ -47,6 +47,14 @@ DeviceBluetooth::DeviceBluetooth()
 bool DeviceBluetooth::isOn() const
 {
     return m_adapter.isValid() && m_adapter.hostMode() != QBluetoothLocalDevice::HostPoweredOff;
+}
+
+// What was offered goes with the adapter's power, and comes back with it.
+void DeviceBluetooth::hostChanged()
+{
+    if (!isOn() || !m_pOfferer)
+        offer();
+    tellState();
 }
 
 void DeviceBluetooth::tellState()

@@ -51,6 +51,7 @@ private:
     };
     template <class Handler, class... Values> void tellLater(const Handler &handler, Values... values);
     bool isOn() const;
+    void hostChanged();
     void tellState();
     void found(const QBluetoothDeviceInfo &info);
     void linkChanged(const Id &peer, bool on);

@@ -75,6 +75,7 @@ void tst_AnimationBase::names_data()
     QTest::addColumn<QString>("name");
     QTest::newRow("appearing") << 0 << 9 << "Spread5";
     QTest::newRow("the same kind, disappearing") << 2 << 9 << "Fold5";
+    QTest::newRow("a word that the store translates") << 1 << 4 << "Size5";
     QTest::newRow("a pair without a word has the number alone") << 1 << 2 << "5";
 }
 
@@ -82,6 +83,8 @@ void tst_AnimationBase::names()
 {
     QFETCH(int, majorType);
     QFETCH(int, subType);
+    plat::Bench bench;
+    plat::Device::current().language = "ko";
     Plain animation;
     animation.attrib().animationMajorType = majorType;
     animation.attrib().animationSubType = subType;

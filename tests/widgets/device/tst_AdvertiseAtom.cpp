@@ -84,8 +84,9 @@ void tst_AdvertiseAtom::banner()
     form.bench.step(1);
     const QPointF middle = form.it().getAtomView()->map({160, 22}, nullptr);
     QCOMPARE(form.bench.pixel(middle.x(), middle.y()), QColor(Qt::red));
-    form.set(286, false);
+    form.set(286, true);
     QVERIFY(!form.presented());
+    QVERIFY(form.run(286).toBool()); // as a script reads it that computes the widget's name
 }
 
 void tst_AdvertiseAtom::failure_data()
