@@ -239,11 +239,15 @@ MarketReply MarketManager::registerReply(const MarketAppInfo &app, const QString
 }
 
 void MarketManager::getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor,
-                                QList<MarketReview> &reviews) const
+                                std::optional<QList<MarketReview>> &reviews) const
 {
     MarketQuery list = query("listx", "AppReplyList");
     list.add("pid", app.appNumber).add("cs", QString::number(cursor)).add("co", app.marketID);
-    ask(load, list.address(), [&reviews](const QString &reply) { reviews = MarketRows::reviews(reply); });
+    ask(load, list.address(), [&reviews](const QString &reply) {
+        reviews.reset();
+        if (!reply.isNull())
+            reviews = MarketRows::reviews(reply);
+    });
 }
 
 // Pages and pictures

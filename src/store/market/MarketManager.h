@@ -92,7 +92,8 @@ public:
     MarketReply registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const;
     MarketReply registerReport(const MarketAppInfo &app, const QString &type, const QString &content) const;
     MarketReply registerReply(const MarketAppInfo &app, const QString &score, const QString &review) const;
-    void getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor, QList<MarketReview> &reviews) const;
+    void getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor,
+                     std::optional<QList<MarketReview>> &reviews) const; // nothing: failed
 
     // Pages and pictures. A picture that does not come is a placeholder.
     QString getPurchaseUrl(const MarketAppInfo &app) const;

@@ -35,8 +35,10 @@ MarketReply ReviewPages::send(const QString &score, const QString &review)
 void ReviewPages::take()
 {
     m_load.reset();
-    m_reviews += m_page;
-    m_bFinished = m_page.isEmpty();
+    if (!m_page)
+        return; // the last review asks again when it is next shown
+    m_reviews += *m_page;
+    m_bFinished = m_page->isEmpty();
     if (!m_bFinished)
         plat::notify(onChange);
 }

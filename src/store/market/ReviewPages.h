@@ -30,7 +30,7 @@ private:
     std::shared_ptr<MarketManager> m_pMarket;
     MarketAppInfo m_app;
     QList<MarketReview> m_reviews;
-    QList<MarketReview> m_page; // that came last
+    std::optional<QList<MarketReview>> m_page; // that came last; nothing: it failed
     bool m_bFinished = false;
     std::optional<PageLoad> m_load; // while a page is under way
     plat::Calls m_calls;

@@ -118,8 +118,3 @@ plat::Cell *StoreAppReviewViewController::cell(plat::Table &table, int row)
     }
     return cell;
 }
-
-void StoreAppReviewViewController::rowTapped(plat::Table &, int)
-{
-    m_reviewText->leave();
-}

@@ -26,7 +26,6 @@ private:
     int rowCount(plat::Table &) override { return m_reviews.cursor() + 1; }
     double rowHeight(plat::Table &table, int row) override;
     plat::Cell *cell(plat::Table &table, int row) override;
-    void rowTapped(plat::Table &table, int) override;
 
     MarketAppInfo m_app;
     ReviewPages m_reviews;

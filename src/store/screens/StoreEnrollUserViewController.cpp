@@ -5,7 +5,6 @@
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
-#include "platform/touch/Tap.h"
 #include "store/market/StoreBusinessType.h"
 #include "store/market/StoreJob.h"
 #include "store/screens/ScreenLook.h"
@@ -55,7 +54,6 @@ plat::View &StoreEnrollUserViewController::addPage(int index)
     page.add<plat::ImageView>(QRectF(0, 0, size.width(), 30), plat::Bundle::image("subtitle_center"))
         ->setBackground({204, 204, 204});
     ScreenLook::addCaption(page, {10, 0, size.width() - 20, 30}, "회원 가입", 14);
-    page.addGesture<plat::Tap>()->onChange = [&page](plat::Gesture &) { plat::TextBox::leaveAll(&page); };
     return page;
 }
 

@@ -3,7 +3,9 @@
 #include "foundation/device/SystemLib.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/ImageView.h"
+#include "platform/controls/TextBox.h"
 #include "platform/io/Bundle.h"
+#include "platform/touch/Tap.h"
 #include "store/market/MarketManager.h"
 #include "store/screens/ScreenLook.h"
 
@@ -25,6 +27,9 @@ void StoreScreen::loadView()
     Controller::loadView();
     view()->setBackground(ScreenLook::background);
     view()->add(QRectF(0, 0, view()->bounds().width(), barTop()))->setBackground(Qt::black);
+    auto *besideInputs = view()->addGesture<plat::Tap>(); // closes the keyboard
+    besideInputs->cancelsTouches = false;                 // the rows of lists and dialogs hear of it too
+    besideInputs->onChange = [this](plat::Gesture &) { plat::TextBox::leaveAll(view()); };
 }
 
 void StoreScreen::makeTopMenuView(Logo logo)

@@ -173,8 +173,11 @@ void tst_AppPages::reviews()
         }
         return pages.cursor();
     };
+    bench.server.spoil("cs=10", TestServer::Reply::fault(TestServer::Reply::Dropped));
     pages.loadReviewData();
     QCOMPARE(pages.cursor(), 0); // the user goes on meanwhile
+    QCOMPARE(read(), 10);
+    pages.reviewShown(9); // it was scrolled away and back
     QCOMPARE(read(), 12);
     QVERIFY(!pages.send("4.5", "Who am I?").isYes());
     QCOMPARE(pages.cursor(), 12);

@@ -134,6 +134,8 @@ void tst_StoreDialogs::reviews()
     bench.server.run("INSERT INTO purchase VALUES (?, ?)", {bench.market->ID(), MarketServer::Gallery});
     QCOMPARE(bench.noticeAfter(submit), "");
     bench.typeInto(0, "Lovely");
+    bench.press({"구매자만 후기작성이 가능합니다"}); // any place beside the text closes the keyboard
+    QVERIFY(!plat::TextBox::focused());
     QCOMPARE(bench.noticeAfter(submit), "평점을 선택해야 합니다");
     bench.press({"평점주기"});
     bench.tapRow(4);

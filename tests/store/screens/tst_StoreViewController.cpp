@@ -2,6 +2,7 @@
 #include "engine/app/AppManager.h"
 #include "foundation/io/FileLib.h"
 #include "platform/controls/Button.h"
+#include "platform/controls/ImageView.h"
 #include "samples/gallery/Gallery.h"
 #include "store/look/ScreenShotPages.h"
 #include "store/market/StoreCategory.h"
@@ -318,6 +319,12 @@ void tst_StoreViewController::detailActions()
         bench.step(2);
         QCOMPARE(pages->offset().x(), 390);
     }
+    plat::pressBackKey();
+    bench.rest();
+    bench.server.on("/ups/Download.do", "<html>Not found</html>");
+    bench.tap(&bench.screen(), {80, 250});
+    bench.rest();
+    QVERIFY(!bench.shown<plat::ImageView>(*bench.shown<ScreenShotPages>().at(0)).isEmpty()); // the placeholder
 }
 
 static const TestCase s_case = testCase<tst_StoreViewController>();

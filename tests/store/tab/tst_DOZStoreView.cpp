@@ -56,6 +56,7 @@ void tst_DOZStoreView::frontPage()
 {
     StoreBench bench;
     bench.press({"Store"});
+    bench.tap(bench.shown<plat::TextBox>().at(0)); // the details take its keyboard away, and the back key is theirs
     const QPointF tile = bench.label("Hello")->map({20, 5}, nullptr);
     bench.tap(&bench.screen(), tile);
     plat::Screen::press(tile); // at once again
