@@ -47,8 +47,11 @@ QTextBlockFormat blockFormat(const RichText::Layout &layout, double lineHeight, 
 {
     QTextBlockFormat format;
     format.setAlignment(layout.alignment);
+    const double indent = std::max(layout.firstLineIndent, -layout.headIndent);
     format.setLeftMargin(layout.headIndent);
-    format.setTextIndent(std::max(layout.firstLineIndent, -layout.headIndent));
+    format.setTextIndent(indent);
+    if (indent < 0) // behind the sign of a list, where its further lines begin
+        format.setTabPositions({QTextOption::Tab(-indent, QTextOption::LeftTab)});
     if (layout.tailIndent > 0 && layout.tailIndent < width)
         format.setRightMargin(width - layout.tailIndent);
     format.setTopMargin(layout.spaceBefore);
@@ -123,6 +126,9 @@ std::unique_ptr<QTextDocument> RichText::toDocument(double width, qsizetype show
 {
     auto document = plat::styled({}, Style().font());
     document->setUndoRedoEnabled(false);
+    QTextOption option = document->defaultTextOption();
+    option.setTabStopDistance(TabWidth);
+    document->setDefaultTextOption(option);
     Formats formats;
     QTextCursor cursor(document.get());
     cursor.beginEditBlock();

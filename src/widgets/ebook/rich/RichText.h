@@ -11,6 +11,8 @@ class QTextDocument;
 // A text in several fonts and colours. All sizes are points.
 struct RichText
 {
+    static constexpr double TabWidth = 36; // what RTF takes where a document names none
+
     struct Style
     {
         QString family{}; // "": the system's

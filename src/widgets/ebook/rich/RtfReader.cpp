@@ -235,7 +235,7 @@ bool RtfReader::obeyParagraphWord(QByteArrayView word, int number)
     static const QHash<QByteArrayView, Qt::Alignment> alignments{
         {"ql", Qt::AlignLeft}, {"qc", Qt::AlignHCenter}, {"qr", Qt::AlignRight}, {"qj", Qt::AlignJustify}};
     RichText::Layout &layout = m_state.layout;
-    if (word == "par") {
+    if (word == "par" || word == "cell") { // the cells of a table show one below the other
         if (m_state.target == Target::Text)
             endParagraph();
     } else if (word == "pard") {

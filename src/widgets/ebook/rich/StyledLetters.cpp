@@ -13,7 +13,8 @@ StyledLetters::StyledLetters(const RichText &text)
         const double height = plat::lineHeight(look.font);
         for (const QString &letter : lettersOf(run.text)) {
             const bool endsLine = letter.endsWith(u'\n');
-            letters << Letter{letter, {endsLine ? 0 : metrics.horizontalAdvance(letter), height}, endsLine};
+            const double width = letter == u'\t' ? RichText::TabWidth : metrics.horizontalAdvance(letter);
+            letters << Letter{letter, {endsLine ? 0 : width, height}, endsLine};
             looks << look;
         }
     };

@@ -4,6 +4,8 @@
 #include "widgets/ebook/text/RtfRewriting.h"
 
 #include <QTest>
+#include <QTextBlock>
+#include <QTextDocument>
 
 class tst_RtfReader : public QObject
 {
@@ -13,6 +15,8 @@ private slots:
     void letters_data();
     void letters();
     void looks();
+    void listsStandInLine_data();
+    void listsStandInLine();
     void conversion_data();
     void conversion();
     void conversionEnds();
@@ -49,6 +53,8 @@ void tst_RtfReader::letters_data()
     QTest::addColumn<QString>("text");
     QTest::newRow("breaks and signs") << "a\r\nb\\par c\\line\\tab\\{\\\\\\}"
                                       << "ab\nc\n\t{\\}";
+    QTest::newRow("cells of a table") << R"({\trowd a\cell b\cell\row}\pard c)"
+                                      << "a\nb\nc";
     QTest::newRow("escapes follow the font") << R"(\'e9\'93{\f1\'b2\'dc\'b9\'fa})"
                                              << "é“꿀벌";
     QTest::newRow("plain bytes may be UTF-8") << "꿀 é"
@@ -77,6 +83,26 @@ void tst_RtfReader::looks()
     QCOMPARE(text.paragraphs[0].layout.alignment, Qt::AlignHCenter);
     QCOMPARE(text.paragraphs[0].layout.headIndent, 10);
     QCOMPARE(text.paragraphs[1].layout.alignment, Qt::AlignLeft);
+}
+
+void tst_RtfReader::listsStandInLine_data()
+{
+    QTest::addColumn<QString>("indents");
+    QTest::newRow("sign at the edge") << "\\fi-720\\li720";
+    QTest::newRow("sign further in") << "\\fi-360\\li1080";
+}
+
+void tst_RtfReader::listsStandInLine()
+{
+    QFETCH(QString, indents);
+    const RichText item = *RtfReader::read(document(indents.toUtf8() + "\\bullet\\tab first\\line second"));
+    const auto laidOut = item.toDocument(300);
+    QVERIFY(laidOut->size().height() > 0); // this lays it out
+    const QTextLayout &lines = *laidOut->firstBlock().layout();
+    const auto startOf = [&](int line, const char *word) {
+        return lines.lineAt(line).cursorToX(int(item.string().indexOf(word)));
+    };
+    QCOMPARE(startOf(0, "first"), startOf(1, "second"));
 }
 
 void tst_RtfReader::conversion_data()
