@@ -23,6 +23,9 @@ public:
         format.setForeground(style.colour);
         if (style.highlight.isValid())
             format.setBackground(style.highlight);
+        if (style.place != RichText::OnLine)
+            format.setVerticalAlignment(style.place == RichText::Raised ? QTextCharFormat::AlignSuperScript
+                                                                        : QTextCharFormat::AlignSubScript);
         if (m_known.size() == mostKept)
             m_known.removeFirst();
         m_known.append({style, format});

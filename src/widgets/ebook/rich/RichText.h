@@ -13,6 +13,8 @@ struct RichText
 {
     static constexpr double TabWidth = 36; // what RTF takes where a document names none
 
+    enum Place { OnLine, Raised, Lowered }; // in the last two, letters are smaller
+
     struct Style
     {
         QString family{}; // "": the system's
@@ -20,6 +22,7 @@ struct RichText
         bool bold = false, italic = false, underline = false, strike = false;
         QColor colour = Qt::black;
         QColor highlight{};
+        Place place = OnLine;
 
         QFont font() const;
         bool operator==(const Style &) const = default;

@@ -217,6 +217,10 @@ bool RtfReader::obeyStyleWord(QByteArrayView word, std::optional<int> number)
         style.underline = isOn && word == "ul";
     } else if (word == "strike") {
         style.strike = isOn;
+    } else if (word == "super" || word == "sub" || word == "nosupersub") {
+        style.place = !isOn || word == "nosupersub" ? RichText::OnLine
+                      : word == "super"             ? RichText::Raised
+                                                    : RichText::Lowered;
     } else if (word == "cf") {
         style.colour = m_colours.value(value).isValid() ? m_colours[value] : QColor(Qt::black);
     } else if (word == "highlight") {

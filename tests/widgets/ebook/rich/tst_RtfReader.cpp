@@ -39,7 +39,8 @@ QString runsOf(const RichText &text)
     for (const RichText::Paragraph &paragraph : text.paragraphs) {
         for (const auto &[letters, style] : paragraph.runs) {
             runs << letters + ':' + QString::number(style.size) + (style.bold ? "b" : "") + (style.italic ? "i" : "") +
-                        (style.underline ? "u" : "") + (style.colour == Qt::red ? "r" : "");
+                        (style.underline ? "u" : "") + QStringList{"", "^", "_"}[style.place] +
+                        (style.colour == Qt::red ? "r" : "");
         }
     }
     return runs.join(' ');
@@ -77,8 +78,9 @@ void tst_RtfReader::letters()
 
 void tst_RtfReader::looks()
 {
-    const RichText text = *RtfReader::read(document(R"({\qc\li200\f1\fs30\b a{\i\cf1 b}\b0\ul c}\par\qr\pard d)"));
-    QCOMPARE(runsOf(text), "a:15b b:15bir c:15u d:12");
+    const RichText text = *RtfReader::read(
+        document(R"({\qc\li200\f1\fs30\b a{\i\cf1 b}\b0\ul c}\par\qr\pard d{\super 2}{\sub 3\nosupersub e})"));
+    QCOMPARE(runsOf(text), "a:15b b:15bir c:15u d:12 2:12^ 3:12_ e:12");
     QCOMPARE(text.paragraphs[0].runs[0].style.family, "굴림");
     QCOMPARE(text.paragraphs[0].layout.alignment, Qt::AlignHCenter);
     QCOMPARE(text.paragraphs[0].layout.headIndent, 10);
