@@ -57,6 +57,7 @@ private slots:
     void arrowsAndJumpsTurnToo_data();
     void arrowsAndJumpsTurnToo();
     void cubeTurnsOneByOne();
+    void cubeShrinksSmoothly();
 };
 
 void tst_EBookSlideImage::places_data()
@@ -284,6 +285,17 @@ void tst_EBookSlideImage::cubeTurnsOneByOne()
     bench.drag(cube, {59, 0});
     bench.drag(cube, {61, 0});
     QCOMPARE(turns, QList({1, 2}));
+}
+
+void tst_EBookSlideImage::cubeShrinksSmoothly()
+{
+    plat::Bench bench;
+    QImage red(300, 200, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    auto *cube = bench.screen().add<EBookAnimationView>(QRectF(0, 100, 300, 200), QList<QImage>(2, red), 0.8);
+    cube->movePage(1);
+    bench.step(0.05);
+    QCOMPARE(bench.pixel(280, 290), Qt::red); // near its corner
 }
 
 static const TestCase s_case = testCase<tst_EBookSlideImage>();
