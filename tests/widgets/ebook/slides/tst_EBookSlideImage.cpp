@@ -73,6 +73,7 @@ void tst_EBookSlideImage::places_data()
     QTest::newRow("on the left") << 2 << 0 << 0 << 20 << QRectF(2, 44, 20, 10) << QRectF(24, 30, 276, 220);
     QTest::newRow("centred on the right") << 3 << 2 << 1 << 20 << QRectF(282, 129, 20, 10) << QRectF(0, 30, 276, 220);
     QTest::newRow("spread ones shrink") << 0 << 3 << 3 << 90 << QRectF(75, 238, 75, 10) << QRectF(0, 30, 300, 206);
+    QTest::newRow("spread below the title") << 0 << 0 << 3 << 20 << QRectF(2, 107, 20, 10) << QRectF(24, 30, 276, 220);
     QTest::newRow("none leave their room") << 5 << 3 << 0 << 20 << QRectF(24, 238, 20, 10) << QRectF(0, 30, 300, 220);
     QTest::newRow("also above") << 5 << 1 << 0 << 20 << QRectF(24, 32, 20, 10) << QRectF(0, 30, 300, 220);
     QTest::newRow("arrows take a fifth") << 4 << 0 << 0 << 20 << QRectF(2, 44, 20, 10) << QRectF(44, 30, 212, 220);
