@@ -260,7 +260,11 @@ void tst_EBookSlideImage::arrowsAndJumpsTurnToo()
     QFETCH(int, transition);
     Described described(transition);
     described.show.buttons = Show::Arrows;
+    described.show.side = 3; // buttons would stand below, and here they take no width
+    described.show.buttonSize = {40, 10};
     PicturePage page(std::move(described.form));
+    const QPointF besideArrow = page.view()->map({60, 100}, nullptr);
+    QCOMPARE(page.bench.pixel(besideArrow.x(), besideArrow.y()), Qt::red);
     const QList<plat::Button *> arrows = page.all<plat::Button>().last(2);
     page.bench.tap(arrows[1]);
     QCOMPARE(shownSlide(page), 2);
