@@ -263,6 +263,8 @@ bool RtfReader::obeyParagraphWord(QByteArrayView word, int number)
     } else {
         return false;
     }
+    if (!m_paragraph.runs.isEmpty()) // they hold for all of it, also when they stand behind its text
+        m_paragraph.layout = this->layout();
     return true;
 }
 

@@ -85,6 +85,9 @@ void tst_RtfReader::looks()
     QCOMPARE(text.paragraphs[0].layout.alignment, Qt::AlignHCenter);
     QCOMPARE(text.paragraphs[0].layout.headIndent, 10);
     QCOMPARE(text.paragraphs[1].layout.alignment, Qt::AlignLeft);
+    const RichText wordsBehindText = *RtfReader::read(document(R"(\ql{{a}\li0\qc\par}{{b}\qr\par})"));
+    QCOMPARE(wordsBehindText.paragraphs[0].layout.alignment, Qt::AlignHCenter);
+    QCOMPARE(wordsBehindText.paragraphs[1].layout.alignment, Qt::AlignRight);
 }
 
 void tst_RtfReader::listsStandInLine_data()
