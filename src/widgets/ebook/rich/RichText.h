@@ -6,6 +6,7 @@
 
 #include <memory>
 
+class QPainter;
 class QTextDocument;
 
 // A text in several fonts and colours. All sizes are points.
@@ -58,6 +59,8 @@ struct RichText
     QString string() const;                         // with "\n" between the paragraphs
     // For lines of that width. Letters from the place `shown` of string() on keep their room and are clear.
     std::unique_ptr<QTextDocument> toDocument(double width, qsizetype shown = -1) const;
+    // Before such a document is drawn, which would mark letters up into the line above.
+    static void paintHighlights(QPainter &painter, const QTextDocument &document);
 
     QList<Paragraph> paragraphs;
 };
