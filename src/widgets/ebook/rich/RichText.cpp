@@ -2,10 +2,14 @@
 
 #include "platform/drawing/Drawing.h"
 
+#include <QPainter>
+#include <QTextBlock>
 #include <QTextCursor>
 #include <QTextDocument>
 
 namespace {
+
+constexpr int HighlightColour = QTextFormat::UserProperty;
 
 // The formats of the styles that were met last: making one takes longer than inserting its text.
 class Formats
@@ -22,7 +26,10 @@ public:
         format.setFont(style.font(), QTextCharFormat::FontPropertiesSpecifiedOnly);
         format.setForeground(style.colour);
         if (style.highlight.isValid())
-            format.setBackground(style.highlight);
+            format.setProperty(HighlightColour, style.highlight);
+        if (style.place != RichText::OnLine)
+            format.setVerticalAlignment(style.place == RichText::Raised ? QTextCharFormat::AlignSuperScript
+                                                                        : QTextCharFormat::AlignSubScript);
         if (m_known.size() == mostKept)
             m_known.removeFirst();
         m_known.append({style, format});
@@ -47,8 +54,11 @@ QTextBlockFormat blockFormat(const RichText::Layout &layout, double lineHeight, 
 {
     QTextBlockFormat format;
     format.setAlignment(layout.alignment);
+    const double indent = std::max(layout.firstLineIndent, -layout.headIndent);
     format.setLeftMargin(layout.headIndent);
-    format.setTextIndent(std::max(layout.firstLineIndent, -layout.headIndent));
+    format.setTextIndent(indent);
+    if (indent < 0) // behind the sign of a list, where its further lines begin
+        format.setTabPositions({QTextOption::Tab(-indent, QTextOption::LeftTab)});
     if (layout.tailIndent > 0 && layout.tailIndent < width)
         format.setRightMargin(width - layout.tailIndent);
     format.setTopMargin(layout.spaceBefore);
@@ -67,6 +77,22 @@ QString insideParagraph(QString text)
             unit = QChar::ReplacementCharacter;
     }
     return text;
+}
+
+void paintHighlight(QPainter &painter, const QTextBlock &block, const QTextFragment &letters, const QColor &colour)
+{
+    constexpr double aboveBaseline = 0.8; // of a line with a fixed height
+    const double height = block.blockFormat().lineHeight();
+    const int first = letters.position() - block.position(), end = first + letters.length();
+    for (int i = 0; i < block.layout()->lineCount(); ++i) {
+        const QTextLine line = block.layout()->lineAt(i);
+        const int from = std::max(first, line.textStart()), to = std::min(end, line.textStart() + line.textLength());
+        if (from >= to)
+            continue;
+        const double left = line.cursorToX(from), top = line.y() + line.ascent() - height * aboveBaseline;
+        painter.fillRect(QRectF(left, top, line.cursorToX(to) - left, height).translated(block.layout()->position()),
+                         colour);
+    }
 }
 
 } // namespace
@@ -123,6 +149,9 @@ std::unique_ptr<QTextDocument> RichText::toDocument(double width, qsizetype show
 {
     auto document = plat::styled({}, Style().font());
     document->setUndoRedoEnabled(false);
+    QTextOption option = document->defaultTextOption();
+    option.setTabStopDistance(TabWidth);
+    document->setDefaultTextOption(option);
     Formats formats;
     QTextCursor cursor(document.get());
     cursor.beginEditBlock();
@@ -146,4 +175,15 @@ std::unique_ptr<QTextDocument> RichText::toDocument(double width, qsizetype show
     }
     cursor.endEditBlock();
     return document;
+}
+
+void RichText::paintHighlights(QPainter &painter, const QTextDocument &document)
+{
+    for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
+        for (auto part = block.begin(); !part.atEnd(); ++part) {
+            const QTextFragment letters = part.fragment();
+            if (const QVariant colour = letters.charFormat().property(HighlightColour); colour.isValid())
+                paintHighlight(painter, block, letters, colour.value<QColor>());
+        }
+    }
 }

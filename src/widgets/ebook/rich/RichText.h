@@ -6,11 +6,16 @@
 
 #include <memory>
 
+class QPainter;
 class QTextDocument;
 
 // A text in several fonts and colours. All sizes are points.
 struct RichText
 {
+    static constexpr double TabWidth = 36; // what RTF takes where a document names none
+
+    enum Place { OnLine, Raised, Lowered }; // in the last two, letters are smaller
+
     struct Style
     {
         QString family{}; // "": the system's
@@ -18,6 +23,7 @@ struct RichText
         bool bold = false, italic = false, underline = false, strike = false;
         QColor colour = Qt::black;
         QColor highlight{};
+        Place place = OnLine;
 
         QFont font() const;
         bool operator==(const Style &) const = default;
@@ -53,6 +59,8 @@ struct RichText
     QString string() const;                         // with "\n" between the paragraphs
     // For lines of that width. Letters from the place `shown` of string() on keep their room and are clear.
     std::unique_ptr<QTextDocument> toDocument(double width, qsizetype shown = -1) const;
+    // Before such a document is drawn, which would mark letters up into the line above.
+    static void paintHighlights(QPainter &painter, const QTextDocument &document);
 
     QList<Paragraph> paragraphs;
 };

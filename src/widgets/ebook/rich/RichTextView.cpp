@@ -7,6 +7,20 @@
 
 #include <cmath>
 
+namespace {
+
+class HighlightedLabel : public plat::Label
+{
+    void paint(QPainter &painter) override
+    {
+        if (const QTextDocument *text = styledText())
+            RichText::paintHighlights(painter, *text);
+        Label::paint(painter);
+    }
+};
+
+} // namespace
+
 RichTextView *RichTextView::addRTFView(plat::View &parent, const QByteArray &rtf, int verticalAlign, const QRectF &rect)
 {
     const auto text = RtfToAttributedString::changeRtfToAttributedString(rtf, rect.width());
@@ -16,7 +30,7 @@ RichTextView *RichTextView::addRTFView(plat::View &parent, const QByteArray &rtf
 }
 
 RichTextView::RichTextView(const QRectF &frame, RichText text, const QMarginsF &insets)
-    : ScrollView(frame), m_text(std::move(text)), m_insets(insets), m_pLabel(add<plat::Label>())
+    : ScrollView(frame), m_text(std::move(text)), m_insets(insets), m_pLabel(add<HighlightedLabel>())
 {
     m_pLabel->setAlign(Qt::AlignTop);
     layOutText();

@@ -217,6 +217,10 @@ bool RtfReader::obeyStyleWord(QByteArrayView word, std::optional<int> number)
         style.underline = isOn && word == "ul";
     } else if (word == "strike") {
         style.strike = isOn;
+    } else if (word == "super" || word == "sub" || word == "nosupersub") {
+        style.place = !isOn || word == "nosupersub" ? RichText::OnLine
+                      : word == "super"             ? RichText::Raised
+                                                    : RichText::Lowered;
     } else if (word == "cf") {
         style.colour = m_colours.value(value).isValid() ? m_colours[value] : QColor(Qt::black);
     } else if (word == "highlight") {
@@ -235,7 +239,7 @@ bool RtfReader::obeyParagraphWord(QByteArrayView word, int number)
     static const QHash<QByteArrayView, Qt::Alignment> alignments{
         {"ql", Qt::AlignLeft}, {"qc", Qt::AlignHCenter}, {"qr", Qt::AlignRight}, {"qj", Qt::AlignJustify}};
     RichText::Layout &layout = m_state.layout;
-    if (word == "par") {
+    if (word == "par" || word == "cell") { // the cells of a table show one below the other
         if (m_state.target == Target::Text)
             endParagraph();
     } else if (word == "pard") {
@@ -259,6 +263,8 @@ bool RtfReader::obeyParagraphWord(QByteArrayView word, int number)
     } else {
         return false;
     }
+    if (!m_paragraph.runs.isEmpty()) // they hold for all of it, also when they stand behind its text
+        m_paragraph.layout = this->layout();
     return true;
 }
 

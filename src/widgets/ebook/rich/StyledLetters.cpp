@@ -8,12 +8,17 @@
 StyledLetters::StyledLetters(const RichText &text)
 {
     const auto append = [this](const RichText::Run &run, Qt::Alignment alignment) {
-        const Look look{run.style.font(), run.style.colour, run.style.highlight, alignment};
-        const QFontMetricsF metrics(look.font);
+        Look look{run.style.font(), run.style.colour, run.style.highlight, alignment};
         const double height = plat::lineHeight(look.font);
+        if (run.style.place != RichText::OnLine) { // as in a laid-out document
+            look.font.setPixelSize(std::max(1, look.font.pixelSize() * 2 / 3));
+            look.lift = height * (run.style.place == RichText::Raised ? 0.4 : -0.13);
+        }
+        const QFontMetricsF metrics(look.font);
         for (const QString &letter : lettersOf(run.text)) {
             const bool endsLine = letter.endsWith(u'\n');
-            letters << Letter{letter, {endsLine ? 0 : metrics.horizontalAdvance(letter), height}, endsLine};
+            const double width = letter == u'\t' ? RichText::TabWidth : metrics.horizontalAdvance(letter);
+            letters << Letter{letter, {endsLine ? 0 : width, height}, endsLine};
             looks << look;
         }
     };
@@ -58,7 +63,7 @@ void LettersLabel::paint(QPainter &painter)
             painter.fillRect(QRectF(left, 0, letter.size.width(), height), look.highlight);
         painter.setFont(look.font);
         painter.setPen(look.colour);
-        painter.drawText(QPointF(left, height * aboveBaseline), letter.text);
+        painter.drawText(QPointF(left, height * aboveBaseline - look.lift), letter.text);
         left += letter.size.width();
     }
 }

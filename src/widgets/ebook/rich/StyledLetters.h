@@ -14,6 +14,7 @@ struct StyledLetters
         QFont font;
         QColor colour, highlight;
         Qt::Alignment alignment; // of its paragraph
+        double lift = 0;         // above the line
     };
 
     explicit StyledLetters(const RichText &text);

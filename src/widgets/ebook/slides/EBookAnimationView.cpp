@@ -7,9 +7,10 @@
 
 namespace {
 
-void resize(plat::View &face, double factor)
+// By its pose, since a picture whose view gets another size is painted for that size at once.
+void scale(const plat::View &face, double factor)
 {
-    face.setBounds({{}, face.bounds().size() * factor});
+    face.views().front()->setPose({.scaleX = factor, .scaleY = factor});
 }
 
 } // namespace
@@ -20,7 +21,8 @@ EBookAnimationView::EBookAnimationView(const QRectF &frame, const QList<QImage> 
     setPerspective(2000);
     setClips(true);
     for (const QImage &image : images) {
-        auto *face = add<plat::ImageView>(QRectF({}, image.deviceIndependentSize()), image);
+        plat::View *face = add(QRectF({}, image.deviceIndependentSize()));
+        face->add<plat::ImageView>(face->bounds(), image);
         put(*face, m_faces.isEmpty() ? Front : Right);
         face->setHidden(!m_faces.isEmpty());
         m_faces.append(face);
@@ -47,15 +49,15 @@ bool EBookAnimationView::turn(int index)
     const int former = std::exchange(m_nCurrent, index);
     m_faces[index]->setHidden(false);
     plat::animate({.duration = 1}, [&] {
-        resize(*m_faces[former], m_nImageScale);
-        resize(*m_faces[index], m_nImageScale);
+        scale(*m_faces[former], m_nImageScale);
+        scale(*m_faces[index], m_nImageScale);
         put(*m_faces[former], isLeftmove ? Left : Right);
         put(*m_faces[index], Front);
     });
     m_calls.after(0.7, [this, former] {
         plat::animate({}, [&] {
-            resize(*m_faces[former], 1 / m_nImageScale);
-            resize(*m_faces[m_nCurrent], 1 / m_nImageScale);
+            scale(*m_faces[former], 1);
+            scale(*m_faces[m_nCurrent], 1);
         });
         setSidePositionLayer(former);
     });

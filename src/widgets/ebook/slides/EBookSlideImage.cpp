@@ -64,9 +64,10 @@ void EBookSlideImage::setItems(plat::View &content)
     m_pBar = content.add<SlideBar>(*attrib, size);
     m_pBar->onChoice = [this](int index) { showSlide(index); };
 
-    const QRectF area = pageArea(size);
-    const QRectF strip = attrib->nButtonType == Record::Arrows ? addArrows(content, area) : area;
-    m_pStrip = content.add<SlideStrip>(QRectF(strip.topLeft(), strip.size().expandedTo({0, 0})), totalPages());
+    QRectF area = pageArea(size);
+    if (attrib->nButtonType == Record::Arrows)
+        area = addArrows(content, area);
+    m_pStrip = content.add<SlideStrip>(QRectF(area.topLeft(), area.size().expandedTo({0, 0})), totalPages());
     m_pStrip->scrolls = attrib->nButtonType != Record::Arrows && attrib->nSlideAnimationType == Record::Slide;
     addSlides();
     addTransition(content, area);
@@ -140,10 +141,8 @@ QRectF EBookSlideImage::pageArea(QSizeF widget) const
     const bool hasRow = attrib.hasRow() && attrib.nButtonType != Record::NoButtons;
     const double top = attrib.titleHeight() + (hasRow && attrib.nButtonPosition == Record::Top ? bar.height() : 0);
     const double height = widget.height() - attrib.titleHeight() - (hasRow ? bar.height() : 0);
-    if (attrib.nButtonType == Record::Arrows) {
-        const double width = std::trunc(widget.width() - bar.width());
-        return {std::trunc((widget.width() - width) / 2), std::trunc(top), width, std::trunc(height)};
-    }
+    if (attrib.nButtonType == Record::Arrows)
+        return {0, std::trunc(top), widget.width(), std::trunc(height)};
     return {attrib.nButtonPosition == Record::Left ? bar.width() : 0, top,
             widget.width() - (attrib.hasColumn() ? bar.width() : 0), height};
 }

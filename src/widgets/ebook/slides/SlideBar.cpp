@@ -73,7 +73,8 @@ void SlideBar::addButtons(const EBookSlideImageAttrib &attrib, QSizeF widget)
 {
     const int count = int(attrib.imageInfoDic.size());
     const bool isColumn = attrib.hasColumn();
-    const double edge = isColumn ? widget.height() : widget.width();
+    // A column begins below the title.
+    const double edge = isColumn ? qMax(0.0, widget.height() - attrib.titleHeight()) : widget.width();
     const double share = std::trunc(edge / qMax(count, 1));
     const bool spreads = attrib.nButtonAlign == Record::Spread;
     double length = isColumn ? attrib.nButtonHeight : attrib.nButtonWidth;

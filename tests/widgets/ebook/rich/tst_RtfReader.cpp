@@ -4,6 +4,8 @@
 #include "widgets/ebook/text/RtfRewriting.h"
 
 #include <QTest>
+#include <QTextBlock>
+#include <QTextDocument>
 
 class tst_RtfReader : public QObject
 {
@@ -13,6 +15,8 @@ private slots:
     void letters_data();
     void letters();
     void looks();
+    void listsStandInLine_data();
+    void listsStandInLine();
     void conversion_data();
     void conversion();
     void conversionEnds();
@@ -35,7 +39,8 @@ QString runsOf(const RichText &text)
     for (const RichText::Paragraph &paragraph : text.paragraphs) {
         for (const auto &[letters, style] : paragraph.runs) {
             runs << letters + ':' + QString::number(style.size) + (style.bold ? "b" : "") + (style.italic ? "i" : "") +
-                        (style.underline ? "u" : "") + (style.colour == Qt::red ? "r" : "");
+                        (style.underline ? "u" : "") + QStringList{"", "^", "_"}[style.place] +
+                        (style.colour == Qt::red ? "r" : "");
         }
     }
     return runs.join(' ');
@@ -49,6 +54,8 @@ void tst_RtfReader::letters_data()
     QTest::addColumn<QString>("text");
     QTest::newRow("breaks and signs") << "a\r\nb\\par c\\line\\tab\\{\\\\\\}"
                                       << "ab\nc\n\t{\\}";
+    QTest::newRow("cells of a table") << R"({\trowd a\cell b\cell\row}\pard c)"
+                                      << "a\nb\nc";
     QTest::newRow("escapes follow the font") << R"(\'e9\'93{\f1\'b2\'dc\'b9\'fa})"
                                              << "é“꿀벌";
     QTest::newRow("plain bytes may be UTF-8") << "꿀 é"
@@ -71,12 +78,36 @@ void tst_RtfReader::letters()
 
 void tst_RtfReader::looks()
 {
-    const RichText text = *RtfReader::read(document(R"({\qc\li200\f1\fs30\b a{\i\cf1 b}\b0\ul c}\par\qr\pard d)"));
-    QCOMPARE(runsOf(text), "a:15b b:15bir c:15u d:12");
+    const RichText text = *RtfReader::read(
+        document(R"({\qc\li200\f1\fs30\b a{\i\cf1 b}\b0\ul c}\par\qr\pard d{\super 2}{\sub 3\nosupersub e})"));
+    QCOMPARE(runsOf(text), "a:15b b:15bir c:15u d:12 2:12^ 3:12_ e:12");
     QCOMPARE(text.paragraphs[0].runs[0].style.family, "굴림");
     QCOMPARE(text.paragraphs[0].layout.alignment, Qt::AlignHCenter);
     QCOMPARE(text.paragraphs[0].layout.headIndent, 10);
     QCOMPARE(text.paragraphs[1].layout.alignment, Qt::AlignLeft);
+    const RichText wordsBehindText = *RtfReader::read(document(R"(\ql{{a}\li0\qc\par}{{b}\qr\par})"));
+    QCOMPARE(wordsBehindText.paragraphs[0].layout.alignment, Qt::AlignHCenter);
+    QCOMPARE(wordsBehindText.paragraphs[1].layout.alignment, Qt::AlignRight);
+}
+
+void tst_RtfReader::listsStandInLine_data()
+{
+    QTest::addColumn<QString>("indents");
+    QTest::newRow("sign at the edge") << "\\fi-720\\li720";
+    QTest::newRow("sign further in") << "\\fi-360\\li1080";
+}
+
+void tst_RtfReader::listsStandInLine()
+{
+    QFETCH(QString, indents);
+    const RichText item = *RtfReader::read(document(indents.toUtf8() + "\\bullet\\tab first\\line second"));
+    const auto laidOut = item.toDocument(300);
+    QVERIFY(laidOut->size().height() > 0); // this lays it out
+    const QTextLayout &lines = *laidOut->firstBlock().layout();
+    const auto startOf = [&](int line, const char *word) {
+        return lines.lineAt(line).cursorToX(int(item.string().indexOf(word)));
+    };
+    QCOMPARE(startOf(0, "first"), startOf(1, "second"));
 }
 
 void tst_RtfReader::conversion_data()

@@ -57,6 +57,7 @@ private slots:
     void arrowsAndJumpsTurnToo_data();
     void arrowsAndJumpsTurnToo();
     void cubeTurnsOneByOne();
+    void cubeShrinksSmoothly();
 };
 
 void tst_EBookSlideImage::places_data()
@@ -72,6 +73,7 @@ void tst_EBookSlideImage::places_data()
     QTest::newRow("on the left") << 2 << 0 << 0 << 20 << QRectF(2, 44, 20, 10) << QRectF(24, 30, 276, 220);
     QTest::newRow("centred on the right") << 3 << 2 << 1 << 20 << QRectF(282, 129, 20, 10) << QRectF(0, 30, 276, 220);
     QTest::newRow("spread ones shrink") << 0 << 3 << 3 << 90 << QRectF(75, 238, 75, 10) << QRectF(0, 30, 300, 206);
+    QTest::newRow("spread below the title") << 0 << 0 << 3 << 20 << QRectF(2, 107, 20, 10) << QRectF(24, 30, 276, 220);
     QTest::newRow("none leave their room") << 5 << 3 << 0 << 20 << QRectF(24, 238, 20, 10) << QRectF(0, 30, 300, 220);
     QTest::newRow("also above") << 5 << 1 << 0 << 20 << QRectF(24, 32, 20, 10) << QRectF(0, 30, 300, 220);
     QTest::newRow("arrows take a fifth") << 4 << 0 << 0 << 20 << QRectF(2, 44, 20, 10) << QRectF(44, 30, 212, 220);
@@ -258,7 +260,11 @@ void tst_EBookSlideImage::arrowsAndJumpsTurnToo()
     QFETCH(int, transition);
     Described described(transition);
     described.show.buttons = Show::Arrows;
+    described.show.side = 3; // buttons would stand below, and here they take no width
+    described.show.buttonSize = {40, 10};
     PicturePage page(std::move(described.form));
+    const QPointF besideArrow = page.view()->map({60, 100}, nullptr);
+    QCOMPARE(page.bench.pixel(besideArrow.x(), besideArrow.y()), Qt::red);
     const QList<plat::Button *> arrows = page.all<plat::Button>().last(2);
     page.bench.tap(arrows[1]);
     QCOMPARE(shownSlide(page), 2);
@@ -284,6 +290,17 @@ void tst_EBookSlideImage::cubeTurnsOneByOne()
     bench.drag(cube, {59, 0});
     bench.drag(cube, {61, 0});
     QCOMPARE(turns, QList({1, 2}));
+}
+
+void tst_EBookSlideImage::cubeShrinksSmoothly()
+{
+    plat::Bench bench;
+    QImage red(300, 200, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    auto *cube = bench.screen().add<EBookAnimationView>(QRectF(0, 100, 300, 200), QList<QImage>(2, red), 0.8);
+    cube->movePage(1);
+    bench.step(0.05);
+    QCOMPARE(bench.pixel(280, 290), Qt::red); // near its corner
 }
 
 static const TestCase s_case = testCase<tst_EBookSlideImage>();

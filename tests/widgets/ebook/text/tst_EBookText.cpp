@@ -69,6 +69,7 @@ private slots:
     void versions();
     void placement_data();
     void placement();
+    void highlightStaysInItsLine();
     void boundWidgetsFollowOnce();
     void readAlong();
     void lateWordsStartEarlier();
@@ -130,6 +131,15 @@ void tst_EBookText::placement()
     const Shown shown(page);
     QTEST(shown.box()->views().front()->frame(), "frame");
     QTEST(shown.text->getAtomView()->frame().height(), "widgetHeight");
+}
+
+void tst_EBookText::highlightStaysInItsLine()
+{
+    Page page;
+    page.text.rtf = R"({\rtf1{\colortbl;\red255\green255\blue0;}\fs40 Bee\par\highlight1 Bee})";
+    const Shown shown(page);
+    QCOMPARE(shown.bench.pixel(23.5, 124), Qt::white);
+    QCOMPARE(shown.bench.pixel(23.5, 126), Qt::yellow);
 }
 
 void tst_EBookText::boundWidgetsFollowOnce()
