@@ -28,7 +28,7 @@ QStringList fieldsOf(const QString &line, bool keepEmpty)
             qsizetype behind = at;
             while (line.mid(behind, 1) == " ")
                 ++behind;
-            if (line.mid(behind, 1) == ",") // blanks between quote and comma are no field of their own
+            if (behind == line.size() || line[behind] == ',') // blanks behind the quote are no field of their own
                 at = behind;
         } else {
             while (at < line.size() && line[at] != ',' && line[at] != '"')

@@ -131,7 +131,10 @@ void StoreViewController::makeTabMenuView()
         tab->setTitleColour(Qt::white);
         tab->setTitleColour(ScreenLook::green, plat::Button::Selected);
         tab->label().setFont(StoreLook::fittingFont(title, 16, width - 6));
-        tab->onTap = [this, action](plat::Button &) { (this->*action)(); };
+        tab->onTap = [this, action](plat::Button &) {
+            m_login.reset(); // the user has gone on
+            (this->*action)();
+        };
         m_tabs << tab;
     };
     addTab(plat::Bundle::text("Recommend"), &StoreViewController::doRecommandApp);
@@ -212,7 +215,7 @@ void StoreViewController::doSelectSortOption()
 
 void StoreViewController::showContent(Menu menu, plat::View *content)
 {
-    m_login.reset(); // the user has gone on
+    m_login.reset(); // also from an app's page
     if (!m_contentsView->views().empty())
         m_contentsView->views().front()->remove();
     m_contentsView->insert(content);

@@ -39,12 +39,7 @@ void LauncherStore::openMembership()
     // The user may go to another tab meanwhile. Below the bar lies the present one.
     connect(m_home.view()->views().front(), &QObject::destroyed, this, [this] { m_load.reset(); });
     m_pMarket->loginAutomatically(*m_load);
-    m_load->then([this] {
-        if (m_pMarket->isLogin())
-            loadMarkets();
-        else
-            DOZStoreLoginView::ask(*this, m_pMarket, "이메일과 비밀번호를 확인하세요", [this] { loadMarkets(); });
-    });
+    goOnWith(&LauncherStore::enterMembership);
 }
 
 LauncherStore::LauncherStore(VeltraViewController &home) : QObject(home.view()), m_home(home) {}
@@ -56,11 +51,27 @@ void LauncherStore::prepareMarket()
     m_pMarket->setCustomerLicenseString(EnginePreferenceManager::getMarketSettingInfo().customerCode);
 }
 
+void LauncherStore::goOnWith(void (LauncherStore::*step)())
+{
+    m_load->then([this, step] {
+        if (plat::Controller::top() == &m_home)
+            (this->*step)();
+    });
+}
+
+void LauncherStore::enterMembership()
+{
+    if (m_pMarket->isLogin())
+        loadMarkets();
+    else
+        DOZStoreLoginView::ask(*this, m_pMarket, "이메일과 비밀번호를 확인하세요", [this] { loadMarkets(); });
+}
+
 void LauncherStore::loadMarkets()
 {
     m_load.emplace();
     m_pMarket->getJoinMemberMarketList(*m_load, m_markets);
-    m_load->then([this] { chooseMarket(); });
+    goOnWith(&LauncherStore::chooseMarket);
 }
 
 void LauncherStore::chooseMarket()

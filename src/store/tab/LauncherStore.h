@@ -20,6 +20,8 @@ public:
 private:
     explicit LauncherStore(VeltraViewController &home);
     void prepareMarket();
+    void goOnWith(void (LauncherStore::*step)()); // after m_load, unless the user has opened an app meanwhile
+    void enterMembership();                       // once the member is logged in
     void loadMarkets();
     void chooseMarket();
     void showMarket(int row);

@@ -27,8 +27,8 @@ void tst_VxCSVParser::fields_data()
     QTest::newRow("comma at the end") << "a," << QStringList{"a"} << QStringList{"a"};
     QTest::newRow("quoted comma") << R"("a,b",c)" << QStringList{"a,b", "c"} << QStringList{"a,b", "c"};
     QTest::newRow("after a quoted field") << R"("a",b,c)" << QStringList{"a", "b", "c"} << QStringList{"a", "b", "c"};
-    QTest::newRow("a blank behind a quoted field")
-        << R"("a" ,b,c)" << QStringList{"a", "b", "c"} << QStringList{"a", "b", "c"};
+    QTest::newRow("blanks behind quoted fields")
+        << R"("a" ,b,"c" )" << QStringList{"a", "b", "c"} << QStringList{"a", "b", "c"};
     QTest::newRow("empty quotes") << R"(a,"",b)" << QStringList{"a", "b"} << QStringList{"a", "", "b"};
     QTest::newRow("doubled quote") << R"("a""b")" << QStringList{"a\"b"} << QStringList{"a\"b"};
     QTest::newRow("unclosed quote") << R"(a,"b,c)" << QStringList{"a", "b,c"} << QStringList{"a", "b,c"};

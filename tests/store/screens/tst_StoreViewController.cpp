@@ -153,6 +153,15 @@ void tst_StoreViewController::nothingStandsStill()
     QCOMPARE(bench.busyCount(), 1);
     bench.press({"Recommend"});
     QVERIFY(bench.busyCount() == 0 && bench.label("Hello"));
+
+    QVERIFY(bench.logIn(true));
+    bench.market = std::make_shared<MarketManager>(); // has still to log in
+    bench.open<StoreViewController>();
+    bench.server.spoil("sn=li&", silent);
+    bench.tap(bench.label("마이룸"));
+    QCOMPARE(bench.busyCount(), 1);
+    bench.tap(bench.label("검색")); // which a late answer shall not cover
+    QCOMPARE(bench.busyCount(), 0);
 }
 
 void tst_StoreViewController::allPurchasesAndFavouritesShow()

@@ -240,6 +240,12 @@ void tst_DOZStoreView::silentMarket()
     QCOMPARE(bench.busyCount(), 0);
     QVERIFY(bench.shown<DOZStoreLoginView>().isEmpty());
 
+    bench.server.spoil("sn=li&", QByteArray("fail"));
+    bench.tap(bench.label("Membership"));
+    plat::Controller::top()->present(std::make_shared<plat::Controller>(), false); // an app from the library
+    bench.rest();
+    QVERIFY(bench.shown<DOZStoreLoginView>().isEmpty());
+
     bench.market->logout();
     plat::Controller::setRoot(std::make_shared<VeltraViewController>());
     bench.rest();

@@ -1,9 +1,9 @@
 #include "widgets/value/slider/RangeSlider.h"
-#include "widgets/value/TouchedRow.h"
 
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
+#include "widgets/value/TouchedRow.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/RangeSliderAttrib.h"
 #include "widgets/value/slider/TamselSlider.h"

@@ -1,11 +1,11 @@
 #include "widgets/value/slider/Slider.h"
-#include "widgets/value/TouchedRow.h"
 
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "platform/controls/Slider.h"
 #include "platform/touch/StrokeGesture.h"
+#include "widgets/value/TouchedRow.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 
