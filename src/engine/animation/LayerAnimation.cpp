@@ -40,8 +40,6 @@ void LayerAnimation::clearDeparture(plat::View &view)
 void LayerAnimation::removeFrom(plat::View &view)
 {
     view.stop(key());
-    if (view.mask())
-        view.mask()->stop(key());
     if (m_pHelper)
         m_pHelper->removeFrom(view);
 }

@@ -32,6 +32,8 @@ private slots:
     void flightAfterStop();
     void comesBackInAnotherWay_data();
     void comesBackInAnotherWay();
+    void growsAfterAppearing_data();
+    void growsAfterAppearing();
     void turnedAlongAPath();
     void turnedWidgetIsMoved();
     void pause();
@@ -197,8 +199,7 @@ void tst_LayerAnimation::stop()
     scene.animation().stop();
     QTEST(scene.lookAfter(5), "look");
     QCOMPARE(scene.events(), events);
-    if (const plat::View *mask = scene.view().mask())
-        QCOMPARE(mask->shown().frame(), scene.view().bounds());
+    QVERIFY(!scene.view().mask());
 }
 
 void tst_LayerAnimation::flightAfterStop()
@@ -234,6 +235,29 @@ void tst_LayerAnimation::comesBackInAnotherWay()
         QCOMPARE(scene.lookAfter(1.5), "plain");
         QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
     }
+}
+
+void tst_LayerAnimation::growsAfterAppearing_data()
+{
+    QTest::addColumn<Animation>("animation");
+    QTest::addColumn<bool>("stops");
+    QTest::newRow("spread") << sample::spread(in, sample::Edge::Left) << false;
+    QTest::newRow("opened") << sample::rectangle(in) << false;
+    QTest::newRow("stopped on the way") << sample::rectangle(in) << true;
+}
+
+void tst_LayerAnimation::growsAfterAppearing()
+{
+    QFETCH(Animation, animation);
+    QFETCH(bool, stops);
+    Scene scene({animation});
+    scene.play();
+    scene.bench.step(stops ? 0.5 : 1.5);
+    if (stops)
+        scene.animation().stop();
+    scene.atom()->set_AtomProperty(MemberId::Width, {}, 200);
+    scene.bench.step();
+    QCOMPARE(scene.bench.pixel(290, 230), QColor(Qt::red));
 }
 
 void tst_LayerAnimation::turnedAlongAPath()
