@@ -113,6 +113,12 @@ QList<CAtom *> LayerAnimation::targets() const
     return atoms;
 }
 
+// Animations at different places of the list don't replace each other on a view.
+QString LayerAnimation::key() const
+{
+    return m_strName + QString::number(attrib().nIndex);
+}
+
 QList<plat::View *> LayerAnimation::targetViews() const
 {
     QList<plat::View *> views;
@@ -156,10 +162,4 @@ void LayerAnimation::motionEnded()
         return;
     m_phase = Phase::Ended;
     animationEndProcess();
-}
-
-// Animations at different places of the list don't replace each other on a view.
-QString LayerAnimation::key() const
-{
-    return m_strName + QString::number(attrib().nIndex);
 }
