@@ -4,21 +4,24 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "foundation/archive/CArchiveX.h"
+#include "foundation/values/VariantX.h"
 #include "widgets/ebook/page/EBookAnimationGroupAttrib.h"
 
 #include <QScopedValueRollback>
 
 namespace {
 
-// Not every widget serves these members by itself, and some that do answer as if they did not.
-void setFlag(CAtom &member, int id, const CVarArrayX &args, const VariantX &value)
+// Not every widget serves these members by itself, and some that do answer as if they did not. Nor do all know that -1
+// means the other way round.
+void setFlag(CAtom &member, int id, const CVarArrayX &args, VariantX value)
 {
     const auto isSet = [&] {
         const Attrib *attrib = member.getAttrib();
         return attrib && (id == MemberId::Hidden ? attrib->isHidden() : attrib->isDisabled());
     };
-    const bool wasSet = isSet();
-    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() == wasSet)
+    if (id == MemberId::Hidden && value.toInt() == -1)
+        value = !isSet();
+    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() != value.toBool())
         member.set_GdiProperty(id, args, value);
 }
 
