@@ -40,8 +40,6 @@ void LayerAnimation::clearDeparture(plat::View &view)
 void LayerAnimation::removeFrom(plat::View &view)
 {
     view.stop(key());
-    if (view.mask())
-        view.mask()->stop(key());
     if (m_pHelper)
         m_pHelper->removeFrom(view);
 }
@@ -115,6 +113,12 @@ QList<CAtom *> LayerAnimation::targets() const
     return atoms;
 }
 
+// Animations at different places of the list don't replace each other on a view.
+QString LayerAnimation::key() const
+{
+    return m_strName + QString::number(attrib().nIndex);
+}
+
 QList<plat::View *> LayerAnimation::targetViews() const
 {
     QList<plat::View *> views;
@@ -158,10 +162,4 @@ void LayerAnimation::motionEnded()
         return;
     m_phase = Phase::Ended;
     animationEndProcess();
-}
-
-// Animations at different places of the list don't replace each other on a view.
-QString LayerAnimation::key() const
-{
-    return m_strName + QString::number(attrib().nIndex);
 }

@@ -34,6 +34,7 @@ protected:
     void runZeroSpeedAnimation() override;
     QList<CAtom *> targets() const override;
 
+    QString key() const; // of the motion on its view
     QList<plat::View *> targetViews() const;
     plat::View *primaryView() const; // of the record's target, be it a group; nullptr: it has none
     // Plays a second motion on the same widgets, with the times of this record. It has no sound and no end of its own,
@@ -53,7 +54,6 @@ private:
     void adopt(const std::shared_ptr<LayerAnimation> &helper);
     void motionStarted();
     void motionEnded();
-    QString key() const;
 
     const QString m_strName;
     const QString m_strLogPrefix;

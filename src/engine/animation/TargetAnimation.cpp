@@ -4,10 +4,16 @@
 #include "engine/widget/Growth.h"
 #include "platform/view/View.h"
 
+namespace {
+
+quint64 g_starts = 0;
+
+} // namespace
+
 void TargetAnimation::play()
 {
     ++m_nPlay;
-    m_bShown = false;
+    m_nStart = 0;
     m_calls.cancelAll();
     playSound();
     if (isAnimationExit())
@@ -46,7 +52,7 @@ bool TargetAnimation::endsHidden() const
 
 void TargetAnimation::showTargets()
 {
-    m_bShown = true;
+    m_nStart = ++g_starts;
     for (const CAtom *atom : targets())
         setHidden(*atom, false);
 }
@@ -76,15 +82,32 @@ void TargetAnimation::clearDepartures(plat::View &view) const
     }
 }
 
+bool TargetAnimation::cameBack(const CAtom &atom) const
+{
+    return animationManager() && std::ranges::any_of(animationManager()->aniList(), [&](const auto &other) {
+               const auto *later = dynamic_cast<const TargetAnimation *>(other.get());
+               return later && later->m_nStart > m_nStart && later->attrib().animationMajorType == Appears &&
+                      later->targets().contains(&atom);
+           });
+}
+
 void TargetAnimation::animationEndProcess()
 {
     if (isMakeFromAnimationUnit())
         return;
+    const bool hasStarted = m_nStart != 0; // without speed it starts only now
+    if (!hasStarted)
+        m_nStart = ++g_starts;
     for (const CAtom *atom : targets()) {
-        // What a script has hidden meanwhile stays so.
-        const bool isHidden = m_bShown && atom->getAttrib() && atom->getAttrib()->isHidden();
-        setHidden(*atom, endsHidden() || isHidden);
+        // What a script has hidden meanwhile stays so, and what another animation has brought back stays there.
+        const bool isHidden = hasStarted && atom->getAttrib() && atom->getAttrib()->isHidden();
+        const bool isBack = cameBack(*atom);
+        if (isBack && attrib().animationMajorType == Disappears && atom->getOwnView())
+            clearDeparture(*atom->getOwnView());
+        setHidden(*atom, isHidden || (endsHidden() && !isBack));
     }
+    if (endsHidden())
+        m_nStart = 0; // it has brought nothing back
     targetsDidEnd();
     finishAndChain();
 }

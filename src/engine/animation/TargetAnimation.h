@@ -38,7 +38,8 @@ protected:
 private:
     void setHidden(const CAtom &atom, bool hidden) const;
     void clearDepartures(plat::View &view) const;
+    bool cameBack(const CAtom &atom) const; // by an animation that started after this one
 
-    bool m_bShown = false; // the targets, since it was played
+    quint64 m_nStart = 0; // when it has shown its targets, in the order of all animations; 0: not since it was played
     unsigned m_nPlay = 0;
 };

@@ -2,16 +2,19 @@
 
 #include "engine/widget/CAtom.h"
 #include "engine/widget/MemberId.h"
+#include "foundation/values/VariantX.h"
 
-void setGroupFlag(CAtom &member, int id, const CVarArrayX &args, const VariantX &value)
+void setGroupFlag(CAtom &member, int id, const CVarArrayX &args, VariantX value)
 {
     const auto isSet = [&] {
         const Attrib *attrib = member.getAttrib();
         return attrib && (id == MemberId::Hidden ? attrib->isHidden() : attrib->isDisabled());
     };
-    // Not every widget serves these members by itself, and some that do answer as if they did not.
-    const bool wasSet = isSet();
-    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() == wasSet)
+    // Not every widget serves these members by itself, and some that do answer as if they did not. Nor do all know that
+    // -1 means the other way round.
+    if (id == MemberId::Hidden && value.toInt() == -1)
+        value = !isSet();
+    if (member.setProperty(id, args, value) != ScriptResult::Done && isSet() != value.toBool())
         member.set_GdiProperty(id, args, value);
     if (id == MemberId::Hidden) {
         member.setBecomeFirst(true);

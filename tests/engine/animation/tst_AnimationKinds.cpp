@@ -1,6 +1,7 @@
 #include "Scene.h"
 #include "engine/animation/AnimationKinds.h"
 #include "engine/animation/EBookEmphasisInfo.h"
+#include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -28,6 +29,7 @@ private slots:
     void shake_data();
     void shake();
     void uprise();
+    void movedAfterwards();
 };
 
 namespace {
@@ -292,6 +294,23 @@ void tst_AnimationKinds::uprise()
     QCOMPARE(scene.view().shown().position, QPointF(150, 2.5 * scene.atom()->getMainView()->frame().height()));
     QCOMPARE(scene.lookAfter(1), "plain");
     QCOMPARE(scene.events(), "F");
+}
+
+void tst_AnimationKinds::movedAfterwards()
+{
+    Scene scene({customPath({{0, 0}, {50, 60}}, false, false)});
+    VariantX none;
+    const auto lookAfterMove = [&] {
+        scene.bench.step(3);
+        scene.atom()->raw_MoveAtom(CVarArrayX::arguments({10, 20}), none);
+        return scene.look();
+    };
+    const auto shake = playEmphasis(scene, AnimationKind::Shake, 25, 1);
+    QCOMPARE(lookAfterMove(), "at 160 250");
+    const auto uprise = playEmphasis(scene, AnimationKind::Uprise, 0, 1);
+    QCOMPARE(lookAfterMove(), "at 170 270");
+    scene.play();
+    QCOMPARE(lookAfterMove(), "at 60 80");
 }
 
 static const TestCase s_case = testCase<tst_AnimationKinds>();

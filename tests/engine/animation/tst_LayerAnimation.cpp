@@ -32,6 +32,9 @@ private slots:
     void flightAfterStop();
     void comesBackInAnotherWay_data();
     void comesBackInAnotherWay();
+    void leavesAfterItsDelay();
+    void growsAfterAppearing_data();
+    void growsAfterAppearing();
     void turnedAlongAPath();
     void turnedWidgetIsMoved();
     void pause();
@@ -197,8 +200,7 @@ void tst_LayerAnimation::stop()
     scene.animation().stop();
     QTEST(scene.lookAfter(5), "look");
     QCOMPARE(scene.events(), events);
-    if (const plat::View *mask = scene.view().mask())
-        QCOMPARE(mask->shown().frame(), scene.view().bounds());
+    QVERIFY(!scene.view().mask());
 }
 
 void tst_LayerAnimation::flightAfterStop()
@@ -227,13 +229,47 @@ void tst_LayerAnimation::comesBackInAnotherWay()
     QFETCH(Animation, leaves);
     for (const Animation &back : {sample::fly(in, Way::Left), sample::fade(in), sample::spread(in, sample::Edge::Top),
                                   sample::rectangle(in), with(sample::fade(in), [](auto &a) { a.speed = 0; })}) {
-        Scene scene({leaves, back});
-        scene.play(0);
-        QCOMPARE(scene.lookAfter(1.5), "hidden");
-        scene.play(1);
-        QCOMPARE(scene.lookAfter(1.5), "plain");
-        QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
+        for (const double seconds : {1.5, 0.5}) { // it has left, or is still leaving
+            Scene scene({leaves, back});
+            scene.play(0);
+            QCOMPARE(scene.lookAfter(seconds) == "hidden", seconds > 1);
+            scene.play(1);
+            QCOMPARE(scene.lookAfter(1.5), "plain");
+            QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
+        }
     }
+}
+
+void tst_LayerAnimation::leavesAfterItsDelay()
+{
+    Scene scene({with(sample::fade(out), [](auto &a) { a.beginTime = 2; }), sample::fade(in)});
+    for (const int number : {0, 1}) // both are set off by the opening page
+        scene.play(number);
+    QCOMPARE(scene.lookAfter(1.5), "plain");
+    QCOMPARE(scene.lookAfter(2), "hidden");
+}
+
+void tst_LayerAnimation::growsAfterAppearing_data()
+{
+    QTest::addColumn<Animation>("animation");
+    QTest::addColumn<bool>("stops");
+    QTest::newRow("spread") << sample::spread(in, sample::Edge::Left) << false;
+    QTest::newRow("opened") << sample::rectangle(in) << false;
+    QTest::newRow("stopped on the way") << sample::rectangle(in) << true;
+}
+
+void tst_LayerAnimation::growsAfterAppearing()
+{
+    QFETCH(Animation, animation);
+    QFETCH(bool, stops);
+    Scene scene({animation});
+    scene.play();
+    scene.bench.step(stops ? 0.5 : 1.5);
+    if (stops)
+        scene.animation().stop();
+    scene.atom()->set_AtomProperty(MemberId::Width, {}, 200);
+    scene.bench.step();
+    QCOMPARE(scene.bench.pixel(290, 230), QColor(Qt::red));
 }
 
 void tst_LayerAnimation::turnedAlongAPath()

@@ -84,11 +84,15 @@ void CustomPathAnimation::playSound()
 // A group moves with its members, which keep their places in it.
 void CustomPathAnimation::targetsDidEnd()
 {
-    const QList<QPoint> &points = record<CustomPathAnimationAttrib>().pointCollection;
+    const auto &path = record<CustomPathAnimationAttrib>();
+    const QList<QPoint> &points = path.pointCollection;
     if (points.isEmpty())
         return;
-    for (plat::View *view : targetViews())
+    for (plat::View *view : targetViews()) {
         view->setPosition(points.last() + offsetInGroup(*view));
+        if (!path.bRotate && !path.bReverse) // else the motion still holds its angle or its start
+            view->stop(key());               // held by it, the widget could not be moved any more
+    }
     if (plat::View *view = primaryView())
         view->setPosition(points.last());
 }

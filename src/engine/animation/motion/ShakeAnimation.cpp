@@ -30,6 +30,7 @@ void ShakeAnimation::makeMotion(plat::Animation &motion, plat::View &view)
     const double way = offsetFor(record<ShakeAnimationAttrib>().ScalePercent);
     motion.key = plat::Key::Position;
     motion.duration /= 5;
+    motion.keep = plat::Keep::Nothing; // it ends at its place; held there, it could not be moved any more
     motion.path.moveTo(place);
     for (const QPointF corner : {QPointF(-1, -1), QPointF(1, 1), QPointF(1, -1), QPointF(-1, 1)}) {
         motion.path.lineTo(place + corner * way);

@@ -11,4 +11,5 @@ void UpriseAnimation::makeMotion(plat::Animation &motion, plat::View &view)
     motion.key = plat::Key::Position;
     motion.from = QPointF(place.x(), page ? 2.5 * page->frame().height() : 0);
     motion.to = place;
+    motion.keep = plat::Keep::Nothing; // held there, the widget could not be moved any more
 }

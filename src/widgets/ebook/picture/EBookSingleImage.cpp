@@ -15,8 +15,8 @@
 
 void EBookSingleImage::refreshControl()
 {
-    if (isLaidOut())
-        layOut();
+    if (isLaidOut() && layOut())
+        m_gif.showAgain();
     EBookImage::refreshControl();
 }
 

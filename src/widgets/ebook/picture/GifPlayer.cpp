@@ -19,8 +19,14 @@ void GifPlayer::rewind()
 {
     m_nGifIndex = 0;
     m_nGifCount = 0;
-    if (m_gif.view && !m_gif.frames.isEmpty())
-        m_gif.view->setPicture(m_gif.frames.first());
+    show(0);
+}
+
+void GifPlayer::show(int frame)
+{
+    m_nShown = frame;
+    if (m_gif.view && frame < m_gif.frames.size())
+        m_gif.view->setPicture(m_gif.frames[frame]);
 }
 
 void GifPlayer::gifAnimationWhenOpenForm(Rule rule)
@@ -105,7 +111,7 @@ void GifPlayer::actGif()
         return;
     }
     if (m_gif.frames.size() > 1)
-        m_gif.view->setPicture(m_gif.frames[m_nGifIndex]);
+        show(m_nGifIndex);
     waitForNext();
 }
 

@@ -32,6 +32,7 @@ public:
     // Several at once; the end of the last one counts.
     void setGifs(const QList<Gif> &gifs);
     void rewind();
+    void showAgain() { show(m_nShown); } // in a new view, which begins with the first frame
     void gifAnimationWhenOpenForm(Rule rule);
     void tapGifImage(Rule rule);
     void loop();                     // without end or event, a round each second
@@ -39,6 +40,7 @@ public:
     void close();                    // nothing comes any more
 
 private:
+    void show(int frame);
     void playGif(int rounds);
     void waitForNext();
     void actGif();
@@ -47,7 +49,8 @@ private:
     std::function<void()> m_onEnd;
     Gif m_gif;
     std::list<GifPlayer> m_others; // nobody hears of their ends
-    int m_nGifIndex = 0;
+    int m_nShown = 0;
+    int m_nGifIndex = 0; // the frame on the screen, or 0 after the last round
     int m_nGifCount = 0; // rounds to go; 0: endless
     bool m_bClosed = false;
     plat::Calls m_step;

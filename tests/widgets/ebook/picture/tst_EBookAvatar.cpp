@@ -30,6 +30,7 @@ private slots:
     void keepsNothing_data();
     void keepsNothing();
     void fadeBringsItsPictureAndFreezesIt();
+    void comesBackWithItsGroup();
 };
 
 void tst_EBookAvatar::fetchesOnceAndPlays()
@@ -108,6 +109,21 @@ void tst_EBookAvatar::fadeBringsItsPictureAndFreezesIt()
     page.document->playAnimationWithTriggerDetailType(fade.trigger);
     page.bench.step(1.5);
     QCOMPARE(page.colour(), QColor(Qt::blue));
+}
+
+void tst_EBookAvatar::comesBackWithItsGroup()
+{
+    sample::Form form = described(R"(C:\Tiger\Run.gif)");
+    form.add<sample::EBookAnimationGroup>("GROUP").members = {"W"};
+    PicturePage page(std::move(form));
+    const QString folder = FileLib::getDocumentsDirectory() + "/Tiger";
+    QDir().mkpath(folder);
+    FileLib::makeFile(folder + "/Run.gif", sample::gif({900}));
+    page.find<EBookAvatar>("W")->setAvatarGIF("Run");
+    for (const bool isHidden : {true, false}) {
+        page.find<CAtom>("GROUP")->setProperty(286, {}, -1); // the other way round
+        QCOMPARE(page.colour() != QColor(Qt::red), isHidden);
+    }
 }
 
 static const TestCase s_case = testCase<tst_EBookAvatar>();

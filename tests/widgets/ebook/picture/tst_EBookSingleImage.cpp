@@ -41,6 +41,7 @@ private slots:
     void gif_data();
     void gif();
     void gifPlaysOnBesideAVoiceButNotOnALeftPage();
+    void gifKeepsItsFrameWhenShownAgain();
     void click_data();
     void click();
     void longPress();
@@ -146,6 +147,19 @@ void tst_EBookSingleImage::gifPlaysOnBesideAVoiceButNotOnALeftPage()
     page.widget().closeAtom();
     page.bench.step(3);
     QCOMPARE(page.raisedCount(1519), 0);
+}
+
+void tst_EBookSingleImage::gifKeepsItsFrameWhenShownAgain()
+{
+    sample::Form form = PicturePage::described();
+    addPicture(form, redGreenBlue()).gifPlayCount = 1;
+    PicturePage page(std::move(form));
+    for (const QChar frame : {u'G', u'B'}) { // on its way, and at its end
+        page.bench.step(frame == u'G' ? 0.3 : 2);
+        for (const bool isHidden : {true, false})
+            page.widget().setProperty(286, {}, isHidden);
+        QCOMPARE(letterOf(page.colour()), frame);
+    }
 }
 
 void tst_EBookSingleImage::click_data()
