@@ -431,6 +431,10 @@ void tst_StructDataService::soapReply_data()
         << "0"
         << "<?xml version='1.0'?><s:Envelope xmlns:s='u'><s:Body><GetWeatherResponse><GetWeatherResult><Temp>21</Temp>"
            "</GetWeatherResult></GetWeatherResponse></s:Body></s:Envelope>";
+    QTest::newRow("with the server's prefixes")
+        << "0"
+        << "<e:Envelope xmlns:e='u' xmlns:m='v'><e:Body><m:GetWeatherResponse><m:GetWeatherResult xmlns:a='w'>"
+           "<a:Temp>21</a:Temp></m:GetWeatherResult></m:GetWeatherResponse></e:Body></e:Envelope>";
     QTest::newRow("a document as text")
         << "1"
         << "<?xml version='1.0'?><string xmlns='u'>&lt;Weather&gt;&lt;Temp&gt;21&lt;/Temp&gt;&lt;/Weather&gt;</string>";
