@@ -2137,6 +2137,7 @@ void tst_FormRecords::savedWithAnotherForm_data()
     QTest::addColumn<QString>("stored");
     QTest::newRow("the opener commits") << 197 << "1,1";
     QTest::newRow("the opener rolls back") << 198 << "0,0";
+    QTest::newRow("the form rolls back, and saves again") << 0 << "0,1";
 }
 
 // A script can have a form save in the transaction of its opener.
@@ -2159,7 +2160,7 @@ void tst_FormRecords::savedWithAnotherForm()
     opener.document->onCallMsgHandler(196, {});
 
     sample::Form notes = noteForm(sample::InputScndAttrib::Char, true);
-    notes.script.text = "on 196() { form.255 = parent.255; }";
+    notes.script.text = "on 196() { form.255 = parent.255; } on 198() { form.255.229(); }";
     TestForm form(std::move(notes));
     shop.open(form);
     form.document->setParentDoc(opener.document);
@@ -2169,9 +2170,14 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
+    if (event == 0) {
+        form.document->onCallMsgHandler(198, {});
+        QCOMPARE(saveAndKeep(form), 1);
+    }
     form.document->closeModel();
 
-    opener.document->onCallMsgHandler(event, {});
+    if (event != 0)
+        opener.document->onCallMsgHandler(event, {});
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
              stored);
 }
