@@ -551,6 +551,15 @@ void tst_FormRecords::copiedByAScript()
     set(form, "NO", "2"); // that one has its own
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    set(form, "NO", "2"); // the changed one comes to them, and all of them show
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,2rum,9tea,9cream,9cups");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 1);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,2gin,9tea,9cream,9cups");
 }
 
 // What is entered then is a new record, whether the script did it after a save or while another record showed.
