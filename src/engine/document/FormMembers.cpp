@@ -280,8 +280,10 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
         m_document.setActivityIndicator(value.toBool());
     } else if (id == 255) {
         auto *server = value.objectAs<CTransXServer>();
-        if (server && server->isValidServer() && server->getTransXMgr() && m_document.getDBMaster())
+        if (server && server->isValidServer() && server->getTransXMgr() && m_document.getDBMaster()) {
             m_document.getDBMaster()->setTransXMgr(server->sharedTransXMgr());
+            m_document.records().scriptHasBegun();
+        }
     }
     return ScriptResult::Done;
 }

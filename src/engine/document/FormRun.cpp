@@ -230,6 +230,9 @@ FormRun::Keys FormRun::takeValues(const RefAtoms &refAtomList, bool isOnlySetVal
         }
         if (!m_listNotClearAtom.contains(target))
             m_listNotClearAtom.addTail(target);
+        if (auto *land = dynamic_cast<Land *>(&holder);
+            land && isOnlySetValue && holder.getContentString(false) != before)
+            land->serialSearch();
     }
     return changedKeys;
 }

@@ -33,6 +33,7 @@ class StructDataTable
 public:
     virtual ~StructDataTable() = default;
     virtual void setData(const QString &text, int rowIndex, const QString &itemName) = 0;
+    virtual void limitRows(int count) = 0; // where its rows are records: those behind go
 };
 
 // A row scroll whose rows make place for those of a service.

@@ -42,6 +42,7 @@ void ScriptApp::initScriptApp()
 {
     for (const QString &name : m_mapGlobalScript.keys())
         closeScriptServer(name);
+    dropReplaced(true);
 }
 
 bool ScriptApp::loadGlobalScript()
@@ -103,10 +104,23 @@ std::shared_ptr<ScriptServer> ScriptApp::getScriptServer(const QString &name) co
 
 bool ScriptApp::closeScriptServer(const QString &name)
 {
-    const std::shared_ptr<CScriptDoc> document = m_mapGlobalScript.take(name);
-    if (document && name != GlobalName)
+    std::shared_ptr<CScriptDoc> document = m_mapGlobalScript.take(name);
+    const bool isFound = document != nullptr;
+    if (isFound && name != GlobalName)
+        m_replaced.push_back(std::move(document));
+    dropReplaced(false);
+    return isFound;
+}
+
+void ScriptApp::dropReplaced(bool isAll)
+{
+    constexpr long ownHolders = 2; // this list and the script's own symbol
+    std::erase_if(m_replaced, [isAll](const std::shared_ptr<CScriptDoc> &document) {
+        if (!isAll && document.use_count() > ownHolders)
+            return false;
         serverOf<ServiceServer>(document)->dropServiceSymbol();
-    return document != nullptr;
+        return true;
+    });
 }
 
 bool ScriptApp::callMsgHandler(int eventId, const CVarArrayX &args, VariantX &value)

@@ -13,18 +13,23 @@ constexpr double CaptionSize = 20;
 GalleryControl::GalleryControl(QSize pictureSize) : m_pictureSize(pictureSize), m_pItems(add())
 {
     setBackground(Qt::white);
+    owner = this;
 }
 
 void GalleryControl::setEntries(const QList<Entry> &entries)
 {
     if (entries == m_entries)
         return;
-    m_entries = entries;
-    for (plat::View *item : std::vector(m_pItems->views()))
-        item->remove();
-    for (const Entry &entry : entries)
+    if (m_entries.isEmpty() || entries.first(qMin(entries.size(), m_entries.size())) != m_entries) {
+        for (plat::View *item : std::vector(m_pItems->views()))
+            item->remove();
+        m_entries.clear();
+        m_nTold = 0;
+        setOffset({0, 0});
+    }
+    for (const Entry &entry : entries.sliced(m_entries.size())) // all of them, or the next block
         addItem(entry);
-    setOffset({0, 0});
+    m_entries = entries;
     relayout();
 }
 
@@ -45,6 +50,16 @@ void GalleryControl::layout()
         const int column = index++ % columns;
         item->setFrame({QPointF(column * cellSize().width() + 5, row * cellSize().height() + 5), m_pictureSize});
     }
+    tellEnd();
+}
+
+void GalleryControl::tellEnd()
+{
+    if (bounds().bottom() <= contentHeight() - cellSize().height() || m_nTold == m_entries.size())
+        return;
+    m_nTold = m_entries.size();
+    if (onLastRow)
+        onLastRow();
 }
 
 int GalleryControl::columnCount() const

@@ -4,7 +4,7 @@
 
 // The rows of a board as framed pictures with captions, as many side by side as fit. It scrolls where it has no room
 // for all.
-class GalleryControl : public plat::ScrollView
+class GalleryControl : public plat::ScrollView, private plat::ScrollOwner
 {
 public:
     struct Entry
@@ -17,6 +17,8 @@ public:
 
     explicit GalleryControl(QSize pictureSize);
 
+    std::function<void()> onLastRow; // it shows, perhaps in the middle of a layout. Told once, until further ones come
+
     void setEntries(const QList<Entry> &entries);
     double contentHeight() const; // that of one row when it is empty
     void layout() override;
@@ -25,8 +27,11 @@ private:
     QSizeF cellSize() const { return m_pictureSize + QSizeF(10, 10); }
     int columnCount() const;
     void addItem(const Entry &entry);
+    void tellEnd();
+    void scrolled(plat::ScrollView &) override { tellEnd(); }
 
     QSizeF m_pictureSize;
     QList<Entry> m_entries;
-    plat::View *m_pItems; // holds a view for each of them; belongs to this view
+    qsizetype m_nTold = 0; // how many there were when it last told of its end
+    plat::View *m_pItems;  // holds a view for each of them; belongs to this view
 };

@@ -18,8 +18,10 @@ constexpr QStringView ReplyMark = u"  ┗ ";
 UIWebBoard::UIWebBoard(const Browse &board, UIReportBrowseDelegate &delegate) : UIReportBrowse(board, delegate)
 {
     table()->alwaysVertical = !attrib().autoSizeble(); // with all rows in sight a drag scrolls the form
-    if (attrib().isGalleryMode())
-        m_pGallery = add<GalleryControl>(QSize(attrib().pictureWidth(), attrib().pictureHeight()));
+    if (!attrib().isGalleryMode())
+        return;
+    m_pGallery = add<GalleryControl>(QSize(attrib().pictureWidth(), attrib().pictureHeight()));
+    m_pGallery->onLastRow = [&delegate] { delegate.onLastRowBuilt(); };
 }
 
 bool UIWebBoard::hasPictures(const Browse &board)

@@ -98,6 +98,19 @@ public:
     bool isFilling = false;
 };
 
+class Table : public Land, public StructDataTable
+{
+    STORED_CLASS(Table, Land)
+public:
+    void setData(const QString &text, int row, const QString &column) override { cells[{row, column}] = text; }
+    void limitRows(int count) override
+    {
+        cells.removeIf([count](const auto &cell) { return cell.key().first >= count; });
+    }
+
+    Cells cells;
+};
+
 class Scan : public Land, public StructDataFile
 {
     STORED_CLASS(Scan, Land)
@@ -121,7 +134,7 @@ public:
 } // namespace
 
 // A form that calls one service, with two text fields A and B, a combo box, a data list, a row scroll with the column
-// COL, a picture and an attachment. Its script has the variable `memo`.
+// COL, a table for the script, a picture and an attachment. Its script has the variable `memo`.
 struct ServiceForm : TestForm
 {
     using Service = QMap<QString, QString>; // what the app's package says about the service
@@ -153,6 +166,7 @@ struct ServiceForm : TestForm
     Combo &combo() { return *find<Combo>("COMBO"); }
     List &list() { return *find<List>("LIST"); }
     Scroll &scroll() { return *find<Scroll>("SCROLL"); }
+    Table &table() { return *find<Table>("TABLE"); }
     Scan &photo() { return *find<Scan>("PHOTO"); }
     LumoAttach &attachment() { return *find<LumoAttach>("FILE"); }
 
@@ -166,9 +180,11 @@ private:
         RuntimeClasses::add<Scroll>(9804);
         RuntimeClasses::add<Scan>(9805);
         RuntimeClasses::add<LumoAttach>(9806);
+        RuntimeClasses::add<Table>(9807);
         sample::Form form("Services");
-        const QList<QPair<QString, int>> widgets{{"A", 9801},    {"B", 9801},      {"COL", 9801},   {"COMBO", 9802},
-                                                 {"LIST", 9803}, {"SCROLL", 9804}, {"PHOTO", 9805}, {"FILE", 9806}};
+        const QList<QPair<QString, int>> widgets{{"A", 9801},     {"B", 9801},    {"COL", 9801},
+                                                 {"COMBO", 9802}, {"LIST", 9803}, {"SCROLL", 9804},
+                                                 {"PHOTO", 9805}, {"FILE", 9806}, {"TABLE", 9807}};
         for (const auto &[name, id] : widgets) {
             const auto widget = std::make_shared<sample::WidgetOf<sample::ActionAttrib>>(id);
             widget->attrib.name = name;

@@ -551,6 +551,15 @@ void tst_FormRecords::copiedByAScript()
     set(form, "NO", "2"); // that one has its own
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
+
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    set(form, "NO", "2"); // the changed one comes to them, and all of them show
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,2rum,9tea,9cream,9cups");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 1);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,2gin,9tea,9cream,9cups");
 }
 
 // What is entered then is a new record, whether the script did it after a save or while another record showed.
@@ -2137,6 +2146,7 @@ void tst_FormRecords::savedWithAnotherForm_data()
     QTest::addColumn<QString>("stored");
     QTest::newRow("the opener commits") << 197 << "1,1";
     QTest::newRow("the opener rolls back") << 198 << "0,0";
+    QTest::newRow("the form rolls back, and saves again") << 0 << "0,1";
 }
 
 // A script can have a form save in the transaction of its opener.
@@ -2159,7 +2169,7 @@ void tst_FormRecords::savedWithAnotherForm()
     opener.document->onCallMsgHandler(196, {});
 
     sample::Form notes = noteForm(sample::InputScndAttrib::Char, true);
-    notes.script.text = "on 196() { form.255 = parent.255; }";
+    notes.script.text = "on 196() { form.255 = parent.255; } on 198() { form.255.229(); }";
     TestForm form(std::move(notes));
     shop.open(form);
     form.document->setParentDoc(opener.document);
@@ -2169,9 +2179,14 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
+    if (event == 0) {
+        form.document->onCallMsgHandler(198, {});
+        QCOMPARE(saveAndKeep(form), 1);
+    }
     form.document->closeModel();
 
-    opener.document->onCallMsgHandler(event, {});
+    if (event != 0)
+        opener.document->onCallMsgHandler(event, {});
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
              stored);
 }

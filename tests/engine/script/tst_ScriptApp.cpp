@@ -121,15 +121,17 @@ void tst_ScriptApp::serviceScript()
 
 void tst_ScriptApp::reload()
 {
-    write("clock.IVU", "var self; var runs = 0; on 1534() { runs = runs + 1; return runs; }");
+    write("clock.IVU", "var self; var runs = 0; on 1534() { runs = runs + 1; return runs; }"
+                       "on 1535() { parent.1 = self; }");
     m_pSetting->loadGlobalScript();
     ScriptApp &scripts = *m_pSetting->scriptApp();
-    const auto start = [&scripts](bool reload) {
+    ScriptForm form("");
+    const auto start = [&](bool reload) {
         VariantX value;
-        scripts.openServiceScriptServer(nullptr, "clock", "clock.IVU", reload)->action(-1, 0, {}, value);
+        scripts.openServiceScriptServer(&form, "clock", "clock.IVU", reload)->action(-1, 0, {}, value);
         return value.toInt();
     };
-    const std::shared_ptr<ScriptServer> first = scripts.openServiceScriptServer(nullptr, "clock", "clock.IVU", false);
+    const std::shared_ptr<ScriptServer> first = scripts.openServiceScriptServer(&form, "clock", "clock.IVU", false);
     QCOMPARE(start(false), 1);
     QCOMPARE(start(false), 2);
     QCOMPARE(start(true), 1);
@@ -137,6 +139,8 @@ void tst_ScriptApp::reload()
     VariantX value;
     first->action(-1, 0, {}, value); // who holds the former one still can use it
     QCOMPARE(value.toInt(), 3);
+    first->action(-1, 1, {}, value);
+    QCOMPARE(form.members["-1.1"].pObjVal().get(), first.get());
 }
 
 void tst_ScriptApp::serviceOutlivesItsForm()

@@ -60,6 +60,7 @@ private slots:
     void checkBoxesOfWrappedRows();
     void galleryHeaderTakesOnlyItsBox();
     void galleryScrollsToItsLastPost();
+    void galleryGetsFurtherBlocks();
     void repliesAreIndented();
     void picturesKeepTheirPlaces_data();
     void picturesKeepTheirPlaces();
@@ -482,6 +483,28 @@ void tst_WebBoard::galleryScrollsToItsLastPost()
     QVERIFY(plat::isInSight(*galleryItem(test, 19)));
     test.call(NextPage); // which begins at its top
     QVERIFY(plat::isInSight(*galleryItem(test, 0)));
+}
+
+void tst_WebBoard::galleryGetsFurtherBlocks()
+{
+    AppServer server(DataSourceInfo::MySql);
+    server.run(postsSql(40));
+    server.setBlockSize(24);
+    sample::Form form;
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.gallery = true;
+    record.pictureColumn = record.captionColumn = "TITLE";
+    record.pictureSize = {100, 80};
+    record.rowsOnPage = 40;
+    BoardForm test(std::move(form), server, AppServer::Xml);
+    QCOMPARE(test.board->dataRowCount(), 24);
+    for (int i = 0; i < 4; ++i) {
+        test.bench.drag(test.part<GalleryControl>(), {0, -400});
+        for (int step = 0; step < 4; ++step)
+            test.bench.step(1);
+    }
+    QCOMPARE(test.board->dataRowCount(), 40);
+    QVERIFY(plat::isInSight(*galleryItem(test, 39)));
 }
 
 void tst_WebBoard::repliesAreIndented()

@@ -5,6 +5,8 @@
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/io/VxLog.h"
 
+#include <QRegularExpression>
+
 std::unique_ptr<IStructDataNode> StructDataObject::getStructDataNode(int structType)
 {
     switch (structType) {
@@ -65,9 +67,13 @@ const ExtFuncEnvInfo &StructDataObject::service() const
 
 const IStructDataNode *StructDataObject::findReceiveStructDataNode(const QString &path) const
 {
+    static const QRegularExpression s_prefix("[^.:]+:");
     if (m_dataNodaDic.isEmpty())
         addPaths(m_receiveStructDataList, "");
-    return m_dataNodaDic.value(path);
+    const IStructDataNode *node = m_dataNodaDic.value(path);
+    if (node || service().receiveStructType != IStructDataNode::Soap)
+        return node;
+    return m_dataNodaDic.value(QString(path).remove(s_prefix)); // each SOAP server chooses its own prefixes
 }
 
 // The first node of a path counts, whatever its level.

@@ -100,7 +100,7 @@ void StructDataValues::beginRows(const IStructDataNode &node)
     const QString name = placeOf(node.getVariable());
     CAtom *atom = m_bKeepsRows ? nullptr : findAtom(name.section(u'.', 0, 0));
     if (atom && name.contains(u'.')) {
-        if (atom->asDataList())
+        if (atom->asDataList() || dynamic_cast<StructDataTable *>(atom))
             noteRows(*atom, 0);
     } else if (RowScroll *scroll = atom ? atom->getRowScroll() : nullptr) {
         if (auto *rows = dynamic_cast<StructDataRows *>(scroll))
@@ -149,6 +149,7 @@ void StructDataValues::setCell(CAtom &owner, const QString &itemName, const QStr
         if (!m_bKeepsRows)
             list->setIsOpenApi(true);
     } else if (auto *table = dynamic_cast<StructDataTable *>(&owner)) {
+        noteRows(owner, rowIndex < 0 ? -1 : rowIndex + 1);
         table->setData(text, rowIndex, itemName);
     }
 }
@@ -197,6 +198,8 @@ void StructDataValues::applyBrowseAtomValue()
         if (!atom)
             continue;
         DataList *list = atom->asDataList();
+        if (auto *table = dynamic_cast<StructDataTable *>(atom); table && rowCount >= 0 && !m_bKeepsRows)
+            table->limitRows(rowCount);
         if (!list) {
             emptyColumn(*atom, rowCount);
             continue;

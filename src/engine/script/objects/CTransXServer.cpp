@@ -4,7 +4,8 @@
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
-#include "engine/document/CScriptDoc.h"
+#include "engine/document/FormRecords.h"
+#include "engine/document/VudirERer.h"
 #include "engine/script/objects/DBServer.h"
 
 namespace {
@@ -72,18 +73,22 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
     }
     if (propertyId == RollBack)
         manager->files().rollBack();
-    if (propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans())
-        send(*manager);
+    const bool hasWrites = propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans();
+    const std::shared_ptr<DataSourceInfo> server = hasWrites ? send(*manager) : nullptr;
     manager->endTrans();
+    auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
+    // What a form saves in a transaction of its own is committed at once.
+    if (server && form && propertyId == RollBack && form->getTransXMgr() != manager.get())
+        form->records().scriptHasRolledBack(server.get());
     return ScriptResult::Done;
 }
 
-// Tells the server on which the first write of the transaction ran.
-void CTransXServer::send(const CTransXMgr &manager) const
+// Tells the server on which the first write of the transaction ran, and answers which one that is.
+std::shared_ptr<DataSourceInfo> CTransXServer::send(const CTransXMgr &manager) const
 {
     AppSetting *setting = m_pDoc ? m_pDoc->appSetting() : nullptr;
     if (!setting)
-        return;
+        return nullptr;
     std::shared_ptr<DataSourceInfo> target = m_pDatasourceInfo;
     for (const std::shared_ptr<DataSourceInfo> &source : setting->getDataSourceInfoList()) {
         const QString key = manager.getTransactionModulKey(); // as the server knows it
@@ -93,4 +98,5 @@ void CTransXServer::send(const CTransXMgr &manager) const
     if (target)
         DbHandler(setting).executeTransactionService(manager.getTransactionStatusString(), *target,
                                                      DBServer::requestInfo(m_pDoc.get(), ""));
+    return target;
 }

@@ -9,7 +9,7 @@
 
 namespace {
 
-enum Method { InsertRow = 1, DeleteRow = 2 }; // they have short numbers only
+constexpr int RowCount = 439, ColumnCount = 523; // ids of script properties
 
 void setTexts(VariantX &value, const QStringList &texts)
 {
@@ -41,8 +41,13 @@ QList<QStringList> rowsOf(const VariantX &value)
 const ScriptMember<StructureGrid> StructureGrid::s_members[] = {
     // short number, id, read, write
     {0, MemberId::Value, &StructureGrid::get_Value, &StructureGrid::set_Value},
-    {5, -1, &StructureGrid::get_RowCount, nullptr},
-    {6, -1, &StructureGrid::get_ColumnCount, nullptr},
+    {5, RowCount, &StructureGrid::get_RowCount, nullptr},
+    {6, ColumnCount, &StructureGrid::get_ColumnCount, nullptr},
+};
+
+const ScriptAction<StructureGrid> StructureGrid::s_actions[] = {
+    {1, MemberId::InsertRow, &StructureGrid::raw_Action},
+    {2, MemberId::DeleteRow, &StructureGrid::raw_Action},
 };
 
 void StructureGrid::setRunmode()
@@ -63,7 +68,7 @@ ScriptResult StructureGrid::setProperty(int id, const CVarArrayX &args, const Va
 
 ScriptResult StructureGrid::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    return id == InsertRow || id == DeleteRow ? raw_Action(id, args, value) : getProperty(id, args, value);
+    return runAction(*this, s_actions, id, args, value);
 }
 
 void StructureGrid::setData(const QString &text, int rowIndex, const QString &itemName)
@@ -74,6 +79,12 @@ void StructureGrid::setData(const QString &text, int rowIndex, const QString &it
         TableEdits::setCell(m_dataTable, rowIndex, itemIndex(itemName), text);
     else if (mode() == StructureGridAttrib::ItemsAreRows)
         TableEdits::setCell(m_dataTable, itemIndex(itemName), 0, text);
+}
+
+void StructureGrid::limitRows(int count)
+{
+    while (mode() == StructureGridAttrib::ItemsAreColumns && m_dataTable.getRowCount() > count)
+        m_dataTable.removeRow(m_dataTable.getRowCount() - 1);
 }
 
 int StructureGrid::mode() const
@@ -198,7 +209,7 @@ ScriptResult StructureGrid::raw_Action(int id, const CVarArrayX &args, VariantX 
         return ScriptResult::Done;
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
-    if (id == DeleteRow) {
+    if (id == MemberId::DeleteRow) {
         m_dataTable.removeRow(getRealIndex(args[1].toInt()));
         value = true;
     } else if (args.argCount() == 1) {

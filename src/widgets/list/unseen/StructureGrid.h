@@ -16,6 +16,7 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     void setData(const QString &text, int rowIndex, const QString &itemName) override;
+    void limitRows(int count) override;
 
 private:
     struct Address : TableEdits::Place
@@ -37,5 +38,6 @@ private:
     ScriptResult raw_Action(int id, const CVarArrayX &args, VariantX &value);
 
     static const ScriptMember<StructureGrid> s_members[];
+    static const ScriptAction<StructureGrid> s_actions[];
     VxDataTable m_dataTable;
 };

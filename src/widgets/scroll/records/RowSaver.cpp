@@ -95,6 +95,7 @@ void RowSaver::finish(SaveOutcome outcome)
     const QHash<qint64, StoredRow> written = std::exchange(m_written, {});
     const QSet<qint64> deleted = std::exchange(m_deleted, {});
     const QHash<qint64, RowFlag::Letter> copied = std::exchange(m_copied, {});
+    const bool joinsOthers = std::exchange(m_bJoinsOthers, false);
     if (tables.isEmpty())
         return;
     RowBuffer &rows = m_scroll.rows();
@@ -129,6 +130,8 @@ void RowSaver::finish(SaveOutcome outcome)
         if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
             m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
     }
+    if (isSaved && joinsOthers && !isNextRecord)
+        m_scroll.loadRecord(RecordOperation::Load, m_scroll.appSetting());
 }
 
 void RowSaver::keep()
@@ -227,7 +230,8 @@ void RowSaver::dropIncompleteRows()
     }
 }
 
-// A script may have given the record another key. When that has no rows yet, it gets all that were loaded.
+// A script may have given the record another key. When that has no rows yet, it gets all that were loaded. Else only the
+// changed ones come to them: under their present numbers they would replace others.
 void RowSaver::copyRows(AppSetting *setting)
 {
     RowBuffer &rows = m_scroll.rows();
@@ -237,11 +241,10 @@ void RowSaver::copyRows(AppSetting *setting)
     if (rows.storedCount() == 0 || !repeatsKey(m_scroll))
         return;
     m_scroll.loadRest();
-    if (m_scroll.lastStoredSerial(setting) > 0)
-        return;
+    m_bJoinsOthers = m_scroll.lastStoredSerial(setting) > 0;
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
-        if (!row.real.isLoaded())
+        if (!row.real.isLoaded() || (m_bJoinsOthers && row.real.letter != RowFlag::Changed))
             continue;
         m_copied.insert(row.id, row.real.letter);
         row.setLetter(RowFlag::Inserted);

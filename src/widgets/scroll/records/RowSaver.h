@@ -50,4 +50,5 @@ private:
     QHash<qint64, StoredRow> m_written; // by id: what the database had before
     QSet<qint64> m_deleted;
     QHash<qint64, RowFlag::Letter> m_copied; // by id: what the row was in the record that it comes from
+    bool m_bJoinsOthers = false;             // the record has rows that do not show
 };

@@ -281,11 +281,12 @@ void tst_StructDataService::rowsOfLastReply_data()
     QTest::addColumn<int>("format");
     QTest::addColumn<QString>("reply");
     QTest::addColumn<QStringList>("cells");
-    QTest::newRow("fewer") << int(Node::Json) << R"({"rows":[{"p":"9","c":"z"}]})" << QStringList{"0.P=9", "0.COL=z"};
+    QTest::newRow("fewer") << int(Node::Json) << R"({"rows":[{"p":"9","c":"z","t":"8"}]})"
+                           << QStringList{"0.P=9", "0.COL=z", "0.T=8"};
     QTest::newRow("none") << int(Node::Json) << R"({"rows":[]})" << QStringList();
     QTest::newRow("none in XML") << int(Node::Xml) << "<rows/>" << QStringList();
     QTest::newRow("nothing about them") << int(Node::Json) << R"({"error":5})"
-                                        << QStringList{"0.P=1", "1.P=2", "0.COL=x", "old"};
+                                        << QStringList{"0.P=1", "1.P=2", "0.COL=x", "0.T=3", "1.T=4", "old"};
 }
 
 // What an earlier search has found must not stand among or behind the rows of this one.
@@ -301,15 +302,17 @@ void tst_StructDataService::rowsOfLastReply()
     };
     Node rows = node("rows", "");
     rows.valueType = Node::Records;
-    rows.children = {node("p", "#LIST.P"), node("c", "#COL"), node("i", "#COMBO")};
+    rows.children = {node("p", "#LIST.P"), node("c", "#COL"), node("i", "#COMBO"), node("t", "TABLE.T")};
     sample::ServiceCall call;
     call.receive = {rows};
     ServiceForm form(call, at(server, {{"SReceiveStructType", QString::number(format)}}));
     form.list().cells = {{{{0, "P"}, "1"}, {{1, "P"}, "2"}}};
     form.scroll().cells = {{{{0, "COL"}, "x"}}};
+    form.table().cells = {{{{0, "T"}, "3"}, {{1, "T"}, "4"}}};
     form.combo().items = {"old"};
     form.call();
-    QCOMPARE(form.list().cells.texts() + form.scroll().cells.texts() + form.combo().items, cells);
+    QCOMPARE(form.list().cells.texts() + form.scroll().cells.texts() + form.table().cells.texts() + form.combo().items,
+             cells);
 }
 
 void tst_StructDataService::xmlRequest()
@@ -431,6 +434,10 @@ void tst_StructDataService::soapReply_data()
         << "0"
         << "<?xml version='1.0'?><s:Envelope xmlns:s='u'><s:Body><GetWeatherResponse><GetWeatherResult><Temp>21</Temp>"
            "</GetWeatherResult></GetWeatherResponse></s:Body></s:Envelope>";
+    QTest::newRow("with the server's prefixes")
+        << "0"
+        << "<e:Envelope xmlns:e='u' xmlns:m='v'><e:Body><m:GetWeatherResponse><m:GetWeatherResult xmlns:a='w'>"
+           "<a:Temp>21</a:Temp></m:GetWeatherResult></m:GetWeatherResponse></e:Body></e:Envelope>";
     QTest::newRow("a document as text")
         << "1"
         << "<?xml version='1.0'?><string xmlns='u'>&lt;Weather&gt;&lt;Temp&gt;21&lt;/Temp&gt;&lt;/Weather&gt;</string>";

@@ -74,7 +74,7 @@ private slots:
     void radioDefault_data();
     void radioDefault();
     void radioAlone();
-    void listsFollowAScript();
+    void listsFollowScriptsAndForms();
 };
 
 void tst_Choice::check_data()
@@ -215,7 +215,7 @@ void tst_Choice::radioAlone()
     }
 }
 
-void tst_Choice::listsFollowAScript()
+void tst_Choice::listsFollowScriptsAndForms()
 {
     constexpr int listId = 9101;
     RuntimeClasses::add<Browse>(listId);
@@ -235,7 +235,16 @@ void tst_Choice::listsFollowAScript()
         form.find<Check>("SOLD")->setProperty(369, {}, VariantX(1));
     }
     form.find<Check>("SOLD")->setProperty(203, {}, VariantX(QString("N")));
-    QCOMPARE(form.find<Browse>("LIST")->searches, (QStringList{"GRP='tea'", "GRP='tea' AND (SOLD='Y')", "GRP='tea'"}));
+    QStringList &searches = form.find<Browse>("LIST")->searches;
+    QCOMPARE(searches, (QStringList{"GRP='tea'", "GRP='tea' AND (SOLD='Y')", "GRP='tea'"}));
+
+    const auto chosen = std::make_shared<CAtom>(); // in a form that this one has opened
+    chosen->getAttrib()->setProperVar("GROUP");
+    chosen->setDisplayData("milk");
+    searches.clear();
+    form.document->loadRefAtomList({chosen}, true);
+    form.document->loadRefAtomList({chosen}, true);
+    QCOMPARE(searches, QStringList{"GRP='milk'"});
 }
 
 static const TestCase s_case = testCase<tst_Choice>();

@@ -83,7 +83,7 @@ void tst_StructureGrid::reads()
     Table table(2);
     QCOMPARE(table.read("1 B") + table.read("A 1") + table.read("1 0") + table.read("9 0"), "baa");
     QCOMPARE(table.read("B") + table.read("1") + table.read("7") + table.read("-2"), "[,b][a,b][][]");
-    QCOMPARE(table.read("", 5) + table.read("", 6), "22");
+    QCOMPARE(table.read("", 5) + table.read("", 6) + table.read("", 439) + table.read("", 523), "2222");
 
     VariantX copy, rows;
     table.grid->getProperty(203, {}, copy);
@@ -93,6 +93,8 @@ void tst_StructureGrid::reads()
     QCOMPARE(table.read("0") + table.read("1"), "[x,y][w]");
     table.grid->setProperty(203, {}, copy);
     QCOMPARE(table.read(""), ",;a,b");
+    table.grid->limitRows(1); // a service has found less than before
+    QCOMPARE(table.read(""), ",");
 }
 
 void tst_StructureGrid::changes_data()
@@ -135,6 +137,9 @@ void tst_StructureGrid::changes_data()
     QTest::newRow("delete") << 2 << 2 << "0"
                             << ""
                             << "a,b";
+    QTest::newRow("delete, by the id of all classes") << 2 << 379 << "0"
+                                                      << ""
+                                                      << "a,b";
     QTest::newRow("named values") << 1 << 0 << "B"
                                   << "x"
                                   << "a;x";
