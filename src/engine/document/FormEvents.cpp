@@ -72,13 +72,12 @@ int FormEvents::onCallMsgHandler(int eventId, const CVarArrayX &args)
     return value.type();
 }
 
-int FormEvents::doProcessSaveEndEvent(int saveResult)
+void FormEvents::doProcessSaveEndEvent(int saveResult)
 {
     const int saved = saveResult != -1;
     m_htPMVariable.setAt(PMVariableName::SaveResult, QString::number(saved));
-    if (processEvent(Processing::Before, FormEvent::SaveEnded) == Processing::Cancelled)
-        return 0;
-    return onCallMsgHandler(FormEvent::SaveEnded, CVarArrayX::arguments({saved}));
+    if (processEvent(Processing::Before, FormEvent::SaveEnded) != Processing::Cancelled)
+        onCallMsgHandler(FormEvent::SaveEnded, CVarArrayX::arguments({saved}));
 }
 
 // The handler may run queries and loads of its own, and each of them ends with this event, too. Once that has gone too

@@ -36,7 +36,7 @@ public:
     const CObArray *getCurrentInfo(int phase, int eventId) const;
     int onCallMsgHandler(int eventId, const CVarArrayX &args); // answers the type of the handler's result
 
-    int doProcessSaveEndEvent(int saveResult);
+    void doProcessSaveEndEvent(int saveResult);
     int callSearchEndMessage(int kind, int result, int selectedTab);
     int doProcessOrientationEvent(int orientation);
     void setParameterToInputEndEvent(const QString &text); // nothing for an empty text

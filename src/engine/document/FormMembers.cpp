@@ -518,7 +518,7 @@ ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
     }
     // What is entered now would be lost as a change of a record without key.
     if ((option & LightDMTView::ClearLoadFields) && emptiedKeys > 0 && emptiedKeys == keys)
-        m_document.records().newRecord().start();
+        m_document.records().startNewRecord();
     return ScriptResult::Done;
 }
 

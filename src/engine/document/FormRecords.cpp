@@ -82,6 +82,7 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     if (operation == RecordOperation::Follow)
         return followers.follow(*messageAtom);
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
+    setStored();
     if (!isLoad)
         return save(operation, ownerAtom);
     const bool isByKey = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load;
@@ -203,29 +204,37 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
 
 void FormRecords::endSave(int operation, int result)
 {
-    const int started = m_newRecord.startedCount();
-    const int answer = m_document.events().doProcessSaveEndEvent(result);
+    m_bTellsFormerModes = operation != RecordOperation::Delete;
+    m_document.events().doProcessSaveEndEvent(result);
     // Steps of that event may have used the name for answers of their own.
-    m_document.PMVariable().setAt(PMVariableName::SaveResult, QString::number(answer != failed));
+    m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("1"));
     if (FormTransaction transaction(m_document); transaction.isJSONServer())
         transaction.onAutoTransCommit(); // what the handler has written
+    if (operation == RecordOperation::SaveAndKeep)
+        return setStored();
     if (operation == RecordOperation::SaveAndNumber)
         emptyNumbers();
-    else if (operation != RecordOperation::SaveAndKeep)
+    else
         emptyPages();
-    if (answer < 0)
-        return;
-    const FollowingRecords followers(&m_document);
-    if (operation == RecordOperation::SaveAndKeep) {
-        if (started == m_newRecord.startedCount()) // else the handler has emptied the form
-            followers.setStored();
-        return;
-    }
-    const int numbered = m_newRecord.start();
+    const int numbered = startNewRecord();
     if (operation == RecordOperation::SaveAndNumber)
-        followers.keepStored();
+        FollowingRecords(&m_document).keepStored();
     for (int i = numbered; i > 0; --i)
         m_document.events().callSearchEndMessage(operation, result, -1);
+}
+
+// During the event after a save, the tables tell its handler whether the record was new. That ends with the event, and as
+// soon as the handler itself loads or saves: the record would be added again.
+void FormRecords::setStored()
+{
+    if (std::exchange(m_bTellsFormerModes, false))
+        FollowingRecords(&m_document).setStored();
+}
+
+int FormRecords::startNewRecord()
+{
+    m_bTellsFormerModes = false;
+    return m_newRecord.start();
 }
 
 // All other values stay for the record with the next number.

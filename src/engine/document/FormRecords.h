@@ -16,6 +16,7 @@ public:
     explicit FormRecords(VudirERer &document);
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
+    int startNewRecord(); // in the emptied form. Answers how many keys got a number.
     NewRecord &newRecord() { return m_newRecord; }
 
     // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
@@ -30,10 +31,12 @@ private:
     void showNotFound();
     int save(int operation, CAtom *ownerAtom);
     void endSave(int operation, int result);
+    void setStored();
     void emptyNumbers();
     void emptyPages();
 
     VudirERer &m_document;
     NewRecord m_newRecord;
+    bool m_bTellsFormerModes = false; // see setStored()
     bool m_bSavedSinceBegin = false;
 };

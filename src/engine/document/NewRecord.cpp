@@ -88,7 +88,6 @@ QStringList conditionsOf(const QList<CAtom *> &keys)
 
 int NewRecord::start()
 {
-    ++m_nStarted;
     m_bLacksNumber = false;
     if (!m_document.getDBMaster())
         return 0;

@@ -19,7 +19,6 @@ public:
     explicit NewRecord(VudirERer &document) : m_document(document) {}
 
     int start();                                           // in the emptied form. Answers how many keys got a number.
-    int startedCount() const { return m_nStarted; }        // so far
     void handOver(const CAtom &atom, const QString &text); // the opening form has filled it
 
     // Before a load. `typedKey` has just been entered; nullptr: none. False: there is none to load, or it is a new one.
@@ -34,7 +33,6 @@ private:
     void dropNumber(const CAtom &typedKey);
 
     VudirERer &m_document;
-    int m_nStarted = 0;
     bool m_bLacksNumber = false;         // the last number of its table could not be looked up
     QMap<QString, QString> m_handedOver; // by variable name
 };

@@ -308,6 +308,8 @@ private slots:
     void copiedByAScript();
     void emptiedByAScript_data() { addPlaces(); }
     void emptiedByAScript();
+    void endOfSaveGoesOn_data();
+    void endOfSaveGoesOn();
     void keyFromAScanner();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -585,6 +587,42 @@ void tst_FormRecords::emptiedByAScript()
     type(form, "BODY", "four");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one,N-002two,N-003three,N-004four");
+}
+
+void tst_FormRecords::endOfSaveGoesOn_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("stored"); // after a new note was saved, and "mine" was typed and saved
+    const auto row = [](const char *name, const char *script, const char *stored) {
+        for (const auto &[place, where] : {std::pair(File, "file"), {Json, "JSON"}, {Xml, "XML"}})
+            QTest::addRow("%s, %s", name, where) << int(place) << script << stored;
+    };
+    row("with the next key", "NO.value = \"005\"; form.346();", "N-000:old N-001:first N-005:theirs N-006:mine");
+    row("with a key that is there", "NO.value = \"000\"; form.346();", "N-000:mine N-001:first N-005:theirs");
+    row("no record comes next", "NO.346(0, 1155);", "N-000:old N-001:mine N-005:theirs");
+    row("saves once more", "BODY.value = \"again\"; NO.346(1134);", "N-000:old N-001:again N-002:mine N-005:theirs");
+    row("deletes it", "NO.346(1155);", "N-000:old N-001:mine N-005:theirs");
+}
+
+// The handler of the event after a save shows another record or saves by itself, while somebody else adds notes.
+void tst_FormRecords::endOfSaveGoesOn()
+{
+    QFETCH(int, place);
+    QFETCH(QString, script);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-000', 'old')");
+    sample::Form notes = noteForm();
+    notes.script.text = "var done = 0; on 41() { if (done == 0) { done = 1; " + script + " } }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "BODY", "first");
+    QCOMPARE(saveAndKeep(form), 1);
+    shop.run("INSERT INTO NOTE VALUES ('N-005', 'theirs')");
+    type(form, "BODY", "mine");
+    QCOMPARE(saveAndKeep(form), 1);
+    QTEST(shop.value("SELECT group_concat(NO || ':' || BODY, ' ') FROM (SELECT * FROM NOTE ORDER BY NO)"), "stored");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.

@@ -82,6 +82,8 @@ private slots:
     void typedKeys();
     void keysOfOtherRows_data() { addDatabases({true}); }
     void keysOfOtherRows();
+    void keysInTwoTables_data() { addDatabases({true}); }
+    void keysInTwoTables();
     void requiredValues();
     void typedWithoutPrefix_data() { addDatabases({false, true}); }
     void typedWithoutPrefix();
@@ -392,6 +394,44 @@ void tst_ScrollRecords::keysOfOtherRows()
         QCOMPARE(form.scalar("SELECT group_concat(X) FROM (SELECT ITEM || QTY X FROM LINE WHERE NO = 1 ORDER BY QTY)"),
                  "a31,a42,a23");
     }
+}
+
+// Each row stands in two tables, with a key in each.
+void tst_ScrollRecords::keysInTwoTables()
+{
+    using Record = sample::InputScndAttrib;
+    DetailForm::Design design = fetchedDesign();
+    design.itemFlags = Record::LoadField;
+    design.hasRowNumbers = design.renumbers = false;
+    design.tables = {"DROP TABLE LINE", "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, QTY INTEGER)",
+                     "CREATE TABLE STOCK (CODE TEXT, COUNT INTEGER)"};
+    design.more = [](sample::Form &form, const auto &bind) {
+        for (const auto &[name, type, flags] :
+             {std::tuple("CODE", Record::Char, unsigned(Record::LoadField)), {"COUNT", Record::Int, 0u}}) {
+            auto &input = form.add<sample::Input>(name, {230, 24, 50, 42});
+            form.data.tie(input, {"STOCK", name, type, 20, flags});
+            bind(input);
+        }
+    };
+    DetailForm form(design);
+    const auto save = [&form](const QList<QStringList> &rows) {
+        for (int row = 0; row < rows.size(); ++row) {
+            form.type(row, rows[row][0]);
+            form.lines().setContentString(rows[row][1], "CODE", row);
+            form.lines().setContentString(QString::number(row + 1), "COUNT", row);
+        }
+        return form.save();
+    };
+    const auto stored = [&form] {
+        return form.scalar("SELECT group_concat(X) FROM (SELECT ITEM X FROM LINE WHERE NO = 1 ORDER BY ITEM)") + ' ' +
+               form.scalar("SELECT group_concat(CODE || COUNT) FROM (SELECT * FROM STOCK ORDER BY CODE)");
+    };
+    QVERIFY(save({{"a", "k"}, {"b", "l"}}));
+    QCOMPARE(stored(), "a,b k1,l2");
+    QVERIFY(save({{"a", "l"}, {"b", "m"}}));
+    QCOMPARE(stored(), "a,b l1,m2");
+    QVERIFY(save({{"b", "n"}, {"a", "o"}}));
+    QCOMPARE(stored(), "a,b n1,o2");
 }
 
 void tst_ScrollRecords::requiredValues()

@@ -106,7 +106,7 @@ void JobInfo::onButtonAction(int action)
     if (action != ActionType::New || !document())
         return;
     document()->clearScreen(-1, true);
-    document()->records().newRecord().start();
+    document()->records().startNewRecord();
 }
 
 bool JobInfo::review()

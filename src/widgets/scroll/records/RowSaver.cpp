@@ -59,7 +59,7 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
     const bool hasFiles = source && DbHandler(setting).speaksJson(*source);
     if (!isDelete)
-        save.order = writeOrder();
+        save.order = writeOrder(tableIndex);
     QList<qint64> ids, deletedIds; // rows may come and go while a server answers
     QList<QStringList> sent;
     QList<QVariantList> deleted;
@@ -283,10 +283,11 @@ void RowSaver::markMovedRows()
 
 // In lists without row numbers, a row that takes over the key of another one comes behind it. When rows exchange their
 // keys none can be the first: each is written into the record that has its new key.
-QList<int> RowSaver::writeOrder()
+QList<int> RowSaver::writeOrder(int tableIndex)
 {
     RowBuffer &rows = m_scroll.rows();
-    const QList<int> keys = keyColumns();
+    QList<int> keys = keyColumns();
+    keys.removeIf([&](int column) { return m_scroll.columns().at(column)->widget->getTableIndex() != tableIndex; });
     if (m_scroll.isLoadField() || keys.isEmpty())
         return {};
     const auto keyOf = [&keys](const QStringList &values) {
@@ -298,7 +299,7 @@ QList<int> RowSaver::writeOrder()
     QHash<QStringList, int> holders; // of the keys that rows are going to leave
     for (int i = 0; i < rows.size(); ++i) {
         if (rows.at(i)->real.letter == RowFlag::Changed)
-            holders.insert(keyOf(rows.at(i)->stored), i);
+            holders.insert(keyOf(storedValues(*rows.at(i))), i);
     }
     QList<int> order;
     QSet<int> placed;
@@ -310,8 +311,13 @@ QList<int> RowSaver::writeOrder()
             chain.prepend(next);
         }
         const qsizetype last = chain.indexOf(next); // up to there they go round in a circle
-        for (qsizetype at = 0; last > 0 && at <= last; ++at)
-            rows.at(chain[at])->stored = rows.at(chain[at])->values;
+        for (qsizetype at = 0; last > 0 && at <= last; ++at) {
+            QStringList &stored = storedValues(*rows.at(chain[at]));
+            for (int column : std::as_const(keys)) {
+                if (column <= stored.size())
+                    stored[column - 1] = rows.at(chain[at])->text(column);
+            }
+        }
         order += chain;
     }
     return order;
@@ -336,6 +342,12 @@ int RowSaver::builtRows() const
 StoredRow RowSaver::storedRow(const ScrollRow &row) const
 {
     return m_written.value(row.id, {row.real, row.stored});
+}
+
+QStringList &RowSaver::storedValues(ScrollRow &row)
+{
+    const auto written = m_written.find(row.id);
+    return written == m_written.end() ? row.stored : written->values;
 }
 
 QList<int> RowSaver::keyColumns() const

@@ -39,8 +39,9 @@ private:
     int getLastDataRows(int mode) const;
     int builtRows() const;
     QList<int> keyColumns() const;
-    QList<int> writeOrder();
+    QList<int> writeOrder(int tableIndex);
     StoredRow storedRow(const ScrollRow &row) const;
+    QStringList &storedValues(ScrollRow &row); // the same, to be changed
     QVariantList cellsOf(const ScrollRow &row, bool hasFiles) const;
     QVariantList withStoredKeys(QVariantList cells, const ScrollRow &row) const;
 
