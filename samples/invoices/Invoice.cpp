@@ -89,6 +89,10 @@ template <class Scroll> Form formWithLines(const QString &title)
     addRecordButtons(form, LinesBottom + 76, "Delete it with all its lines?");
     addButton(form, "Delete line", "DELETE_LINE", gridCell(2, LinesBottom + 146, 60), ActionAttrib::Plain);
     form.script.text = R"(
+        on searched() {
+            LINES.374 = -1; // the line tapped last was one of another record
+            return 1;       // and the button says when there is no further record
+        }
         on LINES.click(row, name) {
             if (name == "CHOOSE") { LINES.347(row, "PRODUCT"); }
         }
@@ -110,7 +114,11 @@ Form quoteForm()
 {
     Form form = formWithLines<ExtensionScroll>("Quote");
     addButton(form, "Insert line", "INSERT_LINE", gridCell(2, LinesBottom + 216, 60), ActionAttrib::Plain);
-    form.script.text += "on INSERT_LINE.click() { LINES.378(); }";
+    form.script.text += R"(
+        on INSERT_LINE.click() {
+            if (LINES.374 < 0) { ShowToastMessage("Tap a line first"); } else { LINES.378(); }
+        }
+    )";
     return form;
 }
 
