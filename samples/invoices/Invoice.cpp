@@ -52,7 +52,7 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     form.data.tie(product, {"LINE", "PRODUCT", Record::Char, 40, Record::RequiredInRows});
     auto &find = addCell<BindPopup>(form, "", "PRODUCT_LIST", 146, 36); // has no button of its own in rows
     auto &choose = addButton(form, "…", "CHOOSE", find.rect, ActionAttrib::Plain);
-    auto &price = addCell<Input>(form, "Price", "PRICE", 186, 66);
+    auto &price = addCell<Input>(form, "Price", "PRICE", 186, 80);
     form.data.tie(price, {"LINE", "PRICE", Record::Double, 10});
     setMoney(price);
     find.attrib.listSqlIndex = form.data.addSelect("PRODUCT", {"NAME", "PRICE"});
@@ -61,10 +61,10 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     find.bind(product);
     find.bind(price);
 
-    auto &quantity = addCell<Input>(form, "Qty", "QTY", 256, 52);
+    auto &quantity = addCell<Input>(form, "Qty", "QTY", 270, 52);
     form.data.tie(quantity, {"LINE", "QTY", Record::Int, 4});
     quantity.attrib.contentAlign = right;
-    auto &amount = addCell<Input>(form, "Amount", "AMOUNT", 312, 110);
+    auto &amount = addCell<Input>(form, "Amount", "AMOUNT", 326, 96);
     setMoney(amount);
     amount.attrib.readOnly = true;
     setFormula(amount.attrib, "PRICE * QTY", "PRICE QTY *");
@@ -89,6 +89,10 @@ template <class Scroll> Form formWithLines(const QString &title)
     addRecordButtons(form, LinesBottom + 76, "Delete it with all its lines?");
     addButton(form, "Delete line", "DELETE_LINE", gridCell(2, LinesBottom + 146, 60), ActionAttrib::Plain);
     form.script.text = R"(
+        on searched() {
+            LINES.374 = -1; // the line tapped last was one of another record
+            return 1;       // and the button says when there is no further record
+        }
         on LINES.click(row, name) {
             if (name == "CHOOSE") { LINES.347(row, "PRODUCT"); }
         }
@@ -110,7 +114,11 @@ Form quoteForm()
 {
     Form form = formWithLines<ExtensionScroll>("Quote");
     addButton(form, "Insert line", "INSERT_LINE", gridCell(2, LinesBottom + 216, 60), ActionAttrib::Plain);
-    form.script.text += "on INSERT_LINE.click() { LINES.378(); }";
+    form.script.text += R"(
+        on INSERT_LINE.click() {
+            if (LINES.374 < 0) { ShowToastMessage("Tap a line first"); } else { LINES.378(); }
+        }
+    )";
     return form;
 }
 

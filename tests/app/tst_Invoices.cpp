@@ -53,6 +53,10 @@ void tst_Invoices::lifeOfInvoice()
     QCOMPARE(inForm("Invoice", steps + QStringList{"tap SAVE", "wait"}), (QStringList{"12.00", "20.00"}));
     QCOMPARE(storedLines(), "1a1 2c9");
 
+    // The line tapped last belongs to another invoice.
+    steps = {"tap QTY[1]", "wait", "tap PREVIOUS", "wait", "tap DELETE_LINE", "wait", "value PRODUCT[1]"};
+    QCOMPARE(inForm("Invoice", steps), QStringList("Screw 22 mm"));
+
     steps = {"type QTY[1] 8", "tap INSERT_LINE", "wait", "type PRODUCT[1] x", "type QTY[1] 5", "tap SAVE", "wait"};
     QCOMPARE(inForm("Quote", steps), QStringList());
     QCOMPARE(storedLines(), "1a1 2x5 3c8");
