@@ -557,14 +557,11 @@ void tst_WidgetsInRows::formClosesWhileItOpens()
 {
     QFETCH(WidgetKind, kind);
     ListBench bench(kind);
-    const auto work = [&bench] {
+    const QStringList left = leftBehind([&bench] {
         bench.begin();
         bench.step();
         bench.close();
-    };
-    for (int i = 0; i < 6 && kind.name == "MapView"; ++i)
-        work(); // as many connections as the network keeps for the next requests
-    const QStringList left = leftBehind(work);
+    });
     QCOMPARE(left.join('\n'), "");
     QCOMPARE(bench.faults().join('\n'), "");
 }

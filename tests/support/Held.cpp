@@ -26,6 +26,9 @@ std::atomic<qint64> g_objects = 0;
     return true;
 }();
 
+// Which the network keeps to one server, also when that has refused them. They open and close in their own time.
+constexpr int g_connections = 6;
+
 const QString g_qtObjects = "objects of Qt, all views and replies among them", g_openFiles = "open files";
 
 // By class, so that a failure tells which ones stay.
@@ -93,16 +96,18 @@ QStringList grown(const Counts &before, const std::function<Counts()> &count)
 
 QStringList leftBehind(const std::function<void()> &work)
 {
-    const auto workAndCount = [&work] {
+    const auto workAndClearUp = [&work] {
         work();
         clearUp();
-        return countHeld();
     };
     clearUp();
-    const Counts before = countHeld();
-    const Counts after = workAndCount();
-    if (difference(before, after).isEmpty())
-        return {};
-    workAndCount();
-    return grown(after);
+    Counts before = countHeld();
+    workAndClearUp();
+    QStringList left = difference(before, countHeld());
+    for (int i = 0; i <= g_connections && !left.isEmpty(); ++i) {
+        before = countHeld();
+        workAndClearUp();
+        left = grown(before);
+    }
+    return left;
 }

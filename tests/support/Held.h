@@ -14,5 +14,5 @@ void clearUp();     // what Qt's event loop and time would do: tests and the dri
 // What there is more of than before, once the threads of the network have cleared up in their own time.
 QStringList grown(const Counts &before, const std::function<Counts()> &count = countHeld);
 
-// Does the work, and names what stays behind each time. The first time may fill stores.
+// Does the work, and names what stays behind each time. The first times may fill stores.
 QStringList leftBehind(const std::function<void()> &work);
