@@ -1934,7 +1934,6 @@ void tst_FormRecords::userQueries()
     QCOMPARE(text(form, "NAME"), "O'Neil");
 }
 
-// A query fills a list, whose formulas follow.
 void tst_FormRecords::searchesAtTheEndOfASearch_data()
 {
     QTest::addColumn<QString>("searches");
@@ -1960,6 +1959,7 @@ void tst_FormRecords::searchesAtTheEndOfASearch()
     QVERIFY(count > 1 && count < 500);
 }
 
+// A query fills a list, whose formulas follow.
 void tst_FormRecords::sumOfFoundRows()
 {
     using Record = sample::InputScndAttrib;
