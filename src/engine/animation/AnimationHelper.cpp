@@ -1,7 +1,5 @@
 #include "engine/animation/AnimationHelper.h"
 
-#include "platform/io/Bundle.h"
-
 namespace {
 
 enum MajorType { Appear = 0, Emphasis = 1, Disappear = 2, Path = 3, VoiceControl = 4, Speech = 100 };
@@ -10,7 +8,7 @@ struct Word
 {
     MajorType majorType;
     int subType;
-    const char *english;
+    const char *text;
 };
 
 constexpr Word words[] = {
@@ -24,12 +22,11 @@ constexpr Word words[] = {
 
 } // namespace
 
-// The keys are longer than the words, which screens use in another sense.
 QString AnimationHelper::subTypeString(int majorType, int subType)
 {
     for (const Word &word : words) {
         if (word.majorType == majorType && word.subType == subType)
-            return plat::Bundle::text(QLatin1String("Animation ") + word.english, word.english);
+            return word.text;
     }
     return "";
 }

@@ -6,5 +6,5 @@
 class AnimationHelper
 {
 public:
-    static QString subTypeString(int majorType, int subType); // in the device's language; "": the pair has no name
+    static QString subTypeString(int majorType, int subType); // the same in every language; "": the pair has no name
 };

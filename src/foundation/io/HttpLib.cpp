@@ -29,7 +29,7 @@ plat::Request prepared(const QByteArray &method, const QUrl &url, const HttpHead
     return request;
 }
 
-// In place of what the caller has given under that name, since a server gets one header of each.
+// In place of what the caller has given under that name, which would else stand in front of it in one header.
 void setHeader(plat::Request &request, const QByteArray &name, const QByteArray &value)
 {
     request.headers.removeIf([&](const auto &header) { return header.first.compare(name, Qt::CaseInsensitive) == 0; });

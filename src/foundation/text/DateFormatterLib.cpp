@@ -104,10 +104,15 @@ QString DateFormatterLib::getDateTimeValueByFormat(const QString &pattern, const
     return text.isEmpty() ? makeDateValueByFormat(pattern, value) : text;
 }
 
+bool DateFormatterLib::isLongEnough(const QString &digits, bool isTime)
+{
+    return digits.size() >= (isTime ? 2 : 4);
+}
+
 QString DateFormatterLib::adjustDigitForDateValue(const QString &value, const QString &dateFormat)
 {
     const QString today = DateLib::getCurrentDate();
-    if (value.size() < 4)
+    if (!isLongEnough(value, false))
         return today;
     if (value.size() >= 8)
         return value.left(8);
@@ -122,7 +127,7 @@ QString DateFormatterLib::adjustDigitForDateValue(const QString &value, const QS
 QString DateFormatterLib::adjustDigitForTimeValue(const QString &value, const QString &timeFormat)
 {
     const QString now = DateLib::getCurrentTime();
-    if (value.size() < 2)
+    if (!isLongEnough(value, true))
         return now;
     if (value.size() >= 6)
         return value.left(6);
@@ -136,7 +141,7 @@ QString DateFormatterLib::adjustDigitForDateTimeValue(const QString &value, cons
     if (!dateFormat.contains(u'y'))
         return QStringLiteral("");
     const QString now = DateLib::getCurrentDateTime();
-    if (value.size() < 4)
+    if (!isLongEnough(value, false))
         return now;
     if (value.size() >= 14)
         return value.left(14);

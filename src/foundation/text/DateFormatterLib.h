@@ -11,6 +11,9 @@ public:
     static QString getTimeValueByFormat(const QString &format, const QString &timeString);
     static QString getDateTimeValueByFormat(const QString &pattern, const QString &dateString);
 
+    // false: the digits are no date or time, such as the 0 of a number column, and would show as the present moment.
+    static bool isLongEnough(const QString &digits, bool isTime);
+
     // Short values, completed from the present date and time.
     static QString adjustDigitForDateValue(const QString &value, const QString &dateFormat);
     static QString adjustDigitForTimeValue(const QString &value, const QString &timeFormat);

@@ -21,6 +21,13 @@ void PageLoad::then(std::function<void()> call)
         m_then = std::move(call);
 }
 
+void PageLoad::cancel()
+{
+    m_requests.clear();
+    m_then = {};
+    m_busy.reset();
+}
+
 void PageLoad::take(int key, const QByteArray &reply)
 {
     const auto request = m_requests.extract(key); // its client goes when this call is over

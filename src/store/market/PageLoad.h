@@ -14,6 +14,7 @@ public:
 
     void ask(const QString &address, const Answer &answer, int timeout = 0); // seconds; 0: the usual ones
     void then(std::function<void()> call);                                   // once all have been answered
+    void cancel();                                                           // none of these calls comes any more
 
 private:
     struct Request

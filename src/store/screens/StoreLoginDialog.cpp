@@ -65,8 +65,8 @@ void StoreLoginDialog::login()
         else
             finish(true);
     };
-    m_load.emplace(); // drops one that is still under way
-    m_pMarket->login(*m_load, m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(),
+    m_load.cancel(); // a login that is still under way
+    m_pMarket->login(m_load, m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(),
                      m_saveID->isSelected(), answer);
 }
 

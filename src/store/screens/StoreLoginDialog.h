@@ -27,5 +27,5 @@ private:
     std::function<void(bool success)> m_didLogin;
     plat::TextBox *m_IDField, *m_passwordField; // all four belong to the body
     plat::Button *m_autoLogin, *m_saveID;
-    std::optional<PageLoad> m_load; // once a login has begun
+    PageLoad m_load;
 };

@@ -132,7 +132,7 @@ void StoreViewController::makeTabMenuView()
         tab->setTitleColour(ScreenLook::green, plat::Button::Selected);
         tab->label().setFont(StoreLook::fittingFont(title, 16, width - 6));
         tab->onTap = [this, action](plat::Button &) {
-            m_login.reset(); // the user has gone on
+            m_login.cancel(); // the user has gone on
             (this->*action)();
         };
         m_tabs << tab;
@@ -184,9 +184,8 @@ void StoreViewController::doSearchApp()
 
 void StoreViewController::doMyRoom()
 {
-    m_login.emplace();
-    m_pMarket->loginAutomatically(*m_login);
-    m_login->then([this] { enterMyRoom(); });
+    m_pMarket->loginAutomatically(m_login);
+    m_login.then([this] { enterMyRoom(); });
 }
 
 void StoreViewController::enterMyRoom()
@@ -215,7 +214,7 @@ void StoreViewController::doSelectSortOption()
 
 void StoreViewController::showContent(Menu menu, plat::View *content)
 {
-    m_login.reset(); // also from an app's page
+    m_login.cancel(); // also from an app's page
     if (!m_contentsView->views().empty())
         m_contentsView->views().front()->remove();
     m_contentsView->insert(content);

@@ -59,5 +59,5 @@ private:
     QPointer<StoreAppListView> m_pList;   // nullptr in the member's room
     plat::Button *m_sortOptionControl = nullptr;
     QList<plat::Button *> m_tabs;
-    std::optional<PageLoad> m_login; // for the member's room
+    PageLoad m_login; // for the member's room
 };

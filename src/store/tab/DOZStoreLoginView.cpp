@@ -76,8 +76,8 @@ void DOZStoreLoginView::loginConfirm()
         else
             close(m_onLogin);
     };
-    m_load.emplace(); // drops one that is still under way
-    m_pMarket->login(*m_load, m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(),
+    m_load.cancel(); // a login that is still under way
+    m_pMarket->login(m_load, m_IDField->text(), m_passwordField->text(), m_autoLogin->isSelected(),
                      m_saveID->isSelected(), answer);
 }
 

@@ -34,5 +34,5 @@ private:
     std::function<void()> m_onLogin, m_onCancel;
     plat::TextBox *m_IDField, *m_passwordField; // all four belong to the box
     plat::Button *m_autoLogin, *m_saveID;
-    std::optional<PageLoad> m_load; // once a login has begun
+    PageLoad m_load;
 };

@@ -73,13 +73,13 @@ void DOZStoreView::onAppBookButtonClick(plat::Button &button)
     m_pMarket->setStorageUrl(false);
     m_nListType = button.tag;
     m_searchView->setHidden(m_nListType == kMyRoomTag);
-    m_login.emplace(); // drops one for a room that has been left
+    m_login.cancel(); // of a room that has been left
     if (m_nListType != kMyRoomTag) {
         openFrontPage();
         return;
     }
-    m_pMarket->loginAutomatically(*m_login);
-    m_login->then([this] { enterMyRoom(); });
+    m_pMarket->loginAutomatically(m_login);
+    m_login.then([this] { enterMyRoom(); });
 }
 
 void DOZStoreView::addSwitchBar()

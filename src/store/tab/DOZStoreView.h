@@ -39,5 +39,5 @@ private:
     QPointer<DOZStoreAppBookView> m_pFrontPage; // nullptr in the member's room
     StoreSearchBox *m_searchView;
     plat::Button *m_appButton;
-    std::optional<PageLoad> m_login; // for the member's room
+    PageLoad m_login; // for the member's room
 };

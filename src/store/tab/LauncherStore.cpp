@@ -35,10 +35,10 @@ void LauncherStore::openMembership()
         StoreLook::showNotice(plat::Bundle::text("No market"));
         return;
     }
-    m_load.emplace();
+    m_load.cancel(); // of an earlier tap
     // The user may go to another tab meanwhile. Below the bar lies the present one.
-    connect(m_home.view()->views().front(), &QObject::destroyed, this, [this] { m_load.reset(); });
-    m_pMarket->loginAutomatically(*m_load);
+    connect(m_home.view()->views().front(), &QObject::destroyed, this, [this] { m_load.cancel(); });
+    m_pMarket->loginAutomatically(m_load);
     goOnWith(&LauncherStore::enterMembership);
 }
 
@@ -53,7 +53,7 @@ void LauncherStore::prepareMarket()
 
 void LauncherStore::goOnWith(void (LauncherStore::*step)())
 {
-    m_load->then([this, step] {
+    m_load.then([this, step] {
         if (plat::Controller::top() == &m_home)
             (this->*step)();
     });
@@ -69,8 +69,7 @@ void LauncherStore::enterMembership()
 
 void LauncherStore::loadMarkets()
 {
-    m_load.emplace();
-    m_pMarket->getJoinMemberMarketList(*m_load, m_markets);
+    m_pMarket->getJoinMemberMarketList(m_load, m_markets);
     goOnWith(&LauncherStore::chooseMarket);
 }
 

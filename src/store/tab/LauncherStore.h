@@ -29,5 +29,5 @@ private:
     VeltraViewController &m_home;
     std::shared_ptr<MarketManager> m_pMarket;
     QList<MemberMarket> m_markets; // that the member has joined
-    std::optional<PageLoad> m_load;
+    PageLoad m_load;
 };

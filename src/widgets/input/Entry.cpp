@@ -252,9 +252,9 @@ ScriptResult Entry::set_Value(int, const CVarArrayX &, const VariantX &value)
     if (!getAttrib())
         return ScriptResult::NoRecord;
     const Stay stay(this);
-    const QString before = checkSerialSearch() ? getContentString(false) : QString();
+    const QString before = getContentString(false);
     setContentString(value.toStringX(), true);
-    if (checkSerialSearch() && getContentString(false) != before)
+    if (getContentString(false) != before)
         serialSearch();
     return ScriptResult::Done;
 }

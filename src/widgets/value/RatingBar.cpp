@@ -98,11 +98,6 @@ ScriptResult RatingBar::setProperty(int id, const CVarArrayX &args, const Varian
     return writeMember(*this, s_members, id, args, value);
 }
 
-ScriptResult RatingBar::action(int id, const CVarArrayX &args, VariantX &value)
-{
-    return getProperty(id, args, value);
-}
-
 ScriptResult RatingBar::get_RatingBarProperty(int, const CVarArrayX &, VariantX &value)
 {
     value.setValueWithInt(int(rating()));

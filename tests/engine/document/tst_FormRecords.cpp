@@ -1981,7 +1981,6 @@ void tst_FormRecords::userQueries()
     QCOMPARE(text(form, "NAME"), "O'Neil");
 }
 
-// A query fills a list, whose formulas follow.
 void tst_FormRecords::searchesAtTheEndOfASearch_data()
 {
     QTest::addColumn<QString>("searches");
@@ -2007,6 +2006,7 @@ void tst_FormRecords::searchesAtTheEndOfASearch()
     QVERIFY(count > 1 && count < 500);
 }
 
+// A query fills a list, whose formulas follow.
 void tst_FormRecords::sumOfFoundRows()
 {
     using Record = sample::InputScndAttrib;

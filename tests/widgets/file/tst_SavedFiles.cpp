@@ -30,7 +30,7 @@ sample::Form report()
 // A report with a clip and an attachment, whose app has a server.
 struct ReportForm : TestForm
 {
-    explicit ReportForm(AppServer::Protocol protocol) : TestForm(report())
+    explicit ReportForm(AppServer::Protocol protocol, sample::Form design = report()) : TestForm(std::move(design))
     {
         server.serve(*appSetting, protocol);
         server.run("CREATE TABLE REPORT (NO INTEGER PRIMARY KEY, VOICE BLOB, FILE BLOB)");
@@ -189,20 +189,14 @@ void tst_SavedFiles::secondRecordWithoutKey()
     design.data.tie(design.add<sample::Input>("PART", {10, 500, 100, 42}),
                     {"PART", "NO", Record::Int, 3, Record::LoadField});
     design.data.tie(design.add<sample::LumoAttach>("PLAN", {10, 200, 60, 60}), {"PART", "PLAN", Record::Image});
-    AppServer server;
-    server.run("CREATE TABLE REPORT (NO INTEGER PRIMARY KEY, VOICE BLOB, FILE BLOB)");
-    server.run("CREATE TABLE PART (NO INT NOT NULL, PLAN BLOB)");
-    TestForm form(std::move(design));
-    server.serve(*form.appSetting, AppServer::Json);
-    form.open();
-    form.find<CAtom>("NO")->setContentString("1", true);
-    const auto save = [&form] { return form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr); };
-    QVERIFY(save() != -1);
+    ReportForm form(AppServer::Json, std::move(design));
+    form.server.run("CREATE TABLE PART (NO INT NOT NULL, PLAN BLOB)");
+    QVERIFY(form.save());
     form.find<LumoAttach>("PLAN")->setFileData("plan");
-    QCOMPARE(save(), -1);
+    QVERIFY(!form.save());
     form.find<CAtom>("PART")->setContentString("7", true);
-    QVERIFY(save() != -1);
-    QCOMPARE(server.value("SELECT NO || PLAN FROM PART"), "7plan");
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT NO || PLAN FROM PART"), "7plan");
 }
 
 static const TestCase s_case = testCase<tst_SavedFiles>();

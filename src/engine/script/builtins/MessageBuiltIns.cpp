@@ -134,9 +134,9 @@ ScriptResult raw_ShowNotification(FuncServer &, int, const CVarArrayX &args, Var
         const QDateTime time = timeOf(args[5].toStringX());
         if (time.isValid() && time < plat::Device::now())
             notifications.cancel(id); // the new one takes its place, and its time never comes
-        else                          // a text that the program has too comes in the user's language
+        else
             notifications.set({.id = id,
-                               .title = plat::Bundle::text(args[3].toStringX()),
+                               .title = plat::Bundle::text(args[3].toStringX()), // in the user's language if known
                                .text = plat::Bundle::text(text),
                                .at = time});
         plat::toast(text, 1);

@@ -81,7 +81,6 @@ QString insideParagraph(QString text)
 
 void paintHighlight(QPainter &painter, const QTextBlock &block, const QTextFragment &letters, const QColor &colour)
 {
-    constexpr double aboveBaseline = 0.8; // of a line with a fixed height
     const double height = block.blockFormat().lineHeight();
     const int first = letters.position() - block.position(), end = first + letters.length();
     for (int i = 0; i < block.layout()->lineCount(); ++i) {
@@ -89,7 +88,7 @@ void paintHighlight(QPainter &painter, const QTextBlock &block, const QTextFragm
         const int from = std::max(first, line.textStart()), to = std::min(end, line.textStart() + line.textLength());
         if (from >= to)
             continue;
-        const double left = line.cursorToX(from), top = line.y() + line.ascent() - height * aboveBaseline;
+        const double left = line.cursorToX(from), top = line.y() + line.ascent() - height * RichText::AboveBaseline;
         painter.fillRect(QRectF(left, top, line.cursorToX(to) - left, height).translated(block.layout()->position()),
                          colour);
     }

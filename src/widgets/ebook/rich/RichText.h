@@ -12,7 +12,8 @@ class QTextDocument;
 // A text in several fonts and colours. All sizes are points.
 struct RichText
 {
-    static constexpr double TabWidth = 36; // what RTF takes where a document names none
+    static constexpr double TabWidth = 36;       // what RTF takes where a document names none
+    static constexpr double AboveBaseline = 0.8; // of a line with a fixed height
 
     enum Place { OnLine, Raised, Lowered }; // in the last two, letters are smaller
 

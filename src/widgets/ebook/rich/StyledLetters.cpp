@@ -55,7 +55,6 @@ LettersLabel::LettersLabel(const StyledLetters &text, const QList<int> &places, 
 
 void LettersLabel::paint(QPainter &painter)
 {
-    constexpr double aboveBaseline = 0.8; // of a line's height, as in a laid-out document
     const double height = bounds().height();
     double left = 0;
     for (const auto &[letter, look] : std::as_const(m_letters)) {
@@ -63,7 +62,7 @@ void LettersLabel::paint(QPainter &painter)
             painter.fillRect(QRectF(left, 0, letter.size.width(), height), look.highlight);
         painter.setFont(look.font);
         painter.setPen(look.colour);
-        painter.drawText(QPointF(left, height * aboveBaseline - look.lift), letter.text);
+        painter.drawText(QPointF(left, height * RichText::AboveBaseline - look.lift), letter.text);
         left += letter.size.width();
     }
 }

@@ -90,10 +90,9 @@ QString Date::digitsOf(const QDateTime &moment) const
     return DateLib::stringWithDate(moment, patterns[qBound(0, nIsDateAtom(), 2)]);
 }
 
-// A shorter value is no date, such as the 0 of a number column, and would show as the present moment.
 bool Date::isMoment(const QString &digits) const
 {
-    return digits.size() >= (nIsDateAtom() == DateAttrib::TimeKind ? 2 : 4);
+    return DateFormatterLib::isLongEnough(digits, nIsDateAtom() == DateAttrib::TimeKind);
 }
 
 // Short fields leave out the end of a value.

@@ -31,7 +31,7 @@ QString dateText(const QString &value, const QString &format)
 {
     const QString digits = StringLib::digits(value);
     const bool isTime = format.contains(g_minutes);
-    if (digits.size() < (isTime ? 2 : 4)) // it would show as the present moment
+    if (!DateFormatterLib::isLongEnough(digits, isTime))
         return value;
     if (isTime) {
         const QString time = DateFormatterLib::getTimeValueByFormat(format, digits);

@@ -79,11 +79,6 @@ ScriptResult Search::setProperty(int id, const CVarArrayX &args, const VariantX 
     return writeMember(*this, s_members, id, args, value);
 }
 
-ScriptResult Search::action(int id, const CVarArrayX &args, VariantX &value)
-{
-    return getProperty(id, args, value);
-}
-
 void Search::showSearchFilterView()
 {
     const Stay stay(this); // an input that loses the keyboard raises events

@@ -38,11 +38,6 @@ ScriptResult PostalAtom::setProperty(int id, const CVarArrayX &args, const Varia
     return writeMember(*this, s_members, id, args, value);
 }
 
-ScriptResult PostalAtom::action(int id, const CVarArrayX &args, VariantX &value)
-{
-    return getProperty(id, args, value);
-}
-
 void PostalAtom::completePostal(const PostalAddress &address)
 {
     const Stay stay(this);

@@ -14,7 +14,6 @@ public:
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
-    ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
     void completePostal(const PostalAddress &address);

@@ -103,12 +103,13 @@ void RowSaver::finish(SaveOutcome outcome)
     const bool isNextRecord = m_nOperation == RecordOperation::SaveAndNumber;
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
-        if (written.contains(row.id) && outcome != SaveOutcome::RolledBack && !row.beforeSaves)
-            row.beforeSaves = written[row.id];
-        if (written.contains(row.id) && outcome == SaveOutcome::RolledBack)
+        if (written.contains(row.id) && outcome == SaveOutcome::RolledBack) {
             putBack(row, written[row.id]);
-        else if (written.contains(row.id))
+        } else if (written.contains(row.id)) {
+            if (!row.beforeSaves)
+                row.beforeSaves = written[row.id];
             row.setLetter(isSaved ? RowFlag::Unchanged : RowFlag::Changed);
+        }
         if (!isSaved && copied.contains(row.id) && (outcome == SaveOutcome::RolledBack || written.isEmpty()))
             row.setLetter(copied[row.id]);
         if (!isSaved || row.real.letter != RowFlag::Unchanged)
