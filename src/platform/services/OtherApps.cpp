@@ -53,7 +53,11 @@ private:
 
 void DesktopApps::compose(const Letter &letter, std::function<void(Sent)> done)
 {
-    QStringList words{"--utf8", "--subject", letter.subject, "--body", letter.text};
+    QStringList words{"--utf8"};
+    if (!letter.subject.isEmpty()) // it refuses empty texts
+        words << "--subject" << letter.subject;
+    if (!letter.text.isEmpty())
+        words << "--body" << letter.text;
     const auto add = [&](const QString &option, const QStringList &values) {
         for (const QString &value : values) {
             if (value.startsWith('-')) // would be read as an option

@@ -38,6 +38,17 @@ ScriptResult ExpandView::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
+void ExpandView::setScrollViewContentSize(QSizeF)
+{
+    m_calls.after(0, [this] { // the widgets below the one that asks have moved by then
+        if (!m_bExpandState || bodyPage() < 0)
+            return;
+        const int growth = qMax(0, m_growth.value_or(0) + missingHeight());
+        if (growth != m_growth.value_or(0))
+            setGrowth(growth);
+    });
+}
+
 void ExpandView::showPage(int index)
 {
     const int page = bodyPage();
@@ -57,6 +68,10 @@ void ExpandView::buildPages()
         auto *tap = m_pages[page]->addGesture<plat::Tap>();
         tap->cancelsTouches = false;
         tap->onChange = whileThere(this, [this, page](plat::Gesture &) { onActionForViewTap(page); });
+        for (CAtom *atom : atomsOnPage(page)) {
+            if (page == bodyPage() && !atom->isScrollBinded())
+                atom->setAtominScrollView(this);
+        }
     }
     changeTabViewPosition();
 }
@@ -109,6 +124,13 @@ double ExpandView::getMaxBottomOfAtoms(int page) const
     return bottom;
 }
 
+int ExpandView::missingHeight() const
+{
+    const int page = bodyPage();
+    const double needed = getMaxBottomOfAtoms(page) + headHeight(*getAttrib<Record>()) + 2;
+    return int(std::min(needed, 1e6) - getExpandViewRect(page).height());
+}
+
 void ExpandView::onActionForViewTap(int page)
 {
     VxLog::debug(QStringLiteral("ExpandView Gesture Tap: %1").arg(page));
@@ -133,31 +155,30 @@ ScriptResult ExpandView::collapseView(const CVarArrayX &, VariantX &)
 
 bool ExpandView::expand()
 {
+    const Stay stay(this);
     m_bExpandState = true;
-    const int page = bodyPage();
-    if (page < 0)
-        return false;
-    const double needed = getMaxBottomOfAtoms(page) + headHeight(*getAttrib<Record>()) + 2;
-    const int diff = int(std::min(needed, 1e6) - getExpandViewRect(page).height());
+    const int diff = bodyPage() < 0 ? -1 : missingHeight();
     if (diff < 0)
         return false;
-    setGrowth(m_growth.value_or(0) + diff, WidgetEvent::Expanded);
+    setGrowth(m_growth.value_or(0) + diff);
+    raiseEvent(WidgetEvent::Expanded);
     return true;
 }
 
 void ExpandView::collapse()
 {
+    const Stay stay(this);
     m_bExpandState = false;
-    if (m_pages[0])
-        setGrowth({}, WidgetEvent::Collapsed);
+    if (!m_pages[0])
+        return;
+    setGrowth({});
+    raiseEvent(WidgetEvent::Collapsed);
 }
 
-void ExpandView::setGrowth(std::optional<int> growth, int eventId)
+void ExpandView::setGrowth(std::optional<int> growth)
 {
-    const Stay stay(this);
     const int diff = growth.value_or(0) - m_growth.value_or(0);
     m_growth = growth;
     plat::animate({.duration = 0.1}, [this] { changeTabViewPosition(); });
     grow(diff);
-    raiseEvent(eventId);
 }

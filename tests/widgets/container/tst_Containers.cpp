@@ -155,6 +155,7 @@ private slots:
     void expands_data();
     void expands();
     void collapsesWhereItWasMoved();
+    void expandedBodyGrowsWithItsWidgets();
     void accordion();
     void accordionGrowsWithItsWidgets();
     void accordionFollowsWhatScriptsShowAndMove();
@@ -340,6 +341,36 @@ void tst_Containers::collapsesWhereItWasMoved()
     form.run("UPPER", 582);
     form.run("LOWER", 583);
     QCOMPARE(form.frame("LOWER"), QRectF(10, 200, 300, 52));
+}
+
+void tst_Containers::expandedBodyGrowsWithItsWidgets()
+{
+    sample::Form described;
+    auto &box = described.add<sample::ExpandView>("BOX", {10, 10, 300, 52});
+    box.attrib.boundsStatus = follower("BELOW");
+    described.addPage(box, {});
+    auto &notes = described.add<sample::Input>("NOTES", {0, 0, 200, 40}, described.addPage(box, {})).attrib;
+    notes.readOnly = notes.autoSize = notes.multiline = true;
+    described.add<sample::Action>("BELOW", {10, 72, 100, 40});
+    Shown form(std::move(described));
+    const double formHeight = form.screen.contentHeight();
+    const auto heightWith = [&form](const QString &text) {
+        form.atom("NOTES").setContentString(text, true);
+        form.bench.step(1);
+        return form.frame("BOX").height();
+    };
+    const QString longText = QString("a long text ").repeated(100);
+    QCOMPARE(heightWith(longText), 52); // it is closed
+    heightWith("short");
+    form.run("BOX", 582);
+    const double open = form.frame("BOX").height();
+    const double grown = heightWith(longText);
+    QVERIFY(grown > form.frame("NOTES").height());
+    QCOMPARE(form.frame("BELOW").top(), 72 + grown - 52);
+    QCOMPARE(form.screen.contentHeight() - formHeight, grown - 52);
+    QCOMPARE(heightWith("short"), open);
+    form.run("BOX", 583);
+    QCOMPARE(form.frame("BELOW").top(), 72);
 }
 
 void tst_Containers::accordion()
