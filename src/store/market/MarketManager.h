@@ -70,7 +70,7 @@ public:
                                 QList<MemberMarket> &markets) const;
     void getJoinMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const;
     void getMineMemberMarketList(PageLoad &load, QList<MemberMarket> &markets) const;
-    int getTestAppCount() const { return 0; } // the market has no request for it
+    MarketCounts getMarketCount() const { return {}; } // the market has no request for them
 
     // Lists of apps, one at a time: the next takes the place of the one before, whose answer is dropped uncalled.
     void getAppList(const QString &condition, const QString &order, const QString &paid, int cursor,

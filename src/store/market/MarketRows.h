@@ -17,6 +17,13 @@ struct MemberMarket
     QString id, name, adminName, userCount, openApps, openDay, isPublic;
 };
 
+struct MarketCounts
+{
+    int joinedMarkets = 0;
+    int createdMarkets = 0;
+    int testApps = 0;
+};
+
 struct MarketReview
 {
     QString userName, date, point, text, number, userId;

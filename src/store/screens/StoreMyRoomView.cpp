@@ -25,10 +25,11 @@ StoreMyRoomView::StoreMyRoomView(const QRectF &frame, const MarketManager &marke
 
 void StoreMyRoomView::makeContentView(const MarketManager &market)
 {
+    const MarketCounts counts = market.getMarketCount();
     addGreeting();
-    if (const int testApps = market.getTestAppCount(); testApps != 0) {
+    if (counts.testApps != 0) {
         addButton(plat::Bundle::text("In Detail"), ScreenLook::Grey, [this] { m_store.loadTestAppList(); });
-        addLabel(30, plat::Bundle::text("Test Apps"), QString::number(testApps));
+        addLabel(30, plat::Bundle::text("Test Apps"), QString::number(counts.testApps));
     }
     addBar(25, plat::Bundle::text("User Information"));
     addLabel(27, plat::Bundle::text("Email"), m_member.email);
@@ -37,8 +38,8 @@ void StoreMyRoomView::makeContentView(const MarketManager &market)
     addButton("캐쉬충전", ScreenLook::Orange, [this, address = market.getChargeCashUrl()] { cashCharge(address); });
     addLabel(30, "보유캐쉬", m_member.cash, {255, 102, 0});
     addBar(30, "맴버쉽마켓");
-    addMarkets(32, "가입마켓", m_joinedMarkets, "가입한 마켓이 없습니다");
-    addMarkets(30, "개설마켓", m_openedMarkets, "개설한 마켓이 없습니다");
+    addMarkets(32, "가입마켓", counts.joinedMarkets, m_joinedMarkets, "가입한 마켓이 없습니다");
+    addMarkets(30, "개설마켓", counts.createdMarkets, m_openedMarkets, "개설한 마켓이 없습니다");
     ScreenLook::addBottomButtons(*this, {"관심상품", [this] { m_store.loadFavoriteAppList(); }},
                                  {"구입목록", [this] { m_store.loadSaledAppList(); }});
 }
@@ -71,7 +72,7 @@ void StoreMyRoomView::addButton(const QString &title, ScreenLook::Fill fill, std
     ScreenLook::addButton(*this, {bounds().width() - 90, m_dYPos, 80, 30}, title, fill, std::move(onTap), 14);
 }
 
-void StoreMyRoomView::addMarkets(double height, const QString &title, const QList<MemberMarket> &markets,
+void StoreMyRoomView::addMarkets(double height, const QString &title, int count, const QList<MemberMarket> &markets,
                                  const QString &noMarket)
 {
     QStringList names;
@@ -85,7 +86,7 @@ void StoreMyRoomView::addMarkets(double height, const QString &title, const QLis
     };
     addButton(plat::Bundle::text("In Detail"), ScreenLook::Grey,
               [=, this] { m_store.view()->add<StoreComboDialog>(QSizeF(250, 210), title, names, didSelectRow); });
-    addLabel(height, title, QString::number(markets.size()));
+    addLabel(height, title, QString::number(count));
 }
 
 void StoreMyRoomView::cashCharge(const QString &address)

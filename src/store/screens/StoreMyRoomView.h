@@ -20,7 +20,8 @@ private:
     void addBar(double height, const QString &title);
     void addLabel(double height, const QString &title, const QString &value, const QColor &valueColour = {51, 51, 51});
     void addButton(const QString &title, ScreenLook::Fill fill, std::function<void()> onTap); // of the next line
-    void addMarkets(double height, const QString &title, const QList<MemberMarket> &markets, const QString &noMarket);
+    void addMarkets(double height, const QString &title, int count, const QList<MemberMarket> &markets,
+                    const QString &noMarket);
     void cashCharge(const QString &address);
 
     StoreViewController &m_store;

@@ -29,6 +29,7 @@ DOZStoreMyRoomView::DOZStoreMyRoomView(const QRectF &frame, std::shared_ptr<Mark
 
 void DOZStoreMyRoomView::makeContentView()
 {
+    const MarketCounts counts = m_marketManager->getMarketCount();
     const double width = frame().width();
     StoreLook::addOutlinedButton(*this, {width - 95, 20, 80, 30}, plat::Bundle::text("Logout"), 12,
                                  [this] { m_tab.logout(); });
@@ -36,7 +37,7 @@ void DOZStoreMyRoomView::makeContentView()
         m_member.name.isEmpty() ? QString() : m_member.name + "   " + plat::Bundle::text("Welcome.");
     StoreLook::addLabel(*this, {15, 20, width - 110, 30}, greeting, 17, Qt::black);
     m_nYPos = 52;
-    addLabel("Test Apps", QString::number(m_marketManager->getTestAppCount()), "myroom_testapp");
+    addLabel("Test Apps", QString::number(counts.testApps), "myroom_testapp");
     addDetailButton([this] { m_tab.loadTestAppList(); });
 
     addBar("User Information");
@@ -48,9 +49,9 @@ void DOZStoreMyRoomView::makeContentView()
                                [this] { cashCharge(); });
 
     addBar("Membership Store");
-    addLabel("Joined", QString::number(m_joinMarketList.size()), "myroom_joinstore");
+    addLabel("Joined", QString::number(counts.joinedMarkets), "myroom_joinstore");
     addDetailButton([this] { showMarketList(m_joinMarketList, "Joined", "There is no joined market"); });
-    addLabel("Opened", QString::number(m_mineMarketList.size()), "myroom_minestore");
+    addLabel("Opened", QString::number(counts.createdMarkets), "myroom_minestore");
     addDetailButton([this] { showMarketList(m_mineMarketList, "Opened", "There is no opened market"); });
 
     m_nYPos += 30;

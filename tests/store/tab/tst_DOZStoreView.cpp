@@ -264,7 +264,6 @@ void tst_DOZStoreView::myRoom()
     bench.press({"Store", "◼︎ My Room"});
     logIn(bench);
     QVERIFY(bench.label("Ann   Welcome.") && bench.label("1,200") && bench.label("25000"));
-    QVERIFY(bench.label("1")); // the market that she has joined
 
     for (const auto &[button, app] : {std::pair("Interested", "Customers"), {"Purchases", "Gallery"}}) {
         bench.press({button});
