@@ -1,5 +1,4 @@
 #include "widgets/value/slider/RangeSlider.h"
-#include "widgets/value/TouchedRow.h"
 
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
