@@ -4,6 +4,7 @@
 #include "launcher/VeltraViewController.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
+#include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 
@@ -72,6 +73,7 @@ plat::View *VeltraToolbarView::getAppBookButtonView()
 
 void VeltraToolbarView::onAppBookButtonClick(plat::Button &button)
 {
+    plat::TextBox::leaveAll(this); // the keyboard of a search would cover the other list
     for (plat::View *view : button.parentView()->views()) {
         if (auto *other = dynamic_cast<plat::Button *>(view))
             other->setSelected(other == &button);

@@ -524,6 +524,8 @@ void tst_WidgetsInRows::touchChangesOneRow()
             bench.tap(view);
     }
     bench.rest();
+    if (QStringList{"Audio", "InAppBillingAtom", "KakaoPayAtom", "MapView", "SNSLogin"}.contains(kind.name))
+        QCOMPARE(bench.list().getSelectedIndex(), 1); // their handlers read the other columns from there
     plat::Screen::cancel();
     while (plat::shownAlert())
         plat::answer(0);

@@ -21,11 +21,10 @@ namespace {
 
 constexpr int failed = -1;
 
-// Whether it sends something of its own once the record is written: the rows of a grid, or a picture to the file
-// server.
+// Whether it sends something of its own once the record is written: the rows of a grid, or files to the file server.
 bool followsRecord(const CAtom *atom)
 {
-    return isOneOf(atom, {AtomKind::DBGridEx, AtomKind::Picture}) && atom->canSave();
+    return isOneOf(atom, {AtomKind::DBGridEx, AtomKind::EBookMultiMediaAtomCore, AtomKind::Picture}) && atom->canSave();
 }
 
 } // namespace

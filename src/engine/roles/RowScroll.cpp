@@ -11,6 +11,14 @@ CAtom *atomBeside(const CAtom &atom, const QString &name)
     return inRow ? inRow : atom.getDocument()->getAtomByVaName(name);
 }
 
+void selectTouchedRow(const CAtom &widget)
+{
+    if (!widget.isScrollBinded())
+        return;
+    widget.getRowScroll()->setSelectedIndex(widget.rowIndex());
+    widget.getRowScroll()->showBackgroundColor();
+}
+
 CAtom *atomInSelectedRow(CAtom *atom)
 {
     RowScroll *list = atom && atom->isScrollBinded() ? atom->getRowScroll() : nullptr;

@@ -115,5 +115,9 @@ public:
 // The widget of that name in the atom's own row, when that stands in a list which has one; else that of the form.
 CAtom *atomBeside(const CAtom &atom, const QString &name);
 
+// Selects the list row that the widget stands in, if any. For widgets whose control keeps the touch from the row: what
+// their handlers read of other columns comes from the selected row.
+void selectTouchedRow(const CAtom &widget);
+
 // Of a widget in a list the one that stands for the selected row, when there is any; else the widget itself.
 CAtom *atomInSelectedRow(CAtom *atom);

@@ -27,6 +27,8 @@ std::string_view className(AtomKind kind)
         return "DBGridEx";
     case AtomKind::EBookAvatar:
         return "EBookAvatar";
+    case AtomKind::EBookMultiMediaAtomCore:
+        return "EBookMultiMediaAtomCore";
     case AtomKind::EBookText:
         return "EBookText";
     case AtomKind::ExtensionScroll:

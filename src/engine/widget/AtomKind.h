@@ -18,6 +18,7 @@ enum class AtomKind {
     Date,
     DBGridEx,
     EBookAvatar,
+    EBookMultiMediaAtomCore,
     EBookText,
     ExtensionScroll,
     Input,

@@ -45,6 +45,12 @@ bool isForeign(const QByteArray &reply)
     return !text.isEmpty() && !text.startsWith('{') && !text.startsWith('[');
 }
 
+// A short answer is any text, but no web page. Null: the market has not answered.
+QString withoutPages(const QString &reply)
+{
+    return reply.trimmed().startsWith(u'<') ? QString() : reply;
+}
+
 } // namespace
 
 MarketManager::MarketManager(const QString &customerLicense)
@@ -193,12 +199,11 @@ void MarketManager::getAppScreenShot(PageLoad &load, MarketAppInfo &app) const
     ask(load, names.address(), [&app](const QString &reply) { app.arScreenShotUrl = MarketRows::screenShots(reply); });
 }
 
-std::optional<MarketReply> MarketManager::purchasedFreeApp(const MarketAppInfo &app) const
+void MarketManager::purchasedFreeApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const
 {
     MarketQuery purchase = query("marketcheck", "FreePay");
     purchase.add("pid", app.appNumber).add("id", ID()).add("si", app.sellerId).add("mid", app.marketID);
-    const MarketReply reply{ask(purchase.address())};
-    return reply.isYes() ? std::nullopt : std::optional(reply);
+    ask(load, purchase.address(), [answer](const QString &reply) { answer({reply}); });
 }
 
 MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
@@ -206,8 +211,7 @@ MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
     return {ask(payCheckQuery(app).address())};
 }
 
-void MarketManager::payCheck(PageLoad &load, const MarketAppInfo &app,
-                             std::function<void(const MarketReply &reply)> answer) const
+void MarketManager::payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const
 {
     ask(load, payCheckQuery(app).address(), [answer](const QString &reply) { answer({reply}); });
 }
@@ -343,7 +347,7 @@ QString MarketManager::ask(const QString &address, int timeout) const
 {
     if (!isValidMarketUrl())
         return {};
-    return HttpLib().get(address, "", HttpLib::Text, {.timeoutInterval = timeout}).toString();
+    return withoutPages(HttpLib().get(address, "", HttpLib::Text, {.timeoutInterval = timeout}).toString());
 }
 
 void MarketManager::ask(PageLoad &load, const QString &address, const std::function<void(const QString &)> &answer,
@@ -351,7 +355,7 @@ void MarketManager::ask(PageLoad &load, const QString &address, const std::funct
 {
     load.ask(
         isValidMarketUrl() ? address : QString(),
-        [answer](const QByteArray &reply) { answer(QString::fromUtf8(reply)); }, timeout);
+        [answer](const QByteArray &reply) { answer(withoutPages(QString::fromUtf8(reply))); }, timeout);
 }
 
 void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)

@@ -29,6 +29,7 @@ struct MarketEnrolment
 class MarketManager : private VxHttpRequestDelegate
 {
 public:
+    using Answer = std::function<void(const MarketReply &reply)>;
     using PictureAnswer = std::function<void(const QImage &picture)>;
     // Nothing: the login has succeeded. Else the market's text; null: it has not answered.
     using LoginAnswer = std::function<void(const std::optional<QString> &refusal)>;
@@ -83,9 +84,9 @@ public:
     // One app
     void getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const QString &marketID = {}) const;
     void getAppScreenShot(PageLoad &load, MarketAppInfo &app) const;
-    [[nodiscard]] std::optional<MarketReply> purchasedFreeApp(const MarketAppInfo &app) const; // the refusal
+    void purchasedFreeApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
     MarketReply payCheck(const MarketAppInfo &app) const; // has the member bought it?
-    void payCheck(PageLoad &load, const MarketAppInfo &app, std::function<void(const MarketReply &reply)> answer) const;
+    void payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
     bool isPurchasedApp(const MarketAppInfo &app) const { return payCheck(app).isYes(); }
     MarketReply deleteTestApp(const MarketAppInfo &app) const;
     MarketReply registerFavorite(const MarketAppInfo &app) const;

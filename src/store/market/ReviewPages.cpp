@@ -9,10 +9,7 @@ ReviewPages::ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppI
 
 void ReviewPages::loadReviewData()
 {
-    m_calls.cancelAll();
-    m_load.emplace(); // drops a page that is still under way
-    m_pMarket->getAppReply(*m_load, m_app, cursor(), m_page);
-    m_load->then([this] { take(); });
+    load(cursor());
 }
 
 void ReviewPages::reviewShown(int index)
@@ -24,21 +21,27 @@ void ReviewPages::reviewShown(int index)
 MarketReply ReviewPages::send(const QString &score, const QString &review)
 {
     const MarketReply reply = m_pMarket->registerReply(m_app, score, review);
-    if (!reply.isYes())
-        return reply;
-    m_reviews.clear();
-    plat::notify(onChange);
-    loadReviewData();
+    if (reply.isYes())
+        load(0);
     return reply;
 }
 
-void ReviewPages::take()
+void ReviewPages::load(int first)
+{
+    m_calls.cancelAll();
+    m_load.emplace(); // drops a page that is still under way
+    m_pMarket->getAppReply(*m_load, m_app, first, m_page);
+    m_load->then([this, first] { take(first); });
+}
+
+void ReviewPages::take(int first)
 {
     m_load.reset();
     if (!m_page)
         return; // the last review asks again when it is next shown
-    m_reviews += *m_page;
     m_bFinished = m_page->isEmpty();
-    if (!m_bFinished)
-        plat::notify(onChange);
+    if (m_bFinished)
+        return;
+    m_reviews = m_reviews.first(first) + *m_page;
+    plat::notify(onChange);
 }

@@ -25,7 +25,8 @@ public:
     std::function<void()> onChange;
 
 private:
-    void take();
+    void load(int first); // the page that begins there; it replaces what stood from there on
+    void take(int first);
 
     std::shared_ptr<MarketManager> m_pMarket;
     MarketAppInfo m_app;

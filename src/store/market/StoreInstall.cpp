@@ -81,8 +81,7 @@ void StoreInstall::findPurchase(const std::function<void(bool isPurchased)> &ans
         answer(false);
         return;
     }
-    m_load.emplace(); // drops a question that is still under way
-    m_pMarket->payCheck(*m_load, m_app, [answer](const MarketReply &reply) { answer(reply.isYes()); });
+    ask(&MarketManager::payCheck, [answer](const MarketReply &reply) { answer(reply.isYes()); });
 }
 
 void StoreInstall::doPurchaseApp(plat::Controller &presenter)
@@ -93,15 +92,18 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
         tell(g_wrongTool);
         return;
     }
-    const MarketReply purchase = m_pMarket->payCheck(m_app);
-    if (purchase.text.isNull()) { // nobody shall pay twice
-        tell(MarketReply::noConnection());
-        return;
-    }
-    if (purchase.isYes()) {
-        installAction();
-        return;
-    }
+    ask(&MarketManager::payCheck, [this, &presenter](const MarketReply &purchase) {
+        if (purchase.text.isNull()) // nobody shall pay twice
+            tell(MarketReply::noConnection());
+        else if (purchase.isYes())
+            installAction();
+        else
+            openPaymentPage(presenter);
+    });
+}
+
+void StoreInstall::openPaymentPage(plat::Controller &presenter)
+{
     const auto page = std::make_shared<PaymentViewController>();
     page->setUrl(m_pMarket->getPurchaseUrl(m_app));
     page->setCalbackView([self = QPointer(this)] {
@@ -122,13 +124,16 @@ void StoreInstall::doDownloadApp()
         tell(g_wrongTool);
         return;
     }
-    if (m_app.price == 0 && !m_app.isTestApp() && !isPremium && m_pMarket->isDefaultMarket()) {
-        if (const auto refusal = m_pMarket->purchasedFreeApp(m_app)) {
-            tell(refusal->message());
-            return;
-        }
+    if (m_app.price != 0 || m_app.isTestApp() || isPremium || !m_pMarket->isDefaultMarket()) {
+        installAction();
+        return;
     }
-    installAction();
+    ask(&MarketManager::purchasedFreeApp, [this](const MarketReply &purchase) {
+        if (purchase.isYes())
+            installAction();
+        else
+            tell(purchase.message());
+    });
 }
 
 void StoreInstall::installAction()
@@ -157,6 +162,18 @@ void StoreInstall::downloadBoughtApp()
     if (std::exchange(m_bBuyingApp, false) && m_app.status == MarketAppInfo::NotInstalled &&
         m_pMarket->isPurchasedApp(m_app))
         startDownload();
+}
+
+void StoreInstall::ask(Question question, const MarketManager::Answer &answer)
+{
+    if (m_load) // a further tap meanwhile
+        return;
+    m_load.emplace();
+    (*m_pMarket.*question)(*m_load, m_app, [this](const MarketReply &reply) { m_reply = reply; });
+    m_load->then([this, answer] {
+        m_load.reset();
+        answer(m_reply);
+    });
 }
 
 bool StoreInstall::checkPlatform() const

@@ -2,13 +2,11 @@
 
 #include "foundation/dialogs/BusyIndicator.h"
 #include "platform/core/Calls.h"
+#include "store/market/MarketManager.h"
 #include "store/market/PageLoad.h"
 
 #include <memory>
 #include <optional>
-
-class MarketManager;
-struct MarketAppInfo;
 
 // What follows "Purchase", "Download" and "Update" on a detail screen, up to the installed app.
 // A QObject for QPointer alone: questions and the purchase page may outlive it.
@@ -23,7 +21,8 @@ public:
     bool isLogin(); // else asks for the login, after which the member begins again
     bool checkDVTool() const;
     void findPurchase(const std::function<void(bool isPurchased)> &answer); // as far as the market knows
-    void doPurchaseApp(plat::Controller &presenter); // what the member has paid for already is installed instead
+    // What the member has paid for already is installed instead. The presenter outlives this object.
+    void doPurchaseApp(plat::Controller &presenter);
     void doDownloadApp();
     void installAction();
 
@@ -36,6 +35,9 @@ public:
     std::function<void(bool isInstalled)> onResult; // the busy indicator has gone; the screen tells the member
 
 private:
+    using Question = void (MarketManager::*)(PageLoad &, const MarketAppInfo &, const MarketManager::Answer &) const;
+    void ask(Question question, const MarketManager::Answer &answer); // in the background
+    void openPaymentPage(plat::Controller &presenter);
     bool checkPlatform() const;
     void confirm();
     void startDownload();
@@ -48,6 +50,7 @@ private:
     const MarketAppInfo &m_app;
     bool m_bBuyingApp = false;
     std::optional<BusyIndicator> m_busy; // before the download, and while the app is installed
-    std::optional<PageLoad> m_load;      // once findPurchase() has asked
+    std::optional<PageLoad> m_load;      // while the market is asked
+    MarketReply m_reply;                 // that came last
     plat::Calls m_calls;
 };

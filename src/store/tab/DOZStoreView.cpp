@@ -67,7 +67,6 @@ void DOZStoreView::logout()
 void DOZStoreView::onAppBookButtonClick(plat::Button &button)
 {
     VeltraToolbarView::onAppBookButtonClick(button);
-    plat::TextBox::leaveAll(this);
     while (!m_stroreListView->views().empty())
         m_stroreListView->views().back()->remove();
     m_pMarket->setStorageUrl(false);

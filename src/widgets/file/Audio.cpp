@@ -295,6 +295,7 @@ void Audio::setTapPlays(bool plays)
 
 void Audio::onTap()
 {
+    selectTouchedRow(*this);
     if (m_recorder)
         stopRecording();
     else if (m_bTapPlays)

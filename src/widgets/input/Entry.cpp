@@ -43,10 +43,7 @@ bool Entry::select()
     m_objDoc->setSelectedAtom(this); // the one before gives up the focus, and its script may do anything then
     if (!takesInput() || m_objDoc->selectedAtom() != this)
         return false;
-    if (isScrollBinded()) { // a text box keeps its touches from the row
-        getRowScroll()->setSelectedIndex(rowIndex());
-        getRowScroll()->showBackgroundColor();
-    }
+    selectTouchedRow(*this);
     return true;
 }
 

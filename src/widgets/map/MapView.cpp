@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormOpener.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/script/objects/AnnotationServer.h"
 #include "engine/script/objects/GeoPointServer.h"
 #include "engine/script/objects/PathServer.h"
@@ -146,6 +147,7 @@ QString MapView::appId() const
 
 void MapView::raiseWithTexts(int eventId, const QStringList &texts)
 {
+    selectTouchedRow(*this);
     CVarArrayX args;
     args.add(int(texts.size()));
     for (const QString &text : texts)

@@ -24,7 +24,7 @@ protected:
 
     bool fitControl(); // to a new size, with all that it shows; false: there is none in the widget's view
     QString appId() const;
-    void raiseWithTexts(int eventId, const QStringList &texts);
+    void raiseWithTexts(int eventId, const QStringList &texts); // after a tap
     void moveForm(const QString &formPath, const QString &parameter);
 
     QList<VxMarker> m_markers; // or the points of the path, whichever was written last

@@ -2,6 +2,7 @@
 
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/MsgHandler.h"
@@ -78,7 +79,10 @@ void PaymentButton::initControl()
     button->setTitleColour(attrib->getColorFore().getColor());
     button->setTitleColour(QColor(85, 85, 85), plat::Button::Disabled);
     button->setEnabled(!attrib->isDisabled());
-    button->onTap = [this](plat::Button &) { onAction(); };
+    button->onTap = [this](plat::Button &) {
+        selectTouchedRow(*this);
+        onAction();
+    };
 }
 
 void PaymentButton::drawItem()

@@ -20,6 +20,13 @@ ScriptResult VHLine::getProperty(int id, const CVarArrayX &args, VariantX &value
                                      : StraightLine::getProperty(id, args, value);
 }
 
+// With a width an upright line would be none: that of its view comes from the pen.
+ScriptResult VHLine::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    return id == MemberId::Width && isUpright() && !isLevel() ? ScriptResult::Done
+                                                              : StraightLine::set_AtomProperty(id, args, value);
+}
+
 QLineF VHLine::getRectLinePosition() const
 {
     const VxRectangle stored = getOriginalRectangle();

@@ -9,6 +9,7 @@ class VHLine : public StraightLine
 public:
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
+    ScriptResult set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     QLineF getRectLinePosition() const override;
 
 private:

@@ -1,6 +1,7 @@
 #include "widgets/social/SNSLogin.h"
 
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
@@ -150,6 +151,7 @@ void SNSLogin::clickLogin()
     if (!m_pAttrib || m_pAttrib->isDisabled())
         return;
     const Stay stay(this);
+    selectTouchedRow(*this);
     startLogin();
     raiseEvent(WidgetEvent::Click);
 }

@@ -1,13 +1,13 @@
 #include "widgets/value/RatingBar.h"
 
 #include "engine/animation/AnimationTrigger.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "widgets/value/RatingBarAttrib.h"
 #include "widgets/value/StarView.h"
-#include "widgets/value/TouchedRow.h"
 
 void RatingBar::setContentString(const QString &text, bool changeFlag)
 {

@@ -1,5 +1,6 @@
 #include "widgets/value/ToggleSwitch.h"
 
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/text/StringLib.h"
@@ -7,7 +8,6 @@
 #include "platform/controls/Switch.h"
 #include "platform/touch/StrokeGesture.h"
 #include "widgets/value/ToggleSwitchAttrib.h"
-#include "widgets/value/TouchedRow.h"
 
 namespace {
 

@@ -183,8 +183,11 @@ void tst_AppPages::reviews()
     QCOMPARE(pages.cursor(), 12);
 
     QVERIFY(bench.logIn());
+    bench.server.spoil("cs=0", TestServer::Reply::fault(TestServer::Reply::Dropped));
     QVERIFY(pages.send("4.5", "좋아요").isYes());
-    QCOMPARE(read(), 13);
+    QCOMPARE(read(), 12); // those of before stay
+    QVERIFY(pages.send("4.5", "좋아요").isYes());
+    QCOMPARE(read(), 14);
     const MarketReview newest = pages.reviews().first();
     QCOMPARE(QStringList({newest.userName, newest.point, newest.text}), QStringList({"Ann", "4.5", "좋아요"}));
     QCOMPARE(bench.busyCount(), 0);

@@ -88,7 +88,12 @@ void tst_MarketManager::requests_data()
         },
         "listx&pid=P%261&st=ProductDetail&co=M1&lic=C7&");
     row(
-        "a free purchase", "", [=](auto &m) { std::ignore = m.purchasedFreeApp(app); },
+        "a free purchase", "",
+        [=](auto &m) {
+            PageLoad load;
+            m.purchasedFreeApp(load, app, [](const auto &) {});
+            plat::Program::settle(60);
+        },
         "marketcheck&st=FreePay&pid=P%261&id=&si=s&mid=M1");
     row(
         "enrolment escapes nothing twice, and always sends a password", "",
@@ -209,6 +214,8 @@ void tst_MarketManager::failedLoginKeepsNothing()
 {
     MarketBench bench;
     QCOMPARE(bench.logIn(MarketServer::Member, "wrong", true, true), QString("fail"));
+    bench.server.spoil("sn=li&", TestServer::Reply("\n<!DOCTYPE html>Log in to the hotel's network"));
+    QCOMPARE(bench.logIn(MarketServer::Member, MarketServer::Password, true, true), QString(""));
     bench.server.die();
     QCOMPARE(bench.logIn(MarketServer::Member, MarketServer::Password, true, true), QString(""));
     QVERIFY(!bench.market->isLogin());

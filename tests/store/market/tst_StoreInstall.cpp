@@ -133,6 +133,7 @@ void tst_StoreInstall::gatesAndRoads()
     StoreInstall steps(generation, bench.market, app);
     steps.onNeedsLogin = [&] { seen += "login "; };
     steps.doDownloadApp();
+    bench.settle();
     seen += bench.server.value("SELECT 'bought ' FROM purchase") + (bench.busyCount() ? "busy " : "");
     QCOMPARE(seen + bench.alertText() + opened->all, outcome);
 }
@@ -298,6 +299,7 @@ void tst_StoreInstall::nobodyPaysTwice()
     StoreInstall steps(StoreInstall::Launcher, bench.market, app);
     bench.server.spoil("PayCheck", Reply::failure(500)); // so it may have been paid for
     steps.doPurchaseApp(*home);
+    bench.settle();
     QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다");
     QCOMPARE(plat::Controller::top(), home.get());
 }

@@ -34,6 +34,7 @@ class tst_DOZStoreAppDetailView : public QObject
 private slots:
     void stateButton_data();
     void stateButton();
+    void silentMarket_data();
     void silentMarket();
     void withoutItsDetails();
     void screenShots();
@@ -76,13 +77,28 @@ void tst_DOZStoreAppDetailView::stateButton()
     QTEST(bench.alertText(), "question");
 }
 
+void tst_DOZStoreAppDetailView::silentMarket_data()
+{
+    QTest::addColumn<QString>("app");
+    QTest::addColumn<QStringList>("taps");
+    QTest::addColumn<QByteArray>("request");
+    QTest::newRow("the price") << "P103" << QStringList{"₩1000"} << QByteArray("PayCheck");
+    QTest::newRow("a purchase") << "P103" << QStringList{"₩1000", "Purchase"} << QByteArray("PayCheck");
+    QTest::newRow("a free app") << MarketServer::Hello << QStringList{"Free", "Download"} << QByteArray("FreePay");
+}
+
 void tst_DOZStoreAppDetailView::silentMarket()
 {
+    QFETCH(QString, app);
+    QFETCH(QStringList, taps);
+    QFETCH(QByteArray, request);
     DetailBench bench;
     QVERIFY(bench.logIn());
-    bench.open("P103");
-    bench.server.spoil("PayCheck", TestServer::Reply::fault(TestServer::Reply::Silent));
-    bench.tap(bench.label("₩1000"));
+    bench.open(app);
+    const QString last = taps.takeLast();
+    bench.press(taps);
+    bench.server.spoil(request, TestServer::Reply::fault(TestServer::Reply::Silent));
+    bench.tap(bench.label(last));
     QCOMPARE(bench.busyCount(), 1);
     plat::pressBackKey();
     bench.rest();
@@ -146,7 +162,7 @@ void tst_DOZStoreAppDetailView::review()
     bench.server.spoil("PayCheck", TestServer::Reply::failure(500));
     QCOMPARE(bench.noticeAfter("OK"), "서버에 접속할 수 없습니다");
     QCOMPARE(bench.noticeAfter("OK"), "구매한 앱만 작성할 수 있습니다");
-    QVERIFY(!bench.market->purchasedFreeApp(bench.details(MarketServer::Hello)));
+    bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P1')");
     QCOMPARE(bench.noticeAfter("OK"), "평점을 선택해야 합니다");
 
     bench.press({"Rating"});

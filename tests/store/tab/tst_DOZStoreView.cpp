@@ -151,6 +151,10 @@ void tst_DOZStoreView::search()
     QCOMPARE(bench.sent("co"), "  AND ITEM_Name LIKE '%O''B%' AND ITEM_GROUP LIKE '%'");
     bench.typeInto(0, "\b\n");
     QVERIFY(bench.label("Hello"));
+    bench.tap(bench.shown<plat::TextBox>().last());
+    QVERIFY(plat::TextBox::focused());
+    bench.press({"◼︎ Book"});
+    QVERIFY(!plat::TextBox::focused());
     goBack(bench);
 
     // The keyword that is left in the tab's box does not filter a list with a title.

@@ -58,6 +58,8 @@ void tst_StraightLine::isAsThickAsItsPen()
     QCOMPARE(form.bench.pixel(21, 101) == QColor(Qt::blue), stored.isEmpty());
 
     line->setProperty(429, {}, 5);
+    if (stored.width() == 0)
+        line->setProperty(300, {}, 50);
     VariantX none;
     line->action(306, CVarArrayX::arguments({10, 10}), none);
     form.bench.step();

@@ -265,10 +265,7 @@ void Action::lazyOnAction()
     VxLog::info(QStringLiteral("lazyOnAction"));
     if (!m_objDoc || m_objDoc->modelStatus() != VudirERer::Open)
         return;
-    if (isScrollBinded()) {
-        getRowScroll()->setSelectedIndex(rowIndex());
-        getRowScroll()->showBackgroundColor();
-    }
+    selectTouchedRow(*this);
     occurEvent(RequestCause::Click);
     raiseEvent(WidgetEvent::Click, {}, [this] {
         const QScopedValueRollback running(m_bIsAction, true);

@@ -1,5 +1,6 @@
 #include "widgets/ebook/field/EBookMultiMediaAtomCore.h"
 
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
@@ -93,8 +94,8 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
         m_bStoredThumbnailFits = true;
     }
     saveThumbnailsOfRows();
-    if (transfer().usesServer())
-        transfer().uploadServer(savedPaths());
+    if (transfer().usesServer() && !transfer().uploadServer(savedPaths()) && canSave() && m_objDBMaster)
+        m_objDBMaster->longFieldFailed("File not sent"); // it would be gone with this form
     return answer;
 }
 

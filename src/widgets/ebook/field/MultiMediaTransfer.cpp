@@ -51,18 +51,22 @@ QString MultiMediaTransfer::takeAsContent(const plat::Cameras::Taken &taken, con
     return name;
 }
 
-void MultiMediaTransfer::uploadServer(const QStringList &savedPaths)
+bool MultiMediaTransfer::uploadServer(const QStringList &savedPaths)
 {
+    bool isComplete = true;
     for (const QString &name : m_uploads.keys()) {
         Upload &upload = m_uploads[name];
         upload.isSaved = upload.isSaved || savedPaths.contains(name);
         const ServerImage::Query query{{"Directory", upload.folder}, {"fileName", name}, {"Kind", "1"}};
         if (!upload.isSaved ||
-            ServerImage::uploadSimple(serverUri(), query, "__FILE_" + m_field.getProperVar(), name, upload.bytes))
+            ServerImage::uploadSimple(serverUri(), query, "__FILE_" + m_field.getProperVar(), name, upload.bytes)) {
             m_uploads.remove(name);
-        else
+        } else {
+            isComplete = false;
             VxLog::error(QStringLiteral("%1 could not upload %2").arg(m_field.getProperVar(), name));
+        }
     }
+    return isComplete;
 }
 
 QByteArray MultiMediaTransfer::fileBytes(const QString &path) const

@@ -17,7 +17,8 @@ public:
 
     QString keepInGallery(const plat::Cameras::Taken &taken) const; // answers the copy's path; "": it failed
     QString takeAsContent(const plat::Cameras::Taken &taken, const QString &folder); // the same, or its upload name
-    void uploadServer(const QStringList &savedPaths); // what fails is tried again at the next call
+    // What fails is tried again at the next call. False: the server lacks a file that a saved record names.
+    [[nodiscard]] bool uploadServer(const QStringList &savedPaths);
 
     QByteArray fileBytes(const QString &path) const;                       // of a file of the app
     QByteArray picture(const MultiMediaContent &content, int index) const; // as far as this device has it

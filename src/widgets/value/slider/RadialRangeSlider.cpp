@@ -1,6 +1,6 @@
 #include "widgets/value/slider/RadialRangeSlider.h"
 
-#include "widgets/value/TouchedRow.h"
+#include "engine/roles/RowScroll.h"
 #include "widgets/value/slider/RangeSliderAttrib.h"
 #include "widgets/value/slider/VorrelControl.h"
 

@@ -1,7 +1,7 @@
 #include "widgets/value/slider/RadialSlider.h"
 
+#include "engine/roles/RowScroll.h"
 #include "foundation/values/VariantX.h"
-#include "widgets/value/TouchedRow.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 #include "widgets/value/slider/VorrelControl.h"

@@ -1,5 +1,6 @@
 #include "widgets/value/slider/Slider.h"
 
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"

@@ -115,6 +115,7 @@ private slots:
     void pictures();
     void typeAndDelete();
     void uploadAndDownload();
+    void failedUploadIsAFailedSave();
     void newPictureReplacesTheStoredThumbnail();
     void rowsHaveTheirOwnPictures();
     void uploadsFromRows();
@@ -257,6 +258,7 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
     field.widget().saveEnding(-1);
     QVERIFY(server.requests().isEmpty());
     field.widget().saveEnding(1);
+    plat::answer(0);
 
     FileServer files(server); // from now on it works
     field.set("");
@@ -271,6 +273,35 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
     const QString name = MultiMediaContent::read(value, {}).uploadFileName(0);
     field.set(valueOf({name, name}));
     QCOMPARE(field.colourAt({240, 240}), Qt::blue);
+}
+
+void tst_EBookMultiMediaAtomCore::failedUploadIsAFailedSave()
+{
+    sample::Form form = PicturePage::described();
+    form.dataSources = {"SHOP"};
+    form.data.tie(form.add<sample::Input>("NO", {10, 400, 100, 42}), {"HIVE", "NO", Record::Int, 3, Record::LoadField});
+    auto &photo = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320});
+    photo.attrib.autoUpLoad = true;
+    form.data.tie(photo, {"HIVE", "PHOTO", Record::Char, 4000});
+    PicturePage page(std::move(form), false);
+    AppServer server;
+    server.serve(*page.appSetting, AppServer::Xml);
+    server.run("CREATE TABLE HIVE (NO INTEGER PRIMARY KEY, PHOTO TEXT)");
+    page.find<CAtom>("NO")->setContentString("1", true);
+    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
+    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    page.bench.tap(page.all<plat::Button>().at(1));
+    page.bench.step(1);
+
+    const auto save = [&] { return page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr); };
+    server.on("/ups/UploadSimple.do", TestServer::Reply::failure(500));
+    QCOMPARE(save(), -1);
+    QCOMPARE(plat::shownAlert()->text, "파일을 서버로 보내지 못했습니다. 다시 시도해 주세요.");
+    plat::answer(0);
+    const FileServer files(server);
+    QVERIFY(save() != -1);
+    QCOMPARE(files.names().size(), 1);
+    QCOMPARE(server.value("SELECT COUNT(*) FROM HIVE"), "1");
 }
 
 void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
