@@ -1,4 +1,5 @@
 #include "engine/widget/CAtom.h"
+#include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Maps.h"
 #include "support/Patience.h"
@@ -94,7 +95,7 @@ void tst_WebMaps::postalSearchGoesOnInItsNewSize()
     TestForm form;
     auto *search = form.add<PostalAtom>();
     const plat::View *page = search->getOwnView()->views().front();
-    search->setProperty(300, {}, 150);
+    search->setProperty(300, {}, VariantX(150));
     QCOMPARE(search->getOwnView()->views().front(), page);
     QCOMPARE(page->frame().width(), 150);
 }
