@@ -3,6 +3,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
+#include "engine/data/database/RemoteDbService.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/structured/StructDataService.h"
 #include "engine/document/FormTransaction.h"
@@ -159,6 +160,15 @@ void FormQueries::releaseRetainedStructServices()
 void FormQueries::closeDBCursor()
 {
     AppSetting *setting = m_document.appSetting();
-    if (DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr)
+    if (!setting)
+        return;
+    DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(1);
+    if ((!source || source->isLocalDb()) && RemoteDbService::hasCursor(m_document.modelUID())) {
+        for (const auto &other : setting->getDataSourceInfoList()) { // a server closes those of all its databases
+            if (other && !other->isLocalDb())
+                source = other.get();
+        }
+    }
+    if (source)
         DbHandler(setting).closeCursor(*source, RequestInfo(m_document.modelUID(), m_document.getFormTitle()));
 }

@@ -222,6 +222,7 @@ private:
     ScrollRow *paddedRow(int row, int column); // nullptr: there is no such cell
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);
+    void setImageDataForScanBlobType(const QByteArray &bytes, int row, int column);
     void finishInput(); // signatures, drawings and recordings in the rows that show
     void focusCell(const QString &properVar, int row);
     void focusUnseenRow(int row);

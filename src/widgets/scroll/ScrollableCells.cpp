@@ -222,16 +222,33 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
 
 // Pictures
 
-QByteArray Scrollable::getImageData(int row, int column, const QString &, const QString &)
+// The request is an address, "|" and the text to post there.
+QByteArray Scrollable::getImageData(int row, int column, const QString &, const QString &urlRequest)
 {
-    const ScrollRow *values = m_rows.at(row);
-    if (!values)
+    ScrollRow *values = m_rows.at(row);
+    if (!values || column < 1 || column > values->values.size())
         return {};
     const CellExtras &cell = values->extrasAt(column);
     if (!cell.picture.isEmpty() || !cell.fetchedPicture.isEmpty())
         return cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
     fetchImage(row, column);
+    if (!urlRequest.isEmpty() && !std::exchange(values->extras[column].isAsked, true))
+        m_images.post({values->id, column}, urlRequest.section(u'|', 0, 0), urlRequest.section(u'|', 1),
+                      [this, id = values->id, column](const QByteArray &picture) {
+                          setImageDataForScanBlobType(picture, m_rows.find(id), column);
+                      });
     return {};
+}
+
+void Scrollable::setImageDataForScanBlobType(const QByteArray &bytes, int row, int column)
+{
+    const CAtom *widget = m_columns.at(column)->widget.get();
+    if (bytes.isEmpty())
+        return; // the cell stays asked for
+    if (isA(widget, AtomKind::Picture))
+        setImageDataForScanCharType(bytes, widget->getProperVar(), row);
+    else
+        setThumbnail(bytes, getImageOrgURL(row, column), row, column, true);
 }
 
 bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool isLoad)

@@ -1,5 +1,6 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/DbHandler.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/RowScroll.h"
@@ -388,6 +389,7 @@ private slots:
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
     void queryWithoutSave();
+    void cursorsOfFurtherDatabases();
     void queryRolledBack_data();
     void queryRolledBack();
     void savedWithAnotherForm_data();
@@ -2125,6 +2127,21 @@ void tst_FormRecords::queryWithoutSave()
     QCOMPARE(form.document->processEvent(0, 96), 1);
     form.document->closeModel();
     QCOMPARE(opener.value("names"), "Kim");
+}
+
+// The server keeps what a list has not read yet until the form closes.
+void tst_FormRecords::cursorsOfFurtherDatabases()
+{
+    Shop shop(File);
+    AppServer server;
+    TestForm form(guestForm());
+    DataSourceInfo *further = server.serve(*form.appSetting, AppServer::Xml, 1);
+    shop.open(form);
+    server.run("CREATE TABLE T (ID INTEGER)");
+    const RequestInfo list(form.document->modelUID(), "", "LIST");
+    QVERIFY(DbHandler(form.appSetting.get()).openCursor("SELECT ID FROM T", *further, list));
+    form.document->closeModel();
+    QVERIFY(server.last().address.contains("executeCloseModel"));
 }
 
 void tst_FormRecords::queryRolledBack_data()

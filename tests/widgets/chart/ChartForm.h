@@ -5,6 +5,7 @@
 #include "platform/controls/Label.h"
 #include "samples/widgets/Charts.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/chart/ChartAtom.h"
 #include "widgets/chart/ChartClasses.h"
 #include "widgets/chart/ChartSettings.h"
@@ -50,17 +51,6 @@ public:
                 values.append(point.value.value());
         }
         return values.join(u' ');
-    }
-
-    template <class Kind> static QList<Kind *> all(const plat::View *parent)
-    {
-        QList<Kind *> found;
-        for (plat::View *inner : parent->views()) {
-            if (auto *kind = dynamic_cast<Kind *>(inner))
-                found.append(kind);
-            found += all<Kind>(inner);
-        }
-        return found;
     }
 
     ChartAtom *chart;

@@ -128,7 +128,7 @@ void tst_ChartAtom::oneItemIsNoChart()
     QVERIFY(open.chart->browseStart(0)); // it has no query either
     open.fill();
     QVERIFY(!open.chart->chartView());
-    QCOMPARE(ChartForm::all<plat::Label>(open.chart->getAtomView()).size(), 1);
+    QCOMPARE(viewsIn<plat::Label>(open.chart->getAtomView()).size(), 1);
 }
 
 void tst_ChartAtom::followsItsListAndNoOther()
@@ -222,7 +222,7 @@ void tst_ChartAtom::toolbarStaysWithTheWidget()
     ChartForm open(std::move(form));
     open.fill();
     open.fill();
-    const auto bars = ChartForm::all<ChartToolbar>(open.chart->getMainView());
+    const auto bars = viewsIn<ChartToolbar>(open.chart->getMainView());
     QCOMPARE(bars.size(), 1);
     QCOMPARE(bars[0]->frame(), QRectF(10, 55, 285, 45));
 

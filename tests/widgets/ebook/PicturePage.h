@@ -10,6 +10,7 @@
 #include "samples/writer/Gif.h"
 #include "samples/writer/Wav.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/ebook/EBookClasses.h"
 
 #include <QDir>
@@ -53,17 +54,8 @@ struct PicturePage : TestForm
         const QPointF middle = view()->map(view()->bounds().center(), nullptr);
         return bench.pixel(middle.x(), middle.y());
     }
-    template <class Kind> QList<Kind *> all() const { return all<Kind>(view()); } // of the views in the widget
-    template <class Kind> static QList<Kind *> all(const plat::View *parent)
-    {
-        QList<Kind *> found;
-        for (plat::View *inner : parent->views()) {
-            if (auto *kind = dynamic_cast<Kind *>(inner))
-                found.append(kind);
-            found += all<Kind>(inner);
-        }
-        return found;
-    }
+    template <class Kind> QList<Kind *> all() const { return viewsIn<Kind>(view()); } // of the views in the widget
+
     static void install(const QString &name, const QByteArray &bytes) // as "@DOCUMENT:/name"
     {
         const QString path = AppManager::getAbsolutePath("pictures", "@DOCUMENT:/" + name);

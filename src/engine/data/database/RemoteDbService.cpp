@@ -255,6 +255,11 @@ bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomTy
     return !checkWrite(reply, http).isNull();
 }
 
+bool RemoteDbService::hasCursor(const QString &modelUID)
+{
+    return formCursors().contains(modelUID);
+}
+
 void RemoteDbService::closeCursor(DataSourceInfo &)
 {
     formCursors().remove(m_requestInfo.modelUID);

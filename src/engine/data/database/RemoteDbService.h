@@ -25,6 +25,7 @@ public:
     bool executeBlob(const QByteArray &bytes, const QString &atomType, const QString &varName, int dbIndex,
                      const QString &tableName, const QString &fieldName, const QString &whereClause,
                      DataSourceInfo &source) override;
+    static bool hasCursor(const QString &modelUID); // the server may hold one for that form
     void closeCursor(DataSourceInfo &source) override;
     bool executeTransactionService(const QString &eventName, DataSourceInfo &source) override;
     std::shared_ptr<VxDataTable> dbBlockSearch(const QString &sql, DataSourceInfo &source, const QString &eventName,

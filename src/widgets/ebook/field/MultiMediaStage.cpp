@@ -107,7 +107,7 @@ const EBookMultiMediaAttrib &MultiMediaStage::record() const
 
 void MultiMediaStage::host(std::shared_ptr<EBookTouch> widget, const std::shared_ptr<Attrib> &attrib, plat::View &view)
 {
-    attrib->setOpacity(record().getOpacity());
+    attrib->setOpacity(100); // the field's own view fades all that it holds
     widget->setAttrib(attrib);
     widget->setScriptIndex(-1); // no handler is meant for it
     widget->setDocument(m_field.getDocument());

@@ -24,8 +24,11 @@ const ScriptAction<EBookMedia> EBookMedia::s_actions[] = {
 
 void EBookMedia::setRunmode()
 {
-    EBookTouch::setRunmode();
-    loadMedia();
+    const Stay stay(this);
+    const bool hadPlayer = player() != nullptr;
+    EBookTouch::setRunmode(); // a new player loads the medium by itself
+    if (hadPlayer)
+        loadMedia();
     drawItem();
 }
 
@@ -39,6 +42,8 @@ void EBookMedia::initControl()
             if (self)
                 self->moviePlayerDidFinish();
         };
+        if (getRunmode()) // a page of a book shows its widgets before they start
+            loadMedia();
     }
 }
 

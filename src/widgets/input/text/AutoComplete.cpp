@@ -19,9 +19,10 @@ AutoComplete::~AutoComplete()
 
 void AutoComplete::initControl()
 {
+    const bool hadBox = VxTextView() != nullptr;
     Input::initControl();
     VxInputControl *box = VxTextView();
-    if (!box)
+    if (!box || hadBox)
         return;
     const auto begin = box->onBegin;
     const auto end = box->onEnd;

@@ -144,8 +144,11 @@ QString Input::withPeriod(const QString &text) const
 
 void Input::initControl()
 {
-    if (isEditing())
-        VxTextView()->leave(); // what has been typed counts
+    if (VxInputControl *shown = VxTextView()) { // the user types on where it stands now
+        shown->setFrame(getRectangle().getRect().normalized());
+        refresh();
+        return;
+    }
     const auto *attrib = getAttrib<InputAttrib>();
     auto *box = attrib ? makeControl<VxInputControl>(attrib->isMultiline()) : nullptr;
     if (!box)

@@ -43,8 +43,11 @@ bool InputSpinner::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 
 void InputSpinner::initControl()
 {
-    if (isEditing())
-        control<SpinnerView>()->number().leave();
+    if (plat::View *shown = control()) { // the user types on, or holds a button, where it stands now
+        shown->setFrame(getRectangle().getRect().normalized());
+        refresh();
+        return;
+    }
     auto *view = makeControl<SpinnerView>();
     if (!view)
         return;

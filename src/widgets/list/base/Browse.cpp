@@ -193,11 +193,8 @@ void Browse::clear()
 
 void Browse::setData(const QString &text, int rowIndex, int columnIndex)
 {
-    if (rowIndex < 0 || columnIndex < 0)
-        return;
-    const BrowseAtom *column = findBrowseAtomWithID(columnIndex);
-    const bool isNumber = column && CellText::isNumeric(*column); // which services may send as they show it
-    TableEdits::setCell(editTable(), rowIndex, columnIndex, isNumber ? StringLib::removeComma(text) : text);
+    if (rowIndex >= 0 && columnIndex >= 0)
+        TableEdits::setCell(editTable(), rowIndex, columnIndex, cellFor(text, columnIndex));
 }
 
 void Browse::setData(const QString &text, int rowIndex, const QString &itemName)
@@ -211,11 +208,13 @@ bool Browse::setRowData(int row, const std::optional<QStringList> &cells, bool i
         return false;
     if (isInsertMode && row >= 0 && row < dataRowCount())
         m_marks.rowInserted(row);
-    return TableEdits::setRow(editTable(), row, *cells, isInsertMode);
+    return TableEdits::setRow(editTable(), row, rowFor(*cells), isInsertMode);
 }
 
-bool Browse::setColumnData(int column, const QStringList &cells, bool isInsertMode)
+bool Browse::setColumnData(int column, QStringList cells, bool isInsertMode)
 {
+    for (QString &cell : cells)
+        cell = cellFor(cell, column);
     return TableEdits::setColumn(editTable(), column, cells, isInsertMode);
 }
 
@@ -387,5 +386,18 @@ void Browse::replaceRows(const QList<QStringList> &rows)
     clear();
     setDataTable(makeDataTable(false));
     for (const QStringList &row : rows)
-        m_dataTable->addRow(row);
+        m_dataTable->addRow(rowFor(row));
+}
+
+QString Browse::cellFor(const QString &text, int column) const
+{
+    const BrowseAtom *described = text.contains(u',') ? findBrowseAtomWithID(column) : nullptr;
+    return described && CellText::isNumeric(*described) ? StringLib::removeComma(text) : text;
+}
+
+QStringList Browse::rowFor(QStringList cells) const
+{
+    for (int column = 0; column < cells.size(); ++column)
+        cells[column] = cellFor(cells[column], column);
+    return cells;
 }

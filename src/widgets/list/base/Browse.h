@@ -54,7 +54,7 @@ public:
     void setData(const QString &text, int rowIndex, int columnIndex);
     void setData(const QString &text, int rowIndex, const QString &itemName) override;
     virtual bool setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode);
-    bool setColumnData(int column, const QStringList &cells, bool isInsertMode);
+    bool setColumnData(int column, QStringList cells, bool isInsertMode);
     void deleteRows(const QList<int> &rows); // ascending
     void limitRows(int count) override;
     bool isOpenApi() const { return m_bOpenApi; }
@@ -158,6 +158,10 @@ protected:
     bool m_directExecuteSearch = false; // it has searched by itself
 
 private:
+    // What scripts and services give, as the table keeps it: numbers without the separators they are shown with.
+    QString cellFor(const QString &text, int column) const;
+    QStringList rowFor(QStringList cells) const;
+
     void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;

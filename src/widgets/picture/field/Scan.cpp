@@ -28,7 +28,8 @@
 namespace {
 
 constexpr double kStoreQuality = 0.1;
-constexpr int kManyImages = 6; // on a page; from there on the form draws between their loads
+constexpr qsizetype kEmptyDrawing = 4; // bytes, of its count
+constexpr int kManyImages = 6;         // on a page; from there on the form draws between their loads
 const QString kQueue = QStringLiteral("queue");
 
 QByteArray pictureOfBase64(const QString &text)
@@ -199,10 +200,9 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 
 bool Scan::isMissingInput() const
 {
-    constexpr qsizetype emptyDrawing = 4; // bytes, of its count
     const QByteArray drawing =
         isDrawn() ? LayerBlob::write(m_scanLayerView->drawView().drawObjectArray()) : layerData();
-    return photo().isEmpty() && drawing.size() <= emptyDrawing && !isSigned();
+    return photo().isEmpty() && drawing.size() <= kEmptyDrawing && !isSigned();
 }
 
 void Scan::refresh()
@@ -275,6 +275,14 @@ void Scan::assignText(const QString &text)
     m_strSelectedImageName = StringLib::removeVKPath(text);
     if (StringLib::isUrlString(text))
         raiseChangeLater();
+    if (const QByteArray cell = hasLayer() && getRowScroll() ? getImageData() : QByteArray();
+        cell.size() > kEmptyDrawing && !PictureDisplay::isPicture(cell)) { // a photo goes behind the row's drawing
+        if (const QByteArray bytes = requestImageDataWithUrl(text); PictureDisplay::isPicture(bytes)) {
+            setPhoto(bytes);
+            refresh();
+            return;
+        }
+    }
     const auto isScan = [](const CAtom *atom) { return dynamic_cast<const Scan *>(atom) != nullptr; };
     const bool waits = getAtomList() && std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages;
     VxLog::debug(waits ? "RunByThread" : "RunByNotThread");

@@ -77,8 +77,6 @@ public:
     void setFillQueryMode() override;
     void clearContentOfStructData() override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) override;
-    using CAtom::getImageData;
 
     // ExtensionScrollScript.cpp: rows that come and go, and scripts
 
@@ -140,7 +138,6 @@ private:
     void workOutColumns(int first); // in the rows from there on
     void copyDataTableToScrollData(const VxDataTable &table, int start);
     void setStructMode();
-    void setImageDataForScanBlobType(const QByteArray &bytes, int row, int column);
 
     void addScrollData(int row); // new rows up to that one
     void setScrollValue(const CVarArrayX &args, const VariantX &value);

@@ -262,32 +262,3 @@ void ExtensionScroll::clearAttrib()
     for (int row = 0; row < m_rows.size(); ++row)
         m_rows.at(row)->dropRecords();
 }
-
-// Pictures
-
-// The request is an address, "|" and the text to post there.
-QByteArray ExtensionScroll::getImageData(int row, int column, const QString &properVar, const QString &urlRequest)
-{
-    ScrollRow *values = m_rows.at(row);
-    if (!values || column < 1 || column > values->values.size())
-        return {};
-    const QByteArray bytes = Scrollable::getImageData(row, column, properVar, urlRequest);
-    if (!bytes.isEmpty() || urlRequest.isEmpty() || std::exchange(values->extras[column].isAsked, true))
-        return bytes;
-    m_images.post({values->id, column}, urlRequest.section(u'|', 0, 0), urlRequest.section(u'|', 1),
-                  [this, id = values->id, column](const QByteArray &picture) {
-                      setImageDataForScanBlobType(picture, m_rows.find(id), column);
-                  });
-    return {};
-}
-
-void ExtensionScroll::setImageDataForScanBlobType(const QByteArray &bytes, int row, int column)
-{
-    const CAtom *widget = m_columns.at(column)->widget.get();
-    if (bytes.isEmpty())
-        return; // the cell stays asked for
-    if (isA(widget, AtomKind::Picture))
-        setImageDataForScanCharType(bytes, widget->getProperVar(), row);
-    else
-        setThumbnail(bytes, getImageOrgURL(row, column), row, column, true);
-}

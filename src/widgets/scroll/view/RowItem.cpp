@@ -132,6 +132,8 @@ void RowItem::loadPicture(CAtom &widget)
     const bool isText = isA(&widget, AtomKind::Scan) && widget.getAttrib() && widget.getAttrib()->isCharType();
     if (dynamic_cast<RecordFileOwner *>(&widget) && !isText)
         widget.loadEnding();
+    else if (isA(&widget, AtomKind::Picture)) // from the file server
+        widget.asyncLoadEnding();
 }
 
 void RowItem::drawWidgets()

@@ -31,8 +31,8 @@ public:
         bench.step();
     }
 
-    QList<ChartBuilder *> pages() { return all<ChartBuilder>(&bench.screen()); }
-    template <class Kind> QList<Kind *> inFront() { return all<Kind>(pages().last()); }
+    QList<ChartBuilder *> pages() { return viewsIn<ChartBuilder>(&bench.screen()); }
+    template <class Kind> QList<Kind *> inFront() { return viewsIn<Kind>(pages().last()); }
     void tap(plat::View *view)
     {
         bench.tap(view);

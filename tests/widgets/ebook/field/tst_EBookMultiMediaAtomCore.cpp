@@ -84,7 +84,7 @@ struct FieldInRows : PicturePage
     }
 
     Scrollable &lines() const { return *find<Scrollable>("LINES"); }
-    QList<plat::Button *> buttons(int row) const { return all<plat::Button>(lines().layout()->shownItem(row)); }
+    QList<plat::Button *> buttons(int row) const { return viewsIn<plat::Button>(lines().layout()->shownItem(row)); }
     void press(int row, int button)
     {
         bench.tap(buttons(row).at(button));
@@ -113,6 +113,7 @@ private slots:
     void thumbnailOfTheCentre();
     void pictures_data();
     void pictures();
+    void contentFadesOnce();
     void typeAndDelete();
     void uploadAndDownload();
     void failedUploadIsAFailedSave();
@@ -223,6 +224,14 @@ void tst_EBookMultiMediaAtomCore::pictures()
     QVERIFY(more);
     field.bench.tap(more);
     QCOMPARE(field.all<MultiMediaImageView>().size(), 1);
+}
+
+void tst_EBookMultiMediaAtomCore::contentFadesOnce()
+{
+    Field field([](Record &record) { record.opacity = 50; });
+    Field::install("red.png", plainPicture(Qt::red));
+    field.set(valueOf({"@DOCUMENT:/red.png"}));
+    QVERIFY2(qAbs(field.colour().green() - 128) < 3, qPrintable(field.colour().name())); // over a white page
 }
 
 void tst_EBookMultiMediaAtomCore::typeAndDelete()
@@ -395,7 +404,7 @@ void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
     FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
     form.lines().setContentString("", "W", 1);
     form.bench.step(1);
-    form.bench.tap(FieldInRows::all<plat::Button>(form.lines().layout()->shownItem(1)).at(1));
+    form.bench.tap(viewsIn<plat::Button>(form.lines().layout()->shownItem(1)).at(1));
     form.bench.step(1);
     QVERIFY(form.save());
     QCOMPARE(form.stored("THUMB = x'" + red.toHex() + "'"), "1 0 1");

@@ -86,6 +86,13 @@ void tst_EBookMedia::scriptsHearOfEachEnd()
     page.bench.step(8);
     QTEST(page.raisedCount(1516), "ends");
     QTEST(position(), "position");
+
+    page.widget().setMainView(page.widget().getMainView()); // as a quick-link group does with its members
+    page.widget().initControl();
+    page.bench.settle();
+    VariantX duration;
+    page.widget().getProperty(722, {}, duration);
+    QCOMPARE(duration.toDouble(), 4000);
 }
 
 void tst_EBookMedia::chartTable()

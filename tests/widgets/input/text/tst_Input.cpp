@@ -297,7 +297,9 @@ void tst_Input::changeOfSizeDuringAnEdit()
     form.bench.tap(input->VxTextView());
     form.bench.type("Kim");
     input->setProperty(300, {}, VariantX(100));
-    QCOMPARE(input->getContentString(false), "Kim");
+    form.bench.type("my");
+    input->resignAtom(nullptr);
+    QCOMPARE(input->getContentString(false), "Kimmy");
     QCOMPARE(input->VxTextView()->frame().width(), 100);
 }
 

@@ -62,6 +62,9 @@ void tst_BrowseScript::scripts_data()
         "T,Tea,12.5;x,y,3;M,Cups,1400;p");
     row("a column is padded", R"(L.203(-1, "NAME") = b;)", "", "T,p,12.5;C,,9;M,,1400");
     row("a short row shifts no column", R"(L.378(2, b); L.203(-1, 2) = a;)", "", "T,x,12.5;p,y,;C,3,9;M,,1400");
+    row("a number keeps no separators",
+        R"(o.2("5,500"); L.203(-1, 3) = o; c.2("H"); c.2("Tea, hot"); c.2("1,234.5"); L.203(2) = c; L.378(c);)", "",
+        "T,Tea,5500;H,Tea, hot,1234.5;M,Cups,;H,Tea, hot,1234.5");
     row("the table from arrays", R"(c.2("p"); L.369(1) = 1; L.203 = c; r = L.369(1);)", "0", "p");
     row("the table from a table", R"(o = L.848; L.203 = o;)", "", "tea,Tea,12.5;C,Coffee,9;M,Cups,1400");
     row("the table from a row", R"(o = L.203(1); L.203 = o;)", "", "");

@@ -223,6 +223,8 @@ private slots:
     void refusedUpload();
     void fileServerInRows_data() { addDatabases(); }
     void fileServerInRows();
+    void fileServerInPlainRows_data() { addDatabases(); }
+    void fileServerInPlainRows();
     void slowFileServer_data();
     void slowFileServer();
 };
@@ -365,8 +367,11 @@ void tst_PictureFields::drawingInPlainList()
     form.load(1);
     QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
 
-    // A photo that a script has written as the value can be replaced, too.
-    form.cell<Scan>(0).setProperty(MemberId::Value, {}, QString(plainPicture(Qt::blue).toBase64()));
+    // A photo that a script writes as the value goes behind the drawing, and can be replaced.
+    form.cell<Scan>(0).setProperty(MemberId::Value, {}, QString(plainPicture(Qt::blue, {100, 50}).toBase64()));
+    form.show();
+    QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::blue));
+    QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
     form.show();
     QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::red));
@@ -1005,6 +1010,17 @@ void tst_PictureFields::fileServerInRows()
     form.rows().setImageDataForScanCharType(bytes, "PHOTO", 2); // without a reference to the file server
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE PHOTO IS NULL"), "1");
+}
+
+void tst_PictureFields::fileServerInPlainRows()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::ServerPicture, sample::Scrollable>(Record::Char, true), database);
+    form.cell<Picture>(0).setImageToData(redImage());
+    const QByteArray bytes = form.cell<Picture>(0).getImageData();
+    QVERIFY(form.save());
+    form.load(1);
+    QCOMPARE(form.cell<Picture>(0).getImageData(), bytes);
 }
 
 void tst_PictureFields::slowFileServer_data()
