@@ -377,6 +377,8 @@ private slots:
     void brokenTransaction();
     void unreachable_data();
     void unreachable();
+    void rowsNotReceived_data() { unreachable_data(); }
+    void rowsNotReceived();
     void numberNotReceived_data() { unreachable_data(); }
     void numberNotReceived();
     void userQueries_data();
@@ -1900,19 +1902,51 @@ void tst_FormRecords::unreachable_data()
     QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
-// An empty form alone would say that there is no such record.
+// An empty form alone would say that there is no such record, and a save would add it a second time.
 void tst_FormRecords::unreachable()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
     TestForm form(noteForm());
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'old')");
+    shop.server.setKeyPrefix("N-");
     shop.open(form);
     QCOMPARE(alertText(), "");
-    shop.server.TestServer::die();
-    set(form, "NO", "001");
-    form.document->DBIO(true, 0, nullptr, nullptr);
+    for (const QString key : {"001", "005"}) {
+        shop.server.TestServer::die();
+        set(form, "NO", key);
+        form.document->DBIO(true, 0, nullptr, nullptr);
+        QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+        plat::answer(0);
+        shop.server.revive();
+        set(form, "BODY", "new");
+        const bool isThere = key == "001";
+        QCOMPARE(saveAndKeep(form), isThere ? -1 : 1);
+        QCOMPARE(alertText(), isThere ? plat::Bundle::text("Record not loaded") : QString());
+        plat::answer(0);
+    }
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001old,N-005new");
+}
+
+// The record has come, but not its rows. A new one must not take their place.
+void tst_FormRecords::rowsNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    sample::Form orders = orderWithLines(shop);
+    shop.run("INSERT INTO HEAD VALUES (1)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    shop.server.dieNext(2); // with the second answer
+    type(form, "NO", "1");
     QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    shop.server.revive();
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 0);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk,3gin");
 }
 
 // The first number would belong to an old record. The save asks again.
