@@ -2019,15 +2019,18 @@ void tst_FormRecords::userQueries()
 void tst_FormRecords::searchesAtTheEndOfASearch_data()
 {
     QTest::addColumn<QString>("searches");
-    QTest::newRow("loads without end") << "form.346(); form.346();";
-    QTest::newRow("queries, too") << "form.346(); form.11(\"ADD\"); form.346(); form.11(\"ADD\");";
-    QTest::newRow("until a record is found") << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }";
+    QTest::addColumn<bool>("isEndless");
+    QTest::newRow("loads without end") << "form.346(); form.346();" << true;
+    QTest::newRow("queries, too") << "form.346(); form.11(\"ADD\"); form.346(); form.11(\"ADD\");" << true;
+    QTest::newRow("until a record is found")
+        << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }" << false;
 }
 
 // Each of them ends with the event in which they run.
 void tst_FormRecords::searchesAtTheEndOfASearch()
 {
     QFETCH(QString, searches);
+    QFETCH(bool, isEndless);
     sample::Form notes = noteForm(sample::InputScndAttrib::Int);
     notes.script.text = "var n = 0; on 42() { n = n + 1; " + searches + " }";
     Shop shop(File);
@@ -2035,7 +2038,10 @@ void tst_FormRecords::searchesAtTheEndOfASearch()
     shop.run("INSERT INTO NOTE VALUES (40, 'a')");
     TestForm form(std::move(notes));
     shop.open(form);
-    type(form, "NO", searches.startsWith("if") ? "11" : "40");
+    QFile log(plat::Device::documents() + "/log.txt");
+    QVERIFY(log.open(QIODevice::ReadWrite));
+    type(form, "NO", isEndless ? "40" : "11");
+    QCOMPARE(log.readAll().contains("without end"), isEndless);
     QCOMPARE(text(form, "BODY"), "a");
     const int count = form.value("n").toInt();
     QVERIFY(count > 1 && count < 500);
