@@ -2220,17 +2220,20 @@ void tst_FormRecords::queryRolledBack()
 
 void tst_FormRecords::savedWithAnotherForm_data()
 {
-    QTest::addColumn<int>("event");
+    QTest::addColumn<int>("event"); // of the opener; 0: none
+    QTest::addColumn<bool>("savesAgain");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("the opener commits") << 197 << "1,1";
-    QTest::newRow("the opener rolls back") << 198 << "0,0";
-    QTest::newRow("the form rolls back, and saves again") << 0 << "0,1";
+    QTest::newRow("the opener commits") << 197 << false << "1,1";
+    QTest::newRow("the opener rolls back") << 198 << false << "0,0";
+    QTest::newRow("the opener rolls back, and the form saves again") << 198 << true << "0,1";
+    QTest::newRow("the form rolls back, and saves again") << 0 << true << "0,1";
 }
 
 // A script can have a form save in the transaction of its opener.
 void tst_FormRecords::savedWithAnotherForm()
 {
     QFETCH(int, event);
+    QFETCH(bool, savesAgain);
     QFETCH(QString, stored);
     Shop shop(Json);
     addNotesWithParts(shop);
@@ -2257,13 +2260,13 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
-    if (event == 0) {
-        form.document->onCallMsgHandler(198, {});
+    if (savesAgain) {
+        (event == 0 ? form : opener).document->onCallMsgHandler(198, {});
         QCOMPARE(saveAndKeep(form), 1);
     }
     form.document->closeModel();
 
-    if (event != 0)
+    if (!savesAgain)
         opener.document->onCallMsgHandler(event, {});
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
              stored);
