@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/FieldMaster.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -105,7 +106,13 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         return 0;
     }
     const auto row = DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
-    if (!row)
+    if (!row && operation == RecordOperation::Load) { // a move leaves the record that shows
+        for (int field : query->getFieldIndexList()) {
+            if (TableMaster *table = getTable(getTableIndex(field)))
+                table->setUnread();
+        }
+    }
+    if (!row || row->isEmpty())
         return 0;
     fillRow(*row, *query, DbHandler(appSetting).speaksJson(*source));
     // What the query has worked out, such as a default, stands in no column yet: the next save writes it. To a server it

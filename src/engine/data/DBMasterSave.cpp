@@ -137,14 +137,18 @@ RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
     return file;
 }
 
+// The records that have the form's key; "": the database has not answered.
+QString countOf(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting, const RequestInfo &info)
+{
+    const QString sql = "SELECT COUNT(*) FROM " + source.owner() + table.getTableName() + " WHERE " +
+                        table.getKeyFilter(source.getDbKind());
+    return DbHandler(appSetting).openScalar(sql, source, info).trimmed();
+}
+
 // A script may have given the record a key that no other has. A server answers a change of no record like any other.
 bool isNewRecord(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting, const RequestInfo &info)
 {
-    if (!table.hasOtherKey())
-        return false;
-    const QString sql = "SELECT COUNT(*) FROM " + source.owner() + table.getTableName() + " WHERE " +
-                        table.getKeyFilter(source.getDbKind());
-    return DbHandler(appSetting).openScalar(sql, source, info).trimmed() == "0";
+    return table.hasOtherKey() && countOf(table, source, appSetting, info) == "0";
 }
 
 } // namespace
@@ -169,9 +173,19 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         tellNotice("Picture too large");
         return DbService::Failed;
     }
+    RequestInfo info = requestInfo();
+    info.tableName = table->getTableName();
+    // The form came up empty because the load has failed. What it shows is neither a new record nor that one's data.
+    if (mode != int(SqlKind::Delete) && table->isUnread()) {
+        const QString count = countOf(*table, *source, appSetting, info);
+        if (count.isEmpty())
+            tellNotSaved(*source);
+        else if (count != "0")
+            tellNotice("Record not loaded");
+        if (count != "0")
+            return DbService::Failed;
+    }
     if (!source->isLocalDb()) {
-        RequestInfo info = requestInfo();
-        info.tableName = table->getTableName();
         if (mode == int(SqlKind::Update) && isNewRecord(*table, *source, appSetting, info)) {
             DocQueryMgr *insertion = getSqlManager(SqlKind::Insert, tableIndex);
             query = insertion ? insertion : query;
@@ -312,7 +326,8 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     if (!table)
         return 0;
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
-    const int mode = table->getInsertMode();
+    constexpr int notLoaded = -1; // the list may have rows, and is saved like one that has
+    const int mode = table->getInsertMode() == notLoaded ? int(SqlKind::Update) : table->getInsertMode();
     const bool isOneKind = mode == int(SqlKind::Insert) || mode == int(SqlKind::Delete);
     for (SqlKind kind : {SqlKind::Insert, SqlKind::Update, SqlKind::Delete}) {
         if ((!isOneKind || kind == SqlKind(mode)) && !getSqlManager(kind, tableIndex))

@@ -133,12 +133,23 @@ QList<int> TableMaster::fieldsAsStored() const
 void TableMaster::setKnownKey()
 {
     m_strKnownKey = getKeyFilter(DataSourceInfo::Sqlite);
+    m_strUnreadKey.clear();
 }
 
 void TableMaster::forgetRecord()
 {
     forgetStored();
     m_strKnownKey = "?"; // no key reads so
+}
+
+void TableMaster::setUnread()
+{
+    m_strUnreadKey = getKeyFilter(DataSourceInfo::Sqlite);
+}
+
+bool TableMaster::isUnread() const
+{
+    return !m_strUnreadKey.isEmpty() && m_strUnreadKey == getKeyFilter(DataSourceInfo::Sqlite);
 }
 
 bool TableMaster::hasOtherKey() const

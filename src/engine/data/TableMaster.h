@@ -46,6 +46,9 @@ public:
     bool hasOtherKey() const; // than the last one of which that was known
     void forgetRecord();      // it may not be there, or hold other values
 
+    void setUnread();      // the database has not answered whether it has the record of the present key
+    bool isUnread() const; // and has not been told since
+
 private:
     GlobalInfo *globalInfo() const;
 
@@ -55,6 +58,6 @@ private:
     QString m_strDSN;
     QString m_strTable;
     DBMaster *m_pDBMaster = nullptr;
-    QString m_strStoredKey, m_strKnownKey;
+    QString m_strStoredKey, m_strKnownKey, m_strUnreadKey;
     QList<int> m_storedFields;
 };

@@ -40,7 +40,7 @@ bool FormEvents::isEndless(Nesting &events, int deepest, int eventId) const
 {
     if (events.depth == 0)
         events.isEndless = false;
-    if (events.depth == deepest && !std::exchange(events.isEndless, true))
+    if (events.depth >= deepest && !std::exchange(events.isEndless, true))
         VxLog::error(QStringLiteral("Processing of event %1 in %2 stopped: it raises itself without end")
                          .arg(QString::number(eventId), m_document.getFormName()));
     return events.isEndless;
@@ -85,8 +85,10 @@ void FormEvents::doProcessSaveEndEvent(int saveResult)
 int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
     const bool isLoad = kind != -1;
-    const bool isTooDeep = isEndless(m_searchEnds, 10, FormEvent::SearchEnded);
-    if (isLoad ? isEndless(m_loadEnds, 100, FormEvent::SearchEnded) : isTooDeep)
+    if (m_searchEnds.depth == 0)
+        m_searchEnds.isEndless = false; // a load does not ask for it
+    if (isLoad ? isEndless(m_loadEnds, 100, FormEvent::SearchEnded)
+               : isEndless(m_searchEnds, 10, FormEvent::SearchEnded))
         return VariantX::Integer;
     const CScriptDoc::Stay stay(&m_document);
     const QScopedValueRollback depth(m_searchEnds.depth, m_searchEnds.depth + 1);

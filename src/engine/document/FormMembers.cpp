@@ -6,6 +6,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/database/RequestInfo.h"
 #include "engine/document/FormEvents.h"
@@ -282,6 +283,7 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
         auto *server = value.objectAs<CTransXServer>();
         if (server && server->isValidServer() && server->getTransXMgr() && m_document.getDBMaster()) {
             m_document.getDBMaster()->setTransXMgr(server->sharedTransXMgr());
+            server->getTransXMgr()->addGuest(&m_document);
             m_document.records().scriptHasBegun();
         }
     }

@@ -52,24 +52,34 @@ void FormTransaction::onAutoTransRollback()
     CTransXMgr *manager = m_document.getTransXMgr();
     if (!m_document.canTrans() || !manager)
         return;
-    if (manager->rollBackTrans())
+    if (manager->rollBackTrans()) {
         transactionEx();
+        if (const DataSourceInfo *source = server())
+            manager->tellRolledBack(*source);
+    }
     m_document.getDBMaster()->closeTranXMgr();
+}
+
+// The one on which the first write of the transaction ran.
+DataSourceInfo *FormTransaction::server() const
+{
+    const AppSetting *setting = m_document.appSetting();
+    const CTransXMgr *manager = m_document.getTransXMgr();
+    if (!setting || !manager)
+        return nullptr;
+    const QString key = manager->getTransactionModulKey();
+    for (const auto &source : setting->getDataSourceInfoList()) {
+        if (source && (source->getModuleKey() == key || source->getModuleKeyRaw() == key))
+            return source.get();
+    }
+    return nullptr;
 }
 
 // Tells the server the state of the transaction. False: it did not agree.
 bool FormTransaction::transactionEx()
 {
-    AppSetting *setting = m_document.appSetting();
-    const CTransXMgr *manager = m_document.getTransXMgr();
-    if (!setting || !manager)
-        return false;
-    const QString key = manager->getTransactionModulKey();
-    for (const auto &source : setting->getDataSourceInfoList()) {
-        if (source && (source->getModuleKey() == key || source->getModuleKeyRaw() == key))
-            return DbHandler(setting).executeTransactionService(
-                manager->getTransactionStatusString(), *source,
-                RequestInfo(m_document.modelUID(), m_document.getFormTitle()));
-    }
-    return false;
+    DataSourceInfo *source = server();
+    return source && DbHandler(m_document.appSetting())
+                         .executeTransactionService(m_document.getTransXMgr()->getTransactionStatusString(), *source,
+                                                    RequestInfo(m_document.modelUID(), m_document.getFormTitle()));
 }

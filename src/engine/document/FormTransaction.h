@@ -1,5 +1,6 @@
 #pragma once
 
+class DataSourceInfo;
 class DocQueryMgr;
 class VudirERer;
 
@@ -17,6 +18,7 @@ public:
     void onAutoTransRollback();
 
 private:
+    DataSourceInfo *server() const;
     bool transactionEx();
 
     VudirERer &m_document;

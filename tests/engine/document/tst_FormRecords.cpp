@@ -378,6 +378,8 @@ private slots:
     void brokenTransaction();
     void unreachable_data();
     void unreachable();
+    void rowsNotReceived_data() { unreachable_data(); }
+    void rowsNotReceived();
     void numberNotReceived_data() { unreachable_data(); }
     void numberNotReceived();
     void userQueries_data();
@@ -1902,19 +1904,51 @@ void tst_FormRecords::unreachable_data()
     QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
-// An empty form alone would say that there is no such record.
+// An empty form alone would say that there is no such record, and a save would add it a second time.
 void tst_FormRecords::unreachable()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
     TestForm form(noteForm());
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'old')");
+    shop.server.setKeyPrefix("N-");
     shop.open(form);
     QCOMPARE(alertText(), "");
-    shop.server.TestServer::die();
-    set(form, "NO", "001");
-    form.document->DBIO(true, 0, nullptr, nullptr);
+    for (const QString key : {"001", "005"}) {
+        shop.server.TestServer::die();
+        set(form, "NO", key);
+        form.document->DBIO(true, 0, nullptr, nullptr);
+        QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+        plat::answer(0);
+        shop.server.revive();
+        set(form, "BODY", "new");
+        const bool isThere = key == "001";
+        QCOMPARE(saveAndKeep(form), isThere ? -1 : 1);
+        QCOMPARE(alertText(), isThere ? plat::Bundle::text("Record not loaded") : QString());
+        plat::answer(0);
+    }
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001old,N-005new");
+}
+
+// The record has come, but not its rows. A new one must not take their place.
+void tst_FormRecords::rowsNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    sample::Form orders = orderWithLines(shop);
+    shop.run("INSERT INTO HEAD VALUES (1)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk')");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    shop.server.dieNext(2); // with the second answer
+    type(form, "NO", "1");
     QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    shop.server.revive();
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 0);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk,3gin");
 }
 
 // The first number would belong to an old record. The save asks again.
@@ -1986,15 +2020,18 @@ void tst_FormRecords::userQueries()
 void tst_FormRecords::searchesAtTheEndOfASearch_data()
 {
     QTest::addColumn<QString>("searches");
-    QTest::newRow("loads without end") << "form.346(); form.346();";
-    QTest::newRow("queries, too") << "form.346(); form.11(\"ADD\"); form.346(); form.11(\"ADD\");";
-    QTest::newRow("until a record is found") << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }";
+    QTest::addColumn<bool>("isEndless");
+    QTest::newRow("loads without end") << "form.346(); form.346();" << true;
+    QTest::newRow("queries, too") << "form.346(); form.11(\"ADD\"); form.346(); form.11(\"ADD\");" << true;
+    QTest::newRow("until a record is found")
+        << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }" << false;
 }
 
 // Each of them ends with the event in which they run.
 void tst_FormRecords::searchesAtTheEndOfASearch()
 {
     QFETCH(QString, searches);
+    QFETCH(bool, isEndless);
     sample::Form notes = noteForm(sample::InputScndAttrib::Int);
     notes.script.text = "var n = 0; on 42() { n = n + 1; " + searches + " }";
     Shop shop(File);
@@ -2002,7 +2039,10 @@ void tst_FormRecords::searchesAtTheEndOfASearch()
     shop.run("INSERT INTO NOTE VALUES (40, 'a')");
     TestForm form(std::move(notes));
     shop.open(form);
-    type(form, "NO", searches.startsWith("if") ? "11" : "40");
+    QFile log(plat::Device::documents() + "/log.txt");
+    QVERIFY(log.open(QIODevice::ReadWrite));
+    type(form, "NO", isEndless ? "40" : "11");
+    QCOMPARE(log.readAll().contains("without end"), isEndless);
     QCOMPARE(text(form, "BODY"), "a");
     const int count = form.value("n").toInt();
     QVERIFY(count > 1 && count < 500);
@@ -2197,17 +2237,20 @@ void tst_FormRecords::queryRolledBack()
 
 void tst_FormRecords::savedWithAnotherForm_data()
 {
-    QTest::addColumn<int>("event");
+    QTest::addColumn<int>("event"); // of the opener; 0: none
+    QTest::addColumn<bool>("savesAgain");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("the opener commits") << 197 << "1,1";
-    QTest::newRow("the opener rolls back") << 198 << "0,0";
-    QTest::newRow("the form rolls back, and saves again") << 0 << "0,1";
+    QTest::newRow("the opener commits") << 197 << false << "1,1";
+    QTest::newRow("the opener rolls back") << 198 << false << "0,0";
+    QTest::newRow("the opener rolls back, and the form saves again") << 198 << true << "0,1";
+    QTest::newRow("the form rolls back, and saves again") << 0 << true << "0,1";
 }
 
 // A script can have a form save in the transaction of its opener.
 void tst_FormRecords::savedWithAnotherForm()
 {
     QFETCH(int, event);
+    QFETCH(bool, savesAgain);
     QFETCH(QString, stored);
     Shop shop(Json);
     addNotesWithParts(shop);
@@ -2234,13 +2277,13 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
-    if (event == 0) {
-        form.document->onCallMsgHandler(198, {});
+    if (savesAgain) {
+        (event == 0 ? form : opener).document->onCallMsgHandler(198, {});
         QCOMPARE(saveAndKeep(form), 1);
     }
     form.document->closeModel();
 
-    if (event != 0)
+    if (!savesAgain)
         opener.document->onCallMsgHandler(event, {});
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
              stored);

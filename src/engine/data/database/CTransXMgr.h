@@ -2,6 +2,11 @@
 
 #include "engine/data/database/ScriptTransaction.h"
 #include "engine/data/database/TransactionX.h"
+#include "engine/script/DocumentLink.h"
+
+#include <vector>
+
+class DataSourceInfo;
 
 // The transaction that a form holds open while its records are saved, or for further queries of a script.
 class CTransXMgr
@@ -28,7 +33,12 @@ public:
     }
     ScriptTransaction &files() { return m_files; } // for data sources on this device
 
+    // Forms to which a script has given the transaction of another one. They still have to save what was rolled back.
+    void addGuest(CScriptDoc *form) { m_guests.emplace_back(form); }
+    void tellRolledBack(const DataSourceInfo &server) const;
+
 private:
+    std::vector<DocumentLink> m_guests;
     ScriptTransaction m_files;
     TransactionX m_transactionX;
 };

@@ -24,8 +24,8 @@ struct ProcedureParam
     int direction = In;
 };
 
-// Runs SQL on one kind of database. An object serves one call. A query that finds no rows gives an empty table, and one
-// that fails gives none.
+// Runs SQL on one kind of database. An object serves one call. A query that finds no rows gives an empty table or row, and
+// one that fails gives none.
 class DbService
 {
 public:

@@ -226,9 +226,9 @@ QString LocalDbService::openScalar(const QString &sql, DataSourceInfo &source)
 std::optional<QStringList> LocalDbService::openRow(const QString &sql, DataSourceInfo &source)
 {
     Statement statement(sql, source);
-    if (!statement.next())
-        return std::nullopt;
-    return readRow(statement)->toStringList();
+    if (statement.next())
+        return readRow(statement)->toStringList();
+    return statement.isDone() ? std::optional(QStringList()) : std::nullopt;
 }
 
 std::shared_ptr<VxDataTable> LocalDbService::openDataTable(const QString &sql, DataSourceInfo &source)

@@ -233,7 +233,8 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::procedure(const QString &name,
 
 QByteArray RemoteDbJsonService::openBlob(const QString &sql, DataSourceInfo &source)
 {
-    const QString value = readRow(sendHttpRequest(makeRequest(sql, "OpenBlob", source))).value(0);
+    const auto row = readRow(sendHttpRequest(makeRequest(sql, "OpenBlob", source)));
+    const QString value = row ? row->value(0) : QString();
     return StringLib::isBase64String(value) ? Base64::dataWithBase64String(value) : QByteArray();
 }
 
@@ -295,10 +296,13 @@ QString RemoteDbJsonService::readScalar(const QString &reply) const
     return textOf(data.isArray() ? data[0][0] : data);
 }
 
-QStringList RemoteDbJsonService::readRow(const QString &reply) const
+std::optional<QStringList> RemoteDbJsonService::readRow(const QString &reply) const
 {
+    const std::optional<QJsonObject> object = parsed(reply);
+    if (!object)
+        return std::nullopt;
     QStringList values;
-    for (const QJsonValue row : parsed(reply).value_or(QJsonObject())["RESULT_DATA"].toArray())
+    for (const QJsonValue row : (*object)["RESULT_DATA"].toArray())
         values += textsOf(row);
     return values;
 }

@@ -23,7 +23,7 @@ protected:
     QString sendHttpRequest(const QString &request) const override;
     QString checkServerError(const QString &reply) const override;
     QString readScalar(const QString &reply) const override;
-    QStringList readRow(const QString &reply) const override;
+    std::optional<QStringList> readRow(const QString &reply) const override;
     std::shared_ptr<VxDataTable> readTable(const QString &reply) const override;
 
 private:

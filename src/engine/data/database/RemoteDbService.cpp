@@ -175,8 +175,7 @@ QString RemoteDbService::openScalar(const QString &sql, DataSourceInfo &source)
 
 std::optional<QStringList> RemoteDbService::openRow(const QString &sql, DataSourceInfo &source)
 {
-    const QStringList row = readRow(sendHttpRequest(makeRequest(sql, "DataRow", source)));
-    return row.isEmpty() ? std::nullopt : std::optional(row);
+    return readRow(sendHttpRequest(makeRequest(sql, "DataRow", source)));
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::openDataTable(const QString &sql, DataSourceInfo &source)
@@ -340,11 +339,13 @@ QString RemoteDbService::readScalar(const QString &reply) const
     return reader.hasError() || text.isNull() ? "" : text;
 }
 
-QStringList RemoteDbService::readRow(const QString &reply) const
+std::optional<QStringList> RemoteDbService::readRow(const QString &reply) const
 {
     ResultReader reader(reply);
-    const QStringList row = reader.isFound() ? reader.nodes() : QStringList();
-    return reader.hasError() ? QStringList() : row;
+    if (!reader.isFound())
+        return isAnswer(reply) ? std::optional(QStringList()) : std::nullopt;
+    const QStringList row = reader.nodes();
+    return reader.hasError() ? std::nullopt : std::optional(row);
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) const

@@ -42,7 +42,7 @@ protected:
     QString read(const QString &url, const QString &request) const;
     virtual QString checkServerError(const QString &reply) const; // null after an error
     virtual QString readScalar(const QString &reply) const;
-    virtual QStringList readRow(const QString &reply) const;
+    virtual std::optional<QStringList> readRow(const QString &reply) const;
     virtual std::shared_ptr<VxDataTable> readTable(const QString &reply) const;
 
     void showServerMessage(const QString &message, const QString &reply) const; // may end the app: see there

@@ -4,8 +4,7 @@
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
-#include "engine/document/FormRecords.h"
-#include "engine/document/VudirERer.h"
+#include "engine/document/CScriptDoc.h"
 #include "engine/script/objects/DBServer.h"
 
 namespace {
@@ -76,10 +75,8 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
     const bool hasWrites = propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans();
     const std::shared_ptr<DataSourceInfo> server = hasWrites ? send(*manager) : nullptr;
     manager->endTrans();
-    auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
-    // What a form saves in a transaction of its own is committed at once.
-    if (server && form && propertyId == RollBack && form->getTransXMgr() != manager.get())
-        form->records().scriptHasRolledBack(server.get());
+    if (server && propertyId == RollBack)
+        manager->tellRolledBack(*server);
     return ScriptResult::Done;
 }
 

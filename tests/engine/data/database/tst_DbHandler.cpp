@@ -163,8 +163,7 @@ void tst_DbHandler::reads()
                                 *m_pSource, info));
     QCOMPARE(handler.openBlob(owned("SELECT P FROM @T WHERE ID = '1'"), *m_pSource, info), bytes);
     QVERIFY(handler.openBlob(owned("SELECT P FROM @T WHERE ID = '9'"), *m_pSource, info).isEmpty());
-    QVERIFY(
-        !handler.openRow(owned("SELECT ID FROM @T WHERE ID = '9'"), *m_pSource, info).value_or(QStringList()).size());
+    QCOMPARE(handler.openRow(owned("SELECT ID FROM @T WHERE ID = '9'"), *m_pSource, info), QStringList());
 }
 
 void tst_DbHandler::emptyStatementAsksNobody()

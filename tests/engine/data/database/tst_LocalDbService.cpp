@@ -68,7 +68,7 @@ void tst_LocalDbService::singleValues()
     QCOMPARE(service.openScalar("SELECT 4 UNION ALL SELECT 5 UNION ALL SELECT NULL", m_source), "5"); // the last one
     QCOMPARE(service.openScalar("SELECT 5 WHERE 0", m_source), "");
     QCOMPARE(service.openRow("SELECT ID, Name FROM T ORDER BY ID DESC", m_source), QStringList({"2", ""}));
-    QVERIFY(!service.openRow("SELECT ID FROM T WHERE 0", m_source));
+    QCOMPARE(service.openRow("SELECT ID FROM T WHERE 0", m_source), QStringList()); // and not a failure
 }
 
 void tst_LocalDbService::blobs()
