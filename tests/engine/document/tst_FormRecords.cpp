@@ -380,6 +380,8 @@ private slots:
     void unreachable();
     void rowsNotReceived_data() { unreachable_data(); }
     void rowsNotReceived();
+    void joinedRowsNotReceived_data() { unreachable_data(); }
+    void joinedRowsNotReceived();
     void numberNotReceived_data() { unreachable_data(); }
     void numberNotReceived();
     void userQueries_data();
@@ -1949,6 +1951,28 @@ void tst_FormRecords::rowsNotReceived()
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 0);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk,3gin");
+}
+
+// A changed row has come to those of another record, which should show then, but don't.
+void tst_FormRecords::joinedRowsNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(orderWithLines(shop));
+    shop.run("INSERT INTO HEAD VALUES (1), (2)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread'), (2, 2, 'jam')");
+    shop.open(form);
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    set(form, "NO", "2");
+    shop.server.dieNext(place == Json ? 7 : 8); // when all is saved
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    shop.server.revive();
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 1);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE WHERE NO = 2"), "bread,jam,rum,gin");
 }
 
 // The first number would belong to an old record. The save asks again.

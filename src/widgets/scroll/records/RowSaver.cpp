@@ -131,8 +131,10 @@ void RowSaver::finish(SaveOutcome outcome)
         if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
             m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
     }
-    if (isSaved && joinsOthers && !isNextRecord)
+    if (isSaved && joinsOthers && !isNextRecord) {
+        m_scroll.clearContent(true, false); // a load that fails would leave rows that replace others
         m_scroll.loadRecord(RecordOperation::Load, m_scroll.appSetting());
+    }
 }
 
 void RowSaver::keep()
