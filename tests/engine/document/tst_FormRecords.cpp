@@ -398,6 +398,7 @@ private slots:
     void queryRolledBack();
     void savedWithAnotherForm_data();
     void savedWithAnotherForm();
+    void savedBeforeTheNextTransaction();
     void twoLists_data();
     void twoLists();
 };
@@ -2311,6 +2312,40 @@ void tst_FormRecords::savedWithAnotherForm()
         opener.document->onCallMsgHandler(event, {});
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
              stored);
+}
+
+// The script uses its transaction twice. Rolled back is only what the form has saved in the second one.
+void tst_FormRecords::savedBeforeTheNextTransaction()
+{
+    Shop shop(Json);
+    sample::Form openerForm = guestForm();
+    openerForm.script.text = R"(
+        var transaction;
+        on 196() { form.11("ADD"); transaction = form.255; }
+        on 197() { transaction.228(); transaction.227(); }
+        on 198() { transaction.229(); }
+    )";
+    TestForm opener(std::move(openerForm));
+    shop.open(opener);
+    opener.document->onCallMsgHandler(196, {});
+
+    sample::Form orders = orderWithLines(shop);
+    orders.script.text = "on 196() { form.255 = parent.255; }";
+    TestForm form(std::move(orders));
+    shop.open(form);
+    form.document->setParentDoc(opener.document);
+    form.document->onCallMsgHandler(196, {});
+    RowScroll &lines = *form.find<CAtom>("LINES")->asRowScroll();
+    lines.setContentString("tea", "ITEM", 0);
+    type(form, "NO", "7");
+    QVERIFY(saveAndKeep(form) != -1);
+    opener.document->onCallMsgHandler(197, {});
+    lines.setContentString("rum", "ITEM", 1);
+    QVERIFY(saveAndKeep(form) != -1);
+    opener.document->onCallMsgHandler(198, {});
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2rum");
 }
 
 void tst_FormRecords::twoLists_data()

@@ -7,6 +7,7 @@
 #include <vector>
 
 class DataSourceInfo;
+class FormRecords;
 
 // The transaction that a form holds open while its records are saved, or for further queries of a script.
 class CTransXMgr
@@ -35,9 +36,12 @@ public:
 
     // Forms to which a script has given the transaction of another one. They still have to save what was rolled back.
     void addGuest(CScriptDoc *form) { m_guests.emplace_back(form); }
+    void tellBegun() const; // what they have saved before stays
     void tellRolledBack(const DataSourceInfo &server) const;
 
 private:
+    std::vector<FormRecords *> recordsOfGuests() const;
+
     std::vector<DocumentLink> m_guests;
     ScriptTransaction m_files;
     TransactionX m_transactionX;

@@ -66,6 +66,8 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {
+        if (!manager->isOpen())
+            manager->tellBegun();
         manager->beginTrans();
         manager->files().begin();
         return ScriptResult::Done;
