@@ -380,6 +380,8 @@ private slots:
     void unreachable();
     void rowsNotReceived_data() { unreachable_data(); }
     void rowsNotReceived();
+    void nextRowsNotReceived_data() { unreachable_data(); }
+    void nextRowsNotReceived();
     void joinedRowsNotReceived_data() { unreachable_data(); }
     void joinedRowsNotReceived();
     void numberNotReceived_data() { unreachable_data(); }
@@ -1952,6 +1954,26 @@ void tst_FormRecords::rowsNotReceived()
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 0);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk,3gin");
+}
+
+// Those of the record before must not become its own.
+void tst_FormRecords::nextRowsNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(orderWithLines(shop));
+    shop.run("INSERT INTO HEAD VALUES (1), (2)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea')");
+    shop.open(form);
+    type(form, "NO", "1");
+    shop.server.dieNext(2); // with the second answer
+    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
+    QCOMPARE(text(form, "NO"), "2");
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    shop.server.revive();
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
 
 // A changed row has come to those of another record, which should show then, but don't.

@@ -250,6 +250,7 @@ void LightDMTView::passOver(const MultiList &group, Loaded &loaded)
 // The widgets with a database field that are no part of the record's key, and the repeating scrolls.
 void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loaded)
 {
+    const bool isMove = operation == Previous || operation == Next;
     for (CAtom *atom : dataAtoms()) {
         const Attrib *attrib = atom->getAttrib();
         if (!attrib || attrib->getFieldName().isEmpty() || !atom->isDBIO())
@@ -272,6 +273,8 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
             continue;
         if (result != -1)
             recalculate(*owner);
+        else if (isMove && owner->asRowScroll() && owner->asRowScroll()->hasOtherOwner())
+            owner->clearContent(true, false); // the rows of the former record
         (owner->isDBIO() ? owner : atom)->setInsertMode(result);
     }
 }
