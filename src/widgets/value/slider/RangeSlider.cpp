@@ -3,7 +3,6 @@
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
-#include "widgets/value/TouchedRow.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/RangeSliderAttrib.h"
 #include "widgets/value/slider/TamselSlider.h"

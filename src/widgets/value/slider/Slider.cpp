@@ -6,7 +6,6 @@
 #include "foundation/values/Kiss.h"
 #include "platform/controls/Slider.h"
 #include "platform/touch/StrokeGesture.h"
-#include "widgets/value/TouchedRow.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 
