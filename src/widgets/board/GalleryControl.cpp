@@ -55,10 +55,9 @@ void GalleryControl::layout()
 
 void GalleryControl::tellEnd()
 {
-    if (bounds().bottom() <= contentHeight() - cellSize().height() || m_nTold == m_entries.size())
-        return;
-    m_nTold = m_entries.size();
-    if (onLastRow)
+    const bool showsEnd = bounds().bottom() > contentHeight() - cellSize().height();
+    const qsizetype told = std::exchange(m_nTold, showsEnd ? m_entries.size() : 0);
+    if (showsEnd && told != m_entries.size() && onLastRow)
         onLastRow();
 }
 

@@ -17,7 +17,7 @@ public:
 
     explicit GalleryControl(QSize pictureSize);
 
-    std::function<void()> onLastRow; // it shows, perhaps in the middle of a layout. Told once, until further ones come
+    std::function<void()> onLastRow; // it has come in sight, perhaps in the middle of a layout
 
     void setEntries(const QList<Entry> &entries);
     double contentHeight() const; // that of one row when it is empty
@@ -32,6 +32,6 @@ private:
 
     QSizeF m_pictureSize;
     QList<Entry> m_entries;
-    qsizetype m_nTold = 0; // how many there were when it last told of its end
+    qsizetype m_nTold = 0; // how many there were when it told of its end; 0: that is out of sight
     plat::View *m_pItems;  // holds a view for each of them; belongs to this view
 };

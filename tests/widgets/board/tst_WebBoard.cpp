@@ -498,10 +498,13 @@ void tst_WebBoard::galleryGetsFurtherBlocks()
     record.rowsOnPage = 40;
     BoardForm test(std::move(form), server, AppServer::Xml);
     QCOMPARE(test.board->dataRowCount(), 24);
-    for (int i = 0; i < 4; ++i) {
-        test.bench.drag(test.part<GalleryControl>(), {0, -400});
+    server.failNext("busy"); // the block is asked for again when the end comes back in sight
+    for (const double way : {-400, -400, -400, -400, 400, 400, -400, -400, -400, -400}) {
+        test.bench.drag(test.part<GalleryControl>(), {0, way});
         for (int step = 0; step < 4; ++step)
             test.bench.step(1);
+        if (plat::shownAlert())
+            plat::answer(0);
     }
     QCOMPARE(test.board->dataRowCount(), 40);
     QVERIFY(plat::isInSight(*galleryItem(test, 39)));

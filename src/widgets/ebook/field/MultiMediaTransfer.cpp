@@ -62,7 +62,7 @@ bool MultiMediaTransfer::uploadServer(const QStringList &savedPaths)
             ServerImage::uploadSimple(serverUri(), query, "__FILE_" + m_field.getProperVar(), name, upload.bytes)) {
             m_uploads.remove(name);
         } else {
-            isComplete = false;
+            isComplete = isComplete && !savedPaths.contains(name);
             VxLog::error(QStringLiteral("%1 could not upload %2").arg(m_field.getProperVar(), name));
         }
     }

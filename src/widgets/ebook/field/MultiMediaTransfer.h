@@ -17,7 +17,7 @@ public:
 
     QString keepInGallery(const plat::Cameras::Taken &taken) const; // answers the copy's path; "": it failed
     QString takeAsContent(const plat::Cameras::Taken &taken, const QString &folder); // the same, or its upload name
-    // What fails is tried again at the next call. False: the server lacks a file that a saved record names.
+    // What fails is tried again at the next call. False: the server lacks one of these files.
     [[nodiscard]] bool uploadServer(const QStringList &savedPaths);
 
     QByteArray fileBytes(const QString &path) const;                       // of a file of the app

@@ -307,6 +307,11 @@ void tst_EBookMultiMediaAtomCore::failedUploadIsAFailedSave()
     QCOMPARE(save(), -1);
     QCOMPARE(plat::shownAlert()->text, "파일을 서버로 보내지 못했습니다. 다시 시도해 주세요.");
     plat::answer(0);
+    auto *field = page.find<CAtom>("W");
+    const QString refused = field->getContentString(false);
+    field->setContentString("", true);
+    QVERIFY2(save() != -1, "the record no longer names the file that the server refuses");
+    field->setContentString(refused, true);
     const FileServer files(server);
     QVERIFY(save() != -1);
     QCOMPARE(files.names().size(), 1);
