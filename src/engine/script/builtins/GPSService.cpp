@@ -122,7 +122,7 @@ void GPSService::setDocument(CScriptDoc *document)
     std::shared_ptr<CScriptDoc> kept;
     if (AppSetting *app = document ? document->appSetting() : nullptr) {
         const std::shared_ptr<ScriptApp> scripts = app->scriptApp() ? app->scriptApp()->shared_from_this() : nullptr;
-        kept = {std::make_shared<Kept>(app->weak_from_this().lock(), scripts, shared(document)), document};
+        kept = {std::make_shared<Kept>(Kept{app->weak_from_this().lock(), scripts, shared(document)}), document};
     }
     plat::Turn::discard(std::exchange(m_pDoc, kept)); // it may run now
 }
