@@ -1,5 +1,4 @@
 #include "engine/widget/CAtom.h"
-#include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Maps.h"
 #include "support/Patience.h"
@@ -8,7 +7,6 @@
 #include "support/TestServer.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/page/MapVendor.h"
-#include "widgets/map/place/PostalAtom.h"
 
 #include <QTest>
 
@@ -21,7 +19,6 @@ private slots:
     void scriptTexts();
     void markerReportsBack_data();
     void markerReportsBack();
-    void postalSearchGoesOnInItsNewSize();
 };
 
 void tst_WebMaps::scriptTexts()
@@ -88,16 +85,6 @@ void tst_WebMaps::markerReportsBack()
     };
     QTRY_COMPARE_WITH_TIMEOUT(tapAndHear(), "1.000000 A$\"가&=?%41", kPatience);
     QCOMPARE(form.value("loads").toInt(), loads);
-}
-
-void tst_WebMaps::postalSearchGoesOnInItsNewSize()
-{
-    TestForm form;
-    auto *search = form.add<PostalAtom>();
-    const plat::View *page = search->getOwnView()->views().front();
-    search->setProperty(300, {}, VariantX(150));
-    QCOMPARE(search->getOwnView()->views().front(), page);
-    QCOMPARE(page->frame().width(), 150);
 }
 
 static const TestCase s_case = testCase<tst_WebMaps>();

@@ -49,9 +49,9 @@ private:
     std::function<void()> m_onEnd;
     Gif m_gif;
     std::list<GifPlayer> m_others; // nobody hears of their ends
-    int m_nShown = 0;    // the frame on the screen
-    int m_nGifIndex = 0; // the same, or 0 after the last round
-    int m_nGifCount = 0; // rounds to go; 0: endless
+    int m_nShown = 0;              // the frame on the screen
+    int m_nGifIndex = 0;           // the same, or 0 after the last round
+    int m_nGifCount = 0;           // rounds to go; 0: endless
     bool m_bClosed = false;
     plat::Calls m_step;
     plat::Calls m_ends;

@@ -16,13 +16,8 @@ const ScriptMember<PostalAtom> PostalAtom::s_members[] = {
 
 void PostalAtom::initControl()
 {
-    const QRectF frame = getRectangle().getRect().normalized();
-    if (plat::View *shown = control()) { // the search goes on in its new size
-        shown->setFrame(frame);
-        refresh();
-    } else if (auto *page = makeControl<PostalWebView>(frame)) {
+    if (auto *page = makeControl<PostalWebView>(getRectangle().getRect().normalized()))
         page->completePostal = [this](const PostalAddress &address) { completePostal(address); };
-    }
 }
 
 void PostalAtom::drawItem()
