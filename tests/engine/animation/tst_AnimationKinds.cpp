@@ -29,7 +29,10 @@ private slots:
     void shake_data();
     void shake();
     void uprise();
+    void movedAfterwards_data();
     void movedAfterwards();
+    void emphasisThenMove();
+    void oneTurningPathAfterAnother();
 };
 
 namespace {
@@ -296,9 +299,35 @@ void tst_AnimationKinds::uprise()
     QCOMPARE(scene.events(), "F");
 }
 
+void tst_AnimationKinds::movedAfterwards_data()
+{
+    QTest::addColumn<Animation>("animation");
+    QTest::addColumn<QString>("moved");
+    QTest::addColumn<QString>("stopped");
+    const QList<QPoint> points{{0, 0}, {50, 60}, {50, 90}};
+    const auto row = [](const char *name, const Animation &animation, const char *moved, const char *stopped) {
+        QTest::newRow(name) << animation << moved << stopped;
+    };
+    row("line", straightPath({0, 0}, {50, 60}), "at 60 80", "at 160 250");
+    row("line and back", reversed(straightPath({0, 0}, {50, 60})), "at 10 20", "at 160 250");
+    row("path", customPath(points, false, false), "at 60 110", "at 60 110");
+    row("path and back", reversed(customPath(points, false, false)), "at 10 20", "at 10 20");
+    row("turning along", customPath(points, false, true), "at 60 110, turn 90", "at 60 110, turn 90");
+}
+
 void tst_AnimationKinds::movedAfterwards()
 {
-    Scene scene({customPath({{0, 0}, {50, 60}}, false, false)});
+    QFETCH(Animation, animation);
+    Scene scene({animation}, "BOX.306(10, 20);"); // at the end of the animation
+    scene.play();
+    QTEST(scene.lookAfter(5), "moved");
+    scene.animation().stop();
+    QTEST(scene.look(), "stopped");
+}
+
+void tst_AnimationKinds::emphasisThenMove()
+{
+    Scene scene({});
     VariantX none;
     const auto lookAfterMove = [&] {
         scene.bench.step(3);
@@ -309,8 +338,16 @@ void tst_AnimationKinds::movedAfterwards()
     QCOMPARE(lookAfterMove(), "at 160 250");
     const auto uprise = playEmphasis(scene, AnimationKind::Uprise, 0, 1);
     QCOMPARE(lookAfterMove(), "at 170 270");
-    scene.play();
-    QCOMPARE(lookAfterMove(), "at 60 80");
+}
+
+void tst_AnimationKinds::oneTurningPathAfterAnother()
+{
+    Scene scene({customPath({{0, 0}, {0, 50}}, false, true), customPath({{0, 50}, {0, 90}}, false, true)});
+    for (const int number : {0, 1, 0}) {
+        scene.play(number);
+        scene.bench.step(3);
+    }
+    QCOMPARE(scene.look(), "at 0 50, turn 90");
 }
 
 static const TestCase s_case = testCase<tst_AnimationKinds>();

@@ -1,8 +1,30 @@
 #include "engine/animation/motion/CustomPathAnimation.h"
 
+#include <QPointer>
+
 #include <cmath>
 
 namespace {
+
+// What paths have turned a widget that has left them.
+struct LeftTurn
+{
+    QPointer<plat::View> view;
+    double angle;
+};
+QList<LeftTurn> g_leftTurns;
+
+// Or it would be added to the angle of the next path.
+void undoTurns(plat::View &view)
+{
+    plat::Pose pose = view.state().pose;
+    for (const LeftTurn &left : std::as_const(g_leftTurns)) {
+        if (left.view == &view)
+            pose.turnZ -= left.angle;
+    }
+    g_leftTurns.removeIf([&](const LeftTurn &left) { return !left.view || left.view == &view; });
+    view.setPose(pose);
+}
 
 // A curve takes three points; those that are left over are joined by lines.
 QPainterPath lineThrough(const QList<QPoint> &points, bool isSmooth)
@@ -46,18 +68,12 @@ void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
         motion.from = motion.to = path.pointCollection.first() + offsetInGroup(view);
     } else if (path.bRotate) {
         motion.turnsAlongPath = true;
-        plat::Pose pose = view.state().pose;
-        for (const LeftTurn &left : std::as_const(m_leftTurns)) {
-            if (left.view == &view)
-                pose.turnZ -= left.angle; // or that of the line would be added to it
-        }
-        view.setPose(pose);
+        undoTurns(view);
     }
 }
 
 void CustomPathAnimation::animationDidRun()
 {
-    m_leftTurns.clear();
     fade(record<CustomPathAnimationAttrib>());
     playPerception(record<CustomPathAnimationAttrib>(), 2 * attrib().nAnimationSpeed);
 }
@@ -66,7 +82,8 @@ void CustomPathAnimation::takeOver(plat::View &view)
 {
     const double own = view.state().pose.turnZ;
     PathAnimation::takeOver(view);
-    m_leftTurns.append({&view, view.state().pose.turnZ - own});
+    if (const double angle = view.state().pose.turnZ - own; angle != 0)
+        g_leftTurns.append({&view, angle});
 }
 
 void CustomPathAnimation::jumpToEnd(plat::View &view)
@@ -88,11 +105,11 @@ void CustomPathAnimation::targetsDidEnd()
     const QList<QPoint> &points = path.pointCollection;
     if (points.isEmpty())
         return;
+    const QPoint end = path.bReverse ? points.first() : points.last();
     for (plat::View *view : targetViews()) {
-        view->setPosition(points.last() + offsetInGroup(*view));
-        if (!path.bRotate && !path.bReverse) // else the motion still holds its angle or its start
-            view->stop(key());               // held by it, the widget could not be moved any more
+        view->setPosition(end + offsetInGroup(*view));
+        takeOver(*view);
     }
     if (plat::View *view = primaryView())
-        view->setPosition(points.last());
+        view->setPosition(end);
 }

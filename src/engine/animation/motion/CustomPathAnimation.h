@@ -3,9 +3,7 @@
 #include "engine/animation/motion/CustomPathAnimationAttrib.h"
 #include "engine/animation/motion/PathAnimation.h"
 
-#include <QPointer>
-
-// A widget moves along a drawn line, in twice the time that its record names, and stays at the last point.
+// A widget moves along a drawn line, in twice the time that its record names, and stays where the line has led it.
 class CustomPathAnimation : public PathAnimation
 {
 public:
@@ -18,12 +16,4 @@ protected:
     void jumpToEnd(plat::View &view) override;
     void playSound() override;
     void targetsDidEnd() override;
-
-private:
-    struct LeftTurn
-    {
-        QPointer<plat::View> view;
-        double angle;
-    };
-    QList<LeftTurn> m_leftTurns; // by the run that was stopped last
 };
