@@ -64,6 +64,8 @@ void AnimationBaseAttrib::serialize(CArchiveX &archive)
     if (version >= 101) {
         bSoundEndWithAnimation = logged("Base#bSoundEndWithAnimation", archive.toBoolean());
         nSoundPlayCount = logged("Base#nSoundPlayCount", archive.toInt());
+    } else {
+        nSoundPlayCount = 1; // with 0 it would sound without end
     }
     if (version >= 104)
         nMovePageDelayTime = logged("Base#nMovePageDelayTime", archive.toInt());

@@ -103,7 +103,7 @@ void tst_AnimationManager::versions()
     QVERIFY(attrib);
     QCOMPARE(attrib->nAnimationSpeed, 1500.);
     QCOMPARE(attrib->nMovePage, version >= 100 ? -2 : 0);
-    QCOMPARE(attrib->nSoundPlayCount, version >= 101 ? 2 : 0);
+    QCOMPARE(attrib->nSoundPlayCount, version >= 101 ? 2 : 1); // not without end
     QCOMPARE(attrib->nMovePageDelayTime, version >= 104 ? 5 : 0);
     QCOMPARE(attrib->listWithEndAnimation, version >= 107 ? QList<int>({8, 9}) : QList<int>());
     QCOMPARE(attrib->sTTSText, version >= 111 ? "Hello" : "");
