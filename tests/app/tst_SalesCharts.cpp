@@ -42,6 +42,7 @@ class tst_SalesCharts : public QObject
 private slots:
     void chosenTypeIsThereAfterANewStart();
     void listOpensItsChartScreen();
+    void savedTypeOfAChartScreen();
 };
 
 void tst_SalesCharts::chosenTypeIsThereAfterANewStart()
@@ -79,6 +80,20 @@ void tst_SalesCharts::listOpensItsChartScreen()
     QCOMPARE_GT(large.width(), large.height());
     QCOMPARE_GT(greenIn("large"), 0);
     QVERIFY2(out.contains("Large chart"), qPrintable(out.join('|')));
+}
+
+void tst_SalesCharts::savedTypeOfAChartScreen()
+{
+    const Phone phone;
+    const QStringList open{"press Large chart", "wait"}, menu{"tap 400 200", "tap 400 200", "wait"};
+    const QStringList toLines{"press Type", "wait", "tap 407 123", "press OK", "wait", "shot " + shotPath("lines")};
+    const QStringList save{"swipe 422 203 422 143", "wait", "press Save settings", "wait", "press ✕", "wait"};
+    const QStringList steps = open + menu + toLines + menu + save + open;
+    QCOMPARE(drive(sample::sales().package,
+                   QStringList{"wait", "press Regions", "wait"} + steps + QStringList("shot " + shotPath("again"))),
+             QStringList());
+    QCOMPARE_GT(greenIn("lines"), 0);
+    QCOMPARE(greenIn("again"), greenIn("lines"));
 }
 
 static const TestCase s_case = testCase<tst_SalesCharts>();
