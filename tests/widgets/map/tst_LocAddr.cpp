@@ -34,6 +34,7 @@ private slots:
     void valueIsLookedUp();
     void unknownPlaceHasNoAddress();
     void deadServiceIsToldOnce();
+    void positionStaysWithoutService();
     void recordKeepsItsPlace_data();
     void recordKeepsItsPlace();
     void deviceIsFollowed_data();
@@ -132,6 +133,21 @@ void tst_LocAddr::deadServiceIsToldOnce()
     QVERIFY(!isTold("nowhere"));
     server.on("/find", TestServer::Reply::failure(500));
     QVERIFY(isTold("Hall"));
+}
+
+void tst_LocAddr::positionStaysWithoutService()
+{
+    TestForm form;
+    plat::Bundle::setProperty("map.naver.reverseGeocode", "");
+    sample::LocAddr description;
+    description.attrib.display = sample::LocAddrAttrib::Coordinates;
+    auto *place = form.add<LocAddr>(description);
+    constexpr int latitude = 824, longitude = 825;
+    place->setProperty(latitude, {}, 37.5);
+    place->setProperty(longitude, {}, 127.1);
+    QCOMPARE(place->getContentString(true), "37.500000,127.100000,0.000000");
+    place->setContentString("1.5,2.5,3", false);
+    QCOMPARE(place->getContentString(true), "1.500000,2.500000,3.000000");
 }
 
 void tst_LocAddr::recordKeepsItsPlace_data()

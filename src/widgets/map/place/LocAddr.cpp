@@ -223,11 +223,10 @@ void LocAddr::takeValue(const QString &text)
     const bool isPosition = given.latitude > 0 && given.longitude > 0;
     if (usesGeocoderClient()) {
         NaverGeocoder geocoder(appSetting());
-        const auto found =
-            isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed()) : geocoder.getGeocoder(text);
-        takeResult(geocoder, found);
-        if (found && isPosition)
-            m_objAddress.altitude = given.altitude; // the service knows none
+        takeResult(geocoder, isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed())
+                                        : geocoder.getGeocoder(text));
+        if (isPosition)
+            setPosition(given); // holds also when the service finds no address for it
         return;
     }
     const Fix fix = isPosition ? given : LocationLib::getLocationOfAddress(text);

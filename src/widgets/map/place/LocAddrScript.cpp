@@ -114,10 +114,12 @@ ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const Varian
         Fix fix = position();
         (id == Latitude ? fix.latitude : fix.longitude) = value.toDouble();
         const QStringList texts = textsOf({fix.latitude, fix.longitude});
-        if (usesGeocoderClient())
+        if (usesGeocoderClient()) {
             takeResult(geocoder, geocoder.getGeocoder(texts[0], texts[1]));
-        else
+            setPosition(fix); // holds also when the service finds no address for it
+        } else {
             locate(fix);
+        }
     } else if (usesGeocoderClient()) {
         takeResult(geocoder, geocoder.getGeocoder(text));
     } else {
