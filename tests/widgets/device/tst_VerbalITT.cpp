@@ -1,10 +1,12 @@
 #include "DeviceForm.h"
+#include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PictureFields.h"
 #include "support/TestOpener.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 #include "widgets/device/annotation/ImageAnnotation.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/picture/PictureClasses.h"
@@ -63,6 +65,7 @@ private slots:
     void sources_data();
     void sources();
     void request();
+    void deadServiceIsTold();
     void opensAPage();
 
 private:
@@ -160,6 +163,18 @@ void tst_VerbalITT::request()
     QCOMPARE(asked["features"][0]["type"].toString(), "LOGO_DETECTION");
     QCOMPARE(plat::decoded(QByteArray::fromBase64(asked["image"]["content"].toString().toLatin1())).size(),
              QSize(800, 200));
+}
+
+void tst_VerbalITT::deadServiceIsTold()
+{
+    plat::Bundle::setProperty("device.annotationService", "");
+    DeviceForm form(readerForm(Record::File, "plate.png"));
+    QVERIFY(FileLib::makeFile(form.folder() + "/plate.png", plat::png(noise(4, 4))));
+    form.run(2033);
+    QCOMPARE(form.text("OUT"), "검색 결과를 찾을 수 없습니다.");
+    QVERIFY(std::ranges::any_of(viewsIn<plat::Label>(&form.bench.screen()), [](const plat::Label *label) {
+        return label->text() == plat::Bundle::text("Picture service not reached");
+    }));
 }
 
 void tst_VerbalITT::opensAPage()

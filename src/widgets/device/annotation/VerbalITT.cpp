@@ -140,6 +140,8 @@ void VerbalITT::recognize(const QImage &image)
     if (!image.isNull()) {
         const auto *attrib = getAttrib<VerbalITTAttrib>();
         const QByteArray reply = ImageAnnotation::createRequest(image, attrib->strDetectionType(), attrib->strApiKey());
+        if (reply.isEmpty()) // the result says only that nothing was found
+            plat::toast(plat::Bundle::text("Picture service not reached"), 3);
         output(ImageAnnotation::analyzeResults(reply, attrib->strDetectionType()));
     }
     atomExecuteComplte();
