@@ -99,8 +99,8 @@ void ReportBrowse::sortFieldItem(int column)
         sortOnDBIO(column);
     } else if (dataRowCount() > 0) {
         m_query.sortByComparingString(column);
-        reloadDataTable();
-        displayItemCount(0);
+        showFromTop(); // the selected row stays the one that the form shows the details of
+        displayItemCount(getLastSelectedRow());
     }
 }
 

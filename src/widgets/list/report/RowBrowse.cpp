@@ -61,9 +61,14 @@ bool RowBrowse::openDetailForm(const QString &formName)
 
 void RowBrowse::reloadDataTable()
 {
+    resetSelectedRow(0);
+    showFromTop();
+}
+
+void RowBrowse::showFromTop()
+{
     restartView();
     showDataOnControl(dataTable());
-    resetSelectedRow(0);
     // A script comes here with each row that it adds; the charts get all of them at once.
     m_calls.cancel(g_charts);
     const auto handOver = [this] {
