@@ -9,9 +9,9 @@ bool UITreeExView::isHeading(const ITreeNode &node) const
     return static_cast<const XmlMenuItem &>(node).isHeading();
 }
 
-double UITreeExView::labelX(const ITreeNode &node, double) const
+double UITreeExView::labelX(const ITreeNode &node, double iconWidth) const
 {
-    return node.getLevel() * 10 + 12;
+    return std::max(node.getLevel() * 10 + 12.0, iconWidth + IconGap); // a wide icon stands at the edge
 }
 
 void UITreeExView::selected(ITreeNode &node)

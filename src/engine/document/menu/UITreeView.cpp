@@ -32,7 +32,7 @@ public:
         const QSizeF size = icon->picture().image.deviceIndependentSize();
         const double height = bounds().height();
         background->setFrame(bounds());
-        icon->setFrame({{labelX - size.width() - 5, (height - size.height()) / 2}, size});
+        icon->setFrame({{labelX - size.width() - IconGap, (height - size.height()) / 2}, size});
         label->setFrame({labelX, 0, qMax(0.0, labelEnd - labelX), height});
     }
 

@@ -50,6 +50,8 @@ public:
     void layout() override;
 
 protected:
+    static constexpr double IconGap = 5; // between icon and text
+
     virtual bool isGroup(const ITreeNode &node) const;   // folds open
     virtual bool isHeading(const ITreeNode &node) const; // looks like the head of a group
     virtual double labelX(const ITreeNode &node, double iconWidth) const;

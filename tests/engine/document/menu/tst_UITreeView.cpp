@@ -16,6 +16,7 @@ private slots:
     void sameGroupTwice();
     void pictureStandsForColour();
     void xmlMenu();
+    void wideIconInXmlMenu();
     void xmlWithoutMenu_data();
     void xmlWithoutMenu();
     void formOfScript_data();
@@ -167,6 +168,23 @@ void tst_UITreeView::xmlMenu()
     tapRow(bench, tree, 1);
     tapRow(bench, tree, 2);
     QCOMPARE(chooser.chosen, (QStringList{"||1|Sales|0", "orders.QPM||2|Orders|0", "||3|Help|0"}));
+}
+
+void tst_UITreeView::wideIconInXmlMenu()
+{
+    plat::Bench bench;
+    auto *tree = show<UITreeExView>(bench, XmlMenuItem::read(s_xml), nullptr);
+    QImage icon(40, 20, QImage::Format_RGB32);
+    icon.fill(Qt::green);
+    for (int y = 0; y < icon.height(); ++y) {
+        for (int x = 0; x < 4; ++x)
+            icon.setPixelColor(x, y, Qt::red);
+    }
+    tree->setLook({.imageForClosed = icon});
+    bench.step();
+    const int middle = 47 + rowHeight / 2;
+    QCOMPARE(bench.pixel(1, middle), QColor(Qt::red));
+    QCOMPARE(bench.pixel(38, middle), QColor(Qt::green));
 }
 
 void tst_UITreeView::xmlWithoutMenu_data()
