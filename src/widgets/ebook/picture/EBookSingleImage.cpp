@@ -64,7 +64,6 @@ void EBookSingleImage::setItems(plat::View &content)
         return;
     }
     auto *scroll = content.add<plat::ScrollView>(content.bounds());
-    scroll->setAlpha(attrib.getOpacity() / 100.0);
     scroll->delaysTouches = false;
     scroll->owner = this;
     scroll->maxZoom = 4;

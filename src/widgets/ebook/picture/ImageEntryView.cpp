@@ -15,8 +15,7 @@
 ImageEntryView::ImageEntryView(const EBookImageInfo &info, QSizeF cell, const LookAttrib &record, bool showsPlaceholder)
     : View(QRectF({}, cell))
 {
-    const double opacity = record.getOpacity() / 100.0;
-    setAlpha(opacity);
+    setAlpha(record.getOpacity() / 100.0); // for all that it holds
     if (const ObjectBrush *brush = record.getBrushFill() ? record.getBrush(record.getBrushKey()) : nullptr)
         setBackground(brush->getColor().getColor());
     const double captionTop = cell.height() - info.nContentHight;
@@ -38,7 +37,6 @@ ImageEntryView::ImageEntryView(const EBookImageInfo &info, QSizeF cell, const Lo
 
     auto *holder = add(QRectF({}, room));
     holder->takesTouches = false;
-    holder->setAlpha(opacity);
     holder->setPosition(area.center());
     holder->setPose({.turnZ = qDegreesToRadians(double(info.nImageAngle % 360))});
     m_gif.view = holder->add<plat::ImageView>(PictureEffects::aligned(size, room, info.nImageAlign), picture);

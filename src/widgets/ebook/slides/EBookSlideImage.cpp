@@ -182,7 +182,6 @@ void EBookSlideImage::addTransition(plat::View &content, const QRectF &area)
 {
     const int transition = record().nSlideAnimationType;
     m_pStrip->setHidden(transition != Record::Fade && transition != Record::Slide);
-    m_pStrip->setAlpha(record().getOpacity() / 100.0);
     m_pStrip->owner = this;
     if (transition == Record::Fade) {
         for (const int step : {-1, 1}) {

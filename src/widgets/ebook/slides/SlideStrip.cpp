@@ -19,11 +19,11 @@ void SlideStrip::fade(int from, int to)
 {
     setOffset({});
     for (int index = 0; index < m_slides.size(); ++index)
-        put(m_slides[index], 0, index == from ? 1 : 0);
+        put(m_slides[index], 0, index == from ? m_slides[index].alpha : 0);
     m_nOnTop = to;
     plat::animate({.duration = 1}, [&] {
         for (int index = 0; index < m_slides.size(); ++index)
-            m_slides[index].view->setAlpha(index == to ? 1 : 0);
+            m_slides[index].view->setAlpha(index == to ? m_slides[index].alpha : 0);
     });
 }
 

@@ -45,6 +45,8 @@ private slots:
     void click_data();
     void click();
     void longPress();
+    void fadesOnce_data();
+    void fadesOnce();
     void scriptChangesThePicture();
     void endOfGifMaySetTheNextPicture();
     void fliesInUnseen();
@@ -200,6 +202,24 @@ void tst_EBookSingleImage::longPress()
     page.bench.hold(page.view(), 1);
     QCOMPARE(page.raisedCount(50), 1);
     QCOMPARE(page.raisedCount(53), 0);
+}
+
+void tst_EBookSingleImage::fadesOnce_data()
+{
+    QTest::addColumn<int>("fit");
+    QTest::newRow("in its place") << int(sample::ImageInfo::Stretched);
+    QTest::newRow("can be zoomed") << int(sample::ImageInfo::Natural);
+}
+
+void tst_EBookSingleImage::fadesOnce()
+{
+    QFETCH(int, fit);
+    sample::Form form = PicturePage::described();
+    auto &record = addPicture(form, plainPicture(Qt::black, {200, 200}));
+    record.entries[0].fit = fit;
+    record.opacity = 50;
+    const int grey = PicturePage(std::move(form)).colour().red(); // on a white page
+    QVERIFY2(grey >= 126 && grey <= 129, qPrintable(QString::number(grey)));
 }
 
 void tst_EBookSingleImage::scriptChangesThePicture()

@@ -46,6 +46,7 @@ private slots:
     void places();
     void transitions_data();
     void transitions();
+    void halfTransparent();
     void timer();
     void arrows();
     void scriptJumps();
@@ -125,6 +126,20 @@ void tst_EBookSlideImage::transitions()
     page.bench.tap(page.view());
     QCOMPARE(page.raisedCount(53), 1);
     QTEST(page.log(), "chosen");
+}
+
+void tst_EBookSlideImage::halfTransparent()
+{
+    for (const int transition : {int(Show::Fade), int(Show::Slide)}) {
+        Described described(transition);
+        described.show.opacity = 50;
+        PicturePage page(std::move(described.form));
+        const int before = page.colour().green(); // of a red slide on a white page
+        page.bench.tap(page.all<plat::Button>()[2]);
+        page.bench.step(1.5);
+        const int after = page.colour().green(); // of a blue one
+        QVERIFY2(qAbs(before - 128) < 3 && qAbs(after - 128) < 3, qPrintable(QString("%1 %2").arg(before).arg(after)));
+    }
 }
 
 void tst_EBookSlideImage::timer()
