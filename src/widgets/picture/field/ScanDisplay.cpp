@@ -87,7 +87,8 @@ void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
         look.displayMode = Draw::Stretch;
     } else {
         look.alignment = attrib.imageAlign();
-        look.displayMode = attrib.displayType();
+        const bool isTurned = attrib.displayType() == PictureDisplay::FitsWidth; // and so stays within its place
+        look.displayMode = isTurned ? int(Draw::Fit) : attrib.displayType();
         look.orientation = Draw::getOrientation(attrib.rotateType(), attrib.flipType());
         look.moves = isPlain;
         look.zooms = isPlain && attrib.displayType() == PictureDisplay::Zooms;

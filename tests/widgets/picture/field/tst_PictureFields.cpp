@@ -699,6 +699,12 @@ void tst_PictureFields::fitWidth()
     };
     scan.setProperty(MemberId::PictureRotation, {}, 1138);
     QVERIFY(hasDesignedHeight());
+    QList<int> columns; // of the field that show the picture
+    for (int x = 0; x < 300; ++x) {
+        if (form.bench.pixel(x, 50) == QColor(Qt::red))
+            columns.append(x);
+    }
+    QVERIFY(columns.size() >= 15 && columns.size() <= 17); // 100 points high, and a sixth of that wide
     scan.setProperty(MemberId::PictureRotation, {}, 1137);
     QVERIFY(!hasDesignedHeight());
     scan.clearContent(true, false); // the next record has none
