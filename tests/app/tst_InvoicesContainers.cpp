@@ -17,6 +17,7 @@ private slots:
     void notesScrollInTheirPane();
     void basketIsTypedInto();
     void quickLinksKeepTheirMembers();
+    void accordionInQuickLinks();
     void boxHoldsAWebPage();
 };
 
@@ -71,6 +72,25 @@ void tst_InvoicesContainers::quickLinksKeepTheirMembers()
     const QStringList printed =
         drive(app.package, {"wait", "press Links", "wait", "texts", "press Early", "wait", "texts"});
     QCOMPARE(printed, QStringList({"Early", "Late", "Early", "Unseen"}));
+}
+
+// It has started before its group, which gives it another view.
+void tst_InvoicesContainers::accordionInQuickLinks()
+{
+    const plat::Bench bench;
+    sample::Form form("Links");
+    auto &accordion = form.add<sample::AccordionView>("BOX", {40, 100, 400, 300});
+    form.addPage(accordion, {});
+    form.add<sample::WebQuickLink>("LINKS", {20, 80, 440, 340}).members = {"BOX"};
+    sample::App app("links", "Sample");
+    app.offer("Links", std::move(form));
+    const QString shot = plat::Device::temporary() + "/links.png";
+    QCOMPARE(drive(app.package, {"wait", "press Links", "wait", "shot " + shot}), QStringList());
+    const QImage screen(shot);
+    int y = screen.height() / 4; // below the header
+    while (y < screen.height() * 0.7 && screen.pixelColor(screen.width() / 2, y) != Qt::black)
+        ++y;
+    QVERIFY(y < screen.height() * 0.7); // the border
 }
 
 // Painting a page that is seen from its edge leaves nothing behind.

@@ -21,6 +21,12 @@ ScriptResult AccordionView::action(int id, const CVarArrayX &args, VariantX &val
     return runAction(*this, s_actions, id, args, value);
 }
 
+void AccordionView::initControl()
+{
+    if (m_atomView) // a quick-link group gives the widget another one
+        m_atomView->setBorder(1, Qt::black);
+}
+
 void AccordionView::showPage(int index)
 {
     if (m_accordion)
@@ -45,7 +51,6 @@ void AccordionView::buildPages()
     m_accordion = m_atomView->add<API_AccordionView>(QRectF(), attrib->tabMargin(), attrib->arrowVisiility());
     for (int page = 0; page < pageCount(); ++page)
         addPage(page);
-    m_atomView->setBorder(1, Qt::black);
     changeTabViewPosition();
     m_accordion->onContent = whileThere(this, [this](QSizeF before) {
         if (before.height() != m_accordion->content().height())

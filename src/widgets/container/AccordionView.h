@@ -10,6 +10,7 @@ class AccordionView : public TabView
 {
     STORED_CLASS(AccordionView, TabView)
 public:
+    void initControl() override;
     void drawItem() override {}
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     double openPageHeight(double) const override { return qInf(); } // whatever its widgets need
