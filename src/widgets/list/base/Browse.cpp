@@ -382,6 +382,7 @@ VxDataTable &Browse::editTable()
 
 void Browse::replaceRows(const QList<QStringList> &rows)
 {
+    forgetSorting();
     initControl();
     clear();
     setDataTable(makeDataTable(false));

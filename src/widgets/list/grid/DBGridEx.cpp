@@ -151,6 +151,7 @@ void DBGridEx::serialize(CArchiveX &archive)
 
 bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
 {
+    forgetSorting();
     clear();
     if (rows.isEmpty() || !getAttrib<BrowseAttrib>())
         return false;
