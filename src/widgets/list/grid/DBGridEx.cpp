@@ -167,7 +167,7 @@ bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
         for (int column = 0; column < columnCount(); ++column)
             cells.append(StringLib::nonString(fields.value(column)));
         m_edits.open(table->getRowCount(), std::nullopt).mark = GridEdits::Added;
-        table->addRow(cells);
+        table->addRow(rowFor(cells));
     }
     setDataTable(table);
     showRows();
