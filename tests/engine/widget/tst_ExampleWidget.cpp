@@ -1,3 +1,4 @@
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/ScriptMember.h"
@@ -79,7 +80,8 @@ void Volume::setContentString(const QString &text, bool changeFlag)
 
 void Volume::onSlide(double value)
 {
-    const Stay stay(this); // the script may remove the widget
+    const Stay stay(this);   // the script may remove the widget
+    selectTouchedRow(*this); // of a list, since the slider keeps the touch from it
     setContentString(QString::number(qRound(value)), true);
     raiseNestedEvent(WidgetEvent::ValueChanged);
     onRunOperate();

@@ -382,6 +382,7 @@ VxDataTable &Browse::editTable()
 
 void Browse::replaceRows(const QList<QStringList> &rows)
 {
+    forgetSorting();
     initControl();
     clear();
     setDataTable(makeDataTable(false));
@@ -389,15 +390,15 @@ void Browse::replaceRows(const QList<QStringList> &rows)
         m_dataTable->addRow(rowFor(row));
 }
 
-QString Browse::cellFor(const QString &text, int column) const
-{
-    const BrowseAtom *described = text.contains(u',') ? findBrowseAtomWithID(column) : nullptr;
-    return described && CellText::isNumeric(*described) ? StringLib::removeComma(text) : text;
-}
-
 QStringList Browse::rowFor(QStringList cells) const
 {
     for (int column = 0; column < cells.size(); ++column)
         cells[column] = cellFor(cells[column], column);
     return cells;
+}
+
+QString Browse::cellFor(const QString &text, int column) const
+{
+    const BrowseAtom *described = text.contains(u',') ? findBrowseAtomWithID(column) : nullptr;
+    return described && CellText::isNumeric(*described) ? StringLib::removeComma(text) : text;
 }

@@ -132,6 +132,8 @@ protected:
     // The table for a change: with the list's columns when it had none. The sum rows follow by themselves.
     VxDataTable &editTable();
     void replaceRows(const QList<QStringList> &rows); // a new control, no marks
+    // What scripts, services and imports give, as the table keeps it: numbers without the separators they are shown with.
+    QStringList rowFor(QStringList cells) const;
 
     // Families of members for the tables of subclasses
     virtual ScriptResult get_Value(int id, const CVarArrayX &args, VariantX &value); // 203, 848
@@ -158,10 +160,7 @@ protected:
     bool m_directExecuteSearch = false; // it has searched by itself
 
 private:
-    // What scripts and services give, as the table keeps it: numbers without the separators they are shown with.
-    QString cellFor(const QString &text, int column) const;
-    QStringList rowFor(QStringList cells) const;
-
+    QString cellFor(const QString &text, int column) const; // the same
     void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;

@@ -588,7 +588,6 @@ void Browse::setQueryText(int id, const QString &text)
         query->setGroupByQuery(text);
     } else {
         query->setOrderByQuery(text);
-        for (const auto &column : getColumnList()) // the order of the header has come before this one
-            column->setSortOrder(BrowseAtom::Unsorted);
+        forgetSorting(); // the order of the header has come before this one
     }
 }

@@ -151,6 +151,7 @@ void DBGridEx::serialize(CArchiveX &archive)
 
 bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
 {
+    forgetSorting();
     clear();
     if (rows.isEmpty() || !getAttrib<BrowseAttrib>())
         return false;
@@ -166,7 +167,7 @@ bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
         for (int column = 0; column < columnCount(); ++column)
             cells.append(StringLib::nonString(fields.value(column)));
         m_edits.open(table->getRowCount(), std::nullopt).mark = GridEdits::Added;
-        table->addRow(cells);
+        table->addRow(rowFor(cells));
     }
     setDataTable(table);
     showRows();

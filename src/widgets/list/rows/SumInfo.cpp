@@ -14,7 +14,7 @@ double toSixDecimals(double sum)
     return std::abs(sum) < 1e9 ? std::round(sum * 1e6) / 1e6 + 0.0 : sum; // adding 0 makes -0 a plain 0
 }
 
-// Services and scripts may fill in "1,234".
+// A query may format its numbers, and a column of texts keeps "1,234" as it came.
 double numberOf(const QString &cell)
 {
     return Kiss::toDouble(StringLib::removeComma(cell));

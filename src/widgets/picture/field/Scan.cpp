@@ -275,19 +275,13 @@ void Scan::assignText(const QString &text)
     m_strSelectedImageName = StringLib::removeVKPath(text);
     if (StringLib::isUrlString(text))
         raiseChangeLater();
-    if (const QByteArray cell = hasLayer() && getRowScroll() ? getImageData() : QByteArray();
-        cell.size() > kEmptyDrawing && !PictureDisplay::isPicture(cell)) { // a photo goes behind the row's drawing
-        if (const QByteArray bytes = requestImageDataWithUrl(text); PictureDisplay::isPicture(bytes)) {
-            setPhoto(bytes);
-            refresh();
-            return;
-        }
-    }
     const auto isScan = [](const CAtom *atom) { return dynamic_cast<const Scan *>(atom) != nullptr; };
     const bool waits = getAtomList() && std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages;
     VxLog::debug(waits ? "RunByThread" : "RunByNotThread");
 
-    const QString before = getContentString(false);
+    Former before{getContentString(false)};
+    if (getRowScroll())
+        before = {before.text, getImageData(), imageOrgURL(), isStoredThumbnail()};
     setContentString(text, true);
     m_strResolved = getContentString(false);
     if (!waits) {
@@ -301,16 +295,26 @@ void Scan::assignText(const QString &text)
     runLater(0, load, kQueue);
 }
 
-void Scan::loadAssigned(const QString &text, const QString &before)
+void Scan::loadAssigned(const QString &text, const Former &before)
 {
     const QByteArray bytes = requestImageDataWithUrl(text);
     RowScroll *rows = getRowScroll();
-    if (bytes.isEmpty() && StringLib::isUrlString(text)) { // a failed download replaces nothing
-        setContentString(before, true);
-        m_strResolved = before;
+    const bool isPicture = PictureDisplay::isPicture(bytes);
+    const bool hadDrawing =
+        hasLayer() && before.picture.size() > kEmptyDrawing && !PictureDisplay::isPicture(before.picture);
+    // A failed download replaces nothing, and a photo goes behind the row's drawing.
+    if (bytes.isEmpty() ? StringLib::isUrlString(text) : isPicture && hadDrawing) {
+        setContentString(before.text, true);
+        m_strResolved = before.text;
+        if (rows && !before.text.isEmpty())
+            rows->setImageDataForScanCharType(before.picture, getProperVar(), row());
+        else if (rows && !before.picture.isEmpty())
+            rows->setThumbnail(before.picture, before.address, row(), column(), before.isThumbnail);
+        if (isPicture)
+            setPhoto(bytes);
+        refresh();
         return;
     }
-    const bool isPicture = PictureDisplay::isPicture(bytes);
     if (hasLayer() && !isPicture && !bytes.isEmpty())
         setLayerData(bytes, true);
     else if (rows && isCharType() && !bytes.isEmpty())
@@ -319,7 +323,7 @@ void Scan::loadAssigned(const QString &text, const QString &before)
         setImageData(bytes, !rows); // as a load, which keeps the text
     if (hasLayer() && !rows && (isPicture || !isCharType())) {
         // The field is the drawing's, and must not get the photo's name.
-        setContentString(isCharType() ? before : "", true);
+        setContentString(isCharType() ? before.text : "", true);
         m_strResolved = getContentString(false);
     }
     if (hasLayer() && bytes.isEmpty())

@@ -80,7 +80,14 @@ private:
     void setBase64Text(const QByteArray &bytes);
     void resolveText();
     void assignText(const QString &text);
-    void loadAssigned(const QString &text, const QString &before);
+    struct Former // the value before a script's text
+    {
+        QString text;
+        QByteArray picture{}; // in a row, which loses it with that text; the next two belong to it
+        QString address{};
+        bool isThumbnail = false;
+    };
+    void loadAssigned(const QString &text, const Former &before);
     bool loadCell(bool inBackground);
     void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
     void raiseChangeLater();

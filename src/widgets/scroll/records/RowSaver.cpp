@@ -4,6 +4,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DbHandler.h"
+#include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
@@ -133,7 +134,8 @@ void RowSaver::finish(SaveOutcome outcome)
     }
     if (isSaved && joinsOthers && !isNextRecord) {
         m_scroll.clearContent(true, false); // a load that fails would leave rows that replace others
-        m_scroll.loadRecord(RecordOperation::Load, m_scroll.appSetting());
+        if (m_scroll.loadRecord(RecordOperation::Load, m_scroll.appSetting()) != -1 && m_scroll.getDocument())
+            m_scroll.getDocument()->calculateAll(); // as after each load of the form
     }
 }
 

@@ -485,12 +485,12 @@ void tst_DBGridEx::scriptsWriteRows()
 void tst_DBGridEx::importedRowsAreInserted()
 {
     GridForm form;
-    QVERIFY(form.grid->setExcelValue({{"4", "d", "2", "40", "too many"}, {}, {"5", "e"}}, 0, false));
+    QVERIFY(form.grid->setExcelValue({{"4", "d", "2", "40", "too many"}, {}, {"5", "e", "", "1,400"}}, 0, false));
     form.type(0, 3, "41");
     QVERIFY(form.save());
     form.type(1, 1, "f");
     QVERIFY(form.save());
-    QCOMPARE(form.stored().section(u';', 3), "4,d,2,41;5,f,,");
+    QCOMPARE(form.stored().section(u';', 3), "4,d,2,41;5,f,,1400");
 }
 
 void tst_DBGridEx::editsFollowTheirRows()

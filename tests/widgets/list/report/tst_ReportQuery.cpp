@@ -364,6 +364,13 @@ void tst_ReportQuery::lastOrderCounts()
     test.tapHeader(0);
     test.list->browseStart(0);
     QCOMPARE(test.column(0), "1,2,3,4");
+
+    VariantX rows; // which a script brings in an order of its own
+    for (const char *number : {"2", "3", "1"})
+        rows.makeVarArray().add(QString(number));
+    QCOMPARE(test.list->setProperty(203, {}, rows), ScriptResult::Done);
+    test.tapHeader(0);
+    QCOMPARE(test.column(0), "1,2,3");
 }
 
 static const TestCase s_case = testCase<tst_ReportQuery>();

@@ -197,6 +197,7 @@ private slots:
     void queryFillsTheForm_data() { addDatabases(); }
     void queryFillsTheForm();
     void addressStaysText();
+    void failedDownloadKeepsThePicture_data() { thumbnailLeavesTheLargePicture_data(); }
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
     void fitWidth();
@@ -371,6 +372,7 @@ void tst_PictureFields::drawingInPlainList()
     form.cell<Scan>(0).setProperty(MemberId::Value, {}, QString(plainPicture(Qt::blue, {100, 50}).toBase64()));
     form.show();
     QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::blue));
+    form.cell<Scan>(0).setProperty(MemberId::Value, {}, form.server.url("/missing.png"));
     QCOMPARE(form.cell<Scan>(0).layerData().size(), 4 + 65);
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
     form.show();
@@ -557,6 +559,7 @@ void tst_PictureFields::thumbnailLeavesTheLargePicture()
     };
     if (hasRows)
         form.rows().setContentString("b", "REMARK", 0);
+    scan.setProperty(203, {}, form.server.url("/missing.png")); // which changes nothing
     QCOMPARE(replaces(), "no");
     QCOMPARE(form.scalar(hasRows ? "SELECT hex(PHOTO) || ADDRESS FROM LINE" : "SELECT hex(PHOTO) || ADDRESS FROM CAR"),
              plainPicture(Qt::red).toHex().toUpper() + url);
@@ -637,8 +640,9 @@ void tst_PictureFields::addressStaysText()
 
 void tst_PictureFields::failedDownloadKeepsThePicture()
 {
-    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
-    Scan &scan = *form.find<Scan>("PHOTO");
+    QFETCH(bool, hasRows);
+    CarForm form(carForm<sample::Scan>(Record::Image, hasRows), File);
+    Scan &scan = hasRows ? form.cell<Scan>(0) : *form.find<Scan>("PHOTO");
     scan.setImageData(plainPicture(Qt::red));
     form.files.put("page.png", "<html>Sorry</html>");
     for (const char *name : {"page.png", "missing.png"}) {
