@@ -119,6 +119,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     }
     int result = beginDBIO(option);
     const bool isNotFound = isMove(operation) && result == 0;
+    const bool isEnd = isNotFound && m_document.getDBMaster()->isAnswered(); // else the user knows what has failed
     if (isNotFound)
         modes.restore();
     if (typed)
@@ -128,7 +129,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     const int answer = isNotFound ? failed : FollowingRecords(&m_document).load(typedKey, isOther);
     if (option == RecordOperation::Load && answer != failed)
         result = answer;
-    if (endLoad(option, result) >= 1 && isNotFound)
+    if (endLoad(option, result) >= 1 && isEnd)
         showNotFound();
     return result;
 }

@@ -378,6 +378,8 @@ private slots:
     void brokenTransaction();
     void unreachable_data();
     void unreachable();
+    void moveNotReceived_data() { unreachable_data(); }
+    void moveNotReceived();
     void rowsNotReceived_data() { unreachable_data(); }
     void rowsNotReceived();
     void nextRowsNotReceived_data() { unreachable_data(); }
@@ -1934,6 +1936,22 @@ void tst_FormRecords::unreachable()
         plat::answer(0);
     }
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001old,N-005new");
+}
+
+// Nobody knows whether that was the last record.
+void tst_FormRecords::moveNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    shop.server.TestServer::die();
+    tap(form, "PREVIOUS");
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    form.bench.step(1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(text(form, "NAME"), "Weber");
 }
 
 // The record has come, but not its rows. A new one must not take their place.
