@@ -193,6 +193,8 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
+    if (operation != RecordOperation::Delete)
+        FollowingRecords(&m_document).loadUnread();
     const int result = RecordSave(m_document, operation).run();
     if (result == failed) { // what follows the button in the no-code processing asks for it
         m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("0"));

@@ -380,6 +380,8 @@ private slots:
     void unreachable();
     void moveNotReceived_data() { unreachable_data(); }
     void moveNotReceived();
+    void customerNotReceived_data() { unreachable_data(); }
+    void customerNotReceived();
     void rowsNotReceived_data() { unreachable_data(); }
     void rowsNotReceived();
     void nextRowsNotReceived_data() { unreachable_data(); }
@@ -1952,6 +1954,25 @@ void tst_FormRecords::moveNotReceived()
     form.bench.step(1);
     QCOMPARE(alertText(), "");
     QCOMPARE(text(form, "NAME"), "Weber");
+}
+
+// The order has come, but not its customer. The save asks for him again.
+void tst_FormRecords::customerNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
+    TestForm form(orderWithCustomer(shop));
+    shop.open(form);
+    shop.server.dieNext(2); // with the second answer
+    type(form, "NO", "1");
+    QCOMPARE(text(form, "CODE") + text(form, "NAME"), "001");
+    plat::answer(0);
+    shop.server.revive();
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
 }
 
 // The record has come, but not its rows. A new one must not take their place.
