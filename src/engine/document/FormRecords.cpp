@@ -240,6 +240,16 @@ int FormRecords::startNewRecord()
     return m_newRecord.start();
 }
 
+// Scripts that delete a record go on with an empty form.
+void FormRecords::loadPresentDay()
+{
+    const std::vector<MultiList> records = recordsOf(nullptr);
+    const auto isDate = [](const CAtom *key) { return isExactly(key, AtomKind::Date); };
+    const bool isOpen = m_document.modelStatus() == VudirERer::Open; // an event of the deletion may have closed it
+    if (isOpen && !records.empty() && std::ranges::all_of(records.front(), isDate))
+        DBIO(true, RecordOperation::Load, nullptr, nullptr);
+}
+
 // All other values stay for the record with the next number.
 void FormRecords::emptyNumbers()
 {

@@ -359,6 +359,7 @@ private slots:
     void longTextNotReceived();
     void deletionRefused_data() { addPlaces(); }
     void deletionRefused();
+    void dayAfterDeletion();
     void modeAfterSave_data() { addPlaces(); }
     void modeAfterSave();
     void secondTableRefused_data() { addPlaces(); }
@@ -1594,6 +1595,32 @@ void tst_FormRecords::deletionRefused()
     set(form, "ITEM", "rum");
     QCOMPARE(saveAndKeep(form), 1); // and does not delete
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+}
+
+// It shows today then, and what has been written today.
+void tst_FormRecords::dayAfterDeletion()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE DIARY (DAY TEXT PRIMARY KEY, ENTRY TEXT)");
+    shop.run("INSERT INTO DIARY VALUES ('19990101', 'old')");
+    sample::Form diary("Diary");
+    diary.dataSources = {"SHOP"};
+    diary.data.tie(diary.add<sample::Date>("DAY", {20, 20, 200, 60}),
+                   {"DIARY", "DAY", sample::InputScndAttrib::Char, 8, sample::InputScndAttrib::LoadField});
+    diary.data.tie(diary.add<sample::Input>("ENTRY", {20, 100, 200, 60}), {"DIARY", "ENTRY"});
+    diary.add<sample::Action>("DELETE", {20, 200, 200, 60}).attrib.action = sample::ActionAttrib::Delete;
+    TestForm form(std::move(diary));
+    shop.open(form);
+    set(form, "ENTRY", "today");
+    QCOMPARE(saveAndKeep(form), 1);
+    form.find<CAtom>("DAY")->setContentString("19990101", true);
+    QCOMPARE(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "ENTRY"), "old");
+    tap(form, "DELETE");
+    QCOMPARE(text(form, "ENTRY"), "today");
+    set(form, "ENTRY", "today and more");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(ENTRY) FROM DIARY"), "today and more");
 }
 
 // The script that hears of a save can tell a new record from a changed one.
