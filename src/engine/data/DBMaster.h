@@ -98,6 +98,7 @@ public:
 
     // Loading
     int loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting); // 1: a row was loaded
+    bool isAnswered() const { return m_bAnswered; } // the last of these: without a row there is none
     std::shared_ptr<VxDataTable> loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
                                                 AppSetting *appSetting, const QString &where = {});
     QString getScrollWhereStatement(CAtom *atom) const;
@@ -157,4 +158,5 @@ private:
     Information *m_information = nullptr;
     std::shared_ptr<CTransXMgr> m_pTransXMgr;
     int m_nFailedLongFields = 0;
+    bool m_bAnswered = true;
 };

@@ -106,6 +106,7 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         return 0;
     }
     const auto row = DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
+    m_bAnswered = row.has_value();
     if (!row && operation == RecordOperation::Load) { // a move leaves the record that shows
         for (int field : query->getFieldIndexList()) {
             if (TableMaster *table = getTable(getTableIndex(field)))

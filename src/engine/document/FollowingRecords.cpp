@@ -3,6 +3,7 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/data/TableMaster.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
 #include "engine/document/page/LightDMTView.h"
@@ -303,6 +304,20 @@ int FollowingRecords::follow(const CAtom &field) const
     }
     loadLists(field);
     return 1;
+}
+
+void FollowingRecords::loadUnread() const
+{
+    const auto hasInput = [](const CAtom *atom) { return !atom->isLoadField() && isTyped(atom); };
+    for (const auto &page : m_pForm->getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            const CAtom &key = *record.getAt(0);
+            const TableMaster *table = m_pForm->getDBMaster()->getTable(key.getTableIndex());
+            if (table && table->isUnread() && isFurtherKey(key) &&
+                std::ranges::none_of(fieldsOf(record, *m_pForm), hasInput))
+                loadRecord(record, false, FormulaRun::LoadedAlone);
+        }
+    }
 }
 
 // Of all records that show, on any page.

@@ -36,6 +36,8 @@ public:
     int load(const CAtom *typedKey, bool isOther) const;
     // The field has a new value: loads the record, or the rows, that belong to it. All others stay as they are.
     int follow(const CAtom &field) const;
+    // Before a save: tries again those that the database has not sent, unless something has been typed into them.
+    void loadUnread() const;
 
     // How the next save writes the records
     void beginInsert() const; // adds all, whatever shows; but what the new record refers to remains what it is

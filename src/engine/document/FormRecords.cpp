@@ -119,6 +119,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     }
     int result = beginDBIO(option);
     const bool isNotFound = isMove(operation) && result == 0;
+    const bool isEnd = isNotFound && m_document.getDBMaster()->isAnswered(); // else the user knows what has failed
     if (isNotFound)
         modes.restore();
     if (typed)
@@ -128,7 +129,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     const int answer = isNotFound ? failed : FollowingRecords(&m_document).load(typedKey, isOther);
     if (option == RecordOperation::Load && answer != failed)
         result = answer;
-    if (endLoad(option, result) >= 1 && isNotFound)
+    if (endLoad(option, result) >= 1 && isEnd)
         showNotFound();
     return result;
 }
@@ -192,6 +193,8 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
+    if (operation != RecordOperation::Delete)
+        FollowingRecords(&m_document).loadUnread();
     const int result = RecordSave(m_document, operation).run();
     if (result == failed) { // what follows the button in the no-code processing asks for it
         m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("0"));
@@ -235,6 +238,16 @@ int FormRecords::startNewRecord()
 {
     m_bTellsFormerModes = false;
     return m_newRecord.start();
+}
+
+// Scripts that delete a record go on with an empty form.
+void FormRecords::loadPresentDay()
+{
+    const std::vector<MultiList> records = recordsOf(nullptr);
+    const auto isDate = [](const CAtom *key) { return isExactly(key, AtomKind::Date); };
+    const bool isOpen = m_document.modelStatus() == VudirERer::Open; // an event of the deletion may have closed it
+    if (isOpen && !records.empty() && std::ranges::all_of(records.front(), isDate))
+        DBIO(true, RecordOperation::Load, nullptr, nullptr);
 }
 
 // All other values stay for the record with the next number.

@@ -16,7 +16,8 @@ public:
     explicit FormRecords(VudirERer &document);
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
-    int startNewRecord(); // in the emptied form. Answers how many keys got a number.
+    int startNewRecord();  // in the emptied form. Answers how many keys got a number.
+    void loadPresentDay(); // after a deletion by the user, when the key is a date: it shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
 
     // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.

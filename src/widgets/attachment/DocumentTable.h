@@ -10,6 +10,7 @@ class DocumentTable
 {
 public:
     DocumentTable(const CAtom &atom, const QString &code);
+    const DataSourceInfo *source() const { return m_pSource; } // nullptr: none
 
     QList<SignalSubject> searchAllDocument(); // without their bytes
     QByteArray load(qint64 serial);

@@ -1,6 +1,7 @@
 #include "widgets/attachment/Signal.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
@@ -75,10 +76,13 @@ int Signal::saveEnding(int)
             serial = document.seri = std::max(document.seri, *serial + 1);
             document.isWritten = table.insert(document, StoredDocument::serializeFormat(document.objData, info));
         }
-        if (!document.isWritten)
-            VxLog::error(QStringLiteral("signal atom failed - document %1 of %2 is not saved")
-                             .arg(document.seri)
-                             .arg(getProperVar()));
+        if (document.isWritten)
+            continue;
+        VxLog::error(QStringLiteral("signal atom failed - document %1 of %2 is not saved")
+                         .arg(document.seri)
+                         .arg(getProperVar()));
+        if (table.source())
+            tellNotSaved(*table.source());
     }
     return 1;
 }

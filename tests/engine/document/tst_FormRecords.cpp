@@ -359,6 +359,7 @@ private slots:
     void longTextNotReceived();
     void deletionRefused_data() { addPlaces(); }
     void deletionRefused();
+    void dayAfterDeletion();
     void modeAfterSave_data() { addPlaces(); }
     void modeAfterSave();
     void secondTableRefused_data() { addPlaces(); }
@@ -378,6 +379,10 @@ private slots:
     void brokenTransaction();
     void unreachable_data();
     void unreachable();
+    void moveNotReceived_data() { unreachable_data(); }
+    void moveNotReceived();
+    void customerNotReceived_data() { unreachable_data(); }
+    void customerNotReceived();
     void rowsNotReceived_data() { unreachable_data(); }
     void rowsNotReceived();
     void nextRowsNotReceived_data() { unreachable_data(); }
@@ -1592,6 +1597,32 @@ void tst_FormRecords::deletionRefused()
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
 }
 
+// It shows today then, and what has been written today.
+void tst_FormRecords::dayAfterDeletion()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE DIARY (DAY TEXT PRIMARY KEY, ENTRY TEXT)");
+    shop.run("INSERT INTO DIARY VALUES ('19990101', 'old')");
+    sample::Form diary("Diary");
+    diary.dataSources = {"SHOP"};
+    diary.data.tie(diary.add<sample::Date>("DAY", {20, 20, 200, 60}),
+                   {"DIARY", "DAY", sample::InputScndAttrib::Char, 8, sample::InputScndAttrib::LoadField});
+    diary.data.tie(diary.add<sample::Input>("ENTRY", {20, 100, 200, 60}), {"DIARY", "ENTRY"});
+    diary.add<sample::Action>("DELETE", {20, 200, 200, 60}).attrib.action = sample::ActionAttrib::Delete;
+    TestForm form(std::move(diary));
+    shop.open(form);
+    set(form, "ENTRY", "today");
+    QCOMPARE(saveAndKeep(form), 1);
+    form.find<CAtom>("DAY")->setContentString("19990101", true);
+    QCOMPARE(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr), 1);
+    QCOMPARE(text(form, "ENTRY"), "old");
+    tap(form, "DELETE");
+    QCOMPARE(text(form, "ENTRY"), "today");
+    set(form, "ENTRY", "today and more");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(ENTRY) FROM DIARY"), "today and more");
+}
+
 // The script that hears of a save can tell a new record from a changed one.
 void tst_FormRecords::modeAfterSave()
 {
@@ -1934,6 +1965,41 @@ void tst_FormRecords::unreachable()
         plat::answer(0);
     }
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001old,N-005new");
+}
+
+// Nobody knows whether that was the last record.
+void tst_FormRecords::moveNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    shop.server.TestServer::die();
+    tap(form, "PREVIOUS");
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    form.bench.step(1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(text(form, "NAME"), "Weber");
+}
+
+// The order has come, but not its customer. The save asks for him again.
+void tst_FormRecords::customerNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
+    TestForm form(orderWithCustomer(shop));
+    shop.open(form);
+    shop.server.dieNext(2); // with the second answer
+    type(form, "NO", "1");
+    QCOMPARE(text(form, "CODE") + text(form, "NAME"), "001");
+    plat::answer(0);
+    shop.server.revive();
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
 }
 
 // The record has come, but not its rows. A new one must not take their place.

@@ -4,11 +4,12 @@
 #include "foundation/io/FileLib.h"
 #include "platform/controls/Button.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Keys.h"
 #include "samples/deliveries/Papers.h"
 #include "samples/writer/Files.h"
-#include "support/AppServer.h"
+#include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/attachment/AttachmentClasses.h"
@@ -100,6 +101,7 @@ private slots:
     void refusals();
     void documentsStayWithTheirRecord();
     void unwrittenDocumentWaits();
+    void refusedByAFile();
     void saveThatIsTakenBack();
     void opening_data();
     void opening();
@@ -223,6 +225,21 @@ void tst_Signal::unwrittenDocumentWaits()
         form.save(Save);
         QCOMPARE(form.rows(), "2:1:Note");
     }
+}
+
+// Servers say so themselves.
+void tst_Signal::refusedByAFile()
+{
+    Papers form;
+    FormDatabase file(*form.appSetting, FormDatabase::File); // has no table for documents
+    file.run("CREATE TABLE DELIVERY (NO TEXT, SUPPLIER TEXT, DOCS TEXT)");
+    file.run("INSERT INTO DELIVERY VALUES ('2', 'Kim', '')");
+    form.load("2");
+    form.add("Note");
+    QCOMPARE(form.save(SaveAndKeep), 1);
+    QVERIFY(plat::shownAlert());
+    QCOMPARE(plat::shownAlert()->text, plat::Bundle::text("Change not saved"));
+    QCOMPARE(form.titles(), "Note");
 }
 
 void tst_Signal::saveThatIsTakenBack()

@@ -3,6 +3,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/FollowingRecords.h"
+#include "engine/document/FormRecords.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/CourseStudy.h"
@@ -68,8 +69,11 @@ void Action::runCommand(int type)
             m_pInformation->onButtonAction(type);
         break;
     case ActionType::Save:
-    case ActionType::Delete:
         onSaveOrDelete(type);
+        break;
+    case ActionType::Delete:
+        if (onSaveOrDelete(type) != -1 && m_objDoc)
+            m_objDoc->records().loadPresentDay();
         break;
     case ActionType::SaveAndClose:
         if (onSaveOrDelete(type) != -1)

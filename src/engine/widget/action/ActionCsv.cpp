@@ -1,6 +1,7 @@
 // Buttons that write the rows of a list to a CSV file, or read such a file into a list.
 
 #include "engine/app/AppManager.h"
+#include "engine/data/DataNotice.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/DataList.h"
 #include "engine/roles/FileChooser.h"
@@ -78,12 +79,15 @@ QString createCSV(const VxDataTable &table, const QStringList &titles)
 
 void write(const AppSetting &setting, const QString &name, const QString &text)
 {
-    if (!FileLib::isPlainName(name))
+    if (name.isEmpty())
         return;
     const QString root = AppManager::getModelRootPath(setting.appId());
     const QString folder = root + "/csv";
-    if (root.isEmpty() || !QDir().mkpath(folder) || !FileLib::makeFile(folder + '/' + name + ".csv", text.toUtf8()))
-        VxLog::error(QStringLiteral("CSV export: %1 cannot be written in app %2").arg(name, setting.appId()));
+    if (FileLib::isPlainName(name) && !root.isEmpty() && QDir().mkpath(folder) &&
+        FileLib::makeFile(folder + '/' + name + ".csv", text.toUtf8()))
+        return;
+    VxLog::info(QStringLiteral("CSV export: %1 cannot be written in app %2").arg(name, setting.appId()));
+    tellNotice("File not written");
 }
 
 } // namespace

@@ -225,8 +225,12 @@ void tst_ActionJobs::exportRows()
     const QString path = folder + "/csv/list.csv";
     QCOMPARE(read(path), "Name,Price,\n\"Tea, green\",12,\n\"\"\"Cup\"\" small\",7,\n");
 
-    for (const char *name : {"", "../escaped", "a/b", "a\\b"})
+    for (const char *name : {"", "../escaped", "a/b", "a\\b"}) {
         exportTo(1, name);
+        QCOMPARE(plat::shownAlert() != nullptr, *name != '\0'); // the user hears that there is no such file
+        plat::answer(0);
+        form.bench.step(1);
+    }
     exportTo(0, "cancelled");
     QCOMPARE(QDir(folder + "/csv").entryList(QDir::Files), (QStringList{"empty.csv", "list.csv"}));
     QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList());
