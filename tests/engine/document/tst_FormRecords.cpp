@@ -478,8 +478,11 @@ void tst_FormRecords::keyEnteredLast()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
-    TestForm form(sample::customerForm());
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Input>("BARE");
+    TestForm form(std::move(customers));
     shop.open(form);
+    form.find<CAtom>("BARE")->setAttrib(nullptr);
     tap(form, "NEW");
     type(form, "NAME", "Ito");
     type(form, "WANTED", "no column");
