@@ -18,6 +18,7 @@ public:
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
     int startNewRecord(); // in the emptied form. Answers how many keys got a number.
     NewRecord &newRecord() { return m_newRecord; }
+    void setStored(); // what has just been saved, although the event after the save still runs
 
     // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
     void scriptHasBegun();
@@ -31,7 +32,6 @@ private:
     void showNotFound();
     int save(int operation, CAtom *ownerAtom);
     void endSave(int operation, int result);
-    void setStored();
     void emptyNumbers();
     void emptyPages();
 

@@ -614,6 +614,7 @@ void tst_FormRecords::endOfSaveGoesOn_data()
     row("with a key that is there", "NO.value = \"000\"; form.346();", "N-000:mine N-001:first N-005:theirs");
     row("no record comes next", "NO.346(0, 1155);", "N-000:old N-001:mine N-005:theirs");
     row("saves once more", "BODY.value = \"again\"; NO.346(1134);", "N-000:old N-001:again N-002:mine N-005:theirs");
+    row("adds a copy", "SAVE.289(1135, 1);", "N-000:old N-001:first N-002:mine N-005:theirs");
     row("deletes it", "NO.346(1155);", "N-000:old N-001:mine N-005:theirs");
 }
 
