@@ -1766,6 +1766,10 @@ void tst_FormRecords::undoneByAScript()
         const QString before = stored();
         form.document->onCallMsgHandler(96, {});
         const int first = saveAndKeep(form);
+        if (place == Xml) { // the server refuses another one, and this one goes on
+            form.document->onCallMsgHandler(96, {});
+            plat::answer(0);
+        }
         lines->asRowScroll()->setContentString(item, "ITEM", 0);
         const int second = saveAndKeep(form);
         form.document->onCallMsgHandler(97, {});
@@ -2328,6 +2332,7 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
+    form.document->onCallMsgHandler(196, {}); // it has that transaction already
     if (savesAgain) {
         (event == 0 ? form : opener).document->onCallMsgHandler(198, {});
         QCOMPARE(saveAndKeep(form), 1);
