@@ -311,6 +311,8 @@ private slots:
     void emptiedByAScript();
     void endOfSaveGoesOn_data();
     void endOfSaveGoesOn();
+    void savedAfterDeletion_data() { addPlaces(); }
+    void savedAfterDeletion();
     void keyFromAScanner();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -636,6 +638,25 @@ void tst_FormRecords::endOfSaveGoesOn()
     type(form, "BODY", "mine");
     QCOMPARE(saveAndKeep(form), 1);
     QTEST(shop.value("SELECT group_concat(NO || ':' || BODY, ' ') FROM (SELECT * FROM NOTE ORDER BY NO)"), "stored");
+}
+
+// The event that ends a deletion writes a note of its own. That is no further one to delete.
+void tst_FormRecords::savedAfterDeletion()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
+    sample::Form notes = noteForm();
+    notes.script.text = R"(
+        var done = 0;
+        on 41() { if (done == 0) { done = 1; NO.value = "002"; BODY.value = "gone"; NO.346(1134); } }
+    )";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"), "N-002two,N-003gone");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
