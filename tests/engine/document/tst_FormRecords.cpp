@@ -2273,6 +2273,15 @@ void tst_FormRecords::queryRolledBack()
     Shop shop(isFile ? File : Json);
     sample::Form sampleForm = guestForm();
     sampleForm.script.text = R"(
+        on 94() { form.11("ADD"); form.255.227(); form.255.229(); }
+        on 95() {
+            var shop = GetDatabase(0);
+            shop.begin();
+            shop.execute("DELETE FROM CUSTOMER");
+            shop.begin();
+            shop.execute("DELETE FROM ORDERS");
+            shop.rollBack();
+        }
         on 96() { form.11("ADD"); form.255.229(); }
         on 97() {
             form.11("ADD");
@@ -2304,6 +2313,11 @@ void tst_FormRecords::queryRolledBack()
     if (isFile) {
         form.document->onCallMsgHandler(98, {}); // the form's query is a part of it
         QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+    }
+    for (int event = 94; !isFile && event < 96; ++event) { // begins it twice
+        form.document->onCallMsgHandler(event, {});
+        QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+        QCOMPARE(alertText(), "");
     }
     form.document->onCallMsgHandler(97, {}); // undoes only what the database's own transaction has done
     form.document->closeModel();

@@ -65,9 +65,10 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {
-        if (!manager->isOpen())
+        if (!manager->isOpen()) { // else it goes on: begun anew, it would stay open on the server
             manager->tellBegun();
-        manager->beginTrans();
+            manager->beginTrans();
+        }
         manager->files().begin();
         return ScriptResult::Done;
     }

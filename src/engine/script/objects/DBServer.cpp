@@ -199,14 +199,15 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
     auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
     const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
     const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
-    if (form && propertyId == Begin && !isOpen) // else the server refuses another one, and the first goes on
+    if (form && propertyId == Begin && !isOpen) // else that one goes on
         form->records().scriptHasBegun();
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
              : propertyId == Commit ? "TransactionCommit"
                                     : "TransactionRollback");
     } else if (propertyId == Begin) {
-        m_pDatasourceInfo->beginTrans();
+        if (!isOpen) // begun anew, it would stay open on the server
+            m_pDatasourceInfo->beginTrans();
     } else {
         if (propertyId == Commit ? m_pDatasourceInfo->commitTrans() : m_pDatasourceInfo->rollBackTrans())
             send(m_pDatasourceInfo->getTransactionStatusString());
