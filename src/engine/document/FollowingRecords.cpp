@@ -348,8 +348,10 @@ void FollowingRecords::setStored() const
 {
     const QSet<int> blank = tablesOf([this](const MultiList &record) { return isBlank(record); });
     DBMaster &master = *m_pForm->getDBMaster();
-    for (int table = 0; table < master.getSize(); ++table)
-        master.setInsertMode(int(blank.contains(table) ? SqlKind::Insert : SqlKind::Update), table);
+    for (int table = 0; table < master.getSize(); ++table) {
+        const bool isMissing = blank.contains(table) || master.getInsertMode(table) == int(SqlKind::Delete);
+        master.setInsertMode(int(isMissing ? SqlKind::Insert : SqlKind::Update), table);
+    }
 }
 
 void FollowingRecords::keepStored() const

@@ -41,7 +41,7 @@ public:
 
     // How the next save writes the records
     void beginInsert() const; // adds all, whatever shows; but what the new record refers to remains what it is
-    void setStored() const;   // changes all that show. A blank one was not saved.
+    void setStored() const;   // changes all that show, but adds a blank or deleted one
     void keepStored() const;  // after "save and next number": changes those that still show
 
 private:

@@ -281,9 +281,11 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
         m_document.setActivityIndicator(value.toBool());
     } else if (id == 255) {
         auto *server = value.objectAs<CTransXServer>();
-        if (server && server->isValidServer() && server->getTransXMgr() && m_document.getDBMaster()) {
-            m_document.getDBMaster()->setTransXMgr(server->sharedTransXMgr());
-            server->getTransXMgr()->addGuest(&m_document);
+        CTransXMgr *transaction = server && server->isValidServer() ? server->getTransXMgr() : nullptr;
+        DBMaster *master = m_document.getDBMaster();
+        if (transaction && master && master->getTransXMgr() != transaction) {
+            master->setTransXMgr(server->sharedTransXMgr());
+            transaction->addGuest(&m_document);
             m_document.records().scriptHasBegun();
         }
     }

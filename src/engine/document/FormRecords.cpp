@@ -207,7 +207,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
 
 void FormRecords::endSave(int operation, int result)
 {
-    m_bTellsFormerModes = operation != RecordOperation::Delete;
+    m_bTellsFormerModes = true;
     m_document.events().doProcessSaveEndEvent(result);
     // Steps of that event may have used the name for answers of their own.
     m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("1"));
@@ -226,8 +226,8 @@ void FormRecords::endSave(int operation, int result)
         m_document.events().callSearchEndMessage(operation, result, -1);
 }
 
-// During the event after a save, the tables tell its handler whether the record was new. That ends with the event, and as
-// soon as the handler itself loads or saves: the record would be added again.
+// During the event after a save, the tables tell its handler whether the record was new, changed or deleted. That ends with
+// the event, and as soon as the handler itself loads or saves: the record would be added again, or the next one deleted.
 void FormRecords::setStored()
 {
     if (std::exchange(m_bTellsFormerModes, false))

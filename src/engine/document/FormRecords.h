@@ -19,6 +19,7 @@ public:
     int startNewRecord();  // in the emptied form. Answers how many keys got a number.
     void loadPresentDay(); // after a deletion by the user, when the key is a date: it shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
+    void setStored(); // what has just been saved, although the event after the save still runs
 
     // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
     void scriptHasBegun();
@@ -32,7 +33,6 @@ private:
     void showNotFound();
     int save(int operation, CAtom *ownerAtom);
     void endSave(int operation, int result);
-    void setStored();
     void emptyNumbers();
     void emptyPages();
 

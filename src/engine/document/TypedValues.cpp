@@ -21,7 +21,7 @@ bool isPlainInput(const CAtom *atom)
 {
     return isOneOf(atom, {AtomKind::Check, AtomKind::Combo, AtomKind::Date, AtomKind::Input, AtomKind::InputSpinner,
                           AtomKind::Radio}) &&
-           !atom->isDBIO() && !atom->getScrollAtom() && atom->getOperate().isEmpty() &&
+           !atom->isDBIO() && !atom->getScrollAtom() && atom->getOperate().isEmpty() && atom->getAttrib() &&
            !atom->getAttrib()->isReadOnly();
 }
 

@@ -311,6 +311,8 @@ private slots:
     void emptiedByAScript();
     void endOfSaveGoesOn_data();
     void endOfSaveGoesOn();
+    void savedAfterDeletion_data() { addPlaces(); }
+    void savedAfterDeletion();
     void keyFromAScanner();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -483,8 +485,11 @@ void tst_FormRecords::keyEnteredLast()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
-    TestForm form(sample::customerForm());
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Input>("BARE");
+    TestForm form(std::move(customers));
     shop.open(form);
+    form.find<CAtom>("BARE")->setAttrib(nullptr);
     tap(form, "NEW");
     type(form, "NAME", "Ito");
     type(form, "WANTED", "no column");
@@ -616,6 +621,7 @@ void tst_FormRecords::endOfSaveGoesOn_data()
     row("with a key that is there", "NO.value = \"000\"; form.346();", "N-000:mine N-001:first N-005:theirs");
     row("no record comes next", "NO.346(0, 1155);", "N-000:old N-001:mine N-005:theirs");
     row("saves once more", "BODY.value = \"again\"; NO.346(1134);", "N-000:old N-001:again N-002:mine N-005:theirs");
+    row("adds a copy", "SAVE.289(1135, 1);", "N-000:old N-001:first N-002:mine N-005:theirs");
     row("deletes it", "NO.346(1155);", "N-000:old N-001:mine N-005:theirs");
 }
 
@@ -637,6 +643,25 @@ void tst_FormRecords::endOfSaveGoesOn()
     type(form, "BODY", "mine");
     QCOMPARE(saveAndKeep(form), 1);
     QTEST(shop.value("SELECT group_concat(NO || ':' || BODY, ' ') FROM (SELECT * FROM NOTE ORDER BY NO)"), "stored");
+}
+
+// The event that ends a deletion writes a note of its own. That is no further one to delete.
+void tst_FormRecords::savedAfterDeletion()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
+    sample::Form notes = noteForm();
+    notes.script.text = R"(
+        var done = 0;
+        on 41() { if (done == 0) { done = 1; NO.value = "002"; BODY.value = "gone"; NO.346(1134); } }
+    )";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"), "N-002two,N-003gone");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
@@ -1793,6 +1818,10 @@ void tst_FormRecords::undoneByAScript()
         const QString before = stored();
         form.document->onCallMsgHandler(96, {});
         const int first = saveAndKeep(form);
+        if (place == Xml) { // the server refuses another one, and this one goes on
+            form.document->onCallMsgHandler(96, {});
+            plat::answer(0);
+        }
         lines->asRowScroll()->setContentString(item, "ITEM", 0);
         const int second = saveAndKeep(form);
         form.document->onCallMsgHandler(97, {});
@@ -2310,6 +2339,15 @@ void tst_FormRecords::queryRolledBack()
     Shop shop(isFile ? File : Json);
     sample::Form sampleForm = guestForm();
     sampleForm.script.text = R"(
+        on 94() { form.11("ADD"); form.255.227(); form.255.229(); }
+        on 95() {
+            var shop = GetDatabase(0);
+            shop.begin();
+            shop.execute("DELETE FROM CUSTOMER");
+            shop.begin();
+            shop.execute("DELETE FROM ORDERS");
+            shop.rollBack();
+        }
         on 96() { form.11("ADD"); form.255.229(); }
         on 97() {
             form.11("ADD");
@@ -2341,6 +2379,11 @@ void tst_FormRecords::queryRolledBack()
     if (isFile) {
         form.document->onCallMsgHandler(98, {}); // the form's query is a part of it
         QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+    }
+    for (int event = 94; !isFile && event < 96; ++event) { // begins it twice
+        form.document->onCallMsgHandler(event, {});
+        QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+        QCOMPARE(alertText(), "");
     }
     form.document->onCallMsgHandler(97, {}); // undoes only what the database's own transaction has done
     form.document->closeModel();
@@ -2390,6 +2433,7 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
+    form.document->onCallMsgHandler(196, {}); // it has that transaction already
     if (savesAgain) {
         (event == 0 ? form : opener).document->onCallMsgHandler(198, {});
         QCOMPARE(saveAndKeep(form), 1);

@@ -60,15 +60,15 @@ ScriptResult CTransXServer::actionWithPropertyId(int propertyId, const CVarArray
 ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)
 {
     const std::shared_ptr<CTransXMgr> manager = m_pTransXMgr;
-    if (!manager || propertyId != Begin)
-        DBServer::controlFiles(propertyId,
-                               m_pDoc.get()); // on this device a script may begin one that no server has opened
+    if (!manager || propertyId != Begin) // on this device a script may begin one that no server has opened
+        DBServer::controlFiles(propertyId, m_pDoc.get());
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {
-        if (!manager->isOpen())
+        if (!manager->isOpen()) { // else it goes on: begun anew, it would stay open on the server
             manager->tellBegun();
-        manager->beginTrans();
+            manager->beginTrans();
+        }
         manager->files().begin();
         return ScriptResult::Done;
     }

@@ -197,22 +197,23 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
         DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
     auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
-    if (form && propertyId == Begin)
-        form->records().scriptHasBegun();
     const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
-    const bool isUndone = propertyId == RollBack && owner.getTransactionStatus() == TransactionX::Started;
+    const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
+    if (form && propertyId == Begin && !isOpen) // else that one goes on
+        form->records().scriptHasBegun();
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
              : propertyId == Commit ? "TransactionCommit"
                                     : "TransactionRollback");
     } else if (propertyId == Begin) {
-        m_pDatasourceInfo->beginTrans();
+        if (!isOpen) // begun anew, it would stay open on the server
+            m_pDatasourceInfo->beginTrans();
     } else {
         if (propertyId == Commit ? m_pDatasourceInfo->commitTrans() : m_pDatasourceInfo->rollBackTrans())
             send(m_pDatasourceInfo->getTransactionStatusString());
         m_pDatasourceInfo->endTrans();
     }
-    if (form && isUndone)
+    if (form && propertyId == RollBack && isOpen)
         form->records().scriptHasRolledBack(&target);
     return ScriptResult::Done;
 }
