@@ -199,11 +199,12 @@ void DOZStoreListView::longPress(int row)
 
 void DOZStoreListView::deleteTestApp(const MarketAppInfo &app)
 {
-    const MarketReply reply = m_pMarket->deleteTestApp(app);
-    if (reply.text.isEmpty() || reply.isYes())
-        StoreLook::showNotice(reply.message(StoreLook::noConnection()));
-    if (!reply.text.isEmpty())
-        refreshAppList();
+    m_pMarket->deleteTestApp(m_load, app, [this](const MarketReply &reply) {
+        if (reply.text.isEmpty() || reply.isYes())
+            StoreLook::showNotice(reply.message(StoreLook::noConnection()));
+        if (!reply.text.isEmpty())
+            refreshAppList();
+    });
 }
 
 double DOZStoreListView::rowHeight(plat::Table &, int)
