@@ -17,6 +17,7 @@ private slots:
     void readToTheEnd_data();
     void readToTheEnd();
     void repeatedPage();
+    void failedPageComesLater();
     void droppedPages();
     void withoutAMarket();
     void memberMarkets();
@@ -90,6 +91,21 @@ void tst_AppPages::repeatedPage()
     bench.settle();
     QCOMPARE(pages.cursor(), 10);
     QVERIFY(pages.isFinished());
+}
+
+void tst_AppPages::failedPageComesLater()
+{
+    MarketBench bench;
+    AppPages pages(bench.market);
+    pages.refresh({.useCursor = true});
+    bench.settle();
+    bench.server.spoil("cs=10", TestServer::Reply::fault(TestServer::Reply::Dropped));
+    for (int count : {10, 20}) {
+        pages.rowShown(9); // the last row; then it was scrolled away and back
+        bench.step();
+        bench.settle();
+        QCOMPARE(pages.cursor(), count);
+    }
 }
 
 void tst_AppPages::droppedPages()
