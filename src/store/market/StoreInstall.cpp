@@ -164,6 +164,8 @@ void StoreInstall::downloadBoughtApp()
     ask(&MarketManager::payCheck, [this](const MarketReply &purchase) {
         if (purchase.isYes())
             startDownload();
+        else if (purchase.text.isNull()) // the member has paid, and waits for the app
+            tell(MarketReply::noConnection());
     });
 }
 
