@@ -1,5 +1,6 @@
 #include "store/market/MarketManager.h"
 
+#include "foundation/text/TextEncoding.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "store/market/MarketQuery.h"
@@ -45,10 +46,17 @@ bool isForeign(const QByteArray &reply)
     return !text.isEmpty() && !text.startsWith('{') && !text.startsWith('[');
 }
 
-// A short answer is any text, but no web page. Null: the market has not answered.
+// Any text, but no web page. Null: the market has not answered.
 QString withoutPages(const QString &reply)
 {
     return reply.trimmed().startsWith(u'<') ? QString() : reply;
+}
+
+// Korean markets answer what a member does in either encoding.
+MarketReply shortReply(const QByteArray &reply)
+{
+    const bool isKorean = TextEncoding::decode(reply, TextEncoding::Utf8).isNull();
+    return {withoutPages(isKorean ? TextEncoding::decode(reply, TextEncoding::Korean949) : QString::fromUtf8(reply))};
 }
 
 } // namespace
@@ -346,7 +354,8 @@ void MarketManager::ask(PageLoad &load, const QString &address, const std::funct
 
 void MarketManager::ask(PageLoad &load, const MarketQuery &query, const Answer &answer) const
 {
-    ask(load, query.address(), [answer](const QString &reply) { answer({reply}); });
+    load.ask(isValidMarketUrl() ? query.address() : QString(),
+             [answer](const QByteArray &reply) { answer(shortReply(reply)); });
 }
 
 void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)

@@ -132,6 +132,8 @@ void tst_MarketManager::scrambledTextsArriveWhole()
     const MarketAppInfo app{.appNumber = MarketServer::Hello};
     const auto inquire = [&](auto &load, auto &answer) { market.registerCounsel(load, app, text, text, answer); };
     QCOMPARE(bench.reply(inquire).message(), "Inquiry sent.");
+    bench.server.spoil("CounselRegister", TestServer::Reply::korean("N|잠시 후 다시 하세요"));
+    QCOMPARE(bench.reply(inquire).message(), "잠시 후 다시 하세요");
     QVERIFY(
         bench.reply([&](auto &load, auto &answer) { market.registerReport(load, app, "3", text, answer); }).isYes());
     QCOMPARE(bench.server.value("SELECT COMPANY || TITLE || inquiry.CONTENT || TYPE || report.CONTENT "
