@@ -45,6 +45,12 @@ struct MarketBench : plat::Bench
         settle();
         return record;
     }
+    // The market's short answer.
+    MarketReply reply(const std::function<void(PageLoad &, const MarketManager::Answer &)> &ask)
+    {
+        return loaded<MarketReply>(
+            [&ask](auto &load, auto &reply) { ask(load, [&reply](const MarketReply &answer) { reply = answer; }); });
+    }
     MarketAppInfo details(const QString &number)
     {
         return loaded<MarketAppInfo>([this](auto &load, auto &app) { market->getAppDetailInfo(load, app); },

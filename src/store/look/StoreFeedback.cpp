@@ -1,7 +1,6 @@
 #include "store/look/StoreFeedback.h"
 
 #include "platform/io/Bundle.h"
-#include "store/market/MarketManager.h"
 #include "store/market/ReviewPages.h"
 
 namespace {
@@ -10,10 +9,13 @@ const QString g_notPurchased = "구매한 앱만 작성할 수 있습니다";
 const QString g_noScore = "평점을 선택해야 합니다";
 const QString g_messageNotSent = "서버에서 접속할 수 없습니다";
 
-bool showReply(const MarketReply &reply, const QString &withoutReply)
+MarketManager::Answer showReply(const QString &withoutReply, const StoreFeedback::Accepted &accepted)
 {
-    StoreLook::showNotice(reply.message(withoutReply));
-    return reply.isYes();
+    return [=](const MarketReply &reply) {
+        StoreLook::showNotice(reply.message(withoutReply));
+        if (reply.isYes())
+            accepted();
+    };
 }
 
 } // namespace
@@ -38,31 +40,44 @@ QStringList StoreFeedback::reportTypes()
             plat::Bundle::text("Copyright infringement"), plat::Bundle::text("Other reason")};
 }
 
-bool StoreFeedback::checkPurchase(const MarketManager &market, const MarketAppInfo &app)
+void StoreFeedback::addFavorite(PageLoad &load, const MarketManager &market, const MarketAppInfo &app)
 {
-    const MarketReply purchase = market.payCheck(app);
-    if (!purchase.isYes())
-        StoreLook::showNotice(purchase.text.isNull() ? MarketReply::noConnection() : g_notPurchased);
-    return purchase.isYes();
+    if (!load.isRunning())
+        market.registerFavorite(load, app, showReply(MarketReply::noConnection(), [] {}));
 }
 
-bool StoreFeedback::sendReview(ReviewPages &reviews, const QString &score, const QString &review)
+void StoreFeedback::checkPurchase(PageLoad &load, const MarketManager &market, const MarketAppInfo &app,
+                                  const std::function<void()> &isBought)
 {
-    if (score.isEmpty()) {
+    if (load.isRunning())
+        return;
+    market.payCheck(load, app, [isBought](const MarketReply &purchase) {
+        if (purchase.isYes())
+            isBought();
+        else
+            StoreLook::showNotice(purchase.text.isNull() ? MarketReply::noConnection() : g_notPurchased);
+    });
+}
+
+void StoreFeedback::sendReview(PageLoad &load, ReviewPages &reviews, const QString &score, const QString &review,
+                               const Accepted &accepted)
+{
+    if (score.isEmpty())
         StoreLook::showNotice(g_noScore);
-        return false;
-    }
-    return showReply(reviews.send(score, review), MarketReply::noConnection());
+    else
+        reviews.send(load, score, review, showReply(MarketReply::noConnection(), accepted));
 }
 
-bool StoreFeedback::sendInquiry(const MarketManager &market, const MarketAppInfo &app, const QString &title,
-                                const QString &content)
+void StoreFeedback::sendInquiry(PageLoad &load, const MarketManager &market, const MarketAppInfo &app,
+                                const QString &title, const QString &content, const Accepted &accepted)
 {
-    return showReply(market.registerCounsel(app, title, content), g_messageNotSent);
+    if (!load.isRunning())
+        market.registerCounsel(load, app, title, content, showReply(g_messageNotSent, accepted));
 }
 
-bool StoreFeedback::sendReport(const MarketManager &market, const MarketAppInfo &app, const QString &type,
-                               const QString &content)
+void StoreFeedback::sendReport(PageLoad &load, const MarketManager &market, const MarketAppInfo &app,
+                               const QString &type, const QString &content, const Accepted &accepted)
 {
-    return showReply(market.registerReport(app, type, content), g_messageNotSent);
+    if (!load.isRunning())
+        market.registerReport(load, app, type, content, showReply(g_messageNotSent, accepted));
 }

@@ -61,6 +61,8 @@ void AppPages::load()
 void AppPages::take(const std::optional<QList<MarketAppInfo>> &page)
 {
     m_bFailed = !page || !m_pMarket->isValidMarketUrl();
+    if (!page && !m_apps.isEmpty())
+        return; // the last row asks again when it is next shown
     m_bFinished = !page || page->isEmpty() || !hasPages();
     if (page && !page->isEmpty() && !m_apps.isEmpty() && page->first().appNumber == m_apps.first().appNumber)
         m_bFinished = true; // the market knows no further pages of this list, and has sent the first one again

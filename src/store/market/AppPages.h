@@ -39,7 +39,7 @@ public:
     bool isFailed() const { return m_bFailed; } // there is no market, or it did not answer the last request
     QString emptyText() const;                  // why there are no rows
 
-    // After every answer, also an empty or failed one. Without rows then, nothing was found.
+    // After every answer, also an empty one, and after a first page that failed. Without rows then, nothing was found.
     std::function<void()> onAnswer;
 
 private:

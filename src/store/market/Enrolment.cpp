@@ -1,7 +1,6 @@
 #include "store/market/Enrolment.h"
 
 #include "foundation/text/URLEncoding.h"
-#include "store/market/MarketManager.h"
 #include "store/market/StoreCategory.h"
 
 namespace {
@@ -36,15 +35,17 @@ QStringList Enrolment::interests()
     return labels << "기타";
 }
 
-MarketReply Enrolment::idCheck(const MarketManager &market)
+void Enrolment::idCheck(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer)
 {
     if (email.isEmpty())
-        return {"N|이메일을 입력해야 합니다"};
-    if (email.count('@') != 1 || email.section('@', 1).count('.') != 1)
-        return {"N|이메일 형식이 맞지 않습니다"};
-    const MarketReply reply = market.userIDCheck(email);
-    isIdChecked |= reply.isYes();
-    return reply;
+        answer({"N|이메일을 입력해야 합니다"});
+    else if (email.count('@') != 1 || email.section('@', 1).count('.') != 1)
+        answer({"N|이메일 형식이 맞지 않습니다"});
+    else
+        market.userIDCheck(load, email, [this, answer](const MarketReply &reply) {
+            isIdChecked |= reply.isYes();
+            answer(reply);
+        });
 }
 
 QString Enrolment::firstFault() const
@@ -66,18 +67,20 @@ QString Enrolment::firstFault() const
     return {};
 }
 
-MarketReply Enrolment::enroll(const MarketManager &market) const
+void Enrolment::enroll(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer) const
 {
-    return market.enrollUser({.loginId = email,
-                              .password = password,
-                              .escapedName = escaped(name),
-                              .mobilePhone = QString(tel1).remove(' ') + '-' + tel2 + '-' + tel3,
-                              .escapedCarrier = escaped(QString(carrier).remove(' ')),
-                              .company = company,
-                              .department = department,
-                              .address = address,
-                              .businessType = codeText(businessType, 2),
-                              .job = codeText(job, 2),
-                              .interest = codeText(interest, 1),
-                              .otherInterest = otherInterest});
+    market.enrollUser(load,
+                      {.loginId = email,
+                       .password = password,
+                       .escapedName = escaped(name),
+                       .mobilePhone = QString(tel1).remove(' ') + '-' + tel2 + '-' + tel3,
+                       .escapedCarrier = escaped(QString(carrier).remove(' ')),
+                       .company = company,
+                       .department = department,
+                       .address = address,
+                       .businessType = codeText(businessType, 2),
+                       .job = codeText(job, 2),
+                       .interest = codeText(interest, 1),
+                       .otherInterest = otherInterest},
+                      answer);
 }

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "store/market/MarketReply.h"
+#include "store/market/MarketManager.h"
 
 #include <QStringList>
-
-class MarketManager;
 
 // What a new member has entered. It checks the entries, and sends them.
 struct Enrolment
@@ -14,9 +12,10 @@ struct Enrolment
     static QStringList interests(); // their codes begin with 1
     static constexpr int OtherInterest = 5;
 
-    MarketReply idCheck(const MarketManager &market); // whether the address is free; sets isIdChecked
-    QString firstFault() const;                       // of the required entries, for the member; "": none
-    MarketReply enroll(const MarketManager &market) const;
+    // Whether the address is free; sets isIdChecked. It lives as long as the load.
+    void idCheck(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer);
+    QString firstFault() const; // of the required entries, for the member; "": none
+    void enroll(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer) const;
 
     QString email{};
     bool isIdChecked = false; // whoever edits the address clears it

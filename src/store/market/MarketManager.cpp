@@ -1,5 +1,6 @@
 #include "store/market/MarketManager.h"
 
+#include "foundation/text/TextEncoding.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "store/market/MarketQuery.h"
@@ -45,10 +46,17 @@ bool isForeign(const QByteArray &reply)
     return !text.isEmpty() && !text.startsWith('{') && !text.startsWith('[');
 }
 
-// A short answer is any text, but no web page. Null: the market has not answered.
+// Any text, but no web page. Null: the market has not answered.
 QString withoutPages(const QString &reply)
 {
     return reply.trimmed().startsWith(u'<') ? QString() : reply;
+}
+
+// Korean markets answer what a member does in either encoding.
+MarketReply shortReply(const QByteArray &reply)
+{
+    const bool isKorean = TextEncoding::decode(reply, TextEncoding::Utf8).isNull();
+    return {withoutPages(isKorean ? TextEncoding::decode(reply, TextEncoding::Korean949) : QString::fromUtf8(reply))};
 }
 
 } // namespace
@@ -106,27 +114,28 @@ void MarketManager::getUserInfo(PageLoad &load, MarketMember &member) const
         [&member](const QString &reply) { member = MarketRows::member(reply); });
 }
 
-MarketReply MarketManager::userIDCheck(const QString &typedId) const
+void MarketManager::userIDCheck(PageLoad &load, const QString &typedId, const Answer &answer) const
 {
-    return {ask(query("se", "UserIDCheck").add("ui", typedId).address())};
+    ask(load, query("se", "UserIDCheck").add("ui", typedId), answer);
 }
 
-MarketReply MarketManager::enrollUser(const MarketEnrolment &member) const
+void MarketManager::enrollUser(PageLoad &load, const MarketEnrolment &member, const Answer &answer) const
 {
-    return {ask(query("se", "UserJoin")
-                    .add("ui", member.loginId)
-                    .add("pw", scrambled(member.password))
-                    .addEscaped("un", member.escapedName)
-                    .add("mp", member.mobilePhone)
-                    .addEscaped("tc", QString(member.escapedCarrier).replace('+', '-'))
-                    .addIfGiven("co", scrambled(member.company))
-                    .addIfGiven("dp", scrambled(member.department))
-                    .addIfGiven("ad", scrambled(member.address))
-                    .addIfGiven("ds", member.businessType)
-                    .addIfGiven("jo", member.job)
-                    .addIfGiven("in", member.interest)
-                    .addIfGiven("oi", scrambled(member.otherInterest))
-                    .address())};
+    ask(load,
+        query("se", "UserJoin")
+            .add("ui", member.loginId)
+            .add("pw", scrambled(member.password))
+            .addEscaped("un", member.escapedName)
+            .add("mp", member.mobilePhone)
+            .addEscaped("tc", QString(member.escapedCarrier).replace('+', '-'))
+            .addIfGiven("co", scrambled(member.company))
+            .addIfGiven("dp", scrambled(member.department))
+            .addIfGiven("ad", scrambled(member.address))
+            .addIfGiven("ds", member.businessType)
+            .addIfGiven("jo", member.job)
+            .addIfGiven("in", member.interest)
+            .addIfGiven("oi", scrambled(member.otherInterest)),
+        answer);
 }
 
 // Member markets
@@ -203,43 +212,40 @@ void MarketManager::purchasedFreeApp(PageLoad &load, const MarketAppInfo &app, c
 {
     MarketQuery purchase = query("marketcheck", "FreePay");
     purchase.add("pid", app.appNumber).add("id", ID()).add("si", app.sellerId).add("mid", app.marketID);
-    ask(load, purchase.address(), [answer](const QString &reply) { answer({reply}); });
-}
-
-MarketReply MarketManager::payCheck(const MarketAppInfo &app) const
-{
-    return {ask(payCheckQuery(app).address())};
+    ask(load, purchase, answer);
 }
 
 void MarketManager::payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const
 {
-    ask(load, payCheckQuery(app).address(), [answer](const QString &reply) { answer({reply}); });
+    ask(load, query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber), answer);
 }
 
-MarketReply MarketManager::deleteTestApp(const MarketAppInfo &app) const
+void MarketManager::deleteTestApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const
 {
-    return {ask(query("se", "TestAppDelete").add("pid", app.appNumber).atStorage(m_bStorageUrl).address())};
+    ask(load, query("se", "TestAppDelete").add("pid", app.appNumber).atStorage(m_bStorageUrl), answer);
 }
 
-MarketReply MarketManager::registerFavorite(const MarketAppInfo &app) const
+void MarketManager::registerFavorite(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const
 {
-    return {ask(memberQuery("FavorRegister", app).address())};
+    ask(load, memberQuery("FavorRegister", app), answer);
 }
 
-MarketReply MarketManager::registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const
+void MarketManager::registerCounsel(PageLoad &load, const MarketAppInfo &app, const QString &title,
+                                    const QString &content, const Answer &answer) const
 {
-    return {
-        ask(memberQuery("CounselRegister", app).add("ti", scrambled(title)).add("de", scrambled(content)).address())};
+    ask(load, memberQuery("CounselRegister", app).add("ti", scrambled(title)).add("de", scrambled(content)), answer);
 }
 
-MarketReply MarketManager::registerReport(const MarketAppInfo &app, const QString &type, const QString &content) const
+void MarketManager::registerReport(PageLoad &load, const MarketAppInfo &app, const QString &type,
+                                   const QString &content, const Answer &answer) const
 {
-    return {ask(memberQuery("ReportRegister", app).add("ti", type).add("de", scrambled(content)).address())};
+    ask(load, memberQuery("ReportRegister", app).add("ti", type).add("de", scrambled(content)), answer);
 }
 
-MarketReply MarketManager::registerReply(const MarketAppInfo &app, const QString &score, const QString &review) const
+void MarketManager::registerReply(PageLoad &load, const MarketAppInfo &app, const QString &score, const QString &review,
+                                  const Answer &answer) const
 {
-    return {ask(memberQuery("AppReplyRegister", app).add("po", score).add("de", scrambled(review)).address())};
+    ask(load, memberQuery("AppReplyRegister", app).add("po", score).add("de", scrambled(review)), answer);
 }
 
 void MarketManager::getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor,
@@ -338,24 +344,18 @@ MarketQuery MarketManager::listQuery(const QString &statement) const
     return MarketQuery(m_strMarketUrl, "listx").add("ca", g_mobileModel).add("st", statement);
 }
 
-MarketQuery MarketManager::payCheckQuery(const MarketAppInfo &app) const
-{
-    return query("se", "PayCheck").add("ui", ID()).add("pid", app.appNumber);
-}
-
-QString MarketManager::ask(const QString &address, int timeout) const
-{
-    if (!isValidMarketUrl())
-        return {};
-    return withoutPages(HttpLib().get(address, "", HttpLib::Text, {.timeoutInterval = timeout}).toString());
-}
-
 void MarketManager::ask(PageLoad &load, const QString &address, const std::function<void(const QString &)> &answer,
                         int timeout) const
 {
     load.ask(
         isValidMarketUrl() ? address : QString(),
         [answer](const QByteArray &reply) { answer(withoutPages(QString::fromUtf8(reply))); }, timeout);
+}
+
+void MarketManager::ask(PageLoad &load, const MarketQuery &query, const Answer &answer) const
+{
+    load.ask(isValidMarketUrl() ? query.address() : QString(),
+             [answer](const QByteArray &reply) { answer(shortReply(reply)); });
 }
 
 void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)

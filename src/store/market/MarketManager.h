@@ -23,9 +23,9 @@ struct MarketEnrolment
     QString otherInterest{};
 };
 
-// The client through which every store screen reaches the market, with the login of its member. Lists of apps come in
-// the background, and so does what is read with a PageLoad: into records that belong to its page. All else blocks.
-// Without a market address nothing is sent.
+// The client through which every store screen reaches the market, with the login of its member. Nothing blocks: what a
+// page asks with its PageLoad ends with that one, and is read into records that belong to the page. Without a market
+// address nothing is sent.
 class MarketManager : private VxHttpRequestDelegate
 {
 public:
@@ -63,8 +63,8 @@ public:
     bool autoLogin() const { return m_login.autoLogin; }
     bool saveID() const { return m_login.saveID; }
     void getUserInfo(PageLoad &load, MarketMember &member) const;
-    MarketReply userIDCheck(const QString &typedId) const;
-    MarketReply enrollUser(const MarketEnrolment &member) const;
+    void userIDCheck(PageLoad &load, const QString &typedId, const Answer &answer) const;
+    void enrollUser(PageLoad &load, const MarketEnrolment &member, const Answer &answer) const;
 
     // Member markets
     void getMembershipStoreList(PageLoad &load, const QString &condition, const QString &order,
@@ -85,14 +85,15 @@ public:
     void getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const QString &marketID = {}) const;
     void getAppScreenShot(PageLoad &load, MarketAppInfo &app) const;
     void purchasedFreeApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
-    MarketReply payCheck(const MarketAppInfo &app) const; // has the member bought it?
-    void payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
-    bool isPurchasedApp(const MarketAppInfo &app) const { return payCheck(app).isYes(); }
-    MarketReply deleteTestApp(const MarketAppInfo &app) const;
-    MarketReply registerFavorite(const MarketAppInfo &app) const;
-    MarketReply registerCounsel(const MarketAppInfo &app, const QString &title, const QString &content) const;
-    MarketReply registerReport(const MarketAppInfo &app, const QString &type, const QString &content) const;
-    MarketReply registerReply(const MarketAppInfo &app, const QString &score, const QString &review) const;
+    void payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const; // has the member bought it?
+    void deleteTestApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
+    void registerFavorite(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
+    void registerCounsel(PageLoad &load, const MarketAppInfo &app, const QString &title, const QString &content,
+                         const Answer &answer) const;
+    void registerReport(PageLoad &load, const MarketAppInfo &app, const QString &type, const QString &content,
+                        const Answer &answer) const;
+    void registerReply(PageLoad &load, const MarketAppInfo &app, const QString &score, const QString &review,
+                       const Answer &answer) const;
     void getAppReply(PageLoad &load, const MarketAppInfo &app, int cursor,
                      std::optional<QList<MarketReview>> &reviews) const; // nothing: failed
 
@@ -115,10 +116,9 @@ private:
     MarketQuery query(const QString &service, const QString &statement) const;
     MarketQuery memberQuery(const QString &statement, const MarketAppInfo &app) const;
     MarketQuery listQuery(const QString &statement) const;
-    MarketQuery payCheckQuery(const MarketAppInfo &app) const;
-    QString ask(const QString &address, int timeout = 0) const; // null: no reply
     void ask(PageLoad &load, const QString &address, const std::function<void(const QString &reply)> &answer,
-             int timeout = 0) const;
+             int timeout = 0) const; // null: no reply
+    void ask(PageLoad &load, const MarketQuery &query, const Answer &answer) const;
     void askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer);
     void deliver(const std::optional<QList<MarketAppInfo>> &apps);
 

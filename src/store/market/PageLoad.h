@@ -15,6 +15,7 @@ public:
     void ask(const QString &address, const Answer &answer, int timeout = 0); // seconds; 0: the usual ones
     void then(std::function<void()> call);                                   // once all have been answered
     void cancel();                                                           // none of these calls comes any more
+    bool isRunning() const { return m_busy.has_value(); }
 
 private:
     struct Request

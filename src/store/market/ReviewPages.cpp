@@ -1,7 +1,6 @@
 #include "store/market/ReviewPages.h"
 
 #include "platform/core/Handler.h"
-#include "store/market/MarketManager.h"
 
 ReviewPages::ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppInfo &app)
     : m_pMarket(std::move(market)), m_app(app)
@@ -9,34 +8,34 @@ ReviewPages::ReviewPages(std::shared_ptr<MarketManager> market, const MarketAppI
 
 void ReviewPages::loadReviewData()
 {
-    load(cursor());
+    loadFrom(cursor());
 }
 
 void ReviewPages::reviewShown(int index)
 {
-    if (index == cursor() - 1 && !m_bFinished && !m_load)
+    if (index == cursor() - 1 && !m_bFinished && !m_load.isRunning())
         m_calls.after(0, [this] { loadReviewData(); });
 }
 
-MarketReply ReviewPages::send(const QString &score, const QString &review)
+void ReviewPages::send(PageLoad &load, const QString &score, const QString &review, const MarketManager::Answer &answer)
 {
-    const MarketReply reply = m_pMarket->registerReply(m_app, score, review);
-    if (reply.isYes())
-        load(0);
-    return reply;
+    m_pMarket->registerReply(load, m_app, score, review, [this, answer](const MarketReply &reply) {
+        if (reply.isYes())
+            loadFrom(0);
+        answer(reply);
+    });
 }
 
-void ReviewPages::load(int first)
+void ReviewPages::loadFrom(int first)
 {
     m_calls.cancelAll();
-    m_load.emplace(); // drops a page that is still under way
-    m_pMarket->getAppReply(*m_load, m_app, first, m_page);
-    m_load->then([this, first] { take(first); });
+    m_load.cancel(); // a page that is still under way
+    m_pMarket->getAppReply(m_load, m_app, first, m_page);
+    m_load.then([this, first] { take(first); });
 }
 
 void ReviewPages::take(int first)
 {
-    m_load.reset();
     if (!m_page)
         return; // the last review asks again when it is next shown
     m_bFinished = m_page->isEmpty();

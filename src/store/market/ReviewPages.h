@@ -1,13 +1,10 @@
 #pragma once
 
 #include "platform/core/Calls.h"
-#include "store/market/MarketReply.h"
-#include "store/market/MarketRows.h"
+#include "store/market/MarketManager.h"
 #include "store/market/PageLoad.h"
 
 #include <memory>
-
-class MarketManager;
 
 // The reviews of one app, which come from the market page by page.
 class ReviewPages
@@ -17,7 +14,8 @@ public:
 
     void loadReviewData();       // the next page
     void reviewShown(int index); // the last one brings the next page; may be called while cells are made
-    MarketReply send(const QString &score, const QString &review); // after a yes the list begins anew
+    // After a yes the list begins anew.
+    void send(PageLoad &load, const QString &score, const QString &review, const MarketManager::Answer &answer);
 
     const QList<MarketReview> &reviews() const { return m_reviews; }
     int cursor() const { return int(m_reviews.size()); }
@@ -25,7 +23,7 @@ public:
     std::function<void()> onChange;
 
 private:
-    void load(int first); // the page that begins there; it replaces what stood from there on
+    void loadFrom(int first); // the page that begins there; it replaces what stood from there on
     void take(int first);
 
     std::shared_ptr<MarketManager> m_pMarket;
@@ -33,6 +31,6 @@ private:
     QList<MarketReview> m_reviews;
     std::optional<QList<MarketReview>> m_page; // that came last; nothing: it failed
     bool m_bFinished = false;
-    std::optional<PageLoad> m_load; // while a page is under way
+    PageLoad m_load;
     plat::Calls m_calls;
 };

@@ -159,21 +159,20 @@ void StoreInstall::installAction()
 // Any page or program can claim a payment. Only the market knows.
 void StoreInstall::downloadBoughtApp()
 {
-    if (std::exchange(m_bBuyingApp, false) && m_app.status == MarketAppInfo::NotInstalled &&
-        m_pMarket->isPurchasedApp(m_app))
-        startDownload();
+    if (!std::exchange(m_bBuyingApp, false) || m_app.status != MarketAppInfo::NotInstalled)
+        return;
+    ask(&MarketManager::payCheck, [this](const MarketReply &purchase) {
+        if (purchase.isYes())
+            startDownload();
+        else if (purchase.text.isNull()) // the member has paid, and waits for the app
+            tell(MarketReply::noConnection());
+    });
 }
 
 void StoreInstall::ask(Question question, const MarketManager::Answer &answer)
 {
-    if (m_load) // a further tap meanwhile
-        return;
-    m_load.emplace();
-    (*m_pMarket.*question)(*m_load, m_app, [this](const MarketReply &reply) { m_reply = reply; });
-    m_load->then([this, answer] {
-        m_load.reset();
-        answer(m_reply);
-    });
+    if (!m_load.isRunning()) // else it is a further tap
+        (*m_pMarket.*question)(m_load, m_app, answer);
 }
 
 bool StoreInstall::checkPlatform() const

@@ -36,7 +36,7 @@ public:
 
 private:
     using Question = void (MarketManager::*)(PageLoad &, const MarketAppInfo &, const MarketManager::Answer &) const;
-    void ask(Question question, const MarketManager::Answer &answer); // in the background
+    void ask(Question question, const MarketManager::Answer &answer);
     void openPaymentPage(plat::Controller &presenter);
     bool checkPlatform() const;
     void confirm();
@@ -50,7 +50,6 @@ private:
     const MarketAppInfo &m_app;
     bool m_bBuyingApp = false;
     std::optional<BusyIndicator> m_busy; // before the download, and while the app is installed
-    std::optional<PageLoad> m_load;      // while the market is asked
-    MarketReply m_reply;                 // that came last
+    PageLoad m_load;
     plat::Calls m_calls;
 };

@@ -153,13 +153,14 @@ void StoreAppListView::swipeApp(plat::View &content, int row)
 
 void StoreAppListView::deleteApp(int row)
 {
-    const MarketReply reply = m_pMarket->deleteTestApp(m_pages.apps().value(row));
-    if (!reply.isYes()) {
-        StoreLook::showNotice(reply.message());
-        return;
-    }
-    removeDeleteButton();
-    refreshTestAppList();
+    m_pMarket->deleteTestApp(m_load, m_pages.apps().value(row), [this](const MarketReply &reply) {
+        if (!reply.isYes()) {
+            StoreLook::showNotice(reply.message());
+            return;
+        }
+        removeDeleteButton();
+        refreshTestAppList();
+    });
 }
 
 void StoreAppListView::removeDeleteButton()

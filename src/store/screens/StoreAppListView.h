@@ -53,7 +53,7 @@ private:
     StoreViewController &m_store;
     AppPages m_pages;
     AppPages::Request m_request;
-    PageLoad m_load;                       // of the banner
+    PageLoad m_load;                       // of the banner, and a deletion
     QString m_strPaid;                     // as it is sent; "": there is no filter
     plat::Table *m_appTableView;           // all from here on belong to this view
     plat::View *m_pMarketInfo = nullptr;   // nullptr without that accessory

@@ -95,10 +95,11 @@ void StoreAppReviewViewController::doSubmitReview()
         });
         return;
     }
-    const QString review = m_reviewText->text();
-    if (StoreFeedback::checkPurchase(*m_pMarket, m_app) && !review.isEmpty() &&
-        StoreFeedback::sendReview(m_reviews, m_strScore, review))
-        clearEntries();
+    const QString score = m_strScore, review = m_reviewText->text();
+    StoreFeedback::checkPurchase(m_load, *m_pMarket, m_app, [=, this] {
+        if (!review.isEmpty())
+            StoreFeedback::sendReview(m_load, m_reviews, score, review, [this] { clearEntries(); });
+    });
 }
 
 double StoreAppReviewViewController::rowHeight(plat::Table &table, int row)

@@ -32,4 +32,5 @@ private:
     QString m_strScore;                   // as it is sent; "": none is chosen
     plat::Button *m_scoreCombo = nullptr; // both belong to the view
     plat::TextBox *m_reviewText = nullptr;
+    PageLoad m_load; // what is sent
 };

@@ -17,7 +17,6 @@ StoreCounselDialog::StoreCounselDialog(const std::shared_ptr<MarketManager> &mar
     title->setHint("제목을 입력하세요");
     const plat::TextBox *content = addTextView({15, 65, width, 140});
     addButtons(body.height() - 50, [=, this] {
-        if (StoreFeedback::sendInquiry(*market, app, title->text(), content->text()))
-            close();
+        StoreFeedback::sendInquiry(m_load, *market, app, title->text(), content->text(), [this] { close(); });
     });
 }

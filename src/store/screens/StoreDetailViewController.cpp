@@ -9,6 +9,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/scroll/ScrollView.h"
 #include "platform/services/OtherApps.h"
+#include "store/look/StoreFeedback.h"
 #include "store/market/MarketManager.h"
 #include "store/market/MarketQuery.h"
 #include "store/market/StoreSortOption.h"
@@ -280,7 +281,7 @@ void StoreDetailViewController::doReplyApp()
 void StoreDetailViewController::doFavorite()
 {
     if (m_install.isLogin())
-        StoreLook::showNotice(m_pMarket->registerFavorite(m_appinfo).message());
+        StoreFeedback::addFavorite(m_favorite, *m_pMarket, m_appinfo);
 }
 
 template <class Dialog> void StoreDetailViewController::openDialog()

@@ -52,5 +52,5 @@ private:
     StoreInstall m_install;
     std::optional<BusyIndicator> m_busy;       // behind the notice of an installation's result
     plat::Button *m_pPurchaseButton = nullptr; // belongs to the view; nullptr until the details have come
-    PageLoad m_load;
+    PageLoad m_load, m_favorite;
 };

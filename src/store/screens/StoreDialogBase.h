@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/dialogs/VxModalView.h"
+#include "store/market/PageLoad.h"
 
 namespace plat {
 class Label;
@@ -29,6 +30,7 @@ protected:
     void addButtons(double y, std::function<void()> confirm); // across the body; "Cancel" only closes
 
     plat::View *m_dialogBody; // belongs to the box
+    PageLoad m_load;          // what it sends
 
 private:
     plat::TextBox *watch(plat::TextBox *input);

@@ -62,7 +62,10 @@ void StoreEnrollUserViewController::fillRequiredPage(plat::View &page)
     const double width = page.bounds().width();
     addCaption(page, 50, "*이메일");
     plat::TextBox *email = addField(page, {90, 50, width - 180, 30}, m_entries.email);
-    email->onChange = [this] { m_entries.isIdChecked = false; };
+    email->onChange = [this] {
+        m_load.cancel(); // a check of the former address
+        m_entries.isIdChecked = false;
+    };
     ScreenLook::addButton(
         page, {width - 80, 50, 70, 30}, "중복 확인", ScreenLook::Green, [this] { idCheck(); }, 14);
 
@@ -163,7 +166,8 @@ void StoreEnrollUserViewController::showPage(int index)
 void StoreEnrollUserViewController::idCheck()
 {
     plat::TextBox::leaveAll(view());
-    StoreLook::showNotice(m_entries.idCheck(*m_pMarket).message());
+    if (!m_load.isRunning())
+        m_entries.idCheck(m_load, *m_pMarket, [](const MarketReply &reply) { StoreLook::showNotice(reply.message()); });
 }
 
 void StoreEnrollUserViewController::next()
@@ -179,8 +183,11 @@ void StoreEnrollUserViewController::next()
 void StoreEnrollUserViewController::enroll()
 {
     plat::TextBox::leaveAll(view());
-    const MarketReply reply = m_entries.enroll(*m_pMarket);
-    StoreLook::showNotice(reply.message());
-    if (reply.isYes())
-        close();
+    if (m_load.isRunning())
+        return;
+    m_entries.enroll(m_load, *m_pMarket, [this](const MarketReply &reply) {
+        StoreLook::showNotice(reply.message());
+        if (reply.isYes())
+            close();
+    });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "store/market/Enrolment.h"
+#include "store/market/PageLoad.h"
 #include "store/screens/StoreScreen.h"
 
 namespace plat {
@@ -41,4 +42,5 @@ private:
     Enrolment m_entries;
     plat::View *m_pPages = nullptr; // holds both side by side; belongs to the view
     int m_nPage = 0;
+    PageLoad m_load;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "store/market/PageLoad.h"
 #include "store/screens/StoreDialogBase.h"
 
 class MarketManager;
@@ -27,5 +26,4 @@ private:
     std::function<void(bool success)> m_didLogin;
     plat::TextBox *m_IDField, *m_passwordField; // all four belong to the body
     plat::Button *m_autoLogin, *m_saveID;
-    PageLoad m_load;
 };

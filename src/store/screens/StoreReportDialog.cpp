@@ -20,8 +20,8 @@ StoreReportDialog::StoreReportDialog(const std::shared_ptr<MarketManager> &marke
                               [this](plat::Button &combo) { doReportTypeCombo(combo); });
     const plat::TextBox *content = addTextView({15, 110, width - 30, 100});
     addButtons(body.bounds().height() - 50, [=, this] {
-        if (StoreFeedback::sendReport(*market, app, QString::number(m_nReportType), content->text()))
-            close();
+        StoreFeedback::sendReport(m_load, *market, app, QString::number(m_nReportType), content->text(),
+                                  [this] { close(); });
     });
 }
 

@@ -56,20 +56,23 @@ void AppReviewsPage::addEntries(double bottom)
 
 void AppReviewsPage::onActionForReviewMenuTap(DOZStoreForwardView::Type type)
 {
-    if (!m_isLogin())
-        return;
-    DOZStoreForwardView::ask(*this, type, [this, type](const QString &subject, const QString &content) {
-        return doForwardServer(type, subject, content);
-    });
+    if (m_isLogin())
+        DOZStoreForwardView::ask(*this, type, doForwardServer(type));
 }
 
-bool AppReviewsPage::doForwardServer(DOZStoreForwardView::Type type, const QString &subject, const QString &content)
+DOZStoreForwardView::Sender AppReviewsPage::doForwardServer(DOZStoreForwardView::Type type)
 {
-    if (type == DOZStoreForwardView::Inquiry)
-        return StoreFeedback::sendInquiry(*m_pMarket, m_app, subject, content);
-    if (type == DOZStoreForwardView::Report)
-        return StoreFeedback::sendReport(*m_pMarket, m_app, subject, content);
-    return StoreFeedback::checkPurchase(*m_pMarket, m_app) && StoreFeedback::sendReview(m_reviews, subject, content);
+    return [this, type](PageLoad &load, const QString &subject, const QString &content,
+                        const StoreFeedback::Accepted &accepted) {
+        if (type == DOZStoreForwardView::Inquiry)
+            StoreFeedback::sendInquiry(load, *m_pMarket, m_app, subject, content, accepted);
+        else if (type == DOZStoreForwardView::Report)
+            StoreFeedback::sendReport(load, *m_pMarket, m_app, subject, content, accepted);
+        else
+            StoreFeedback::checkPurchase(load, *m_pMarket, m_app, [=, this, &load] {
+                StoreFeedback::sendReview(load, m_reviews, subject, content, accepted);
+            });
+    };
 }
 
 double AppReviewsPage::rowHeight(plat::Table &table, int row)

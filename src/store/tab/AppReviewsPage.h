@@ -16,7 +16,7 @@ public:
 private:
     void addEntries(double bottom);
     void onActionForReviewMenuTap(DOZStoreForwardView::Type type);
-    bool doForwardServer(DOZStoreForwardView::Type type, const QString &subject, const QString &content);
+    DOZStoreForwardView::Sender doForwardServer(DOZStoreForwardView::Type type);
 
     int rowCount(plat::Table &) override { return m_reviews.cursor(); }
     double rowHeight(plat::Table &table, int row) override;

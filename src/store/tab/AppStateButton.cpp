@@ -69,5 +69,5 @@ void AppStateButton::onActionForDownload()
     else if (isUpdate || m_app.price == 0)
         m_install.doDownloadApp();
     else
-        m_install.doPurchaseApp(*plat::Controller::top());
+        m_install.doPurchaseApp(*controller());
 }

@@ -107,13 +107,13 @@ void DOZStoreAppBookView::addCategoryBar()
 void DOZStoreAppBookView::displayData()
 {
     m_bDisplayed = true;
-    const QString kind = m_bBooks ? " Book" : " App";
     if (!m_newest.apps().isEmpty()) {
-        addSection(m_newest.apps(), {.title = plat::Bundle::text("New") + kind});
+        addSection(m_newest.apps(), {.title = plat::Bundle::text("New"), .namesKind = true});
         addLine();
     }
     if (!m_favorites.apps().isEmpty()) {
-        addSection(m_favorites.apps(), {.title = plat::Bundle::text("Recommend") + kind,
+        addSection(m_favorites.apps(), {.title = plat::Bundle::text("Recommend"),
+                                        .namesKind = true,
                                         .conditionEx = MarketQuery::recommendedCondition(),
                                         .useCursor = false,
                                         .useConditionExOnly = true});
@@ -129,7 +129,7 @@ void DOZStoreAppBookView::addSection(const QList<MarketAppInfo> &apps, const Sto
 {
     const double width = frame().width();
     m_nYPos += 10;
-    StoreLook::addLabel(*this, QRectF(15, m_nYPos, 150, 30), more.title, 17, StoreLook::darkGrey);
+    StoreLook::addLabel(*this, QRectF(15, m_nYPos, 150, 30), more.shownTitle(m_bBooks), 17, StoreLook::darkGrey);
     StoreLook::addMoreButton(*this, QRectF(width - 80, m_nYPos, 80, 30),
                              [this, more] { plat::notify(onOpenList, more); });
     m_nYPos += 30;

@@ -4,7 +4,7 @@
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "platform/touch/Tap.h"
-#include "store/look/StoreLook.h"
+#include "store/look/StoreFeedback.h"
 #include "store/market/MarketManager.h"
 #include "store/tab/AppFactsPage.h"
 #include "store/tab/AppReviewsPage.h"
@@ -130,5 +130,5 @@ bool DOZStoreAppDetailView::isLogin()
 void DOZStoreAppDetailView::doFavorite()
 {
     if (isLogin())
-        StoreLook::showNotice(m_pMarket->registerFavorite(m_appInfo).message());
+        StoreFeedback::addFavorite(m_load, *m_pMarket, m_appInfo);
 }

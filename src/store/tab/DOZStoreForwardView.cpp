@@ -38,6 +38,7 @@ QString DOZStoreForwardView::title(Type type)
 DOZStoreForwardView::DOZStoreForwardView(QObject &asker, Type type, Sender sender)
     : DOZStorePopupView({g_types[type].width, 310}), m_pAsker(&asker), m_sender(std::move(sender))
 {
+    connect(&asker, &QObject::destroyed, this, [this] { m_load.cancel(); });
     const double width = m_dialogView->frame().width();
     setTitle(title(type));
     const QString subTitle = plat::Bundle::text(g_types[type].subTitle);
@@ -118,6 +119,6 @@ StoreComboButton *DOZStoreForwardView::createComboButton(const QRectF &frame, co
 void DOZStoreForwardView::send()
 {
     plat::TextBox::leaveAll(this); // takes in a letter that is still being composed
-    if (m_pAsker && m_sender(m_subject ? m_subject->text() : m_strComboValue, m_content->text()))
-        remove();
+    if (m_pAsker)
+        m_sender(m_load, m_subject ? m_subject->text() : m_strComboValue, m_content->text(), [this] { remove(); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "store/look/DOZStorePopupView.h"
+#include "store/market/PageLoad.h"
 
 class StoreComboButton;
 
@@ -13,10 +14,11 @@ class DOZStoreForwardView : public DOZStorePopupView
 {
 public:
     enum Type { Review, Inquiry, Report };
-    // The subject is the score, the title or the reason's number; "": none was chosen. true closes the popup.
-    using Sender = std::function<bool(const QString &subject, const QString &content)>;
+    // The subject is the score, the title or the reason's number; "": none was chosen. `accepted` closes the popup.
+    using Sender = std::function<void(PageLoad &load, const QString &subject, const QString &content,
+                                      const std::function<void()> &accepted)>;
 
-    // Shows one. Nothing is sent when the asker has gone meanwhile.
+    // Shows one. Nothing is sent when the asker has gone meanwhile, and no answer reaches it then.
     static DOZStoreForwardView *ask(QObject &asker, Type type, Sender doForwardServer);
     static QString title(Type type);
 
@@ -34,4 +36,5 @@ private:
     QString m_strComboValue;
     plat::TextBox *m_subject = nullptr; // of an inquiry; both belong to the box
     plat::TextBox *m_content;
+    PageLoad m_load; // what is sent
 };

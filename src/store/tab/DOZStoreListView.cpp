@@ -80,7 +80,7 @@ void DOZStoreListView::loadAppList()
 {
     if (!m_content.searchKeyword.isEmpty())
         m_content.conditionEx = MarketQuery::nameCondition(m_content.searchKeyword);
-    setToolbarTitle(m_content.title);
+    setToolbarTitle(m_content.shownTitle(m_nListType == BookTag));
     showFilters();
     m_pages.refresh(request());
     m_appTableView->reload();
@@ -139,7 +139,7 @@ void DOZStoreListView::showTitleOrSearch()
     if (!m_searchButton)
         return;
     const bool hasTitle = !m_content.title.isEmpty();
-    setToolbarTitle(m_content.title);
+    setToolbarTitle(m_content.shownTitle(m_nListType == BookTag));
     m_searchButton->setHidden(!hasTitle);
     m_searchView->setHidden(hasTitle);
     m_categoryCombo->setHidden(hasTitle);
@@ -199,11 +199,12 @@ void DOZStoreListView::longPress(int row)
 
 void DOZStoreListView::deleteTestApp(const MarketAppInfo &app)
 {
-    const MarketReply reply = m_pMarket->deleteTestApp(app);
-    if (reply.text.isEmpty() || reply.isYes())
-        StoreLook::showNotice(reply.message(StoreLook::noConnection()));
-    if (!reply.text.isEmpty())
-        refreshAppList();
+    m_pMarket->deleteTestApp(m_load, app, [this](const MarketReply &reply) {
+        if (reply.text.isEmpty() || reply.isYes())
+            StoreLook::showNotice(reply.message(StoreLook::noConnection()));
+        if (!reply.text.isEmpty())
+            refreshAppList();
+    });
 }
 
 double DOZStoreListView::rowHeight(plat::Table &, int)

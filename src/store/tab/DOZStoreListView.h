@@ -4,6 +4,7 @@
 #include "platform/screen/Keys.h"
 #include "platform/scroll/TableOwner.h"
 #include "store/market/AppPages.h"
+#include "store/market/PageLoad.h"
 #include "store/tab/AppDetailOpener.h"
 #include "store/tab/StoreListContent.h"
 
@@ -58,6 +59,7 @@ private:
     std::shared_ptr<MarketManager> m_pMarket;
     AppPages m_pages;
     AppDetailOpener m_details;
+    PageLoad m_load; // of a deletion
     int m_nListType;
     int m_nPaidType = -1; // all; 0: free, 1: charged
     int m_nSortOption = 0;

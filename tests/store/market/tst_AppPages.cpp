@@ -17,6 +17,7 @@ private slots:
     void readToTheEnd_data();
     void readToTheEnd();
     void repeatedPage();
+    void failedPageComesLater();
     void droppedPages();
     void withoutAMarket();
     void memberMarkets();
@@ -59,7 +60,7 @@ void tst_AppPages::readToTheEnd()
     QFETCH(QString, first);
     MarketBench bench;
     QVERIFY(bench.logIn());
-    QVERIFY(bench.market->registerFavorite({.appNumber = MarketServer::Customers}).isYes());
+    bench.server.run("INSERT INTO favourite VALUES (?, ?)", {"82" + MarketServer::Member, MarketServer::Customers});
     bench.market->setCustomerLicenseString(licence);
     AppPages pages(bench.market);
     pages.refresh(request);
@@ -90,6 +91,21 @@ void tst_AppPages::repeatedPage()
     bench.settle();
     QCOMPARE(pages.cursor(), 10);
     QVERIFY(pages.isFinished());
+}
+
+void tst_AppPages::failedPageComesLater()
+{
+    MarketBench bench;
+    AppPages pages(bench.market);
+    pages.refresh({.useCursor = true});
+    bench.settle();
+    bench.server.spoil("cs=10", TestServer::Reply::fault(TestServer::Reply::Dropped));
+    for (int count : {10, 20}) {
+        pages.rowShown(9); // the last row; then it was scrolled away and back
+        bench.step();
+        bench.settle();
+        QCOMPARE(pages.cursor(), count);
+    }
 }
 
 void tst_AppPages::droppedPages()
@@ -173,20 +189,23 @@ void tst_AppPages::reviews()
         }
         return pages.cursor();
     };
+    const auto isSent = [&](const QString &review) {
+        return bench.reply([&](auto &load, auto &answer) { pages.send(load, "4.5", review, answer); }).isYes();
+    };
     bench.server.spoil("cs=10", TestServer::Reply::fault(TestServer::Reply::Dropped));
     pages.loadReviewData();
     QCOMPARE(pages.cursor(), 0); // the user goes on meanwhile
     QCOMPARE(read(), 10);
     pages.reviewShown(9); // it was scrolled away and back
     QCOMPARE(read(), 12);
-    QVERIFY(!pages.send("4.5", "Who am I?").isYes());
+    QVERIFY(!isSent("Who am I?"));
     QCOMPARE(pages.cursor(), 12);
 
     QVERIFY(bench.logIn());
     bench.server.spoil("cs=0", TestServer::Reply::fault(TestServer::Reply::Dropped));
-    QVERIFY(pages.send("4.5", "좋아요").isYes());
+    QVERIFY(isSent("좋아요"));
     QCOMPARE(read(), 12); // those of before stay
-    QVERIFY(pages.send("4.5", "좋아요").isYes());
+    QVERIFY(isSent("좋아요"));
     QCOMPARE(read(), 14);
     const MarketReview newest = pages.reviews().first();
     QCOMPARE(QStringList({newest.userName, newest.point, newest.text}), QStringList({"Ann", "4.5", "좋아요"}));

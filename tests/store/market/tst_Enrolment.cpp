@@ -34,9 +34,10 @@ void tst_Enrolment::idCheck()
 {
     QFETCH(QString, email);
     QFETCH(QString, message);
-    const MarketBench bench;
+    MarketBench bench;
     Enrolment entries{.email = email};
-    QCOMPARE(entries.idCheck(*bench.market).message(), message);
+    const auto check = [&](auto &load, auto &answer) { entries.idCheck(load, *bench.market, answer); };
+    QCOMPARE(bench.reply(check).message(), message);
     QCOMPARE(entries.isIdChecked, message.endsWith("free."));
 }
 

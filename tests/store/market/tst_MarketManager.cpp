@@ -97,7 +97,12 @@ void tst_MarketManager::requests_data()
         "marketcheck&st=FreePay&pid=P%261&id=&si=s&mid=M1");
     row(
         "enrolment escapes nothing twice, and always sends a password", "",
-        [](auto &m) { m.enrollUser({.loginId = "a", .escapedName = "A%20B", .escapedCarrier = "U+", .job = "03"}); },
+        [](auto &m) {
+            PageLoad load;
+            m.enrollUser(load, {.loginId = "a", .escapedName = "A%20B", .escapedCarrier = "U+", .job = "03"},
+                         [](const auto &) {});
+            plat::Program::settle(60);
+        },
         "se&st=UserJoin&ui=a&pw=&un=A%20B&mp=&tc=U-&jo=03");
 }
 
@@ -117,16 +122,20 @@ void tst_MarketManager::scrambledTextsArriveWhole()
 {
     MarketBench bench;
     const QString text = "좋아요; it's 100% & more + ~~~>>>???";
-    QVERIFY(
-        bench.market->enrollUser({.loginId = "bo@example.com", .password = text, .escapedName = "Bo", .company = text})
-            .isYes());
-    QVERIFY(!bench.market->userIDCheck("bo@example.com").isYes());
+    const MarketManager &market = *bench.market;
+    const MarketEnrolment bo{.loginId = "bo@example.com", .password = text, .escapedName = "Bo", .company = text};
+    QVERIFY(bench.reply([&](auto &load, auto &answer) { market.enrollUser(load, bo, answer); }).isYes());
+    QVERIFY(!bench.reply([&](auto &load, auto &answer) { market.userIDCheck(load, bo.loginId, answer); }).isYes());
     QVERIFY(!bench.logIn("bo@example.com", text, false, false));
-    const auto member = bench.loaded<MarketMember>([&](auto &load, auto &m) { bench.market->getUserInfo(load, m); });
+    const auto member = bench.loaded<MarketMember>([&](auto &load, auto &m) { market.getUserInfo(load, m); });
     QCOMPARE(member.name, "Bo");
     const MarketAppInfo app{.appNumber = MarketServer::Hello};
-    QCOMPARE(bench.market->registerCounsel(app, text, text).message(), "Inquiry sent.");
-    QVERIFY(bench.market->registerReport(app, "3", text).isYes());
+    const auto inquire = [&](auto &load, auto &answer) { market.registerCounsel(load, app, text, text, answer); };
+    QCOMPARE(bench.reply(inquire).message(), "Inquiry sent.");
+    bench.server.spoil("CounselRegister", TestServer::Reply::korean("N|잠시 후 다시 하세요"));
+    QCOMPARE(bench.reply(inquire).message(), "잠시 후 다시 하세요");
+    QVERIFY(
+        bench.reply([&](auto &load, auto &answer) { market.registerReport(load, app, "3", text, answer); }).isYes());
     QCOMPARE(bench.server.value("SELECT COMPANY || TITLE || inquiry.CONTENT || TYPE || report.CONTENT "
                                 "FROM member, inquiry, report WHERE NAME = 'Bo'"),
              text + text + text + '3' + text);
@@ -191,7 +200,8 @@ void tst_MarketManager::savedIdWithABar()
 {
     MarketBench bench;
     const QString id = "a|b@example.com", password = "Y|N";
-    QVERIFY(bench.market->enrollUser({.loginId = id, .password = password, .escapedName = "Bo"}).isYes());
+    const MarketEnrolment bo{.loginId = id, .password = password, .escapedName = "Bo"};
+    QVERIFY(bench.reply([&](auto &load, auto &answer) { bench.market->enrollUser(load, bo, answer); }).isYes());
     QVERIFY(!bench.logIn(id, password, true, true));
     MarketManager next;
     QCOMPARE(next.typedId(), id);

@@ -302,6 +302,14 @@ void tst_StoreInstall::nobodyPaysTwice()
     bench.settle();
     QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다");
     QCOMPARE(plat::Controller::top(), home.get());
+    plat::answer(0);
+    bench.step(1);
+
+    steps.setBuyingApp(true); // as the purchase page does
+    bench.server.spoil("PayCheck", Reply::failure(500));
+    steps.downloadBoughtApp();
+    bench.settle();
+    QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다");
 }
 
 static const TestCase s_case = testCase<tst_StoreInstall>();

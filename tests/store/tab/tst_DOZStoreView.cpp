@@ -189,6 +189,8 @@ void tst_DOZStoreView::paging()
     bench.press({"Order", "Name"});
     QCOMPARE(table->rowCount(), 10);
     QVERIFY(bench.label("Customers"));
+    bench.press({"◼︎ Book"});
+    QVERIFY(bench.label("New Book") && bench.label("The Moon"));
 }
 
 void tst_DOZStoreView::login()
