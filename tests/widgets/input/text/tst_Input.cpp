@@ -31,12 +31,17 @@ sample::Input described(const QString &name, const std::function<void(Record &)>
     return input;
 }
 
-void typeInto(TestForm &form, Input &input, const QString &text)
+void beginEdit(TestForm &form, Input &input, const QString &text)
 {
     form.bench.step();
     form.bench.tap(input.VxTextView());
     plat::Screen::selectAll();
     form.bench.type(text.isEmpty() ? "\b" : text);
+}
+
+void typeInto(TestForm &form, Input &input, const QString &text)
+{
+    beginEdit(form, input, text);
     input.resignAtom(nullptr);
     form.bench.step();
 }
@@ -276,9 +281,7 @@ void tst_Input::newValueDuringAnEdit()
 {
     TestForm form;
     auto *input = form.add<Input>("NAME");
-    form.bench.step();
-    form.bench.tap(input->VxTextView());
-    form.bench.type("Ki");
+    beginEdit(form, *input, "Ki");
     input->refresh(); // draws the widget anew
     form.bench.step();
     QCOMPARE(input->VxTextView()->text(), "Ki");
@@ -293,9 +296,7 @@ void tst_Input::changeOfSizeDuringAnEdit()
 {
     TestForm form;
     auto *input = form.add<Input>("NAME");
-    form.bench.step();
-    form.bench.tap(input->VxTextView());
-    form.bench.type("Kim");
+    beginEdit(form, *input, "Kim");
     input->setProperty(300, {}, VariantX(100));
     form.bench.type("my");
     input->resignAtom(nullptr);
