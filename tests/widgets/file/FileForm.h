@@ -45,12 +45,4 @@ public:
         VariantX answer;
         return it().action(id, CVarArrayX::arguments(args), answer);
     }
-    template <class View> View *shown()
-    {
-        for (plat::View *view : screen.screen()->view()->views()) {
-            if (auto *found = dynamic_cast<View *>(view))
-                return found;
-        }
-        return nullptr;
-    }
 };

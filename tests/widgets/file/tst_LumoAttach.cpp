@@ -5,6 +5,7 @@
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 #include "widgets/file/LumoAttach.h"
 #include "widgets/file/LumoAttachDialogView.h"
 #include "widgets/scroll/ScrollClasses.h"
@@ -43,7 +44,7 @@ struct AttachForm : FileForm<LumoAttach>
     }
     ScriptResult set(const QString &text) const { return it().setProperty(203, {}, text); }
     QString held() const { return it().fileName() + ' ' + it().fileData(); }
-    LumoAttachDialogView *dialog() { return shown<LumoAttachDialogView>(); }
+    LumoAttachDialogView *dialog() { return viewIn<LumoAttachDialogView>(screen.screen()->view()); }
     static QString calls() { return contentsOf(plat::Device::folder() + "/calls.txt"); }
 };
 

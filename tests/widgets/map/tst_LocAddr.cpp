@@ -5,7 +5,6 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
@@ -13,6 +12,7 @@
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/place/LocAddr.h"
@@ -117,14 +117,7 @@ void tst_LocAddr::deadServiceIsToldOnce()
     const auto isTold = [&](const QString &address) {
         form.bench.step(4); // earlier messages go
         place->setContentString(address, false);
-        for (plat::View *view : form.bench.screen().views()) {
-            for (plat::View *inner : view->views()) {
-                const auto *label = dynamic_cast<plat::Label *>(inner);
-                if (label && label->text() == "주소 서비스에 연결할 수 없습니다.")
-                    return true;
-            }
-        }
-        return false;
+        return textsIn(&form.bench.screen()).contains("주소 서비스에 연결할 수 없습니다.");
     };
     QVERIFY(isTold("Hall"));
     QVERIFY(!isTold("Square"));

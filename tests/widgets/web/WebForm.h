@@ -8,6 +8,7 @@
 #include "platform/controls/WebView.h"
 #include "samples/widgets/WebPages.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 
 #include <QBuffer>
 #include <QDir>
@@ -46,13 +47,6 @@ public:
         return file.open(QFile::ReadOnly) ? file.readAll() : "";
     }
 
-    static plat::WebView *pageIn(plat::View *view)
-    {
-        auto *page = dynamic_cast<plat::WebView *>(view);
-        for (plat::View *inner : view->views())
-            page = page ? page : pageIn(inner);
-        return page;
-    }
     void settle() // one thing leads to the next
     {
         for (int i = 0; i < 3; ++i) {
@@ -63,11 +57,11 @@ public:
     QVariant read(CAtom *widget, const QString &script)
     {
         settle();
-        return pageIn(widget->getAtomView())->read(script);
+        return viewIn<plat::WebView>(widget->getAtomView())->read(script);
     }
     void run(CAtom *widget, const QString &script)
     {
-        pageIn(widget->getAtomView())->run(script);
+        viewIn<plat::WebView>(widget->getAtomView())->run(script);
         settle();
     }
     static QString get(CAtom *widget, int id)
