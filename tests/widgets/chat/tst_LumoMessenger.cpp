@@ -3,11 +3,13 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Covering.h"
 #include "platform/screen/Keys.h"
 #include "samples/widgets/Chats.h"
 #include "support/ChatServer.h"
+#include "support/DeviceFiles.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -15,7 +17,6 @@
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/chat/LumoMessenger.h"
 
-#include <QDir>
 #include <QTest>
 
 namespace {
@@ -444,8 +445,7 @@ void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()
     Chat chat;
     chat.storeRoom(stamp(0), "");
     chat.enter(chat.ann, "ann");
-    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
-    QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
+    feedDevice("pictures/loaf.png", plat::png(QImage(30, 20, QImage::Format_RGB32)));
     chat.server.on("/v0/b/pictures/o", TestServer::Reply::fault(TestServer::Reply::Dropped));
     chat.press(chat.ann, "+");
     chat.form.document.reset();

@@ -45,7 +45,6 @@ struct AttachForm : FileForm<LumoAttach>
     ScriptResult set(const QString &text) const { return it().setProperty(203, {}, text); }
     QString held() const { return it().fileName() + ' ' + it().fileData(); }
     LumoAttachDialogView *dialog() { return viewIn<LumoAttachDialogView>(screen.screen()->view()); }
-    static QString calls() { return contentsOf(plat::Device::folder() + "/calls.txt"); }
 };
 
 } // namespace
@@ -133,7 +132,7 @@ void tst_LumoAttach::menu()
     form.it().setFileName("letter.HWP"); // no copy has this name yet
     form.tap();
     form.answer(0);
-    QVERIFY(form.calls().contains("copies/letter.HWP"));
+    QVERIFY(deviceCalls().contains("copies/letter.HWP"));
     QCOMPARE(contentsOf(form.folder() + "/copies/letter.HWP"), "old");
 
     form.it().setFileName("\"a\".txt");

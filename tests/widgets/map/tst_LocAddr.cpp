@@ -8,6 +8,7 @@
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
+#include "support/DeviceFiles.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -97,8 +98,7 @@ void tst_LocAddr::unknownPlaceHasNoAddress()
     QVERIFY(QDir().mkpath(folder));
     FileLib::makeFile(folder + "/license_properties", "language=1\n"); // the device itself looks up the address
     form.appSetting->loadApp("shop");
-    FileLib::makeFile(plat::Device::folder() + "/addresses.json",
-                      R"([{"latitude": 0, "longitude": 0, "city": "Sea"}])");
+    feedDevice("addresses.json", R"([{"latitude": 0, "longitude": 0, "city": "Sea"}])");
     plat::Bundle::setProperty("foundation.geocodeService", "");
     sample::LocAddr description;
     description.attrib.display = sample::LocAddrAttrib::Address;
@@ -224,10 +224,10 @@ void tst_LocAddr::deviceIsFollowed()
     sample::Form empty("Place");
     empty.versions["__CAttrib"] = version;
     TestForm form(std::move(empty));
-    FileLib::makeFile(plat::Device::folder() + "/track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n"
-                                                              "$GPRMC,120002,A,3731.000,N,12700.000,E,0,0,240424,,\n"
-                                                              "$GPRMC,120004,A,3731.020,N,12700.000,E,0,0,240424,,\n");
-    FileLib::makeFile(plat::Device::folder() + "/addresses.json", R"([{"latitude": 37.5, "longitude": 127}])");
+    feedDevice("track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n"
+                             "$GPRMC,120002,A,3731.000,N,12700.000,E,0,0,240424,,\n"
+                             "$GPRMC,120004,A,3731.020,N,12700.000,E,0,0,240424,,\n");
+    feedDevice("addresses.json", R"([{"latitude": 37.5, "longitude": 127}])");
     sample::LocAddr description;
     description.attrib.followsDevice = true;
     description.attrib.listens = listens;

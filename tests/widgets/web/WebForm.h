@@ -7,6 +7,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/WebView.h"
 #include "samples/widgets/WebPages.h"
+#include "support/DeviceFiles.h"
 #include "support/TestForm.h"
 #include "support/ViewsIn.h"
 
@@ -40,11 +41,6 @@ public:
         QBuffer buffer;
         image.save(&buffer, "PNG");
         return buffer.data();
-    }
-    static QString calls() // what other apps were asked for
-    {
-        QFile file(plat::Device::folder() + "/calls.txt");
-        return file.open(QFile::ReadOnly) ? file.readAll() : "";
     }
 
     void settle() // one thing leads to the next

@@ -7,6 +7,7 @@
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
+#include "support/DeviceFiles.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
 #include "widgets/ebook/field/MultiMediaContent.h"
@@ -28,15 +29,6 @@ namespace {
 QString valueOf(const QStringList &paths)
 {
     return R"({"Type":"1","MediaData":[{"Path":")" + paths.join(R"("},{"Path":")") + R"("}]})";
-}
-
-// A blue one, which the user then picks from the library.
-void offerPhoto()
-{
-    const QString device = plat::Device::folder();
-    if (device.isEmpty() || !QDir(device).mkpath("pictures") ||
-        !FileLib::makeFile(device + "/pictures/hive.png", plainPicture(Qt::blue)))
-        qFatal("The library cannot be filled");
 }
 
 // A field of 320 by 320.
@@ -301,7 +293,7 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
     TestServer server;
     server.on("/ups/UploadSimple.do", TestServer::Reply::failure(500));
     field.appSetting->setServerUri(server.url());
-    offerPhoto();
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     field.press(1);
     QCOMPARE(field.colour(), Qt::blue);
     const QString value = field.content();
@@ -330,7 +322,7 @@ void tst_EBookMultiMediaAtomCore::failedUploadIsAFailedSave()
     HivePage page([](Record &record) { record.autoUpLoad = true; });
     AppServer &server = page.server;
     page.find<CAtom>("NO")->setContentString("1", true);
-    offerPhoto();
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     page.press(1);
     server.on("/ups/UploadSimple.do", TestServer::Reply::failure(500));
     QVERIFY(!page.save());
@@ -357,7 +349,7 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.step();
     QCOMPARE(page.colour(), Qt::red);
 
-    offerPhoto();
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     page.widget().setContentString("", true);
     page.bench.step();
     page.press(1);
@@ -395,7 +387,7 @@ void tst_EBookMultiMediaAtomCore::uploadsFromRows()
     TestServer server;
     const FileServer files(server);
     field.appSetting->setServerUri(server.url());
-    offerPhoto();
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     field.press(0, 1);
     field.press(1, 1);
     QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::blue, Qt::blue}));
@@ -418,7 +410,7 @@ void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
     const QByteArray red = plainPicture(Qt::red);
     form.run(QString("UPDATE LINE SET PHOTO = '%1', THUMB = x'%2'").arg(valueOf({"old.png"}), red.toHex()));
     form.load();
-    offerPhoto();
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     form.lines().setContentString("", "W", 1);
     form.bench.step(1);
     form.bench.tap(viewsIn<plat::Button>(form.lines().layout()->shownItem(1)).at(1));

@@ -4,6 +4,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
+#include "support/DeviceFiles.h"
 #include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -64,12 +65,6 @@ public:
 
     QList<CAtom *> rows[2];
 };
-
-QString calls()
-{
-    QFile file(plat::Device::folder() + "/calls.txt");
-    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : "";
-}
 
 } // namespace
 
@@ -478,13 +473,11 @@ void tst_Input::links()
     QFETCH(int, type);
     QFETCH(QString, text);
     TestForm form;
-    QFile schemes(plat::Device::folder() + "/opens.txt");
-    QVERIFY(schemes.open(QFile::WriteOnly) && schemes.write("tel") > 0);
-    schemes.close();
+    feedDevice("opens.txt", "tel");
     auto *input = form.add<Input>(described("VALUE", [&](Record &record) { record.linkType = type; }));
     input->setContentString(text, false);
     input->executeLink();
-    QTEST(calls(), "called");
+    QTEST(deviceCalls().trimmed(), "called");
 }
 
 void tst_Input::requiredValue()

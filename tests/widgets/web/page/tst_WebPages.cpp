@@ -197,25 +197,25 @@ void tst_WebPages::telephoneAndBank()
     server.on("/*", "<p>");
     WebForm form(withPage(server.url("/pay")));
     CAtom *page = start(form);
-    form.put(plat::Device::folder() + "/opens.txt", "tel itms-apps");
+    feedDevice("opens.txt", "tel itms-apps");
     form.run(page, "location = 'tel:021234'");
     QVERIFY(plat::shownAlert());
     QCOMPARE(plat::shownAlert()->text, "021234");
     plat::answer(1);
     form.bench.step(1);
-    QVERIFY(form.calls().contains("tel:021234"));
+    QVERIFY(deviceCalls().contains("tel:021234"));
 
     const QString toBank = "location = 'kftc-bankpay://pay?callbackparam1=" + server.url("/back") + "&more=1'";
     form.run(page, toBank);
     QVERIFY(plat::shownAlert());
     plat::answer(0);
     form.bench.step(1);
-    QVERIFY(!form.calls().contains("kftc"));
-    QVERIFY(form.calls().contains("/us/app/id398456030?mt=8"));
+    QVERIFY(!deviceCalls().contains("kftc"));
+    QVERIFY(deviceCalls().contains("/us/app/id398456030?mt=8"));
 
-    form.put(plat::Device::folder() + "/opens.txt", "kftc-bankpay");
+    feedDevice("opens.txt", "kftc-bankpay");
     form.run(page, toBank);
-    QVERIFY(form.calls().contains("kftc-bankpay://pay"));
+    QVERIFY(deviceCalls().contains("kftc-bankpay://pay"));
     form.set(page, 203, QString("paid=1"));
     QCOMPARE(server.requests("/back").size(), 1);
     QCOMPARE(server.requests("/back")[0].body, "paid=1");
