@@ -29,10 +29,10 @@ inline QStringList driveWith(const QStringList &words, const QStringList &steps)
     return output.split('\n').mid(0, output.count('\n')); // values may be empty
 }
 
-// The same with a package as the one that it carries.
-inline QStringList drive(const sample::Package &package, const QStringList &steps)
+// The same for an app, whose package becomes the first of the words.
+inline QStringList drive(const sample::Package &package, const QStringList &steps, const QStringList &words = {})
 {
     const QString path = plat::Device::temporary() + '/' + package.id + ".apk";
     FileLib::makeFile(path, package.file());
-    return driveWith({path}, steps);
+    return driveWith(QStringList{path} + words, steps);
 }

@@ -2,9 +2,9 @@
 #include "platform/drawing/Drawing.h"
 #include "samples/bakery/BakeryApp.h"
 #include "support/ChatServer.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
-#include <QDir>
 #include <QTest>
 
 namespace {
@@ -42,8 +42,7 @@ void tst_BakeryChat::guestWritesAndSendsAPhoto()
     const QString log = FileLib::getDocumentsDirectory() + "/log.txt";
     QImage photo(300, 200, QImage::Format_RGB32);
     photo.fill(QColor(200, 140, 70));
-    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
-    QVERIFY(photo.save(plat::Device::folder() + "/pictures/loaf.png"));
+    feedDevice("pictures/loaf.png", plat::png(photo));
     FileLib::makeFile(log, "\n");
     const QStringList words = bakeryOn(server);
 
@@ -65,9 +64,7 @@ void tst_BakeryChat::guestWritesAndSendsAPhoto()
     QVERIFY(QRegularExpression('^' + room + R"(/[\d-]{10} [\d:.]{12}\.jpg$)").match(upload.value("name")).hasMatch());
     QCOMPARE(plat::decoded(upload.body).size(), photo.size());
 
-    QFile file(log);
-    QVERIFY(file.open(QIODevice::ReadOnly));
-    const QByteArray logged = file.readAll();
+    const QByteArray logged = contentsOf(log);
     QVERIFY(logged.contains("FireBase Auth login success"));
     QVERIFY(!logged.contains("secret-"));
 }
@@ -84,11 +81,10 @@ void tst_BakeryChat::whatIsUnsentOutlivesTheProgram()
 {
     const plat::Bench bench;
     ChatServer server;
-    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
-    QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
+    feedDevice("pictures/loaf.png", plat::png(QImage(30, 20, QImage::Format_RGB32)));
     const QStringList words = bakeryOn(server);
     const auto startAt = [](const QByteArray &time) { // the program's own clock may run ahead of the real one
-        FileLib::makeFile(plat::Device::folder() + "/device.ini", "today=2024-05-15T" + time + '\n');
+        feedDevice("device.ini", "today=2024-05-15T" + time + '\n');
     };
     startAt("10:00:00");
     driveWith(words, open + QStringList{"network none", "tap 190 655", "wait", "keys Two loaves", "press 전송", "wait",

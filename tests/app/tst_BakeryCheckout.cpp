@@ -2,6 +2,7 @@
 #include "foundation/io/AES128.h"
 #include "platform/io/Bundle.h"
 #include "samples/bakery/BakeryApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
@@ -15,20 +16,12 @@ const QString g_approve = "page webkit.messageHandlers.approval.postMessage('');
 // The server plays both relays and the app's own. The program comes to rest after each step.
 QStringList checkOut(const TestServer &server, const QStringList &steps)
 {
-    const QString package = plat::Device::temporary() + "/bakery.apk";
-    FileLib::makeFile(package, sample::bakery(server.url()).package.file());
     QStringList all{"wait", "press Checkout", "wait"};
     for (const QString &step : steps)
         all << step << "wait";
-    return driveWith({package, "--device", plat::Device::folder(), "--setting", "payment.relay=" + server.url(),
-                      "--setting", "payment.kakaoRelay=" + server.url()},
-                     all);
-}
-
-QString contentOf(const QString &path)
-{
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : "";
+    return drive(sample::bakery(server.url()).package, all,
+                 {"--device", plat::Device::folder(), "--setting", "payment.relay=" + server.url(), "--setting",
+                  "payment.kakaoRelay=" + server.url()});
 }
 
 } // namespace
@@ -70,7 +63,7 @@ void tst_BakeryCheckout::cardPaysOnlyWhatIsApproved()
 void tst_BakeryCheckout::cardAppLeadsBack()
 {
     const plat::Bench bench;
-    FileLib::makeFile(plat::Device::folder() + "/opens.txt", "ispmobile\n");
+    feedDevice("opens.txt", "ispmobile\n");
     TestServer server;
     server.on("/PayForward.do", "<p>Choose your card");
     const QStringList missing{"tap CARD", "page location = 'payco://pay'; 1", "alert", "answer 0"};
@@ -78,7 +71,7 @@ void tst_BakeryCheckout::cardAppLeadsBack()
                             "open bakery://ZorelResult=Thanks%3FC=GOODS", "value GOODS", "tap NOTE"};
     const QStringList lines = checkOut(server, missing + there);
     QVERIFY2(lines.value(1).contains("설치하기를 눌러주세요."), qPrintable(lines.join('\n')));
-    QVERIFY(contentOf(plat::Device::folder() + "/calls.txt").contains("ispmobile://pay"));
+    QVERIFY(deviceCalls().contains("ispmobile://pay"));
     QCOMPARE(lines.value(3), "Rye bread & butter");
 }
 
@@ -154,9 +147,9 @@ void tst_BakeryCheckout::breadBoxLeavesNoTraceInTheLog()
     QCOMPARE(server.requests("/IniBillingKeyIssue.do").value(0).value("cardNumber"), "4111222233334444");
     QCOMPARE(server.requests("/IniBillingPayment.do").size(), 1);
     QCOMPARE(server.requests("/IniBillingPayment.do").value(0).value("billKey"), "SECRETKEY");
-    QVERIFY(contentOf(log).contains("IniBillingPayment.do"));
+    QVERIFY(contentsOf(log).contains("IniBillingPayment.do"));
     for (const char *secret : {"4111222233334444", "SECRETKEY", "P_SIGNKEY"})
-        QVERIFY2(!contentOf(log).contains(secret), secret);
+        QVERIFY2(!contentsOf(log).contains(secret), secret);
 }
 
 static const TestCase s_case = testCase<tst_BakeryCheckout>();

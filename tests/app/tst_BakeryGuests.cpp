@@ -1,28 +1,20 @@
 #include "Drive.h"
 #include "samples/bakery/BakeryApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
-#include <QDir>
 #include <QTest>
 
 namespace {
 
-QByteArray contentOf(const QString &path)
-{
-    QFile file(path);
-    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-}
-
 QString driveBakery(const QStringList &settings, const QStringList &steps)
 {
-    const QString package = plat::Device::temporary() + "/bakery.apk";
-    FileLib::makeFile(package, sample::bakery().package.file());
-    QStringList words{package, "--device", plat::Device::folder()};
+    QStringList words{"--device", plat::Device::folder()};
     for (const QString &setting : settings)
         words << "--setting"
               << "social." + setting;
-    return driveWith(words, steps).join('|');
+    return drive(sample::bakery().package, steps, words).join('|');
 }
 
 } // namespace
@@ -55,8 +47,8 @@ void tst_BakeryGuests::loginFillsTheProfile()
                                        "wait", "advance 2000", "value NAME", "value EMAIL", "value STATUS"});
     for (const char *text : {"Naver Login", "Kim Mina", "mina@mail.example", "Welcome!"})
         QVERIFY2(shown.contains(text), qPrintable(shown));
-    QVERIFY(contentOf(log).contains("/oauth2.0/token"));
-    QVERIFY(!contentOf(log).contains("secret-"));
+    QVERIFY(contentsOf(log).contains("/oauth2.0/token"));
+    QVERIFY(!contentsOf(log).contains("secret-"));
 }
 
 void tst_BakeryGuests::contactSendsMailAndPush()
@@ -67,9 +59,9 @@ void tst_BakeryGuests::contactSendsMailAndPush()
     driveBakery(
         {"pushRelay=" + server.url("/pushapp.do")},
         {"wait", "press Contact", "wait", "tap TEXT", "keys Two loaves", "tap MAIL", "wait", "tap PUSH", "wait"});
-    const QByteArray calls = contentOf(plat::Device::folder() + "/calls.txt");
+    const QString calls = deviceCalls();
     for (const char *text : {"orders@bakery.example", "Two loaves", "/prices.txt"})
-        QVERIFY2(calls.contains(text), calls);
+        QVERIFY2(calls.contains(text), qPrintable(calls));
     QCOMPARE(server.last().value("message"), "Two loaves");
 }
 

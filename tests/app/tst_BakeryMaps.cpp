@@ -17,11 +17,10 @@ private:
     // Each setting names the server's path of its own name.
     static QStringList run(const TestServer &server, const QStringList &settings, const QStringList &steps)
     {
-        QStringList words{plat::Device::temporary() + "/bakery.apk"};
-        FileLib::makeFile(words[0], sample::bakery().package.file());
+        QStringList words;
         for (const QString &name : settings)
             words << "--setting" << name + '=' + server.url('/' + name + '/');
-        return driveWith(words, steps);
+        return drive(sample::bakery().package, steps, words);
     }
 };
 

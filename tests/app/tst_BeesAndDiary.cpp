@@ -3,9 +3,9 @@
 #include "samples/bees/Harvest.h"
 #include "samples/bees/Hive.h"
 #include "samples/diary/DiaryApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
-#include <QDir>
 #include <QTest>
 
 // The last pages of the book about bees, and the diary of their keeper.
@@ -31,18 +31,17 @@ void tst_BeesAndDiary::hiveAndHarvest()
 void tst_BeesAndDiary::photoAndThumbnailAreKept()
 {
     const plat::Bench bench;
-    const QString device = plat::Device::folder(), shot = plat::Device::temporary() + "/shot.png";
-    QVERIFY(!device.isEmpty() && QDir(device).mkpath("pictures"));
+    const QString shot = plat::Device::temporary() + "/shot.png";
     QImage photo(300, 100, QImage::Format_RGB32);
     photo.fill(Qt::blue);
-    FileLib::makeFile(device + "/pictures/hive.png", plat::png(photo));
+    feedDevice("pictures/hive.png", plat::png(photo));
     const QString package = plat::Device::temporary() + "/diary.apk";
     FileLib::makeFile(package, sample::diary().package.file());
 
     const QStringList open{"wait", "press Inspections", "wait"};
     QStringList steps = open + QStringList{"tap 83 445", "wait", "tap 357 437", "wait", "answer 1", "wait"};
     steps += {"press hive.png", "wait", "tap SAVE", "wait"};
-    QCOMPARE(driveWith({package, "--device", device}, steps), QStringList());
+    QCOMPARE(driveWith({package, "--device", plat::Device::folder()}, steps), QStringList());
     QCOMPARE(driveWith({package}, open + QStringList{"shot " + shot}), QStringList());
     const QImage screen(shot); // the thumbnail is square, unlike the photo
     QCOMPARE(screen.pixelColor(QPoint(195, 430) * 2), Qt::blue);

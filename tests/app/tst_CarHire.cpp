@@ -1,9 +1,9 @@
 #include "Drive.h"
 #include "samples/carhire/CarHireApp.h"
 #include "samples/carhire/CarPhoto.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
-#include <QDir>
 #include <QImage>
 #include <QTest>
 
@@ -24,14 +24,11 @@ private:
     // The camera sees a red car. The steps are parted by ";", and the screen comes to rest after each.
     static QStringList run(const QString &steps)
     {
-        QDir(plat::Device::folder()).mkpath("pictures");
-        FileLib::makeFile(plat::Device::folder() + "/pictures/car.jpg", sample::carPhoto(s_paint));
-        const QString package = plat::Device::temporary() + "/carhire.apk";
-        FileLib::makeFile(package, sample::carhire().package.file());
+        feedDevice("pictures/car.jpg", sample::carPhoto(s_paint));
         QStringList all{"wait"};
         for (const QString &step : steps.split(';'))
             all << step.trimmed() << "advance 1000";
-        return driveWith({package, "--device", plat::Device::folder()}, all);
+        return drive(sample::carhire().package, all, {"--device", plat::Device::folder()});
     }
 };
 

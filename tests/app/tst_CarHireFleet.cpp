@@ -2,10 +2,10 @@
 #include "samples/carhire/CarHireApp.h"
 #include "samples/carhire/CarPhoto.h"
 #include "samples/writer/Layout.h"
+#include "support/DeviceFiles.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
 
-#include <QDir>
 #include <QImage>
 #include <QTest>
 
@@ -56,16 +56,12 @@ void tst_CarHireFleet::pickSaveAndLoad()
 {
     const plat::Bench bench;
     const QColor paint(150, 40, 160);
-    QDir(plat::Device::folder()).mkpath("pictures");
-    FileLib::makeFile(plat::Device::folder() + "/pictures/van.jpg", sample::carPhoto(paint));
-    const QString package = plat::Device::temporary() + "/carhire.apk";
-    FileLib::makeFile(package, sample::carhire().package.file());
-
+    feedDevice("pictures/van.jpg", sample::carPhoto(paint));
     const QStringList toTheVan{"press Fleet", "wait", "press Previous", "wait"};
     QStringList steps{"wait"};
     steps << toTheVan << QStringList{"tap 118 260", "wait", "press Save", "wait", "close", "wait"};
     steps << toTheVan << "shot " + shot("van");
-    QCOMPARE(driveWith({package, "--device", plat::Device::folder()}, steps), QStringList());
+    QCOMPARE(drive(sample::carhire().package, steps, {"--device", plat::Device::folder()}), QStringList());
     QVERIFY(shows("van", {195, 362}, paint));
 }
 

@@ -1,9 +1,9 @@
 #include "Drive.h"
 #include "platform/drawing/Drawing.h"
 #include "samples/deliveries/DeliveriesApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
-#include <QDir>
 #include <QTest>
 
 // A user checks a delivery, sets limits, attaches a picture, and sorts a parcel.
@@ -44,8 +44,7 @@ void tst_Deliveries::papers()
     const plat::Bench bench;
     QImage photo(40, 30, QImage::Format_RGB32);
     photo.fill(Qt::red);
-    QDir().mkpath(plat::Device::folder() + "/pictures");
-    FileLib::makeFile(plat::Device::folder() + "/pictures/note.png", plat::png(photo));
+    feedDevice("pictures/note.png", plat::png(photo));
 
     QStringList steps{"wait", "press Deliveries", "wait", "press Papers", "wait"};
     steps += {"tap DOCS", "answer 1", "wait", "answer 1", "wait", "keys Driver's note", "answer 1", "wait"};

@@ -4,6 +4,7 @@
 #include "platform/drawing/Codes.h"
 #include "platform/drawing/Drawing.h"
 #include "samples/inspection/InspectionApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
@@ -23,12 +24,10 @@ private slots:
 private:
     QStringList visit(const QString &form, const QStringList &steps) const
     {
-        const QString package = plat::Device::temporary() + "/inspection.apk";
-        FileLib::makeFile(package, sample::inspection().package.file());
-        return driveWith({package, "--device", plat::Device::folder(), "--setting",
-                          "device.annotationService=" + m_server.url("/"), "--setting",
-                          "device.videoPlayerScript=" + m_server.url("/player")},
-                         QStringList{"wait", "press Inspection", "wait", "press " + form, "wait"} + steps);
+        return drive(sample::inspection().package,
+                     QStringList{"wait", "press Inspection", "wait", "press " + form, "wait"} + steps,
+                     {"--device", plat::Device::folder(), "--setting", "device.annotationService=" + m_server.url("/"),
+                      "--setting", "device.videoPlayerScript=" + m_server.url("/player")});
     }
 
     TestServer m_server;
@@ -37,9 +36,7 @@ private:
 void tst_InspectionDevices::machine()
 {
     const plat::Bench bench;
-    QVERIFY(QDir(plat::Device::folder()).mkdir("pictures"));
-    QVERIFY(heldBeforeCamera(plat::codeImage("P-100", "QRCode", {100, 100}))
-                .save(plat::Device::folder() + "/pictures/1.png"));
+    feedDevice("pictures/1.png", plat::png(heldBeforeCamera(plat::codeImage("P-100", "QRCode", {100, 100}))));
     m_server.on("/v1/images:annotate", R"({"responses": [{"textAnnotations": [{}, {"description": "400V"}]}]})");
     const QStringList printed =
         visit("Machine", {"tap QR", "advance 2000", "wait", "value NAME", "value BARS", "tap READ", "wait",
@@ -53,7 +50,7 @@ void tst_InspectionDevices::machine()
 void tst_InspectionDevices::sensor()
 {
     const plat::Bench bench;
-    FileLib::makeFile(plat::Device::folder() + "/bluetooth.json", R"([{"name": ""},
+    feedDevice("bluetooth.json", R"([{"name": ""},
         {"name": "Thermometer", "service": "00001809-0000-1000-8000-00805F9B34FB", "values": [
             {"id": "00002A1C-0000-1000-8000-00805F9B34FB", "uses": ["notify"], "says": ["61.5", "62.0", "63.0"]}]}])");
     const QStringList printed = visit("Sensor", {"tap LINK", "advance 500", "tap LINK", "advance 1000", "texts",

@@ -1,5 +1,6 @@
 #include "Drive.h"
 #include "samples/inspection/InspectionApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "support/Tone.h"
@@ -24,11 +25,6 @@ private:
             FileLib::makeFile(package, sample::inspection(m_server.url()).package.file());
         return driveWith({package, "--device", plat::Device::folder()},
                          QStringList{"wait", "press Inspection", "wait", "press Report", "wait"} + steps);
-    }
-    static QByteArray contentsOf(const QString &path)
-    {
-        QFile file(path);
-        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
     }
 
     TestServer m_server;
@@ -56,7 +52,7 @@ void tst_InspectionReport::filesComeBack()
         visit({"tap EXPORT", "wait", "tap FILE", "wait", "answer 0", "wait", "tap VOICE", "wait", "texts"});
     QCOMPARE(contentsOf(FileLib::getDocumentsDirectory() + "/download/checklist.txt"),
              sample::inspection().package.files["checklist.txt"]);
-    QVERIFY(contentsOf(plat::Device::folder() + "/calls.txt").contains("preview "));
+    QVERIFY(deviceCalls().contains("preview "));
     QVERIFY2(printed.contains("0:02"), qPrintable(printed.join(u' '))); // the length of the clip
 }
 

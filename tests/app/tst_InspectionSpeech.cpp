@@ -1,5 +1,6 @@
 #include "Drive.h"
 #include "samples/inspection/InspectionApp.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
@@ -18,17 +19,10 @@ private slots:
 private:
     QStringList visit(const QString &form, const QByteArray &heard, const QStringList &steps) const
     {
-        const QString package = plat::Device::temporary() + "/inspection.apk";
-        FileLib::makeFile(package, sample::inspection().package.file());
-        FileLib::makeFile(plat::Device::folder() + "/heard.txt", heard);
-        return driveWith(
-            {package, "--device", plat::Device::folder(), "--setting", "speech.translationServer=" + m_server.url()},
-            QStringList{"wait", "press Inspection", "wait", "press " + form, "wait"} + steps);
-    }
-    static QString calls()
-    {
-        QFile file(plat::Device::folder() + "/calls.txt");
-        return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()) : "";
+        feedDevice("heard.txt", heard);
+        return drive(sample::inspection().package,
+                     QStringList{"wait", "press Inspection", "wait", "press " + form, "wait"} + steps,
+                     {"--device", plat::Device::folder(), "--setting", "speech.translationServer=" + m_server.url()});
     }
 
     TestServer m_server;
@@ -44,7 +38,7 @@ void tst_InspectionSpeech::interpreter()
                "tap TRANSLATE", "advance 300", "close", "advance 9000"});
     QCOMPARE(printed, QStringList({"the pump leaks", "펌프가 샙니다", "the pump"})); // it listens again
     QCOMPARE(m_server.requests().value(0).value("q"), "the pump leaks");
-    QCOMPARE(calls().count("speak ko-KR 펌프가 샙니다"), 2); // the third waited when the form closed
+    QCOMPARE(deviceCalls().count("speak ko-KR 펌프가 샙니다"), 2); // the third waited when the form closed
 }
 
 // They count while the keyboard is still up.
@@ -61,7 +55,7 @@ void tst_InspectionSpeech::typedTexts()
           {"tap SAID", "keys A leak", "tap TRANSLATE", "wait", "advance 2000", "tap MEANT", "advance 500", "keys !",
            "tap SPEAK", "advance 2000"});
     QCOMPARE(m_server.requests().value(0).value("q"), "A leak");
-    QVERIFY2(calls().contains("speak ko-KR 누수!"), qPrintable(calls()));
+    QVERIFY2(deviceCalls().contains("speak ko-KR 누수!"), qPrintable(deviceCalls()));
 }
 
 void tst_InspectionSpeech::checklist()
@@ -71,7 +65,7 @@ void tst_InspectionSpeech::checklist()
         visit("Checklist", "1, test the fan",
               {"tap READ", "tap COMMAND", "advance 1800", "value STATE", "advance 2000", "value STATE"});
     QCOMPARE(printed, QStringList({"Heard: test the fan", "The fan has turned"}));
-    QVERIFY2(calls().contains("speak en-US Switch the machine off."), qPrintable(calls()));
+    QVERIFY2(deviceCalls().contains("speak en-US Switch the machine off."), qPrintable(deviceCalls()));
 }
 
 static const TestCase s_case = testCase<tst_InspectionSpeech>();

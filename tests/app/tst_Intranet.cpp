@@ -1,9 +1,9 @@
 #include "Drive.h"
 #include "samples/intranet/IntranetApp.h"
 #include "samples/writer/Files.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
-#include <QDir>
 #include <QTest>
 
 class tst_Intranet : public QObject
@@ -65,13 +65,10 @@ void tst_Intranet::twoTapsOpenOnePost()
 void tst_Intranet::pictureWithoutServerIsTold()
 {
     const plat::Bench bench;
-    const QString package = plat::Device::temporary() + "/intranet.apk";
-    FileLib::makeFile(package, sample::intranet().package.file());
-    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
-    FileLib::makeFile(plat::Device::folder() + "/pictures/face.png", sample::readFile("hello/face.png"));
+    feedDevice("pictures/face.png", sample::readFile("hello/face.png"));
     const QStringList steps{"wait",     "press Post", "wait",         "tap 203 243", "wait",     "press Save", "wait",
                             "answer 0", "wait",       "press Delete", "wait",        "answer 0", "wait",       "alert"};
-    QCOMPARE(driveWith({package, "--device", plat::Device::folder()}, steps), QStringList{"none"});
+    QCOMPARE(drive(sample::intranet().package, steps, {"--device", plat::Device::folder()}), QStringList{"none"});
 }
 
 static const TestCase s_case = testCase<tst_Intranet>();

@@ -4,6 +4,7 @@
 #include "samples/widgets/ListSearch.h"
 #include "support/AppBench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QTest>
 
@@ -16,20 +17,6 @@ private slots:
     void searchValueStaysInSight_data();
     void searchValueStaysInSight();
 };
-
-namespace {
-
-template <class Kind> Kind *lastOf(plat::View *view) // the one in front
-{
-    auto *found = dynamic_cast<Kind *>(view);
-    for (plat::View *inner : view->views()) {
-        if (Kind *other = lastOf<Kind>(inner))
-            found = other;
-    }
-    return found;
-}
-
-} // namespace
 
 void tst_LandscapeForm::searchValueStaysInSight_data()
 {
@@ -48,9 +35,9 @@ void tst_LandscapeForm::searchValueStaysInSight()
     bench.open(form);
     bench.tap(bench.find("FIND")->getAtomView());
     bench.step(0.5);
-    bench.tap(lastOf<plat::Table>(&bench.screen())->cellAt(0));
+    bench.tap(viewsIn<plat::Table>(&bench.screen()).last()->cellAt(0));
     bench.step(0.5);
-    bench.tap(lastOf<plat::TextBox>(&bench.screen()));
+    bench.tap(viewsIn<plat::TextBox>(&bench.screen()).last());
     bench.step(0.5);
     const plat::TextBox *field = plat::TextBox::focused();
     QVERIFY(field);

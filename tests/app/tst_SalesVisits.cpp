@@ -13,10 +13,8 @@ QStringList visit(const QStringList &steps)
     FileLib::makeFile(FileLib::inside(FileLib::getDocumentsDirectory(), "calendarHoliday1.txt"),
                       R"({"years":[{"year":"2024","months":[{"month":"5","days":[)"
                       R"({"dateName":"Feast","startDate":"20240515","endDate":"20240515"}]}]}]})");
-    const QString package = plat::Device::temporary() + "/sales.apk";
-    FileLib::makeFile(package, sample::sales().package.file());
-    return driveWith({package, "--device", plat::Device::folder()},
-                     QStringList{"wait", "press Visits", "wait"} + steps);
+    return drive(sample::sales().package, QStringList{"wait", "press Visits", "wait"} + steps,
+                 {"--device", plat::Device::folder()});
 }
 
 } // namespace

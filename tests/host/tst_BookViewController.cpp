@@ -20,6 +20,7 @@
 #include "samples/writer/Book.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/shape/ShapeClasses.h"
 
 #include <QDirIterator>
@@ -102,15 +103,6 @@ sample::Package formApp(const Files &book)
     package.add("Shelf", form);
     package.files["안내.QEB"] = sample::zip(book);
     return package;
-}
-
-template <class View> View *viewIn(const plat::View *parent)
-{
-    for (plat::View *view : parent->views()) {
-        if (auto *found = dynamic_cast<View *>(view))
-            return found;
-    }
-    return nullptr;
 }
 
 // An installed app or book, open on the screen.

@@ -10,6 +10,7 @@
 #include "support/Bench.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 
 #include <QDir>
 #include <QJsonArray>
@@ -178,16 +179,7 @@ void tst_UserLoginManager::choosesDepartment()
     QVERIFY(!isChosen);
     QCOMPARE(login.database(1), "OFFICE");
 
-    const auto find = [](const auto &self, plat::View *view) -> plat::Table * {
-        if (auto *table = dynamic_cast<plat::Table *>(view))
-            return table;
-        for (plat::View *inside : view->views()) {
-            if (plat::Table *table = self(self, inside))
-                return table;
-        }
-        return nullptr;
-    };
-    plat::Table *table = find(find, &login.bench.screen());
+    plat::Table *table = viewIn<plat::Table>(&login.bench.screen());
     QVERIFY(table);
     login.bench.tap(table->cellAt(1));
     login.bench.step(0.5);

@@ -8,13 +8,13 @@
 #include "launcher/UpdateManager.h"
 #include "launcher/VeltraViewController.h"
 #include "platform/controls/Button.h"
-#include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
 #include "platform/screen/Keys.h"
 #include "samples/writer/Package.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QDir>
 #include <QFile>
@@ -44,16 +44,6 @@ struct PaymentPage : plat::Controller, PaymentScreen
     void didRecievedZorelResult(const QString &text) override { result = text; }
     QString page, result;
 };
-
-QStringList texts(const plat::View &view)
-{
-    QStringList found;
-    if (const auto *label = dynamic_cast<const plat::Label *>(&view); label && !label->text().isEmpty())
-        found << label->text();
-    for (const plat::View *inside : view.views())
-        found << texts(*inside);
-    return found;
-}
 
 } // namespace
 
@@ -200,7 +190,7 @@ void tst_VeltraViewController::fileList()
     list->setFileFilter(filter);
     list->makeFileList(folder.path());
     bench.step();
-    QStringList shown = texts(*list);
+    QStringList shown = textsIn(list);
     shown.sort();
     QCOMPARE(shown, QStringList{"Files"} + files);
     if (files.isEmpty())

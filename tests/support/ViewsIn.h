@@ -1,10 +1,9 @@
 #pragma once
 
-#include "platform/view/View.h"
+#include "platform/controls/Button.h"
+#include "platform/controls/Label.h"
 
-#include <QList>
-
-// The views of a kind inside another, at any depth and also hidden ones, from back to front.
+// What stands inside a view, at any depth and also when it is hidden, from back to front.
 template <class Kind> QList<Kind *> viewsIn(const plat::View *parent)
 {
     QList<Kind *> found;
@@ -14,4 +13,40 @@ template <class Kind> QList<Kind *> viewsIn(const plat::View *parent)
         found += viewsIn<Kind>(inner);
     }
     return found;
+}
+
+// The first of them; nullptr: there is none.
+template <class Kind> Kind *viewIn(const plat::View *parent)
+{
+    return viewsIn<Kind>(parent).value(0);
+}
+
+inline plat::Button *buttonIn(const plat::View *parent, const QString &title)
+{
+    for (plat::Button *button : viewsIn<plat::Button>(parent)) {
+        if (button->title() == title)
+            return button;
+    }
+    return nullptr;
+}
+
+// Also the one of a button.
+inline plat::Label *labelIn(const plat::View *parent, const QString &text)
+{
+    for (plat::Label *label : viewsIn<plat::Label>(parent)) {
+        if (label->text() == text)
+            return label;
+    }
+    return nullptr;
+}
+
+// What labels and buttons say, without the empty ones.
+inline QStringList textsIn(const plat::View *parent)
+{
+    QStringList texts;
+    for (const plat::Label *label : viewsIn<plat::Label>(parent)) {
+        if (!label->text().isEmpty())
+            texts.append(label->text());
+    }
+    return texts;
 }

@@ -178,8 +178,8 @@ sample::Form lineForm()
     return form;
 }
 
-// With a table for its lines.
-sample::Form orderWithLines(Shop &shop)
+// With a table for its lines. Orders 1 and 2 are there if it gets some, such as "(1, 1, 'tea'), (2, 1, 'milk')".
+sample::Form orderWithLines(Shop &shop, const QString &stored = {})
 {
     using Record = sample::InputScndAttrib;
     sample::Form form("Orders");
@@ -194,6 +194,10 @@ sample::Form orderWithLines(Shop &shop)
     form.data.tie(item, {"LINE", "ITEM"});
     shop.run("CREATE TABLE HEAD (NO INTEGER PRIMARY KEY)");
     shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    if (!stored.isEmpty()) {
+        shop.run("INSERT INTO HEAD VALUES (1), (2)");
+        shop.run("INSERT INTO LINE VALUES " + stored);
+    }
     return form;
 }
 
@@ -280,6 +284,15 @@ int saveAndKeep(TestForm &form)
 QString alertText()
 {
     return plat::shownAlert() ? plat::shownAlert()->text : QString();
+}
+
+// What a form says when it gets no answer. The server goes on after that.
+QString alertOfDeadServer(Shop &shop)
+{
+    const QString text = alertText();
+    plat::answer(0);
+    shop.server.revive();
+    return text;
 }
 
 struct SaveListener : CAtom
@@ -554,9 +567,7 @@ void tst_FormRecords::copiedByAScript()
     QFETCH(int, place);
     QFETCH(bool, isInserted);
     Shop shop((Place(place)));
-    TestForm form(orderWithLines(shop));
-    shop.run("INSERT INTO HEAD VALUES (1), (2)");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')");
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')"));
     shop.open(form);
     type(form, "NO", "1");
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("cream", "ITEM", 1);
@@ -1984,9 +1995,7 @@ void tst_FormRecords::unreachable()
         shop.server.TestServer::die();
         set(form, "NO", key);
         form.document->DBIO(true, 0, nullptr, nullptr);
-        QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
-        plat::answer(0);
-        shop.server.revive();
+        QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
         set(form, "BODY", "new");
         const bool isThere = key == "001";
         QCOMPARE(saveAndKeep(form), isThere ? -1 : 1);
@@ -2036,16 +2045,11 @@ void tst_FormRecords::rowsNotReceived()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
-    sample::Form orders = orderWithLines(shop);
-    shop.run("INSERT INTO HEAD VALUES (1)");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk')");
-    TestForm form(std::move(orders));
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk')"));
     shop.open(form);
     shop.server.dieNext(2); // with the second answer
     type(form, "NO", "1");
-    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
-    plat::answer(0);
-    shop.server.revive();
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 0);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk,3gin");
@@ -2056,17 +2060,13 @@ void tst_FormRecords::nextRowsNotReceived()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
-    TestForm form(orderWithLines(shop));
-    shop.run("INSERT INTO HEAD VALUES (1), (2)");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea')");
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea')"));
     shop.open(form);
     type(form, "NO", "1");
     shop.server.dieNext(2); // with the second answer
     form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
     QCOMPARE(text(form, "NO"), "2");
-    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
-    plat::answer(0);
-    shop.server.revive();
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
@@ -2076,18 +2076,14 @@ void tst_FormRecords::joinedRowsNotReceived()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
-    TestForm form(orderWithLines(shop));
-    shop.run("INSERT INTO HEAD VALUES (1), (2)");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread'), (2, 2, 'jam')");
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread'), (2, 2, 'jam')"));
     shop.open(form);
     type(form, "NO", "1");
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
     set(form, "NO", "2");
     shop.server.dieNext(place == Json ? 7 : 8); // when all is saved
     QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
-    plat::answer(0);
-    shop.server.revive();
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 1);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE WHERE NO = 2"), "bread,jam,rum,gin");
@@ -2108,9 +2104,7 @@ void tst_FormRecords::numberNotReceived()
     form.find<Input>("BODY")->setContentString("new", true);
     QCOMPARE(form.document->DBIO(false, 5, nullptr, nullptr), -1);
     tap(form, "SAVE");
-    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
-    plat::answer(0);
-    shop.server.revive();
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     tap(form, "SAVE");
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-008old,N-009new");
 }

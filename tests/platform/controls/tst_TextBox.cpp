@@ -7,6 +7,7 @@
 #include "platform/view/HostView.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QApplication>
 #include <QClipboard>
@@ -38,17 +39,6 @@ void compose(const TextBox &box, const QString &preedit, const QString &committe
     QInputMethodEvent event(preedit, {});
     event.setCommitString(committed);
     QCoreApplication::sendEvent(editorIn(box), &event);
-}
-
-plat::Button *buttonIn(const plat::View &view, const QString &title)
-{
-    for (plat::View *inner : view.views()) {
-        if (auto *button = dynamic_cast<plat::Button *>(inner); button && button->title() == title)
-            return button;
-        if (auto *button = buttonIn(*inner, title))
-            return button;
-    }
-    return nullptr;
 }
 
 std::unique_ptr<plat::Toolbar> barWith(const QString &title, std::function<void()> onTap = {})
@@ -347,16 +337,16 @@ void tst_TextBox::barAboveTheKeyboard()
     box->setBar(barWith("Done", [=] { box->leave(); }));
     bench.step(1);
     QCOMPARE(heights, QList<double>({304, 304})); // again for the new bar
-    plat::Button *done = buttonIn(bench.screen(), "Done");
-    QVERIFY(!buttonIn(bench.screen(), "Old"));
+    plat::Button *done = buttonIn(&bench.screen(), "Done");
+    QVERIFY(!buttonIn(&bench.screen(), "Old"));
     QCOMPARE(done->map({0, 44}, nullptr).y(), 844. - 260);
     bench.tap(done);
     QVERIFY(!TextBox::focused());
     bench.step(1);
-    QVERIFY(!buttonIn(bench.screen(), "Done"));
+    QVERIFY(!buttonIn(&bench.screen(), "Done"));
     box->focus(); // the bar is still there for the next edit
     bench.step(1);
-    QVERIFY(buttonIn(bench.screen(), "Done"));
+    QVERIFY(buttonIn(&bench.screen(), "Done"));
     box->remove(); // and goes with its box
     bench.step(1);
     QVERIFY(bench.screen().views().empty());
@@ -434,7 +424,7 @@ void tst_TextBox::anyHandlerMayRemoveTheBox()
         bench.type("\n");
     bench.step(1);
     if (handler == "bar")
-        bench.tap(buttonIn(bench.screen(), "Remove"));
+        bench.tap(buttonIn(&bench.screen(), "Remove"));
     if (handler == "onEnd")
         box->leave();
     QCOMPARE(removed, 1);

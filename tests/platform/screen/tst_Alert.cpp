@@ -4,23 +4,9 @@
 #include "platform/screen/Alert.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QTest>
-
-namespace {
-
-plat::Button *buttonIn(const plat::View &view, const QString &title)
-{
-    for (plat::View *inner : view.views()) {
-        if (auto *button = dynamic_cast<plat::Button *>(inner); button && button->title() == title)
-            return button;
-        if (auto *button = buttonIn(*inner, title))
-            return button;
-    }
-    return nullptr;
-}
-
-} // namespace
 
 // Alerts and sheets: who hears of an answer, when, and what lies below meanwhile.
 class tst_Alert : public QObject
@@ -84,7 +70,7 @@ void tst_Alert::tapAnswersWithTheButton()
                  answered = button;
              }});
         bench.step(0.5);
-        bench.tap(buttonIn(bench.screen(), buttons[i]));
+        bench.tap(buttonIn(&bench.screen(), buttons[i]));
         bench.step(0.5);
         QCOMPARE(answered, i);
     }
@@ -95,7 +81,7 @@ void tst_Alert::takesNoTapWhileItAppears()
     plat::Bench bench;
     plat::show({.title = "Delete?", .buttons = {"Yes", "No"}});
     bench.step(0.1);
-    bench.tap(buttonIn(bench.screen(), "Yes"));
+    bench.tap(buttonIn(&bench.screen(), "Yes"));
     bench.step(0.5);
     QVERIFY(plat::shownAlert());
 }
@@ -182,7 +168,7 @@ void tst_Alert::popoverStandsBesideItsAnchor()
     auto *anchor = bench.screen().add<plat::View>(QRectF(600, 100, 50, 40));
     plat::show({.buttons = {"File", "Camera"}, .sheet = true, .anchor = anchor});
     bench.step(1);
-    const plat::Button *first = buttonIn(bench.screen(), "File");
+    const plat::Button *first = buttonIn(&bench.screen(), "File");
     const double top = first->map({0, 0}, nullptr).y();
     QVERIFY2(top > 140 && top < 160, qPrintable(QString::number(top)));
     anchor->remove();
@@ -204,7 +190,7 @@ void tst_Alert::takesTheFocusAndAsksForText()
                 }});
     QVERIFY(plat::TextBox::focused() && plat::TextBox::focused() != below);
     bench.step(1);
-    const double bottom = buttonIn(bench.screen(), "OK")->map({0, 44}, nullptr).y();
+    const double bottom = buttonIn(&bench.screen(), "OK")->map({0, 44}, nullptr).y();
     QVERIFY2(bottom <= 844 - 260, qPrintable(QString::number(bottom))); // above the keyboard
     bench.type("veltra");
     plat::answer(0);
@@ -238,7 +224,7 @@ void tst_Alert::fitsTheScreen()
         titles << QString("Button %1").arg(i);
     plat::show({.title = "Much", .text = QString("Some more text. ").repeated(sentences), .buttons = titles});
     bench.step(1);
-    const plat::Button *first = buttonIn(bench.screen(), "Button 0");
+    const plat::Button *first = buttonIn(&bench.screen(), "Button 0");
     const QPointF top = first->map({0, 0}, nullptr), bottom = first->map({0, 43}, nullptr);
     QVERIFY(top.y() >= 47 && bottom.y() <= 844 - plat::Device::current().insets.bottom());
 }

@@ -4,6 +4,7 @@
 #include "platform/services/Contacts.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QFile>
 #include <QTest>
@@ -57,12 +58,7 @@ void tst_Contacts::userChooses()
     plat::Controller::setRoot(std::make_shared<plat::Controller>());
     for (const QString name : {"김민수", "Lee Ji-eun", "Park"})
         plat::service<Contacts>().add({.name = name, .phones = {{"mobile", name == "Park" ? "" : "010-1234-5678"}}});
-    const auto table = [&]() {
-        for (plat::View *view : plat::Controller::top()->view()->views())
-            if (auto *table = dynamic_cast<plat::Table *>(view))
-                return table;
-        return static_cast<plat::Table *>(nullptr);
-    };
+    const auto table = [] { return viewIn<plat::Table>(plat::Controller::top()->view()); };
     plat::service<Contacts>().pick(note);
     bench.step(1);
     bench.tap(table()->cellAt(1));

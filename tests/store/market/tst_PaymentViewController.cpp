@@ -5,6 +5,7 @@
 #include "store/market/StoreInstall.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QTest>
 
@@ -34,14 +35,7 @@ struct PaymentBench : MarketBench
             step(0.5);
         }
     }
-    plat::WebView *page() const
-    {
-        for (plat::View *view : home->presented()->view()->views()) {
-            if (auto *page = dynamic_cast<plat::WebView *>(view))
-                return page;
-        }
-        return nullptr;
-    }
+    plat::WebView *page() const { return viewIn<plat::WebView>(home->presented()->view()); }
 
     std::shared_ptr<plat::Controller> home = std::make_shared<plat::Controller>();
 };

@@ -55,6 +55,7 @@ private slots:
     void install_data();
     void install();
     void detailActions();
+    void screenShots();
 };
 
 void tst_StoreViewController::categoryPagesAndFilters()
@@ -307,7 +308,7 @@ void tst_StoreViewController::install()
 void tst_StoreViewController::detailActions()
 {
     ScreensBench bench;
-    auto *detail = bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery});
+    bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery});
     QVERIFY(bench.label("2024년 01월 09일") && bench.label("3.5 (총 12명)"));
     bench.press({"판매자의 다른 상품", "Report", "Cancel"}); // there is no store to go to, and no login
     QVERIFY(bench.logIn());
@@ -316,9 +317,12 @@ void tst_StoreViewController::detailActions()
     QVERIFY(bench.label("Inquiry to your developer/seller"));
     bench.press({"Cancel", "사용후기"});
     QVERIFY(bench.label("Review 12"));
-    detail->dismiss(false);
-    bench.rest();
+}
 
+void tst_StoreViewController::screenShots()
+{
+    ScreensBench bench;
+    bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery});
     bench.tap(&bench.screen(), {80, 250});
     bench.rest();
     ScreenShotPages *pages = bench.shown<ScreenShotPages>().value(0);

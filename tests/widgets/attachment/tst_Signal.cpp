@@ -9,6 +9,7 @@
 #include "platform/screen/Keys.h"
 #include "samples/deliveries/Papers.h"
 #include "samples/writer/Files.h"
+#include "support/DeviceFiles.h"
 #include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -37,8 +38,7 @@ struct Papers : TestForm
         }
         QImage photo(8, 8, QImage::Format_RGB32);
         photo.fill(Qt::red);
-        QDir().mkpath(plat::Device::folder() + "/pictures");
-        FileLib::makeFile(plat::Device::folder() + "/pictures/a.png", plat::png(photo));
+        feedDevice("pictures/a.png", plat::png(photo));
         server.serve(*appSetting, protocol);
         document->initDbIndexToKeyArray();
         open();

@@ -4,6 +4,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Boards.h"
+#include "support/ViewsIn.h"
 #include "widgets/board/BoardClasses.h"
 #include "widgets/board/WebBoard.h"
 #include "widgets/list/report/ReportForm.h"
@@ -66,14 +67,7 @@ public:
         bench.step();
         return answer;
     }
-    template <class Kind> static QList<Kind *> all(const plat::View *parent) // at any depth
-    {
-        QList<Kind *> found = ReportForm::all<Kind>(parent);
-        for (const plat::View *inner : parent->views())
-            found += all<Kind>(inner);
-        return found;
-    }
-    template <class Kind> Kind *part() const { return all<Kind>(board->getAtomView()).value(0); }
+    template <class Kind> Kind *part() const { return viewIn<Kind>(board->getAtomView()); }
     plat::Cell *cell(int row) const { return part<ListFrame>()->table()->cellAt(row); }
     void tap(plat::View *target, QPointF at = {-1, -1}) // and waits for all that follows
     {

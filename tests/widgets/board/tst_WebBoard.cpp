@@ -20,12 +20,14 @@ namespace {
 
 enum { PreviousPage = 65, NextPage = 238, ClearList = 273 };
 
-QString texts(const plat::View *view)
+// With the posts' titles below their pictures.
+sample::WebBoardAttrib &addGallery(sample::Form &form)
 {
-    QStringList all;
-    for (const plat::Label *label : BoardForm::all<plat::Label>(view))
-        all.append(label->text());
-    return all.join(u'|');
+    sample::WebBoardAttrib &record = addBoard(form);
+    record.gallery = true;
+    record.pictureColumn = record.captionColumn = "TITLE";
+    record.pictureSize = {100, 80};
+    return record;
 }
 
 const plat::View *galleryItem(const BoardForm &test, int row)
@@ -83,7 +85,7 @@ void tst_WebBoard::versions()
         QCOMPARE(read.autoWrap(), version >= 100);
         QCOMPARE(read.referenceItem().isEmpty(), version < 102);
         QCOMPARE(read.pPagerImageInfo().imageLast, "last");
-        QCOMPARE(test.part<SearchControl>() && texts(test.part<SearchControl>()).startsWith("TITLE"), version == 103);
+        QCOMPARE(test.part<SearchControl>() && textsIn(test.part<SearchControl>()).value(0) == "TITLE", version == 103);
         QCOMPARE(test.column(0), "2,1");
         QCOMPARE(test.board->getAtomView()->frame().height(), 500);
     }
@@ -98,13 +100,13 @@ void tst_WebBoard::pagesByFingerAndScript()
     form.script.text = R"(var told = ""; on BOARD.1533(page) { told = told & page; })";
     BoardForm test(std::move(form), {postsSql(9)});
     const PageControl *pager = test.part<PageControl>();
-    QCOMPARE(texts(pager), "1|2");
+    QCOMPARE(textsIn(pager).join('|'), "1|2");
     test.call(PreviousPage);
-    test.tap(BoardForm::all<plat::Label>(pager)[1]);
+    test.tap(viewsIn<plat::Label>(pager)[1]);
     QCOMPARE(test.column(0), "7,6");
     test.call(NextPage);
-    QCOMPARE(texts(pager), "3|4");
-    test.tap(ReportForm::all<plat::ImageView>(pager).last());
+    QCOMPARE(textsIn(pager).join('|'), "3|4");
+    test.tap(viewsIn<plat::ImageView>(pager).last());
     QCOMPARE(test.column(0), "1");
     test.call(NextPage);
     test.call(PreviousPage);
@@ -117,7 +119,7 @@ void tst_WebBoard::pagesByFingerAndScript()
     test.board->browseStartWithWhere("T.NO < 4", false);
     test.call(NextPage);
     QCOMPARE(test.column(0), "1");
-    QCOMPARE(texts(pager), "1|2");
+    QCOMPARE(textsIn(pager).join('|'), "1|2");
 
     SqliteLib file; // a page or a search that fails leaves this page, and the pager turns to those around it
     QVERIFY(file.open(test.path()) && file.execute("ALTER TABLE T RENAME TO U"));
@@ -155,7 +157,7 @@ void tst_WebBoard::clearForgetsPageAndSearch()
     test.call(NextPage);
     test.part<SearchControl>()->setInput({"post"});
     test.call(ClearList);
-    QCOMPARE(texts(test.part<PageControl>()), "");
+    QCOMPARE(textsIn(test.part<PageControl>()).join('|'), "");
     QCOMPARE(test.part<SearchControl>()->input().text, "");
     test.board->browseStart(0);
     QCOMPARE(test.column(0), "5,4");
@@ -289,7 +291,7 @@ void tst_WebBoard::searchFindsJustThatText()
         test->part<SearchControl>()->setInput({text});
         test->board->initControl(); // a change of size keeps what was typed
         test->bench.step();
-        test->tap(ReportForm::all<plat::Button>(test->part<SearchControl>()).last());
+        test->tap(viewsIn<plat::Button>(test->part<SearchControl>()).last());
         QCOMPARE(test->board->paging().totalPage(), 2);
         test->call(NextPage);
         QCOMPARE(test->column(0), "1");
@@ -307,7 +309,7 @@ void tst_WebBoard::searchFindsHostileTexts()
     HostileFile file(test, "CREATE TABLE T (NO INTEGER, TITLE, VIEWS)", "INSERT INTO T (TITLE, NO) VALUES (?, ?)");
     for (const QString &text : hostileTexts()) {
         test.part<SearchControl>()->setInput({text});
-        test.tap(ReportForm::all<plat::Button>(test.part<SearchControl>()).last());
+        test.tap(viewsIn<plat::Button>(test.part<SearchControl>()).last());
         QCOMPARE(test.column(0), file.found("NO", "INSTR(LOWER(TITLE), LOWER(?)) ORDER BY NO DESC", text));
     }
 }
@@ -442,24 +444,19 @@ void tst_WebBoard::checkBoxesOfWrappedRows()
     const ListFrame *grid = test.part<ListFrame>();
     const double line = grid->measures().rowHeight / 2;
     const plat::Cell *row = test.cell(0);
-    QCOMPARE(BoardForm::all<plat::Button>(row).value(0)->frame(), QRectF(6, line / 2 - 10, 20, 20));
-    QCOMPARE(BoardForm::all<plat::Label>(row).value(1)->frame().center(), QPointF(150, line * 1.5));
-    test.tap(BoardForm::all<plat::Button>(grid->header()).value(0));
+    QCOMPARE(viewIn<plat::Button>(row)->frame(), QRectF(6, line / 2 - 10, 20, 20));
+    QCOMPARE(labelIn(row, "2")->frame().center(), QPointF(150, line * 1.5)); // its views
+    test.tap(viewIn<plat::Button>(grid->header()));
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
 }
 
 void tst_WebBoard::galleryHeaderTakesOnlyItsBox()
 {
     sample::Form form;
-    sample::WebBoardAttrib &record = addBoard(form);
-    record.listFlags = sample::BrowseAttrib::CheckBoxes;
-    record.gallery = true;
-    record.pictureColumn = "TITLE";
-    record.captionColumn = "NO";
-    record.pictureSize = {100, 80};
+    addGallery(form).listFlags = sample::BrowseAttrib::CheckBoxes;
     BoardForm test(std::move(form), {postsSql(3)});
     plat::View *header = test.part<ListFrame>()->header();
-    test.tap(BoardForm::all<plat::Button>(header).value(0));
+    test.tap(viewIn<plat::Button>(header));
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
     QCOMPARE(test.raisedCount(WidgetEvent::RowChecked), 1);
     test.tap(header, {60, 10});
@@ -471,11 +468,7 @@ void tst_WebBoard::galleryHeaderTakesOnlyItsBox()
 void tst_WebBoard::galleryScrollsToItsLastPost()
 {
     sample::Form form;
-    sample::WebBoardAttrib &record = addBoard(form);
-    record.gallery = true;
-    record.pictureColumn = record.captionColumn = "TITLE";
-    record.pictureSize = {100, 80};
-    record.rowsOnPage = 20;
+    addGallery(form).rowsOnPage = 20;
     BoardForm test(std::move(form), {postsSql(40)});
     QVERIFY(!plat::isInSight(*galleryItem(test, 19)));
     test.bench.drag(test.part<GalleryControl>(), {0, -400});
@@ -491,11 +484,7 @@ void tst_WebBoard::galleryGetsFurtherBlocks()
     server.run(postsSql(40));
     server.setBlockSize(24);
     sample::Form form;
-    sample::WebBoardAttrib &record = addBoard(form);
-    record.gallery = true;
-    record.pictureColumn = record.captionColumn = "TITLE";
-    record.pictureSize = {100, 80};
-    record.rowsOnPage = 40;
+    addGallery(form).rowsOnPage = 40;
     BoardForm test(std::move(form), server, AppServer::Xml);
     QCOMPARE(test.board->dataRowCount(), 24);
     server.failNext("busy"); // the block is asked for again when the end comes back in sight
@@ -520,8 +509,8 @@ void tst_WebBoard::repliesAreIndented()
     record.growsWithRows = true;
     const BoardForm test(std::move(form), {"CREATE TABLE T (TITLE, THREAD, DEPTH)",
                                            "INSERT INTO T VALUES ('c', 1, 'AAA'), ('b', 1, 'A'), ('a', 2, 'A')"});
-    QCOMPARE(texts(test.cell(1)), "b|1|A");
-    QCOMPARE(texts(test.cell(2)), "    ┗ c|1|AAA");
+    QCOMPARE(textsIn(test.cell(1)).join('|'), "b|1|A");
+    QCOMPARE(textsIn(test.cell(2)).join('|'), "    ┗ c|1|AAA");
     const ListFrame::Measures measures = test.part<ListFrame>()->measures();
     QCOMPARE(test.part<PageControl>()->frame().top(), measures.headerHeight + 3 * measures.rowHeight + 5);
 }
@@ -558,7 +547,7 @@ void tst_WebBoard::picturesKeepTheirPlaces()
     QString shown;
     for (int row = 0; row < 4; ++row) {
         const plat::View *item = isGallery ? galleryItem(test, row) : test.cell(row);
-        for (const BoardPicture *picture : BoardForm::all<BoardPicture>(item))
+        for (const BoardPicture *picture : viewsIn<BoardPicture>(item))
             shown += picture->picture().image.isNull() ? '-' : 'x';
     }
     QCOMPARE(shown, "--x-");

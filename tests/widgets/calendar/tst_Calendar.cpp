@@ -5,13 +5,13 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
-#include "platform/controls/Label.h"
 #include "samples/App.h"
 #include "samples/widgets/Calendars.h"
 #include "samples/writer/Files.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/calendar/Calendar.h"
 #include "widgets/calendar/CalendarAtrrib.h"
 #include "widgets/calendar/CalendarClasses.h"
@@ -41,17 +41,6 @@ sample::Form calendarForm(const QString &insertedTitle)
         on CAL.click(date) { told = date; }
         on CAL.1530(title, first, last, content, date) { told = title & " " & first & " " & last & " " & date; })";
     return form;
-}
-
-plat::View *labelIn(plat::View *view, const QString &text)
-{
-    if (const auto *label = dynamic_cast<plat::Label *>(view); label && label->text() == text)
-        return view;
-    for (plat::View *inner : view->views()) {
-        if (plat::View *found = labelIn(inner, text))
-            return found;
-    }
-    return nullptr;
 }
 
 // A calendar of May 2024 on an empty table.

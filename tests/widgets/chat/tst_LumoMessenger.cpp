@@ -3,33 +3,23 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Covering.h"
 #include "platform/screen/Keys.h"
 #include "samples/widgets/Chats.h"
 #include "support/ChatServer.h"
+#include "support/DeviceFiles.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/chat/LumoMessenger.h"
 
-#include <QDir>
 #include <QTest>
 
 namespace {
-
-template <class Kind> QList<Kind *> viewsIn(plat::View *view)
-{
-    QList<Kind *> found;
-    if (auto *own = dynamic_cast<Kind *>(view))
-        found << own;
-    for (plat::View *inner : view->views()) {
-        if (!inner->isHidden())
-            found << viewsIn<Kind>(inner);
-    }
-    return found;
-}
 
 QString stamp(int minute, int second = 0)
 {
@@ -102,22 +92,17 @@ struct Chat
     void enter(LumoMessenger *widget, const QString &user)
     {
         list(widget, user);
-        form.bench.tap(viewsIn<plat::Cell>(widget->getAtomView()).first());
+        form.bench.tap(viewIn<plat::Cell>(widget->getAtomView()));
         settle();
     }
     void press(LumoMessenger *widget, const QString &title)
     {
-        for (plat::Button *button : viewsIn<plat::Button>(widget->getAtomView())) {
-            if (button->title() == title) {
-                form.bench.tap(button);
-                break;
-            }
-        }
+        form.bench.tap(buttonIn(widget->getAtomView(), title));
         settle();
     }
     void say(LumoMessenger *widget, const QString &text)
     {
-        viewsIn<plat::TextBox>(widget->getAtomView()).first()->setText(text);
+        viewIn<plat::TextBox>(widget->getAtomView())->setText(text);
         press(widget, "전송");
     }
     // From top to bottom.
@@ -345,9 +330,9 @@ void tst_LumoMessenger::theFormIsLiftedWhileTheUserTypes()
     Chat chat;
     chat.storeRoom(stamp(0), "");
     chat.enter(chat.ann, "ann");
-    plat::TextBox *input = viewsIn<plat::TextBox>(chat.ann->getAtomView()).first();
+    plat::TextBox *input = viewIn<plat::TextBox>(chat.ann->getAtomView());
     const std::function<void()> endings[] = {
-        [&] { chat.form.bench.tap(viewsIn<plat::Table>(chat.ann->getAtomView()).first()); },
+        [&] { chat.form.bench.tap(viewIn<plat::Table>(chat.ann->getAtomView())); },
         [&] { chat.press(chat.ann, "전송"); },
         [&] { input->leave(); },
     };
@@ -460,12 +445,9 @@ void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()
     Chat chat;
     chat.storeRoom(stamp(0), "");
     chat.enter(chat.ann, "ann");
-    QVERIFY(QDir(plat::Device::folder()).mkpath("pictures"));
-    QVERIFY(QImage(30, 20, QImage::Format_RGB32).save(plat::Device::folder() + "/pictures/loaf.png"));
+    feedDevice("pictures/loaf.png", plat::png(QImage(30, 20, QImage::Format_RGB32)));
     chat.server.on("/v0/b/pictures/o", TestServer::Reply::fault(TestServer::Reply::Dropped));
-    const QList<plat::Button *> buttons = viewsIn<plat::Button>(chat.ann->getAtomView());
-    chat.form.bench.tap(*std::ranges::find(buttons, QString("+"), &plat::Button::title));
-    chat.settle();
+    chat.press(chat.ann, "+");
     chat.form.document.reset();
     chat.server.on("/v0/b/pictures/o", QJsonObject{{"downloadTokens", "t-1"}});
     chat.form.bench.step(4);

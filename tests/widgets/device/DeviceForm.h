@@ -3,11 +3,11 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/widget/CAtom.h"
-#include "foundation/io/FileLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Device.h"
 #include "platform/screen/Controller.h"
 #include "samples/widgets/Devices.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/device/DeviceClasses.h"
@@ -27,17 +27,6 @@ public:
     }
 
     static QString folder() { return AppManager::getAppsPath() + "/app/assets/model_archive"; }
-    static QByteArray read(const QString &path)
-    {
-        QFile file(path);
-        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-    }
-    static QString calls() { return QString::fromUtf8(read(plat::Device::folder() + "/calls.txt")); }
-    static void feed(const QString &name, const QByteArray &bytes) // a file of the device folder
-    {
-        const QString path = FileLib::inside(plat::Device::folder(), name);
-        QVERIFY(!path.isEmpty() && QDir().mkpath(QFileInfo(path).path()) && FileLib::makeFile(path, bytes));
-    }
 
     CAtom &it(const QString &name = "IT") const { return *find<CAtom>(name); }
     QString text(const QString &name) const { return it(name).getContentString(true); }

@@ -30,9 +30,9 @@ void offerAds(DeviceForm &form)
 {
     QImage red(32, 5, QImage::Format_RGB32);
     red.fill(Qt::red);
-    form.feed("red.png", plat::png(red));
-    form.feed("ads.json", R"({"red": {"picture": "red.png", "reward": 5}, "empty": {"error": "No fill"}})");
-    form.feed("calls.txt", "");
+    feedDevice("red.png", plat::png(red));
+    feedDevice("ads.json", R"({"red": {"picture": "red.png", "reward": 5}, "empty": {"error": "No fill"}})");
+    feedDevice("calls.txt", "");
     form.it().setRunmode();
 }
 
@@ -74,7 +74,7 @@ void tst_AdvertiseAtom::request()
     QFETCH(QString, asked);
     DeviceForm form(adForm(kind, "red", isHidden, version));
     form.bench.step(1);
-    QCOMPARE(form.calls().trimmed(), asked);
+    QCOMPARE(deviceCalls().trimmed(), asked);
 }
 
 void tst_AdvertiseAtom::banner()

@@ -58,10 +58,10 @@ bool isConnected(const DeviceForm &form, const QString &name = "IT")
 
 void feedDevice()
 {
-    DeviceForm::feed("bluetooth.json", QString(R"([{"service": "%1", "values": [{"id": "%2", "uses": ["read", "write"]},
+    feedDevice("bluetooth.json", QString(R"([{"service": "%1", "values": [{"id": "%2", "uses": ["read", "write"]},
         {"id": "00002A1C-0000-1000-8000-00805F9B34FB", "uses": ["notify"], "says": ["20", "21", "22"]}]}])")
-                                           .arg(service, command)
-                                           .toUtf8());
+                                     .arg(service, command)
+                                     .toUtf8());
 }
 
 } // namespace
@@ -156,7 +156,7 @@ void tst_LumoBluetooth::device()
     form.run(2027, {command.toLower()});
     form.run(2027, {command});
     form.bench.step(1);
-    QCOMPARE(form.calls().count("bluetooth " + command + " reset"), 1);
+    QCOMPARE(deviceCalls().count("bluetooth " + command + " reset"), 1);
     QCOMPARE(form.text("VALUE"), ""); // what is read back is no value
     QCOMPARE(form.value("news"), "sent ");
 

@@ -87,7 +87,7 @@ void tst_LumoCode::scansWhatItMade()
     DeviceForm form(codeForm(type));
     form.set(203, text);
     QCOMPARE(shown(form), text);
-    form.feed("pictures/1.png", plat::png(heldBeforeCamera(plat::Screen::picture(form.it().getAtomView()))));
+    feedDevice("pictures/1.png", plat::png(heldBeforeCamera(plat::Screen::picture(form.it().getAtomView()))));
     form.set(203, QString(""));
     form.tap();
     form.bench.step(3);
@@ -186,7 +186,7 @@ void tst_LumoCode::saves()
     DeviceForm form(codeForm());
     form.set(203, text);
     QCOMPARE(form.run(245, {1134, path}).toInt(), int(!start.isEmpty()));
-    QCOMPARE(form.read(form.folder() + '/' + path).left(2), start);
+    QCOMPARE(contentsOf(form.folder() + '/' + path).left(2), start);
 }
 
 void tst_LumoCode::disabled()

@@ -139,7 +139,7 @@ void tst_VerbalITT::sources()
     m_server.on("/error", TestServer::Reply::failure(404, picture));
     m_server.on(annotate, TestServer::Reply::failure(403, R"({"error": {"code": 403, "message": "Forbidden"}})"));
     DeviceForm form(readerForm(method, input));
-    form.feed("pictures/1.png", picture);
+    feedDevice("pictures/1.png", picture);
     form.find<Scan>("PHOTO")->setImageData(picture);
     QVERIFY(FileLib::makeFile(form.folder() + "/a plate.png", picture));
     QVERIFY(FileLib::makeFile(form.folder() + "/../../../secret.png", picture));

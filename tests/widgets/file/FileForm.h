@@ -7,16 +7,11 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/FileFields.h"
+#include "support/DeviceFiles.h"
 #include "support/TestForm.h"
 #include "widgets/file/FileClasses.h"
 
 #include <QDir>
-
-inline QByteArray contentsOf(const QString &path)
-{
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-}
 
 // An open form of an app with a folder. The widget under test has the name "IT".
 template <class Kind> class FileForm : public TestForm
@@ -44,13 +39,5 @@ public:
     {
         VariantX answer;
         return it().action(id, CVarArrayX::arguments(args), answer);
-    }
-    template <class View> View *shown()
-    {
-        for (plat::View *view : screen.screen()->view()->views()) {
-            if (auto *found = dynamic_cast<View *>(view))
-                return found;
-        }
-        return nullptr;
     }
 };

@@ -5,6 +5,7 @@
 #include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "support/Tone.h"
+#include "support/ViewsIn.h"
 #include "widgets/file/Audio.h"
 #include "widgets/file/AudioPlayerView.h"
 #include "widgets/scroll/ScrollClasses.h"
@@ -43,7 +44,7 @@ struct AudioForm : FileForm<Audio>
         bench.step();
     }
     QByteArray clip() const { return GZipArchive::gzipInflateWithData(it().recordFile().bytes); }
-    AudioPlayerView *panel() { return shown<AudioPlayerView>(); }
+    AudioPlayerView *panel() { return viewIn<AudioPlayerView>(screen.screen()->view()); }
 };
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 #include "widgets/file/LumoAttach.h"
 #include "widgets/file/LumoAttachDialogView.h"
 #include "widgets/scroll/ScrollClasses.h"
@@ -43,8 +44,7 @@ struct AttachForm : FileForm<LumoAttach>
     }
     ScriptResult set(const QString &text) const { return it().setProperty(203, {}, text); }
     QString held() const { return it().fileName() + ' ' + it().fileData(); }
-    LumoAttachDialogView *dialog() { return shown<LumoAttachDialogView>(); }
-    static QString calls() { return contentsOf(plat::Device::folder() + "/calls.txt"); }
+    LumoAttachDialogView *dialog() { return viewIn<LumoAttachDialogView>(screen.screen()->view()); }
 };
 
 } // namespace
@@ -132,7 +132,7 @@ void tst_LumoAttach::menu()
     form.it().setFileName("letter.HWP"); // no copy has this name yet
     form.tap();
     form.answer(0);
-    QVERIFY(form.calls().contains("copies/letter.HWP"));
+    QVERIFY(deviceCalls().contains("copies/letter.HWP"));
     QCOMPARE(contentsOf(form.folder() + "/copies/letter.HWP"), "old");
 
     form.it().setFileName("\"a\".txt");

@@ -5,14 +5,15 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
+#include "support/DeviceFiles.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/place/LocAddr.h"
@@ -98,8 +99,7 @@ void tst_LocAddr::unknownPlaceHasNoAddress()
     QVERIFY(QDir().mkpath(folder));
     FileLib::makeFile(folder + "/license_properties", "language=1\n"); // the device itself looks up the address
     form.appSetting->loadApp("shop");
-    FileLib::makeFile(plat::Device::folder() + "/addresses.json",
-                      R"([{"latitude": 0, "longitude": 0, "city": "Sea"}])");
+    feedDevice("addresses.json", R"([{"latitude": 0, "longitude": 0, "city": "Sea"}])");
     plat::Bundle::setProperty("foundation.geocodeService", "");
     sample::LocAddr description;
     description.attrib.display = sample::LocAddrAttrib::Address;
@@ -118,14 +118,7 @@ void tst_LocAddr::deadServiceIsToldOnce()
     const auto isTold = [&](const QString &address) {
         form.bench.step(4); // earlier messages go
         place->setContentString(address, false);
-        for (plat::View *view : form.bench.screen().views()) {
-            for (plat::View *inner : view->views()) {
-                const auto *label = dynamic_cast<plat::Label *>(inner);
-                if (label && label->text() == "주소 서비스에 연결할 수 없습니다.")
-                    return true;
-            }
-        }
-        return false;
+        return textsIn(&form.bench.screen()).contains("주소 서비스에 연결할 수 없습니다.");
     };
     QVERIFY(isTold("Hall"));
     QVERIFY(!isTold("Square"));
@@ -247,10 +240,10 @@ void tst_LocAddr::deviceIsFollowed()
     sample::Form empty("Place");
     empty.versions["__CAttrib"] = version;
     TestForm form(std::move(empty));
-    FileLib::makeFile(plat::Device::folder() + "/track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n"
-                                                              "$GPRMC,120002,A,3731.000,N,12700.000,E,0,0,240424,,\n"
-                                                              "$GPRMC,120004,A,3731.020,N,12700.000,E,0,0,240424,,\n");
-    FileLib::makeFile(plat::Device::folder() + "/addresses.json", R"([{"latitude": 37.5, "longitude": 127}])");
+    feedDevice("track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n"
+                             "$GPRMC,120002,A,3731.000,N,12700.000,E,0,0,240424,,\n"
+                             "$GPRMC,120004,A,3731.020,N,12700.000,E,0,0,240424,,\n");
+    feedDevice("addresses.json", R"([{"latitude": 37.5, "longitude": 127}])");
     sample::LocAddr description;
     description.attrib.followsDevice = true;
     description.attrib.listens = listens;

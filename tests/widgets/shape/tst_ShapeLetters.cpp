@@ -3,6 +3,7 @@
 #include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/shape/ShapeClasses.h"
 #include "widgets/shape/Square.h"
 
@@ -26,13 +27,7 @@ struct Stage
     {
         return {speed, delay, count, [this] { ++starts; }, [this] { ++ends; }};
     }
-    QList<plat::Label *> labels(const plat::View *view = nullptr) const
-    {
-        QList<plat::Label *> found;
-        for (plat::View *inner : (view ? view : shape->getAtomView())->views())
-            found += dynamic_cast<plat::Label *>(inner) ? QList{static_cast<plat::Label *>(inner)} : labels(inner);
-        return found;
-    }
+    QList<plat::Label *> labels() const { return viewsIn<plat::Label>(shape->getAtomView()); }
     template <class Test> QString lettersThat(Test test) const
     {
         QString text;

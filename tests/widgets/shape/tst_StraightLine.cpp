@@ -59,7 +59,7 @@ void tst_StraightLine::isAsThickAsItsPen()
 
     line->setProperty(429, {}, 5);
     if (stored.width() == 0)
-        line->setProperty(300, {}, 50);
+        line->setProperty(300, {}, 50); // does not make an upright line wide
     VariantX none;
     line->action(306, CVarArrayX::arguments({10, 10}), none);
     form.bench.step();

@@ -8,6 +8,7 @@
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Shapes.h"
 #include "samples/widgets/Speeches.h"
+#include "support/DeviceFiles.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/shape/ShapeClasses.h"
@@ -19,9 +20,7 @@
 // The texts that were spoken, each behind its language.
 inline QStringList spoken()
 {
-    QFile calls(plat::Device::folder() + "/calls.txt");
-    const QString lines = calls.open(QFile::ReadOnly) ? QString::fromUtf8(calls.readAll()) : "";
-    return lines.split('\n').filter("speak ").replaceInStrings("speak ", "");
+    return deviceCalls().split('\n').filter("speak ").replaceInStrings("speak ", "");
 }
 
 // An open form of an app that has the file "note.txt". The widget under test has the name "IT".

@@ -46,7 +46,7 @@ private:
         form.script.text = R"(var finals = ""; on IT.1501(text) { finals = finals & text & ";"; })";
         return form;
     }
-    static void willHear(const QByteArray &lines) { FileLib::makeFile(plat::Device::folder() + "/heard.txt", lines); }
+    static void willHear(const QByteArray &lines) { feedDevice("heard.txt", lines); }
 };
 
 void tst_VerbalSTT::textsOfTheMicrophone()

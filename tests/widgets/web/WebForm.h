@@ -7,7 +7,9 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/WebView.h"
 #include "samples/widgets/WebPages.h"
+#include "support/DeviceFiles.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 
 #include <QBuffer>
 #include <QDir>
@@ -40,19 +42,7 @@ public:
         image.save(&buffer, "PNG");
         return buffer.data();
     }
-    static QString calls() // what other apps were asked for
-    {
-        QFile file(plat::Device::folder() + "/calls.txt");
-        return file.open(QFile::ReadOnly) ? file.readAll() : "";
-    }
 
-    static plat::WebView *pageIn(plat::View *view)
-    {
-        auto *page = dynamic_cast<plat::WebView *>(view);
-        for (plat::View *inner : view->views())
-            page = page ? page : pageIn(inner);
-        return page;
-    }
     void settle() // one thing leads to the next
     {
         for (int i = 0; i < 3; ++i) {
@@ -63,11 +53,11 @@ public:
     QVariant read(CAtom *widget, const QString &script)
     {
         settle();
-        return pageIn(widget->getAtomView())->read(script);
+        return viewIn<plat::WebView>(widget->getAtomView())->read(script);
     }
     void run(CAtom *widget, const QString &script)
     {
-        pageIn(widget->getAtomView())->run(script);
+        viewIn<plat::WebView>(widget->getAtomView())->run(script);
         settle();
     }
     static QString get(CAtom *widget, int id)

@@ -1,10 +1,10 @@
 #include "ScriptBench.h"
-#include "platform/controls/Label.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/services/Notifications.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 
 #include <QTest>
 
@@ -36,17 +36,6 @@ void press(ScriptBench &phone, int button)
 {
     plat::answer(button);
     phone.bench.step(1);
-}
-
-// The texts of all labels, from back to front.
-QStringList shownTexts(const plat::View &view)
-{
-    QStringList texts;
-    if (const auto *label = dynamic_cast<const plat::Label *>(&view))
-        texts += label->text();
-    for (const plat::View *inside : view.views())
-        texts += shownTexts(*inside);
-    return texts;
 }
 
 } // namespace
@@ -219,7 +208,7 @@ void tst_MessageBuiltIns::openedNotification()
     form->call("show");
     form->call("show");
     phone.bench.step(0.5);
-    QVERIFY(shownTexts(phone.bench.screen()).contains("a b"));
+    QVERIFY(textsIn(&phone.bench.screen()).contains("a b"));
     QCOMPARE(form->call("getLog"), "");
     heard = 0;
     notifications.onArrival({}, true);
@@ -237,20 +226,10 @@ void tst_MessageBuiltIns::shortMessages()
                                          "ShowSnackBarMessage(\"Deleted\", \"Undo\", \"undo\"); }");
     form->call("show");
     phone.bench.step(0.5);
-    QVERIFY(shownTexts(phone.bench.screen()).contains("Saved"));
+    QVERIFY(textsIn(&phone.bench.screen()).contains("Saved"));
     phone.bench.step(2.5); // each waits for its turn
-    QVERIFY(shownTexts(phone.bench.screen()).contains("Deleted"));
-    const std::function<plat::View *(plat::View &)> find = [&](plat::View &view) -> plat::View * {
-        const auto *label = dynamic_cast<plat::Label *>(&view);
-        if (label && label->text() == "Undo")
-            return &view;
-        for (plat::View *inside : view.views()) {
-            if (plat::View *found = find(*inside))
-                return found;
-        }
-        return nullptr;
-    };
-    phone.bench.tap(find(phone.bench.screen()));
+    QVERIFY(textsIn(&phone.bench.screen()).contains("Deleted"));
+    phone.bench.tap(labelIn(&phone.bench.screen(), "Undo"));
     QCOMPARE(form->call("getLog"), "undone");
 }
 

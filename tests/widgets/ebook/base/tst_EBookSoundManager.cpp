@@ -1,7 +1,7 @@
 #include "../Narrator.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
-#include <QFile>
 #include <QTest>
 
 using sample::VoiceInfo;
@@ -91,9 +91,7 @@ void tst_EBookSoundManager::eachSpeechHasItsText()
     page.a->toggle(2);
     page.bench.step(4);
     QCOMPARE(page.a->ends, "C");
-    QFile log(plat::Device::folder() + "/calls.txt");
-    QVERIFY(log.open(QFile::ReadOnly));
-    const QString calls = log.readAll();
+    const QString calls = deviceCalls();
     QVERIFY2(calls.contains("kr 안녕"), qPrintable(calls));
     QVERIFY2(calls.contains("en Its own text"), qPrintable(calls));
 }

@@ -7,6 +7,7 @@
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Scrolls.h"
 #include "support/AppServer.h"
+#include "support/DeviceFiles.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
 #include "widgets/ebook/field/MultiMediaContent.h"
@@ -33,8 +34,8 @@ QString valueOf(const QStringList &paths)
 // A field of 320 by 320.
 struct Field : PicturePage
 {
-    explicit Field(const std::function<void(Record &)> &design = [](Record &) {}) : PicturePage(formWith(design), false)
-    {}
+    explicit Field(const std::function<void(Record &)> &design = [](Record &) {}) : Field(formWith(design)) {}
+    explicit Field(sample::Form form) : PicturePage(std::move(form), false) {}
     static sample::Form formWith(const std::function<void(Record &)> &design)
     {
         sample::Form form = described();
@@ -59,6 +60,39 @@ struct Field : PicturePage
         return bench.pixel(point.x(), point.y());
     }
     QString content() const { return widget().getContentString(false); }
+};
+
+void makeThumbnails(Record &record)
+{
+    record.createThumbnail = true;
+    record.thumbnailField = "THUMB";
+    record.thumbnailSize = {20, 20};
+}
+
+// Such a field in the record NO of a server's table.
+struct HivePage : Field
+{
+    explicit HivePage(const std::function<void(Record &)> &design) : Field(stored(design))
+    {
+        server.serve(*appSetting, AppServer::Xml);
+        server.run("CREATE TABLE HIVE (NO INTEGER PRIMARY KEY, PHOTO TEXT, THUMB BLOB)");
+    }
+    bool save() { return document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1; }
+
+    AppServer server;
+
+private:
+    static sample::Form stored(const std::function<void(Record &)> &design)
+    {
+        sample::Form form = described();
+        form.dataSources = {"SHOP"};
+        auto &number = form.add<sample::Input>("NO", {10, 400, 100, 42});
+        form.data.tie(number, {"HIVE", "NO", Record::Int, 3, Record::LoadField});
+        auto &photo = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320});
+        design(photo.attrib);
+        form.data.tie(photo, {"HIVE", "PHOTO", Record::Char, 4000});
+        return form;
+    }
 };
 
 QColor colourOfRow(const TestForm &form, const Scrollable &lines, int row) // in its middle
@@ -259,8 +293,7 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
     TestServer server;
     server.on("/ups/UploadSimple.do", TestServer::Reply::failure(500));
     field.appSetting->setServerUri(server.url());
-    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
-    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     field.press(1);
     QCOMPARE(field.colour(), Qt::blue);
     const QString value = field.content();
@@ -286,74 +319,49 @@ void tst_EBookMultiMediaAtomCore::uploadAndDownload()
 
 void tst_EBookMultiMediaAtomCore::failedUploadIsAFailedSave()
 {
-    sample::Form form = PicturePage::described();
-    form.dataSources = {"SHOP"};
-    form.data.tie(form.add<sample::Input>("NO", {10, 400, 100, 42}), {"HIVE", "NO", Record::Int, 3, Record::LoadField});
-    auto &photo = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320});
-    photo.attrib.autoUpLoad = true;
-    form.data.tie(photo, {"HIVE", "PHOTO", Record::Char, 4000});
-    PicturePage page(std::move(form), false);
-    AppServer server;
-    server.serve(*page.appSetting, AppServer::Xml);
-    server.run("CREATE TABLE HIVE (NO INTEGER PRIMARY KEY, PHOTO TEXT)");
+    HivePage page([](Record &record) { record.autoUpLoad = true; });
+    AppServer &server = page.server;
     page.find<CAtom>("NO")->setContentString("1", true);
-    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
-    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
-    page.bench.tap(page.all<plat::Button>().at(1));
-    page.bench.step(1);
-
-    const auto save = [&] { return page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr); };
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
+    page.press(1);
     server.on("/ups/UploadSimple.do", TestServer::Reply::failure(500));
-    QCOMPARE(save(), -1);
+    QVERIFY(!page.save());
     QCOMPARE(plat::shownAlert()->text, "파일을 서버로 보내지 못했습니다. 다시 시도해 주세요.");
     plat::answer(0);
     auto *field = page.find<CAtom>("W");
     const QString refused = field->getContentString(false);
     field->setContentString("", true);
-    QVERIFY2(save() != -1, "the record no longer names the file that the server refuses");
+    QVERIFY2(page.save(), "the record no longer names the file that the server refuses");
     field->setContentString(refused, true);
     const FileServer files(server);
-    QVERIFY(save() != -1);
+    QVERIFY(page.save());
     QCOMPARE(files.names().size(), 1);
     QCOMPARE(server.value("SELECT COUNT(*) FROM HIVE"), "1");
 }
 
 void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
 {
-    sample::Form form = PicturePage::described();
-    form.dataSources = {"SHOP"};
-    form.data.tie(form.add<sample::Input>("NO", {10, 400, 100, 42}), {"HIVE", "NO", Record::Int, 3, Record::LoadField});
-    auto &photo = form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320});
-    photo.attrib.createThumbnail = true;
-    photo.attrib.thumbnailField = "THUMB";
-    photo.attrib.thumbnailSize = {20, 20};
-    form.data.tie(photo, {"HIVE", "PHOTO", Record::Char, 4000});
-    PicturePage page(std::move(form), false);
-    AppServer server;
-    server.serve(*page.appSetting, AppServer::Xml);
-    server.run("CREATE TABLE HIVE (NO INTEGER PRIMARY KEY, PHOTO TEXT, THUMB BLOB)");
-    server.run(
+    HivePage page(makeThumbnails);
+    page.server.run(
         QString("INSERT INTO HIVE VALUES (1, '%1', x'%2')").arg(valueOf({"old.png"}), plainPicture(Qt::red).toHex()));
     page.find<CAtom>("NO")->setContentString("1", true);
     page.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
     page.bench.step();
     QCOMPARE(page.colour(), Qt::red);
 
-    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
-    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     page.widget().setContentString("", true);
     page.bench.step();
-    page.bench.tap(page.all<plat::Button>().at(1));
-    page.bench.step(1);
+    page.press(1);
     QCOMPARE(page.colour(), Qt::blue);
-    QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QVERIFY(page.save());
     QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
 
     page.widget().setContentString("", true);
     page.bench.step();
-    page.bench.tap(page.all<plat::Button>().at(0)); // a text has none
+    page.press(0); // a text has none
     page.bench.type("Calm");
-    QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QVERIFY(page.save());
     QVERIFY(MultiMediaThumbnail::load(page.widget()).isNull());
 }
 
@@ -379,8 +387,7 @@ void tst_EBookMultiMediaAtomCore::uploadsFromRows()
     TestServer server;
     const FileServer files(server);
     field.appSetting->setServerUri(server.url());
-    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
-    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     field.press(0, 1);
     field.press(1, 1);
     QCOMPARE((Colours{field.colourOf(0), field.colourOf(1)}), (Colours{Qt::blue, Qt::blue}));
@@ -393,9 +400,7 @@ void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
     DetailForm::Design design{.rowHeight = 100, .columns = ", PHOTO TEXT, THUMB BLOB"};
     design.more = [](sample::Form &form, const auto &bind) {
         auto &photo = form.add<sample::EBookMultiMedia>("W", {10, 20, 320, 100});
-        photo.attrib.createThumbnail = true;
-        photo.attrib.thumbnailField = "THUMB";
-        photo.attrib.thumbnailSize = {20, 20};
+        makeThumbnails(photo.attrib);
         form.data.tie(photo, {"LINE", "PHOTO", Record::Char, 4000});
         bind(photo);
     };
@@ -405,8 +410,7 @@ void tst_EBookMultiMediaAtomCore::rowsKeepTheirThumbnails()
     const QByteArray red = plainPicture(Qt::red);
     form.run(QString("UPDATE LINE SET PHOTO = '%1', THUMB = x'%2'").arg(valueOf({"old.png"}), red.toHex()));
     form.load();
-    QVERIFY(!plat::Device::folder().isEmpty() && QDir(plat::Device::folder()).mkpath("pictures"));
-    FileLib::makeFile(plat::Device::folder() + "/pictures/hive.png", plainPicture(Qt::blue));
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
     form.lines().setContentString("", "W", 1);
     form.bench.step(1);
     form.bench.tap(viewsIn<plat::Button>(form.lines().layout()->shownItem(1)).at(1));

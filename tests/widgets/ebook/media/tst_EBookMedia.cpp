@@ -18,6 +18,7 @@ private slots:
     void flagsCountFromTheirVersion();
     void scriptsHearOfEachEnd_data();
     void scriptsHearOfEachEnd();
+    void loadsAgainInAQuickLinkGroup();
     void chartTable();
 };
 
@@ -86,13 +87,22 @@ void tst_EBookMedia::scriptsHearOfEachEnd()
     page.bench.step(8);
     QTEST(page.raisedCount(1516), "ends");
     QTEST(position(), "position");
+}
 
-    page.widget().setMainView(page.widget().getMainView()); // as a quick-link group does with its members
+void tst_EBookMedia::loadsAgainInAQuickLinkGroup()
+{
+    sample::Form form = PicturePage::described();
+    form.add<sample::EBookMedia>("W", {0, 0, 300, 200});
+    PicturePage page(std::move(form));
+    PicturePage::install("hum.wav", sample::wav(4));
+    page.widget().setProperty(203, {}, VariantX(QString("@DOCUMENT:/hum.wav")));
+    page.bench.settle();
+    page.widget().setMainView(page.widget().getMainView()); // as the group does
     page.widget().initControl();
     page.bench.settle();
     VariantX duration;
     page.widget().getProperty(722, {}, duration);
-    QCOMPARE(duration.toDouble(), 4000);
+    QCOMPARE(duration.toDouble(), 4000); // milliseconds
 }
 
 void tst_EBookMedia::chartTable()

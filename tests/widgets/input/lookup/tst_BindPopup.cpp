@@ -11,6 +11,7 @@
 #include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestOpener.h"
+#include "support/ViewsIn.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/lookup/BindPopup.h"
 #include "widgets/input/text/Input.h"
@@ -77,17 +78,6 @@ sample::Form departments()
     return form;
 }
 
-plat::Table *tableIn(plat::View *view)
-{
-    if (auto *table = dynamic_cast<plat::Table *>(view))
-        return table;
-    for (plat::View *inside : view->views()) {
-        if (plat::Table *table = tableIn(inside))
-            return table;
-    }
-    return nullptr;
-}
-
 void tapRow(ShopForm &form, DialogView *dialog, int row, double x = 100)
 {
     form.bench.tap(dialog->dialogView(), {x, FirstRow + RowHeight * row});
@@ -134,7 +124,7 @@ void tst_BindPopup::choosing()
     ShopForm form(customers());
     DialogView *dialog = form.dialogOf("FIND");
     QVERIFY(dialog);
-    QCOMPARE(tableIn(dialog)->rowCount(), 3);
+    QCOMPARE(viewIn<plat::Table>(dialog)->rowCount(), 3);
     tapRow(form, dialog, 2);
     QCOMPARE(shown(form), "003 Weber");
     QCOMPARE(form.raisedCount(85), 1);
@@ -264,11 +254,11 @@ void tst_BindPopup::search()
     form.bench.tap(dialog->dialogView(), {120, 80});
     form.bench.type("zz");
     form.bench.step(1);
-    QCOMPARE(tableIn(dialog)->rowCount(), 0);
+    QCOMPARE(viewIn<plat::Table>(dialog)->rowCount(), 0);
     plat::Screen::selectAll();
     form.bench.type(typed);
     form.bench.step(1);
-    QTEST(tableIn(dialog)->rowCount(), "rows");
+    QTEST(viewIn<plat::Table>(dialog)->rowCount(), "rows");
 }
 
 void tst_BindPopup::searchFindsHostileTexts()
@@ -283,7 +273,7 @@ void tst_BindPopup::searchFindsHostileTexts()
         plat::Screen::type(text);
         form.bench.step(1);
         const QString count = file.found("COUNT(*)", "CODE LIKE '%' || ?1 || '%' OR NAME LIKE '%' || ?1 || '%'", text);
-        QCOMPARE(QString::number(tableIn(dialog)->rowCount()), count);
+        QCOMPARE(QString::number(viewIn<plat::Table>(dialog)->rowCount()), count);
     }
 }
 
@@ -309,7 +299,7 @@ void tst_BindPopup::searchInOtherDialects()
         plat::Screen::selectAll();
         form.bench.type(typed);
         form.bench.step(1);
-        QCOMPARE(tableIn(dialog)->rowCount(), rows);
+        QCOMPARE(viewIn<plat::Table>(dialog)->rowCount(), rows);
         QVERIFY(!plat::shownAlert());
     }
 }
@@ -355,7 +345,7 @@ void tst_BindPopup::tree()
 {
     ShopForm form(departments());
     DialogView *dialog = form.dialogOf("FIND");
-    plat::Table *table = tableIn(dialog);
+    plat::Table *table = viewIn<plat::Table>(dialog);
     QCOMPARE(table->rowCount(), 3); // a row without a parent stands at the top
     tapRow(form, dialog, 0, 27);
     QCOMPARE(table->rowCount(), 4);

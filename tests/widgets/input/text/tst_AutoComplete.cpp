@@ -1,8 +1,8 @@
 #include "ShopForm.h"
-#include "platform/controls/Label.h"
 #include "platform/screen/Screen.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/text/AutoComplete.h"
 #include "widgets/input/text/SuggestionView.h"
@@ -14,28 +14,10 @@ namespace {
 // The list below the input, on the screen; nullptr: there is none.
 SuggestionView *suggestions(ShopForm &form)
 {
-    for (plat::View *view : form.screen.screen()->view()->views()) {
-        if (auto *list = dynamic_cast<SuggestionView *>(view)) {
-            form.bench.screen().insert(list);
-            break;
-        }
-    }
+    if (auto *list = viewIn<SuggestionView>(form.screen.screen()->view()))
+        form.bench.screen().insert(list);
     form.bench.step(0.1);
-    const auto &shown = form.bench.screen().views();
-    const auto found =
-        std::find_if(shown.begin(), shown.end(), [](plat::View *view) { return dynamic_cast<SuggestionView *>(view); });
-    return found == shown.end() ? nullptr : static_cast<SuggestionView *>(*found);
-}
-
-QStringList texts(const plat::View *view)
-{
-    QStringList all;
-    const auto *label = dynamic_cast<const plat::Label *>(view);
-    if (label && !label->text().isEmpty())
-        all << label->text();
-    for (const plat::View *inside : view ? view->views() : std::vector<plat::View *>())
-        all << texts(inside);
-    return all;
+    return viewIn<SuggestionView>(&form.bench.screen());
 }
 
 } // namespace
@@ -77,7 +59,8 @@ void tst_AutoComplete::suggests()
     form.bench.step();
     form.bench.tap(form.find<AutoComplete>("CITY")->VxTextView(), {20, 20});
     form.bench.type(typed);
-    QStringList found = texts(suggestions(form));
+    const SuggestionView *list = suggestions(form);
+    QStringList found = list ? textsIn(list) : QStringList();
     found.sort();
     QTEST(found, "found");
 }

@@ -4,6 +4,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
+#include "support/DeviceFiles.h"
 #include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -31,12 +32,17 @@ sample::Input described(const QString &name, const std::function<void(Record &)>
     return input;
 }
 
-void typeInto(TestForm &form, Input &input, const QString &text)
+void beginEdit(TestForm &form, Input &input, const QString &text)
 {
     form.bench.step();
     form.bench.tap(input.VxTextView());
     plat::Screen::selectAll();
     form.bench.type(text.isEmpty() ? "\b" : text);
+}
+
+void typeInto(TestForm &form, Input &input, const QString &text)
+{
+    beginEdit(form, input, text);
     input.resignAtom(nullptr);
     form.bench.step();
 }
@@ -59,12 +65,6 @@ public:
 
     QList<CAtom *> rows[2];
 };
-
-QString calls()
-{
-    QFile file(plat::Device::folder() + "/calls.txt");
-    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : "";
-}
 
 } // namespace
 
@@ -276,9 +276,7 @@ void tst_Input::newValueDuringAnEdit()
 {
     TestForm form;
     auto *input = form.add<Input>("NAME");
-    form.bench.step();
-    form.bench.tap(input->VxTextView());
-    form.bench.type("Ki");
+    beginEdit(form, *input, "Ki");
     input->refresh(); // draws the widget anew
     form.bench.step();
     QCOMPARE(input->VxTextView()->text(), "Ki");
@@ -293,9 +291,7 @@ void tst_Input::changeOfSizeDuringAnEdit()
 {
     TestForm form;
     auto *input = form.add<Input>("NAME");
-    form.bench.step();
-    form.bench.tap(input->VxTextView());
-    form.bench.type("Kim");
+    beginEdit(form, *input, "Kim");
     input->setProperty(300, {}, VariantX(100));
     form.bench.type("my");
     input->resignAtom(nullptr);
@@ -477,13 +473,11 @@ void tst_Input::links()
     QFETCH(int, type);
     QFETCH(QString, text);
     TestForm form;
-    QFile schemes(plat::Device::folder() + "/opens.txt");
-    QVERIFY(schemes.open(QFile::WriteOnly) && schemes.write("tel") > 0);
-    schemes.close();
+    feedDevice("opens.txt", "tel");
     auto *input = form.add<Input>(described("VALUE", [&](Record &record) { record.linkType = type; }));
     input->setContentString(text, false);
     input->executeLink();
-    QTEST(calls(), "called");
+    QTEST(deviceCalls().trimmed(), "called");
 }
 
 void tst_Input::requiredValue()

@@ -70,6 +70,7 @@ private slots:
     void rowsFollowAfterAFailedSearch();
     void nothingFollowsTheRowsOfAService_data() { addProtocols(); }
     void nothingFollowsTheRowsOfAService();
+    void newRowsOfAServiceAreUnsorted();
     void bindsReplyColumns();
     void bindsColumnsOfOneName_data();
     void bindsColumnsOfOneName();
@@ -231,12 +232,21 @@ void tst_ReportQuery::nothingFollowsTheRowsOfAService()
     QCOMPARE(test.column(0), "b,a");
     test.tapHeader(0);
     QCOMPARE(test.column(0), "a,b");
+}
 
+void tst_ReportQuery::newRowsOfAServiceAreUnsorted()
+{
+    sample::Form form;
+    addList(form, {"NO"});
+    ReportForm test(std::move(form));
+    test.fill("b;a");
+    test.tapHeader(0);
+    QCOMPARE(test.column(0), "a,b");
     test.list->setData("c", 0, "NO");
     test.list->setIsOpenApi(true);
     test.list->reloadDataTable();
     test.tapHeader(0);
-    QCOMPARE(test.column(0), "b,c"); // the header tells no order that the new rows do not have
+    QCOMPARE(test.column(0), "b,c"); // and not the other way round
 }
 
 void tst_ReportQuery::bindsReplyColumns()

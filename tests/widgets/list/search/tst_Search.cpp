@@ -9,6 +9,7 @@
 #include "samples/widgets/ListSearch.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 #include "widgets/list/report/ReportForm.h"
 #include "widgets/list/search/Search.h"
 #include "widgets/list/search/SearchAttrib.h"
@@ -50,19 +51,10 @@ struct SearchForm : ReportForm
         bench.screen().insert(dialogs);
     }
 
-    template <class Kind> static void collect(plat::View *view, QList<Kind *> &found)
-    {
-        if (auto *kind = dynamic_cast<Kind *>(view))
-            found.append(kind);
-        for (plat::View *inner : view->views())
-            collect(inner, found);
-    }
     template <class Kind> QList<Kind *> shown() // from back to front
     {
         bench.step(0.5);
-        QList<Kind *> found;
-        collect(&bench.screen(), found);
-        return found;
+        return viewsIn<Kind>(&bench.screen());
     }
     void press(const QString &text)
     {

@@ -90,11 +90,11 @@ void tst_WebDHtmlEdit::foreignTextDoesNoHarm()
     QVERIFY(editor->getContentString(true).contains(secret));
     QCOMPARE(files.names(), QStringList());
     QVERIFY(server.requests("/away").isEmpty());
-    QCOMPARE(form.calls(), "");
+    QCOMPARE(deviceCalls(), "");
 
     form.set(editor, 816, false);
     form.run(editor, "document.links[0].click()");
-    QVERIFY(form.calls().contains(server.url("/link")));
+    QVERIFY(deviceCalls().contains(server.url("/link")));
     QVERIFY(server.requests("/link").isEmpty());
 }
 
@@ -104,7 +104,7 @@ void tst_WebDHtmlEdit::pickedPictureIsUploaded()
     FileServer files(server);
     WebForm form(withEditor());
     form.appSetting->setServerUri(server.url());
-    form.put(plat::Device::folder() + "/pictures/a b.png", form.picture());
+    feedDevice("pictures/a b.png", form.picture());
     WebDHtmlEdit *editor = start(form, "Look: ");
     form.settle();
     form.run(editor, "document.querySelector('[data-message=imageUpload]').click()");

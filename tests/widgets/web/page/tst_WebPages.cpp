@@ -2,13 +2,13 @@
 #include "engine/widget/BoundsStatus.h"
 #include "engine/widget/Growth.h"
 #include "foundation/dialogs/VxWaitView.h"
-#include "platform/controls/Label.h"
 #include "platform/core/Clock.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
+#include "support/ViewsIn.h"
 #include "widgets/web/WebClasses.h"
 
 #include <QTest>
@@ -52,14 +52,6 @@ private:
         widget->setRunmode();
         form.settle();
         return widget;
-    }
-    static QString noteIn(const plat::View *view)
-    {
-        const auto *label = dynamic_cast<const plat::Label *>(view);
-        QString text = label ? label->text() : "";
-        for (const plat::View *inner : view->views())
-            text += noteIn(inner);
-        return text;
     }
 };
 
@@ -107,7 +99,7 @@ void tst_WebPages::historyAndSize()
     form.set(page, 300, 200);
     form.set(page, 300, 240);
     QCOMPARE(form.read(page, "document.body.innerText"), "/one");
-    QCOMPARE(form.pageIn(page->getAtomView())->bounds().size(),
+    QCOMPARE(viewIn<plat::WebView>(page->getAtomView())->bounds().size(),
              QSizeF(page->getRectangle().Width(), page->getRectangle().Height() - 10));
     for (const int left : {5000, 0}) { // beside the form it is hidden
         page->setProperty(251, CVarArrayX::arguments({1089}), left);
@@ -135,7 +127,7 @@ void tst_WebPages::pageStaysWhenOthersMoveIt()
     followers.add(follower);
     growBy(*form.find<CAtom>("NOTES"), followers, 60);
     QCOMPARE(form.read(page, "document.body.innerText"), "typed");
-    QCOMPARE(form.pageIn(page->getAtomView())->bounds().height(), 400 + 60 - 10);
+    QCOMPARE(viewIn<plat::WebView>(page->getAtomView())->bounds().height(), 400 + 60 - 10);
 
     page->setMainView(page->getMainView()); // as a quick-link group does with its members
     page->initControl();
@@ -205,25 +197,25 @@ void tst_WebPages::telephoneAndBank()
     server.on("/*", "<p>");
     WebForm form(withPage(server.url("/pay")));
     CAtom *page = start(form);
-    form.put(plat::Device::folder() + "/opens.txt", "tel itms-apps");
+    feedDevice("opens.txt", "tel itms-apps");
     form.run(page, "location = 'tel:021234'");
     QVERIFY(plat::shownAlert());
     QCOMPARE(plat::shownAlert()->text, "021234");
     plat::answer(1);
     form.bench.step(1);
-    QVERIFY(form.calls().contains("tel:021234"));
+    QVERIFY(deviceCalls().contains("tel:021234"));
 
     const QString toBank = "location = 'kftc-bankpay://pay?callbackparam1=" + server.url("/back") + "&more=1'";
     form.run(page, toBank);
     QVERIFY(plat::shownAlert());
     plat::answer(0);
     form.bench.step(1);
-    QVERIFY(!form.calls().contains("kftc"));
-    QVERIFY(form.calls().contains("/us/app/id398456030?mt=8"));
+    QVERIFY(!deviceCalls().contains("kftc"));
+    QVERIFY(deviceCalls().contains("/us/app/id398456030?mt=8"));
 
-    form.put(plat::Device::folder() + "/opens.txt", "kftc-bankpay");
+    feedDevice("opens.txt", "kftc-bankpay");
     form.run(page, toBank);
-    QVERIFY(form.calls().contains("kftc-bankpay://pay"));
+    QVERIFY(deviceCalls().contains("kftc-bankpay://pay"));
     form.set(page, 203, QString("paid=1"));
     QCOMPARE(server.requests("/back").size(), 1);
     QCOMPARE(server.requests("/back")[0].body, "paid=1");
@@ -303,7 +295,7 @@ void tst_WebPages::viewer()
     WebForm form(std::move(file));
     form.putInApp("docs/a%20b.txt", "words");
     CAtom *viewer = start(form);
-    QCOMPARE(noteIn(viewer->getAtomView()), plat::Bundle::text(note));
+    QCOMPARE(textsIn(viewer->getAtomView()).join(""), plat::Bundle::text(note));
     if (!note.isEmpty())
         return;
     form.run(viewer, "mark = '!'");
