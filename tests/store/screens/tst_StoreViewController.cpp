@@ -319,6 +319,13 @@ void tst_StoreViewController::detailActions()
     detail->dismiss(false);
     bench.rest();
 
+    plat::ScrollView *page = bench.shown<plat::ScrollView>().value(0);
+    QVERIFY(page);
+    page->setOffset({0, 40});
+    bench.tap(&bench.screen(), {80, 20}); // the status bar
+    bench.rest();
+    QCOMPARE(page->offset().y(), 0);
+
     bench.tap(&bench.screen(), {80, 250});
     bench.rest();
     ScreenShotPages *pages = bench.shown<ScreenShotPages>().value(0);
