@@ -9,6 +9,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/scroll/ScrollView.h"
 #include "platform/services/OtherApps.h"
+#include "platform/touch/Tap.h"
 #include "store/look/StoreFeedback.h"
 #include "store/market/MarketManager.h"
 #include "store/market/MarketQuery.h"
@@ -71,6 +72,8 @@ void StoreDetailViewController::didShow()
 void StoreDetailViewController::makeContentView()
 {
     plat::ScrollView &page = *view()->add<plat::ScrollView>(contentArea());
+    view()->add(QRectF(0, 0, page.bounds().width(), barTop()))->addGesture<plat::Tap>()->onChange =
+        [&page](plat::Gesture &) { page.setOffset({}, true); };
     addHeading(page);
     const double sampleEnd = addSample(page, 70), columnEnd = addPurchaseRow(page, addFacts(page, 70) + 10);
     double y = addDescriptions(page, qMax(sampleEnd, columnEnd) + 10);

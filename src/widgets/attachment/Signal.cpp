@@ -57,7 +57,10 @@ bool Signal::loadEnding()
     QList<SignalSubject> found;
     if (!getContentString(true).isEmpty() && !code.isEmpty())
         found = DocumentTable(*this, code).searchAllDocument();
-    setSubjectList(found + m_unwritten.value(code));
+    const QList<SignalSubject> unwritten = m_unwritten.value(code);
+    if (!unwritten.isEmpty())
+        setFlag(); // a script's roll-back may have taken it back
+    setSubjectList(found + unwritten);
     return !found.isEmpty();
 }
 
@@ -89,13 +92,16 @@ int Signal::saveEnding(int)
 
 void Signal::saveFinished(SaveOutcome outcome)
 {
+    const QString code = documentCode();
     for (SignalSubject &document : m_subjectList) {
-        if (std::exchange(document.isWritten, false) && outcome != SaveOutcome::RolledBack)
-            document.isLoadedFromDB = true;
+        if (!std::exchange(document.isWritten, false) || outcome == SaveOutcome::RolledBack)
+            continue;
+        if (m_saved)
+            (*m_saved)[code] << document;
+        document.isLoadedFromDB = true;
     }
     if (outcome == SaveOutcome::RolledBack)
         return;
-    const QString code = documentCode();
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
@@ -105,6 +111,22 @@ void Signal::saveFinished(SaveOutcome outcome)
     if (!left.isEmpty())
         m_unwritten[code] = left;
     setSubjectList(left);
+}
+
+void Signal::undoSaves()
+{
+    if (!m_saved)
+        return;
+    for (const auto [code, undone] : m_saved->asKeyValueRange())
+        m_unwritten[code] = undone + m_unwritten.value(code);
+    for (const SignalSubject &undone : m_saved->value(documentCode())) {
+        m_subjectList.removeIf([&undone](const SignalSubject &listed) {
+            return listed.isLoadedFromDB && listed.seri == undone.seri; // the form has loaded the record meanwhile
+        });
+        m_subjectList << undone;
+    }
+    m_saved->clear();
+    refresh();
 }
 
 void Signal::closeAtom()
@@ -266,18 +288,25 @@ void Signal::askForTitle(const QImage &image)
                 })});
 }
 
-// The first letter of the widget's field says that the record has documents; the others belong to other programs.
 void Signal::saveSignalSubject(const QString &title, const QImage &image)
 {
-    if (!m_objDBMaster || getFieldIndex() == Unbound)
+    if (!setFlag())
         return;
-    const QString flags = m_objDBMaster->getFieldValue(getFieldIndex(), false);
-    if (flags.size() > flagLength + 1)
-        return;
-    m_objDBMaster->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
     m_subjectList << SignalSubject{
         .subject = title, .seri = lastSeriAtSubjectList() + 1, .objData = plat::jpeg(image, 1)};
     refresh();
+}
+
+// The first letter of the widget's field says that the record has documents; the others belong to other programs.
+bool Signal::setFlag()
+{
+    if (!m_objDBMaster || getFieldIndex() == Unbound)
+        return false;
+    const QString flags = m_objDBMaster->getFieldValue(getFieldIndex(), false);
+    if (flags.size() > flagLength + 1)
+        return false;
+    m_objDBMaster->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
+    return true;
 }
 
 qint64 Signal::lastSeriAtSubjectList() const

@@ -56,6 +56,7 @@ private slots:
     void install();
     void detailActions();
     void screenShots();
+    void statusBarLeadsToTop();
 };
 
 void tst_StoreViewController::categoryPagesAndFilters()
@@ -338,6 +339,18 @@ void tst_StoreViewController::screenShots()
     bench.tap(&bench.screen(), {80, 250});
     bench.rest();
     QVERIFY(!bench.shown<plat::ImageView>(*bench.shown<ScreenShotPages>().at(0)).isEmpty()); // the placeholder
+}
+
+void tst_StoreViewController::statusBarLeadsToTop()
+{
+    ScreensBench bench;
+    bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery});
+    plat::ScrollView *page = bench.shown<plat::ScrollView>().value(0);
+    QVERIFY(page);
+    page->setOffset({0, 40});
+    bench.tap(&bench.screen(), {80, 20});
+    bench.rest();
+    QCOMPARE(page->offset().y(), 0);
 }
 
 static const TestCase s_case = testCase<tst_StoreViewController>();

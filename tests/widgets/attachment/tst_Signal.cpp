@@ -2,6 +2,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/io/FileLib.h"
+#include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
@@ -30,7 +31,7 @@ using namespace RecordOperation;
 // The form of the sample app, on a server, with the delivery 2.
 struct Papers : TestForm
 {
-    explicit Papers(AppServer::Protocol protocol = AppServer::Json) : TestForm(sample::papersForm())
+    explicit Papers(AppServer::Protocol protocol = AppServer::Json) : TestForm(describe())
     {
         for (const QByteArray &sql : sample::readFile("deliveries/deliveries.sql").split('\n')) {
             if (!sql.isEmpty())
@@ -44,6 +45,15 @@ struct Papers : TestForm
         open();
         clip = find<Signal>("DOCS");
         load("2");
+    }
+    static sample::Form describe()
+    {
+        sample::Form form = sample::papersForm();
+        form.script.text = R"(
+            on 96() { var db = GetDatabase(0); db.begin(); }
+            on 97() { var db = GetDatabase(0); db.rollBack(); }
+        )";
+        return form;
     }
     void load(const QString &number)
     {
@@ -103,6 +113,7 @@ private slots:
     void unwrittenDocumentWaits();
     void refusedByAFile();
     void saveThatIsTakenBack();
+    void undoneByAScript();
     void opening_data();
     void opening();
 };
@@ -254,6 +265,29 @@ void tst_Signal::saveThatIsTakenBack()
     QCOMPARE(form.rows(), "");
     QCOMPARE(form.save(Save), 1);
     QCOMPARE(form.rows(), "2:1:One|2:2:Two");
+}
+
+// It rolls its transaction back, in which two records were saved.
+void tst_Signal::undoneByAScript()
+{
+    Papers form(AppServer::Xml);
+    form.document->onCallMsgHandler(96, {});
+    form.add("One");
+    QCOMPARE(form.save(Save), 1);
+    form.load("1");
+    form.add("Two");
+    QCOMPARE(form.save(SaveAndKeep), 1);
+    form.load("1");
+    QCOMPARE(form.titles(), "Two");
+    form.document->onCallMsgHandler(97, {});
+    QCOMPARE(form.rows(), "");
+    for (const QString &number : {QString("1"), QString("2")}) {
+        QCOMPARE(form.titles(), number == "1" ? "Two" : "One");
+        QCOMPARE(form.save(SaveAndKeep), 1);
+        form.load("2");
+    }
+    QCOMPARE(form.titles(), "One");
+    QCOMPARE(form.rows(), "1:1:Two|2:1:One");
 }
 
 void tst_Signal::opening_data()

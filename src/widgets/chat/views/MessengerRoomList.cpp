@@ -5,6 +5,7 @@
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/scroll/TextCell.h"
 #include "widgets/chat/MessengerDateLib.h"
 
 namespace {
@@ -12,25 +13,26 @@ namespace {
 constexpr char CellKind[] = "MessengerRoomListCell";
 
 // One room: a picture, and beside it name and date above the last message.
-class MessengerRoomListCell : public plat::Cell
+class MessengerRoomListCell : public plat::TextCell
 {
 public:
-    MessengerRoomListCell() : Cell(CellKind)
+    MessengerRoomListCell() : TextCell(CellKind)
     {
-        profileImgView->setCorner(25);
-        profileImgView->setClips(true);
-        m_pUserName->setFont(plat::fontNamed("Arial", 16, plat::Bold));
+        icon->setMode(plat::ImageView::Stretch);
+        icon->setCorner(25);
+        icon->setClips(true);
+        label->setFont(plat::fontNamed("Arial", 16, plat::Bold));
         m_pLastDate->setFont(plat::systemFont(16));
         m_pMessage->setFont(plat::systemFont(16));
-        m_pNotice->setFont(m_pUserName->font());
+        m_pNotice->setFont(label->font());
         m_pNotice->setColour(Qt::red);
         m_pNotice->setText(plat::Bundle::text("chat.newMessage"));
     }
 
     void show(const MessengerRoomListData &room)
     {
-        profileImgView->setPicture(MessengerScreen::getDefaultProfileImage());
-        m_pUserName->setText(room.name);
+        icon->setPicture(MessengerScreen::getDefaultProfileImage());
+        label->setText(room.name);
         m_pLastDate->setText(MessengerDateLib::getDateTimeStampFormatter(room.lastDate));
         m_pMessage->setText(room.message);
         m_pNotice->setHidden(room.isNewChartMsg);
@@ -39,13 +41,12 @@ public:
     void layout() override
     {
         Cell::layout();
+        icon->setFrame({10, 15, 70, 70});
         const double height = plat::lineHeight(m_pMessage->font());
         const int middle = int(bounds().height()) / 2;
-        placeLine(*m_pUserName, *m_pLastDate, middle - height - 3, height);
+        placeLine(*label, *m_pLastDate, middle - height - 3, height);
         placeLine(*m_pMessage, *m_pNotice, middle + 3, height);
     }
-
-    plat::ImageView *const profileImgView = content->add<plat::ImageView>(QRectF(10, 15, 70, 70));
 
 private:
     // The left text ends where the right one begins.
@@ -56,7 +57,6 @@ private:
         left.setFrame({90, top, qMax(0.0, right.frame().left() - 95), height});
     }
 
-    plat::Label *m_pUserName = content->add<plat::Label>();
     plat::Label *m_pLastDate = content->add<plat::Label>();
     plat::Label *m_pMessage = content->add<plat::Label>();
     plat::Label *m_pNotice = content->add<plat::Label>();
@@ -113,7 +113,7 @@ plat::Cell *MessengerRoomList::cell(plat::Table &table, int row)
         if (listed && !picture.isNull() && listed->profileImageData.isEmpty())
             listed->profileImageData = plat::png(picture);
     };
-    ImageLoader::setImageURL(cell->profileImgView, QUrl(room.profileImg), {}, loaded);
+    ImageLoader::setImageURL(cell->icon, QUrl(room.profileImg), {}, loaded);
     return cell;
 }
 
