@@ -9,8 +9,6 @@
 #include "foundation/archive/RuntimeClasses.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/controls/WebView.h"
-#include "platform/core/Program.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Scrolls.h"
@@ -126,13 +124,6 @@ std::pair<QString, QString> valuesOf(const WidgetKind &kind)
     return {"4", "1"};
 }
 
-// A web page, which draws in its own time.
-bool hasPage(const plat::View &view)
-{
-    return dynamic_cast<const plat::WebView *>(&view) ||
-           std::ranges::any_of(view.views(), [](const plat::View *inside) { return hasPage(*inside); });
-}
-
 // A record with three lines, of which the first and the last have the same value. A list shows them in that widget.
 class ListBench : public AppBench
 {
@@ -205,21 +196,13 @@ public:
     AppServer *server() const { return m_server.get(); }
     Scrollable &list() const { return *dynamic_cast<Scrollable *>(find("LINES")); }
     CAtom &cell(int row) const { return *list().findAtom("IT", row); }
-    QImage shown(int row) const
+    QImage shown(int row)
     {
-        plat::View *item = list().layout()->shownItem(row);
-        QImage picture = plat::Screen::picture(item);
-        int same = 0; // pictures in a row
-        for (int tries = 0; item && hasPage(*item) && same < 4 && tries < 50; ++tries) {
-            QTest::qSleep(20);
-            plat::Program::settle(1);
-            const QImage next = plat::Screen::picture(item);
-            same = next == picture ? same + 1 : 0;
-            picture = next;
-        }
-        return picture;
+        plat::Screen::update(); // a web page gets its size in this row, and draws in its own time
+        settle();
+        return plat::Screen::picture(list().layout()->shownItem(row));
     }
-    QList<QImage> shownRows() const { return {shown(0), shown(1), shown(2), shown(3)}; } // the last one is new
+    QList<QImage> shownRows() { return {shown(0), shown(1), shown(2), shown(3)}; } // the last one is new
     void scrollTo(int row)
     {
         list().layout()->showRow(row);

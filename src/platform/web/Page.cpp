@@ -53,7 +53,7 @@ QWebEngineScript messageScript()
 
 // Each frame waits until the one before is on the screen, so three of them show what the page holds now, once pictures
 // inside its text are read. A new page keeps its frames back until it has something to see, which it reports, or for
-// half a second. A page that is hidden, or was broken off before its body, draws none.
+// half a second. A page that is hidden or has no size, or was broken off before its body, draws none.
 const QString kAwaitFrames = QStringLiteral(R"(
     (() => {
         window.firstAsked ??= performance.now();
@@ -70,7 +70,8 @@ const QString kAwaitFrames = QStringLiteral(R"(
         };
         requestAnimationFrame(frame);
     })())");
-const QString kHasPainted = QStringLiteral("window.hasPainted || document.hidden || !document.body");
+const QString kHasPainted =
+    QStringLiteral("window.hasPainted || document.hidden || !innerWidth || !innerHeight || !document.body");
 
 // A page that goes answers with nothing, and is not asked again.
 void awaitFrames(QWebEnginePage *page, const WeakWork &work)

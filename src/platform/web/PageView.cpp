@@ -283,7 +283,10 @@ void PageView::setClear(bool on)
 
 void PageView::layout()
 {
+    const bool isResized = m_pHost->bounds().size() != bounds().size();
     m_pHost->setFrame(bounds());
+    if (isResized && m_pPage && m_confirmation) // one that waits for the user draws nothing
+        m_pPage->stayBusy();
 }
 
 bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame)

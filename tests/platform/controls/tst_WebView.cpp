@@ -44,6 +44,7 @@ private slots:
     void handlerMayRemoveTheView();
     void fingersScroll();
     void showsInTheTree();
+    void showsItsNewSize();
 
 private:
     // What the page raises, in order.
@@ -567,6 +568,23 @@ void tst_WebView::showsInTheTree()
     bench.settle();
     QTRY_COMPARE_WITH_TIMEOUT(bench.pixel(200, 200), QColor(Qt::yellow), kPatience);
     bench.screen().setBackground(Qt::white);
+}
+
+void tst_WebView::showsItsNewSize()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText(
+        "<body><script>onresize = () => {"
+        "for (const end = performance.now() + 500; performance.now() < end;);" // a slow page
+        "document.body.style.background = innerHeight > 400 ? 'rgb(0, 128, 0)' : 'rgb(0, 0, 128)'; }</script>");
+    bench.settle();
+    for (const auto &[height, colour] : {std::pair{500., QColor(0, 128, 0)}, {300., QColor(0, 0, 128)}}) {
+        web.setFrame({0, 0, 390, height});
+        plat::Screen::update();
+        bench.settle();
+        QCOMPARE(bench.pixel(200, height - 10), colour);
+    }
 }
 
 static const TestCase s_case = testCase<tst_WebView>();

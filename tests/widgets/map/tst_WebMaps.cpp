@@ -1,4 +1,7 @@
 #include "engine/widget/CAtom.h"
+#include "engine/widget/MemberId.h"
+#include "foundation/values/CVarArrayX.h"
+#include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Maps.h"
 #include "support/Patience.h"
@@ -7,6 +10,7 @@
 #include "support/TestServer.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/page/MapVendor.h"
+#include "widgets/map/place/PostalAtom.h"
 
 #include <QTest>
 
@@ -19,6 +23,7 @@ private slots:
     void scriptTexts();
     void markerReportsBack_data();
     void markerReportsBack();
+    void postalSearchGoesOnInItsNewSize();
 };
 
 void tst_WebMaps::scriptTexts()
@@ -85,6 +90,22 @@ void tst_WebMaps::markerReportsBack()
     };
     QTRY_COMPARE_WITH_TIMEOUT(tapAndHear(), "1.000000 A$\"가&=?%41", kPatience);
     QCOMPARE(form.value("loads").toInt(), loads);
+}
+
+void tst_WebMaps::postalSearchGoesOnInItsNewSize()
+{
+    TestForm form;
+    auto *search = form.add<PostalAtom>();
+    const auto page = [search] {
+        return dynamic_cast<plat::WebView *>(search->getOwnView()->views().front()->views().front());
+    };
+    form.bench.settle();
+    page()->run("document.title = 'half typed'");
+    form.bench.settle();
+    search->setProperty(MemberId::Width, {}, VariantX(150));
+    form.bench.step();
+    form.bench.settle();
+    QCOMPARE(page()->read("document.title + ' ' + innerWidth"), "half typed 150");
 }
 
 static const TestCase s_case = testCase<tst_WebMaps>();

@@ -16,7 +16,13 @@ const ScriptMember<PostalAtom> PostalAtom::s_members[] = {
 
 void PostalAtom::initControl()
 {
-    if (auto *page = makeControl<PostalWebView>(getRectangle().getRect().normalized()))
+    const QRectF frame = getRectangle().getRect().normalized();
+    if (plat::View *shown = control()) { // the search goes on in its new size
+        shown->setFrame(frame);
+        refresh();
+        return;
+    }
+    if (auto *page = makeControl<PostalWebView>(frame))
         page->completePostal = [this](const PostalAddress &address) { completePostal(address); };
 }
 
