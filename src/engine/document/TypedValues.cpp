@@ -3,6 +3,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/EnteredFile.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
@@ -37,9 +38,12 @@ TypedValues::TypedValues(VudirERer &document, const CAtom &key) : m_document(doc
     for (const CAtom *atom : newFields())
         m_fields[atom->getFieldIndex()] = document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true);
     for (const auto &page : document.getViewList()) {
-        for (const CAtom *atom : page->getAtomsWithEmbedded()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
             if (isPlainInput(atom))
                 m_unstored[atom] = atom->getContentString(false);
+            auto *file = dynamic_cast<EnteredFile *>(atom);
+            if (file && !atom->getScrollAtom() && isNew(*atom) && !atom->isMissingInput())
+                m_files[atom] = file->keepFile();
         }
     }
     for (CAtom *atom : *document.getOrderAtom()) {
@@ -85,6 +89,10 @@ void TypedValues::restore() const
         }
     }
     restoreFields();
+    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) {
+        if (isNew(*atom))
+            putBack();
+    }
     for (const Cell &cell : isFound ? QList<Cell>() : m_cells) {
         cell.list->asRowScroll()->addScrollRow(cell.row);
         cell.list->asRowScroll()->setContentString(cell.text, cell.name, cell.row);

@@ -4,6 +4,8 @@
 #include <QMap>
 #include <QString>
 
+#include <functional>
+
 class CAtom;
 class VudirERer;
 
@@ -31,4 +33,5 @@ private:
     QMap<int, QString> m_fields;             // by index
     QMap<const CAtom *, QString> m_unstored; // widgets without a column
     QList<Cell> m_cells;
+    QMap<const CAtom *, std::function<void()>> m_files; // put back by the calls
 };

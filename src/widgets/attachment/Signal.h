@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/EnteredFile.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/services/Cameras.h"
 #include "widgets/attachment/CDocInfo2.h"
@@ -11,7 +12,7 @@
 
 // A paper clip that lists the documents of the form's record, shows them, and adds pictures, which are saved with the
 // record. The input that its reference variable names gives the code under which they are kept.
-class Signal : public Touch
+class Signal : public Touch, public EnteredFile
 {
     STORED_CLASS(Signal, Touch)
 public:
@@ -22,6 +23,7 @@ public:
     int saveEnding(int result) override;
     void saveFinished(SaveOutcome outcome) override;
     void closeAtom() override;
+    std::function<void()> keepFile() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
 

@@ -171,6 +171,8 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
+    void keyEnteredLast_data() { savedWithTheRecord_data(); }
+    void keyEnteredLast();
     void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
@@ -264,6 +266,23 @@ void tst_PictureFields::savedWithTheRecord()
     QVERIFY(form.save());
     form.load(1);
     QVERIFY(scan.getImageData().isEmpty());
+}
+
+void tst_PictureFields::keyEnteredLast()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    CarForm form(carForm<sample::Scan>(type, false, {}, database == Json ? 100 : 4000), database);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setImageDataWithUIImage(redImage());
+    const QByteArray bytes = scan.getImageData();
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QVERIFY(form.save());
+    form.load(2);
+    form.load(7);
+    QCOMPARE(scan.getImageData(), bytes);
 }
 
 void tst_PictureFields::drawingIsSaved()
