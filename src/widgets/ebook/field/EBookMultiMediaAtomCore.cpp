@@ -172,7 +172,9 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 bool EBookMultiMediaAtomCore::storedThumbnailFits() const
 {
     const RowScroll *rows = getRowScroll();
-    return rows ? !rows->cellNotes(rowIndex(), getScrollIndex()).isValid() : m_bStoredThumbnailFits;
+    if (rows)
+        return !rows->cellNotes(rowIndex(), getScrollIndex()).isValid();
+    return m_bStoredThumbnailFits && getInsertMode() != int(SqlKind::Insert); // a new record has none
 }
 
 // A row of a list keeps the new one until it is saved.

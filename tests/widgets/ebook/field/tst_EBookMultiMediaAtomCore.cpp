@@ -355,6 +355,17 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.type("Calm");
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QVERIFY(MultiMediaThumbnail::load(page.widget()).isNull());
+
+    // A new record gets its number after its photo.
+    QVERIFY(page.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    page.bench.step();
+    page.bench.tap(page.all<plat::Button>().at(1));
+    page.bench.step(1);
+    page.bench.tap(page.find<CAtom>("NO")->getAtomView());
+    page.bench.type("2\t");
+    page.bench.step(1);
+    QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
 }
 
 void tst_EBookMultiMediaAtomCore::rowsHaveTheirOwnPictures()
