@@ -3,6 +3,7 @@
 #include <QList>
 #include <QMap>
 #include <QString>
+#include <QVariant>
 
 #include <functional>
 
@@ -23,6 +24,8 @@ private:
         CAtom *list;
         int row;
         QString name, text;
+        QByteArray file; // in place of a text
+        QVariant notes;
     };
     void readRows(CAtom &list);
     void restoreFields() const;

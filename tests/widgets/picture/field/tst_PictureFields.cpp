@@ -173,6 +173,8 @@ private slots:
     void savedWithTheRecord();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
+    void keyEnteredAfterRows_data() { savedWithTheRecord_data(); }
+    void keyEnteredAfterRows();
     void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
@@ -283,6 +285,22 @@ void tst_PictureFields::keyEnteredLast()
     form.load(2);
     form.load(7);
     QCOMPARE(scan.getImageData(), bytes);
+}
+
+void tst_PictureFields::keyEnteredAfterRows()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    CarForm form(carForm<sample::Scan>(type, true), database);
+    form.cell<Scan>(1).setImageDataWithUIImage(redImage());
+    const QByteArray bytes = form.cell<Scan>(1).getImageData();
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    form.show();
+    QCOMPARE(form.cell<Scan>(1).getImageData(), bytes);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE NO = 7 AND PHOTO <> ''"), "1");
 }
 
 void tst_PictureFields::drawingIsSaved()
