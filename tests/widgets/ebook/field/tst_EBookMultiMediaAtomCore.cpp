@@ -115,6 +115,7 @@ private slots:
     void pictures();
     void contentFadesOnce();
     void typeAndDelete();
+    void textFitsIntoItsField();
     void uploadAndDownload();
     void failedUploadIsAFailedSave();
     void newPictureReplacesTheStoredThumbnail();
@@ -251,6 +252,19 @@ void tst_EBookMultiMediaAtomCore::typeAndDelete()
     plat::answer(1);
     field.bench.step(1);
     QCOMPARE(field.content(), "");
+}
+
+void tst_EBookMultiMediaAtomCore::textFitsIntoItsField()
+{
+    sample::Form form = PicturePage::described();
+    form.data.tie(form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320}), {"HIVE", "NOTE", Record::Char, 60});
+    PicturePage page(std::move(form), false);
+    page.bench.tap(page.all<plat::Button>().at(0));
+    page.bench.type("Calm and strong, but without a queen");
+    page.bench.type("!");
+    const QString value = page.widget().getContentString(false);
+    QVERIFY(value.endsWith("\"\n}"));
+    QCOMPARE(MultiMediaContent::read(value, {}).rtfMemory, "Calm and strong, but");
 }
 
 void tst_EBookMultiMediaAtomCore::uploadAndDownload()
