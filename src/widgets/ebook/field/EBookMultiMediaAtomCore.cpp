@@ -8,6 +8,7 @@
 #include "foundation/io/VxLog.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
+#include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
@@ -363,7 +364,7 @@ bool EBookMultiMediaAtomCore::mayChange(plat::TextBox &box, int from, const QStr
         taken.chop(1); // half an emoji is no letter
     if (!taken.isEmpty()) {
         box.setText(QString(text).replace(from, added.size(), taken));
-        box.onChange();
+        plat::notify(box.onChange);
     }
     return false;
 }
