@@ -116,7 +116,9 @@ Form quoteForm()
     addButton(form, "Insert line", "INSERT_LINE", gridCell(2, LinesBottom + 216, 60), ActionAttrib::Plain);
     form.script.text += R"(
         on INSERT_LINE.click() {
-            if (LINES.374 < 0) { ShowToastMessage("Tap a line first"); } else { LINES.378(); }
+            if (LINES.374 < 0) { ShowToastMessage("Tap a line first"); }
+            else if (LINES.442 >= 20) { ShowToastMessage("All 20 lines are in use"); } // an invoice shows no more
+            else { LINES.378(); }
         }
     )";
     return form;

@@ -3,6 +3,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/EnteredFile.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
@@ -37,9 +38,12 @@ TypedValues::TypedValues(VudirERer &document, const CAtom &key) : m_document(doc
     for (const CAtom *atom : newFields())
         m_fields[atom->getFieldIndex()] = document.getDBMaster()->getFieldValue(atom->getFieldIndex(), true);
     for (const auto &page : document.getViewList()) {
-        for (const CAtom *atom : page->getAtomsWithEmbedded()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
             if (isPlainInput(atom))
                 m_unstored[atom] = atom->getContentString(false);
+            auto *file = dynamic_cast<EnteredFile *>(atom);
+            if (file && !atom->getScrollAtom() && isNew(*atom) && !atom->isMissingInput())
+                m_files[atom] = file->keepFile();
         }
     }
     for (CAtom *atom : *document.getOrderAtom()) {
@@ -50,14 +54,19 @@ TypedValues::TypedValues(VudirERer &document, const CAtom &key) : m_document(doc
 
 void TypedValues::readRows(CAtom &list)
 {
-    const RowScroll &rows = *list.asRowScroll();
+    RowScroll &rows = *list.asRowScroll();
     for (int row = 0; row < rows.builtContent(); ++row) {
         if (rows.getSaveFlag(row) != u'I') // new, with input
             continue;
         for (const CAtom *atom : rows.getScrollBindedAtom()) {
             const QString name = atom->getProperVar();
-            if (isTextField(atom))
-                m_cells.append({&list, row, name, rows.getData(row, name, false)});
+            const int column = rows.findColumn(name) + 1;
+            const QString text = rows.getData(row, name, false);
+            const bool holdsFile = atom->isDBIO() && dynamic_cast<const RecordFileOwner *>(atom);
+            const QByteArray file =
+                holdsFile && text.isEmpty() ? rows.getImageData(row, column, name, "") : QByteArray();
+            if (isTextField(atom) || (holdsFile && !(text.isEmpty() && file.isEmpty())))
+                m_cells.append({&list, row, name, text, file, rows.cellNotes(row, column)});
         }
     }
 }
@@ -85,9 +94,19 @@ void TypedValues::restore() const
         }
     }
     restoreFields();
+    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) {
+        if (isNew(*atom))
+            putBack();
+    }
     for (const Cell &cell : isFound ? QList<Cell>() : m_cells) {
-        cell.list->asRowScroll()->addScrollRow(cell.row);
-        cell.list->asRowScroll()->setContentString(cell.text, cell.name, cell.row);
+        RowScroll &rows = *cell.list->asRowScroll();
+        const int column = rows.findColumn(cell.name) + 1;
+        rows.addScrollRow(cell.row);
+        if (cell.file.isEmpty())
+            rows.setContentString(cell.text, cell.name, cell.row);
+        else
+            rows.setImageData(cell.file, cell.row, column, false);
+        rows.setCellNotes(cell.notes, cell.row, column);
     }
 }
 

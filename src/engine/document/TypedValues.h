@@ -3,6 +3,9 @@
 #include <QList>
 #include <QMap>
 #include <QString>
+#include <QVariant>
+
+#include <functional>
 
 class CAtom;
 class VudirERer;
@@ -21,6 +24,8 @@ private:
         CAtom *list;
         int row;
         QString name, text;
+        QByteArray file; // in place of a text
+        QVariant notes;
     };
     void readRows(CAtom &list);
     void restoreFields() const;
@@ -31,4 +36,5 @@ private:
     QMap<int, QString> m_fields;             // by index
     QMap<const CAtom *, QString> m_unstored; // widgets without a column
     QList<Cell> m_cells;
+    QMap<const CAtom *, std::function<void()>> m_files; // put back by the calls
 };

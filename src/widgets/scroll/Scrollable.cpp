@@ -59,6 +59,11 @@ bool Scrollable::clearContent(bool, bool)
     startRows();
     m_nBuiltContent = 0;
     reloadData();
+    const auto showStart = [this] {
+        if (m_nBuiltContent == 0 && layout()) // it has not been filled again
+            layout()->showRow(m_nPageStart = 0);
+    };
+    m_calls.after(0, showStart, "start");
     return true;
 }
 

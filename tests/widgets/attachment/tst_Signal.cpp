@@ -110,6 +110,7 @@ private slots:
     void flag();
     void refusals();
     void documentsStayWithTheirRecord();
+    void newRecordGetsAnotherNumber();
     void unwrittenDocumentWaits();
     void refusedByAFile();
     void saveThatIsTakenBack();
@@ -217,6 +218,19 @@ void tst_Signal::documentsStayWithTheirRecord()
     form.answer(1, "Late");
     form.save(SaveAndKeep);
     QCOMPARE(form.rows(), "");
+}
+
+void tst_Signal::newRecordGetsAnotherNumber()
+{
+    Papers form;
+    form.load("7");
+    form.add("Note");
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("8", true);
+    form.document->DBIO(true, Load, number, nullptr);
+    QCOMPARE(form.titles(), "Note");
+    QCOMPARE(form.save(SaveAndKeep), 1);
+    QCOMPARE(form.rows(), "8:1:Note");
 }
 
 void tst_Signal::unwrittenDocumentWaits()

@@ -73,6 +73,8 @@ private slots:
     }
     void comeBack_data();
     void comeBack();
+    void keyEnteredLast_data() { comeBack_data(); }
+    void keyEnteredLast();
     void unreadFilesStay();
     void lateDownloadLeavesTheNextRecord_data() { comeBack_data(); }
     void lateDownloadLeavesTheNextRecord();
@@ -133,6 +135,25 @@ void tst_SavedFiles::comeBack()
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT hex(VOICE) || ifnull(hex(FILE), '') FROM REPORT WHERE NO = 1"),
              clip.toHex().toUpper());
+}
+
+void tst_SavedFiles::keyEnteredLast()
+{
+    QFETCH(AppServer::Protocol, protocol);
+    ReportForm form(protocol);
+    form.record();
+    const QByteArray clip = form.voice().recordFile().bytes;
+    form.file().setFileData("manual");
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QVERIFY(form.save());
+    QCOMPARE(form.server.value("SELECT hex(VOICE) || hex(FILE) FROM REPORT WHERE NO = 7"),
+             (clip + "manual").toHex().toUpper());
+
+    number->setContentString("2", true); // somebody else's
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QVERIFY(form.voice().recordFile().bytes.isEmpty() && form.file().fileData().isEmpty());
 }
 
 void tst_SavedFiles::unreadFilesStay()

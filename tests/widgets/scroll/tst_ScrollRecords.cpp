@@ -624,6 +624,11 @@ void tst_ScrollRecords::shorterRecordComesIntoSight()
     form.call(Load);
     form.bench.step();
     QCOMPARE(form.table().offset().y(), 0);
+
+    form.table().setOffset({0, 250});
+    form.call(Clear); // the rows of a new record
+    form.bench.step();
+    QCOMPARE(form.table().offset().y(), 0);
 }
 
 void tst_ScrollRecords::statementWithItsOwnLimit()

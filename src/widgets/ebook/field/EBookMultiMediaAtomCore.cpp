@@ -8,6 +8,7 @@
 #include "foundation/io/VxLog.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
+#include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
@@ -52,6 +53,7 @@ void EBookMultiMediaAtomCore::initControl()
     for (plat::TextBox *box : {&made->inputTextView(), &made->subInputTextView()}) {
         const bool isCaption = box == &made->subInputTextView();
         box->mayBegin = [this] { return takesInput(); };
+        box->mayChange = [this, box](int from, int, const QString &added) { return mayChange(*box, from, added); };
         box->onBegin = [this, isCaption] {
             const double below = isCaption ? view()->bounds().height() - m_builtFor.height() : 0;
             if (FormController *form = getUIViewController())
@@ -172,7 +174,9 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 bool EBookMultiMediaAtomCore::storedThumbnailFits() const
 {
     const RowScroll *rows = getRowScroll();
-    return rows ? !rows->cellNotes(rowIndex(), getScrollIndex()).isValid() : m_bStoredThumbnailFits;
+    if (rows)
+        return !rows->cellNotes(rowIndex(), getScrollIndex()).isValid();
+    return m_bStoredThumbnailFits && getInsertMode() != int(SqlKind::Insert); // a new record has none
 }
 
 // A row of a list keeps the new one until it is saved.
@@ -341,6 +345,28 @@ void EBookMultiMediaAtomCore::beginTextEditing(const QString &text)
     box.setText(text);
     box.setHidden(false);
     box.focus();
+}
+
+// The field would cut off what stands behind a text that is too long for it. Of a pasted one what fits is taken.
+bool EBookMultiMediaAtomCore::mayChange(plat::TextBox &box, int from, const QString &added)
+{
+    const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
+    if (added.isEmpty() || !isDBIO() || attrib->getType() != InputScndAttrib::Char || attrib->getFieldLen() <= 0)
+        return true;
+    const QString text = box.text();
+    MultiMediaContent changed = m_content;
+    (&box == &view()->subInputTextView() ? changed.subText : changed.rtfMemory) = text;
+    const qsizetype excess = changed.write().size() - attrib->getFieldLen();
+    if (excess <= 0)
+        return true;
+    QString taken = added.chopped(qMin(excess, added.size()));
+    if (!taken.isEmpty() && taken.back().isHighSurrogate())
+        taken.chop(1); // half an emoji is no letter
+    if (!taken.isEmpty()) {
+        box.setText(QString(text).replace(from, added.size(), taken));
+        plat::notify(box.onChange);
+    }
+    return false;
 }
 
 void EBookMultiMediaAtomCore::textEditingEnded()

@@ -11,6 +11,10 @@
 
 class MultiMediaFieldView;
 
+namespace plat {
+class TextBox;
+}
+
 // A database field that takes and shows a text, pictures, a film or a sound, with a caption and a thumbnail.
 class EBookMultiMediaAtomCore : public Touch, public AnimatedPicture, private SimplePopupViewDelegate
 {
@@ -60,6 +64,7 @@ private:
 
     void chooseKind(int kind);
     void beginTextEditing(const QString &text);
+    bool mayChange(plat::TextBox &box, int from, const QString &added);
     void textEditingEnded();
     void pick(bool videosToo, const std::function<void(const plat::Cameras::Taken &)> &take);
     void takeContent(int kind, const plat::Cameras::Taken &taken);

@@ -149,6 +149,7 @@ private slots:
     void pictures();
     void contentFadesOnce();
     void typeAndDelete();
+    void textFitsIntoItsField();
     void uploadAndDownload();
     void failedUploadIsAFailedSave();
     void newPictureReplacesTheStoredThumbnail();
@@ -287,6 +288,19 @@ void tst_EBookMultiMediaAtomCore::typeAndDelete()
     QCOMPARE(field.content(), "");
 }
 
+void tst_EBookMultiMediaAtomCore::textFitsIntoItsField()
+{
+    sample::Form form = PicturePage::described();
+    form.data.tie(form.add<sample::EBookMultiMedia>("W", {0, 0, 320, 320}), {"HIVE", "NOTE", Record::Char, 60});
+    PicturePage page(std::move(form), false);
+    page.bench.tap(page.all<plat::Button>().at(0));
+    page.bench.type("Calm and strong, but without a queen");
+    page.bench.type("!");
+    const QString value = page.widget().getContentString(false);
+    QVERIFY(value.endsWith("\"\n}"));
+    QCOMPARE(MultiMediaContent::read(value, {}).rtfMemory, "Calm and strong, but");
+}
+
 void tst_EBookMultiMediaAtomCore::uploadAndDownload()
 {
     Field field([](Record &record) { record.autoUpLoad = true; });
@@ -363,6 +377,17 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.type("Calm");
     QVERIFY(page.save());
     QVERIFY(MultiMediaThumbnail::load(page.widget()).isNull());
+
+    // A new record gets its number after its photo.
+    QVERIFY(page.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    page.bench.step();
+    page.bench.tap(page.all<plat::Button>().at(1));
+    page.bench.step(1);
+    page.bench.tap(page.find<CAtom>("NO")->getAtomView());
+    page.bench.type("2\t");
+    page.bench.step(1);
+    QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
 }
 
 void tst_EBookMultiMediaAtomCore::rowsHaveTheirOwnPictures()

@@ -171,6 +171,10 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
+    void keyEnteredLast_data() { savedWithTheRecord_data(); }
+    void keyEnteredLast();
+    void keyEnteredAfterRows_data() { savedWithTheRecord_data(); }
+    void keyEnteredAfterRows();
     void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
     void signatureIsSaved_data() { addDatabases(); }
@@ -265,6 +269,39 @@ void tst_PictureFields::savedWithTheRecord()
     QVERIFY(form.save());
     form.load(1);
     QVERIFY(scan.getImageData().isEmpty());
+}
+
+void tst_PictureFields::keyEnteredLast()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    CarForm form(carForm<sample::Scan>(type, false, {}, database == Json ? 100 : 4000), database);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setImageDataWithUIImage(redImage());
+    const QByteArray bytes = scan.getImageData();
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QVERIFY(form.save());
+    form.load(2);
+    form.load(7);
+    QCOMPARE(scan.getImageData(), bytes);
+}
+
+void tst_PictureFields::keyEnteredAfterRows()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    CarForm form(carForm<sample::Scan>(type, true), database);
+    form.cell<Scan>(1).setImageDataWithUIImage(redImage());
+    const QByteArray bytes = form.cell<Scan>(1).getImageData();
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    form.show();
+    QCOMPARE(form.cell<Scan>(1).getImageData(), bytes);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE NO = 7 AND PHOTO <> ''"), "1");
 }
 
 void tst_PictureFields::drawingIsSaved()
