@@ -342,10 +342,13 @@ void tst_AnimationKinds::emphasisThenMove()
 
 void tst_AnimationKinds::oneTurningPathAfterAnother()
 {
-    Scene scene({customPath({{0, 0}, {0, 50}}, false, true), customPath({{0, 50}, {0, 90}}, false, true)});
-    for (const int number : {0, 1, 0}) {
+    const Animation down = customPath({{0, 0}, {0, 50}}, false, true);
+    const Animation right = customPath({{0, 0}, {50, 0}}, false, true);
+    Scene scene({down, customPath({{0, 50}, {0, 90}}, false, true), lasting(0, right), lasting(0, down)});
+    for (const int number : {0, 1, 0, 2, 0, 3, 0}) {
         scene.play(number);
         scene.bench.step(3);
+        QCOMPARE(scene.look().section("turn ", 1), number == 2 ? "" : "90");
     }
     QCOMPARE(scene.look(), "at 0 50, turn 90");
 }

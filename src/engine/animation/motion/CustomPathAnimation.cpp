@@ -89,7 +89,9 @@ void CustomPathAnimation::takeOver(plat::View &view)
 void CustomPathAnimation::jumpToEnd(plat::View &view)
 {
     const auto &path = record<CustomPathAnimationAttrib>();
+    undoTurns(view);
     view.setPose({.turnZ = path.bRotate ? lastDirection(path.pointCollection) : 0});
+    g_leftTurns.append({&view, view.state().pose.turnZ});
     takeEndLook(view, path);
 }
 
