@@ -33,6 +33,8 @@ private slots:
     void movedAfterwards();
     void emphasisThenMove();
     void oneTurningPathAfterAnother();
+    void afterALine_data();
+    void afterALine();
 };
 
 namespace {
@@ -351,6 +353,26 @@ void tst_AnimationKinds::oneTurningPathAfterAnother()
         QCOMPARE(scene.look().section("turn ", 1), number == 2 ? "" : "90");
     }
     QCOMPARE(scene.look(), "at 0 50, turn 90");
+}
+
+void tst_AnimationKinds::afterALine_data()
+{
+    QTest::addColumn<Animation>("next");
+    const QList<QPoint> points{{0, 0}, {0, 9}};
+    QTest::newRow("line") << straightPath({0, 0}, {0, 9});
+    QTest::newRow("line without speed") << lasting(0, straightPath({0, 0}, {0, 9}));
+    QTest::newRow("path") << customPath(points, false, false);
+    QTest::newRow("path without speed") << lasting(0, customPath(points, false, false));
+}
+
+void tst_AnimationKinds::afterALine()
+{
+    QFETCH(Animation, next);
+    Scene scene({straightPath({0, 0}, {50, 60}), next});
+    scene.play(0);
+    QCOMPARE(scene.lookAfter(3), "at 50 60");
+    scene.play(1);
+    QCOMPARE(scene.lookAfter(3), "at 0 9");
 }
 
 static const TestCase s_case = testCase<tst_AnimationKinds>();

@@ -109,9 +109,9 @@ void CustomPathAnimation::targetsDidEnd()
         return;
     const QPoint end = path.bReverse ? points.first() : points.last();
     for (plat::View *view : targetViews()) {
-        view->setPosition(end + offsetInGroup(*view));
         takeOver(*view);
+        moveTo(*view, end + offsetInGroup(*view));
     }
     if (plat::View *view = primaryView())
-        view->setPosition(end);
+        moveTo(*view, end);
 }
