@@ -35,6 +35,7 @@ private slots:
     void oneTurningPathAfterAnother();
     void afterALine_data();
     void afterALine();
+    void emphasisAfterALine();
 };
 
 namespace {
@@ -373,6 +374,21 @@ void tst_AnimationKinds::afterALine()
     QCOMPARE(scene.lookAfter(3), "at 50 60");
     scene.play(1);
     QCOMPARE(scene.lookAfter(3), "at 0 9");
+}
+
+void tst_AnimationKinds::emphasisAfterALine()
+{
+    Scene scene({straightPath({0, 0}, {50, 60})});
+    scene.play();
+    scene.bench.step(3);
+    const auto shake = playEmphasis(scene, AnimationKind::Shake, 25, 1);
+    scene.bench.step(0.025);
+    shake->start(); // anew, which takes it no further away
+    QCOMPARE(scene.lookAfter(0.025), "at 49 59");
+    scene.bench.step(1);
+    const auto uprise = playEmphasis(scene, AnimationKind::Uprise, 0, 1);
+    QCOMPARE(scene.view().shown().position.x(), 50);
+    QCOMPARE(scene.lookAfter(1), "at 50 60");
 }
 
 static const TestCase s_case = testCase<tst_AnimationKinds>();
