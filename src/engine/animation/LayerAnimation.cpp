@@ -33,7 +33,7 @@ void LayerAnimation::resume()
 
 void LayerAnimation::clearDeparture(plat::View &view)
 {
-    if (m_phase == Phase::Ended)
+    if (hasEnded())
         removeFrom(view);
 }
 

@@ -35,6 +35,7 @@ protected:
     QList<CAtom *> targets() const override;
 
     QString key() const; // of the motion on its view
+    bool hasEnded() const { return m_phase == Phase::Ended; }
     QList<plat::View *> targetViews() const;
     plat::View *primaryView() const; // of the record's target, be it a group; nullptr: it has none
     // Plays a second motion on the same widgets, with the times of this record. It has no sound and no end of its own,

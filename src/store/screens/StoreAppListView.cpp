@@ -153,6 +153,8 @@ void StoreAppListView::swipeApp(plat::View &content, int row)
 
 void StoreAppListView::deleteApp(int row)
 {
+    if (m_load.isRunning())
+        return;
     m_pMarket->deleteTestApp(m_load, m_pages.apps().value(row), [this](const MarketReply &reply) {
         if (!reply.isYes()) {
             StoreLook::showNotice(reply.message());

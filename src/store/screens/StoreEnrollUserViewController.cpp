@@ -63,7 +63,7 @@ void StoreEnrollUserViewController::fillRequiredPage(plat::View &page)
     addCaption(page, 50, "*이메일");
     plat::TextBox *email = addField(page, {90, 50, width - 180, 30}, m_entries.email);
     email->onChange = [this] {
-        m_load.cancel(); // a check of the former address
+        m_idCheck.cancel(); // it was for the former address
         m_entries.isIdChecked = false;
     };
     ScreenLook::addButton(
@@ -166,8 +166,9 @@ void StoreEnrollUserViewController::showPage(int index)
 void StoreEnrollUserViewController::idCheck()
 {
     plat::TextBox::leaveAll(view());
-    if (!m_load.isRunning())
-        m_entries.idCheck(m_load, *m_pMarket, [](const MarketReply &reply) { StoreLook::showNotice(reply.message()); });
+    if (!m_idCheck.isRunning())
+        m_entries.idCheck(m_idCheck, *m_pMarket,
+                          [](const MarketReply &reply) { StoreLook::showNotice(reply.message()); });
 }
 
 void StoreEnrollUserViewController::next()
@@ -183,9 +184,9 @@ void StoreEnrollUserViewController::next()
 void StoreEnrollUserViewController::enroll()
 {
     plat::TextBox::leaveAll(view());
-    if (m_load.isRunning())
+    if (m_enrolment.isRunning())
         return;
-    m_entries.enroll(m_load, *m_pMarket, [this](const MarketReply &reply) {
+    m_entries.enroll(m_enrolment, *m_pMarket, [this](const MarketReply &reply) {
         StoreLook::showNotice(reply.message());
         if (reply.isYes())
             close();

@@ -42,5 +42,5 @@ private:
     Enrolment m_entries;
     plat::View *m_pPages = nullptr; // holds both side by side; belongs to the view
     int m_nPage = 0;
-    PageLoad m_load;
+    PageLoad m_idCheck, m_enrolment;
 };

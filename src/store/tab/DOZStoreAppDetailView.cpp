@@ -130,5 +130,5 @@ bool DOZStoreAppDetailView::isLogin()
 void DOZStoreAppDetailView::doFavorite()
 {
     if (isLogin())
-        StoreFeedback::addFavorite(m_load, *m_pMarket, m_appInfo);
+        StoreFeedback::addFavorite(m_favorite, *m_pMarket, m_appInfo);
 }

@@ -39,5 +39,5 @@ private:
     plat::View *m_subContentView = nullptr; // holds the pages that have been shown, tagged with their tab
     QMap<int, plat::Label *> m_tabLabels;
     int m_nTab = Details; // the one that shows
-    PageLoad m_load;
+    PageLoad m_load, m_favorite;
 };

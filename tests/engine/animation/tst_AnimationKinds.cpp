@@ -33,6 +33,9 @@ private slots:
     void movedAfterwards();
     void emphasisThenMove();
     void oneTurningPathAfterAnother();
+    void afterALine_data();
+    void afterALine();
+    void emphasisAfterALine();
 };
 
 namespace {
@@ -342,12 +345,50 @@ void tst_AnimationKinds::emphasisThenMove()
 
 void tst_AnimationKinds::oneTurningPathAfterAnother()
 {
-    Scene scene({customPath({{0, 0}, {0, 50}}, false, true), customPath({{0, 50}, {0, 90}}, false, true)});
-    for (const int number : {0, 1, 0}) {
+    const Animation down = customPath({{0, 0}, {0, 50}}, false, true);
+    const Animation right = customPath({{0, 0}, {50, 0}}, false, true);
+    Scene scene({down, customPath({{0, 50}, {0, 90}}, false, true), lasting(0, right), lasting(0, down)});
+    for (const int number : {0, 1, 0, 2, 0, 3, 0}) {
         scene.play(number);
         scene.bench.step(3);
+        QCOMPARE(scene.look().section("turn ", 1), number == 2 ? "" : "90");
     }
     QCOMPARE(scene.look(), "at 0 50, turn 90");
+}
+
+void tst_AnimationKinds::afterALine_data()
+{
+    QTest::addColumn<Animation>("next");
+    const QList<QPoint> points{{0, 0}, {0, 9}};
+    QTest::newRow("line") << straightPath({0, 0}, {0, 9});
+    QTest::newRow("line without speed") << lasting(0, straightPath({0, 0}, {0, 9}));
+    QTest::newRow("path") << customPath(points, false, false);
+    QTest::newRow("path without speed") << lasting(0, customPath(points, false, false));
+}
+
+void tst_AnimationKinds::afterALine()
+{
+    QFETCH(Animation, next);
+    Scene scene({straightPath({0, 0}, {50, 60}), next});
+    scene.play(0);
+    QCOMPARE(scene.lookAfter(3), "at 50 60");
+    scene.play(1);
+    QCOMPARE(scene.lookAfter(3), "at 0 9");
+}
+
+void tst_AnimationKinds::emphasisAfterALine()
+{
+    Scene scene({straightPath({0, 0}, {50, 60})});
+    scene.play();
+    scene.bench.step(3);
+    const auto shake = playEmphasis(scene, AnimationKind::Shake, 25, 1);
+    scene.bench.step(0.025);
+    shake->start(); // anew, which takes it no further away
+    QCOMPARE(scene.lookAfter(0.025), "at 49 59");
+    scene.bench.step(1);
+    const auto uprise = playEmphasis(scene, AnimationKind::Uprise, 0, 1);
+    QCOMPARE(scene.view().shown().position.x(), 50);
+    QCOMPARE(scene.lookAfter(1), "at 50 60");
 }
 
 static const TestCase s_case = testCase<tst_AnimationKinds>();

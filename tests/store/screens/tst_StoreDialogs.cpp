@@ -181,8 +181,15 @@ void tst_StoreDialogs::enrolment()
     bench.typeInto(3, "Birds");
     choose({140, 352}, 0);
     QCOMPARE(bench.shown<plat::TextBox>().size(), 3);
-    bench.server.spoil("UserJoin", "N|Not now.");
-    QCOMPARE(bench.noticeAfter("가입"), "Not now.");
+    bench.server.spoil("UserJoin", TestServer::Reply("N|Not now.").late(0.5));
+    bench.tap(bench.label("가입"));
+    bench.tap(bench.label("이전"));
+    bench.step(0.5);
+    bench.typeInto(0, "cy@example.com"); // which ends a check of the address alone
+    QCOMPARE(bench.alertText(), "Not now.");
+    bench.answer(0);
+    QCOMPARE(bench.noticeAfter("중복 확인"), "This ID is free.");
+    bench.press({"다음"});
     QCOMPARE(bench.noticeAfter("가입"), "Welcome.");
 
     const TestServer::Request join = bench.server.requests().last();

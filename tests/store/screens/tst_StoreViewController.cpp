@@ -214,6 +214,10 @@ void tst_StoreViewController::deleteTestApp()
     swipe(120);
     bench.server.spoil("TestAppDelete", TestServer::Reply("N|Not yours."));
     QCOMPARE(bench.noticeAfter("삭제"), "Not yours.");
+    bench.server.spoil("TestAppDelete", TestServer::Reply("N|Not yours.").late(0.5));
+    bench.tap(bench.label("삭제")); // of two taps one counts
+    QCOMPARE(bench.noticeAfter("삭제"), "Not yours.");
+    QCOMPARE(bench.rows(), 1);
     QCOMPARE(bench.noticeAfter("삭제"), "No search result");
 }
 

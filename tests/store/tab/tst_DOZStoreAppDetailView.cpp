@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr QPointF g_heart(268, 69);
+
 // The details of one app, over the library.
 struct DetailBench : StoreBench
 {
@@ -44,6 +46,7 @@ private slots:
     void messages_data();
     void messages();
     void favouriteNeedsLogin();
+    void favouriteBeforeTheDetails();
     void related();
 };
 
@@ -224,16 +227,28 @@ void tst_DOZStoreAppDetailView::messages()
 
 void tst_DOZStoreAppDetailView::favouriteNeedsLogin()
 {
-    const QPointF heart(268, 69);
     DetailBench bench;
     bench.open(MarketServer::Hello);
-    bench.tap(&bench.screen(), heart);
+    bench.tap(&bench.screen(), g_heart);
     QCOMPARE(bench.noticeAfter("OK"), "이메일과 비밀번호를 확인하세요");
     bench.typeInto(0, MarketServer::Member);
     bench.typeInto(1, MarketServer::Password);
     bench.press({"OK"});
     QCOMPARE(bench.server.value("SELECT COUNT(*) FROM favourite"), "0");
-    bench.tap(&bench.screen(), heart);
+    bench.tap(&bench.screen(), g_heart);
+    bench.rest();
+    QCOMPARE(bench.alertText(), "Added to your favourites.");
+}
+
+void tst_DOZStoreAppDetailView::favouriteBeforeTheDetails()
+{
+    DetailBench bench;
+    QVERIFY(bench.logIn());
+    VeltraViewController &home = *VeltraToolbarView::getViewController();
+    bench.server.spoil("ProductDetail", TestServer::Reply("").late(0.5));
+    home.view()->add<DOZStoreAppDetailView>(home.mainArea(), bench.market, MarketAppInfo{.appNumber = "P1"}, QImage(),
+                                            false);
+    bench.tap(&bench.screen(), g_heart);
     bench.rest();
     QCOMPARE(bench.alertText(), "Added to your favourites.");
 }

@@ -89,7 +89,9 @@ void CustomPathAnimation::takeOver(plat::View &view)
 void CustomPathAnimation::jumpToEnd(plat::View &view)
 {
     const auto &path = record<CustomPathAnimationAttrib>();
+    undoTurns(view);
     view.setPose({.turnZ = path.bRotate ? lastDirection(path.pointCollection) : 0});
+    g_leftTurns.append({&view, view.state().pose.turnZ});
     takeEndLook(view, path);
 }
 
@@ -107,9 +109,9 @@ void CustomPathAnimation::targetsDidEnd()
         return;
     const QPoint end = path.bReverse ? points.first() : points.last();
     for (plat::View *view : targetViews()) {
-        view->setPosition(end + offsetInGroup(*view));
         takeOver(*view);
+        moveTo(*view, end + offsetInGroup(*view));
     }
     if (plat::View *view = primaryView())
-        view->setPosition(end);
+        moveTo(*view, end);
 }

@@ -1,5 +1,6 @@
 #include "engine/animation/motion/PathAnimation.h"
 
+#include "engine/animation/AnimationManager.h"
 #include "engine/animation/motion/PathLook.h"
 #include "engine/animation/motion/SizeAnimation.h"
 
@@ -7,6 +8,18 @@ QPointF PathAnimation::offsetInGroup(const plat::View &view) const
 {
     const plat::View *group = primaryView();
     return group ? view.state().position - group->state().position : QPointF();
+}
+
+// A line that has ended would go on holding the view beside its own place.
+void PathAnimation::moveTo(plat::View &view, QPointF place) const
+{
+    view.setPosition(place);
+    if (!animationManager())
+        return;
+    for (const auto &other : animationManager()->aniList()) {
+        if (const auto *line = dynamic_cast<const PathAnimation *>(other.get()); line && line->hasEnded())
+            view.stop(line->key());
+    }
 }
 
 // Runs once, does not wait for the begin time, and goes on when the animation is stopped.

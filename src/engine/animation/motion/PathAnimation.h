@@ -11,6 +11,7 @@ protected:
     using LayerAnimation::LayerAnimation;
 
     QPointF offsetInGroup(const plat::View &view) const; // each member goes the same way from its own place
+    void moveTo(plat::View &view, QPointF place) const;  // for good
     void fade(const PathLook &look) const;
     void playPerception(const PathLook &look, double milliseconds);
     static void takeEndLook(plat::View &view, const PathLook &look);

@@ -26,7 +26,8 @@ ShakeAnimation::ShakeAnimation(std::shared_ptr<ShakeAnimationAttrib> attrib)
 
 void ShakeAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
-    const QPointF place = view.state().position;
+    view.stop(key());
+    const QPointF place = view.shown().position; // where a line may have led it
     const double way = offsetFor(record<ShakeAnimationAttrib>().ScalePercent);
     motion.key = plat::Key::Position;
     motion.duration /= 5;

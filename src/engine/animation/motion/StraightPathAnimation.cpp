@@ -27,7 +27,7 @@ void StraightPathAnimation::runZeroSpeedAnimation()
     const auto &path = record<StraightPathAnimationAttrib>();
     if (primaryView() && !path.bReverse) {
         takeEndLook(*primaryView(), path);
-        primaryView()->setPosition(path.endPoint);
+        moveTo(*primaryView(), path.endPoint);
     }
     PathAnimation::runZeroSpeedAnimation();
 }

@@ -7,7 +7,8 @@ UpriseAnimation::UpriseAnimation(std::shared_ptr<AnimationBaseAttrib> attrib)
 void UpriseAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
     const plat::View *page = attrib().pTargetAtom->getMainView();
-    const QPointF place = view.state().position;
+    view.stop(key());
+    const QPointF place = view.shown().position; // where a line may have led it
     motion.key = plat::Key::Position;
     motion.from = QPointF(place.x(), page ? 2.5 * page->frame().height() : 0);
     motion.to = place;
