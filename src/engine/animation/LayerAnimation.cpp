@@ -12,8 +12,11 @@ void LayerAnimation::stop()
     TargetAnimation::stop();
     if (m_pHelper)
         m_pHelper->stop();
+    const bool hasLeft = hasEnded() && attrib().animationMajorType == Disappears;
     for (plat::View *view : std::exchange(m_animatedViews, {})) {
-        if (view)
+        if (view && hasLeft)
+            removeFrom(*view);
+        else if (view)
             takeOver(*view);
     }
     resume(); // or nothing would ever move in these views again
@@ -33,7 +36,7 @@ void LayerAnimation::resume()
 
 void LayerAnimation::clearDeparture(plat::View &view)
 {
-    if (m_phase == Phase::Ended)
+    if (hasEnded())
         removeFrom(view);
 }
 
