@@ -12,8 +12,11 @@ void LayerAnimation::stop()
     TargetAnimation::stop();
     if (m_pHelper)
         m_pHelper->stop();
+    const bool hasLeft = hasEnded() && attrib().animationMajorType == Disappears;
     for (plat::View *view : std::exchange(m_animatedViews, {})) {
-        if (view)
+        if (view && hasLeft)
+            removeFrom(*view);
+        else if (view)
             takeOver(*view);
     }
     resume(); // or nothing would ever move in these views again

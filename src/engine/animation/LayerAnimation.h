@@ -9,7 +9,8 @@
 class LayerAnimation : public TargetAnimation
 {
 public:
-    void stop() override; // size, angle and flight stay as they are at this moment
+    // Size, angle and flight stay as they are at this moment. A widget that has left is back at its place, out of sight.
+    void stop() override;
     void pause() override;
     void resume() override;
     void clearDeparture(plat::View &view) override;
@@ -34,6 +35,7 @@ protected:
     void runZeroSpeedAnimation() override;
     QList<CAtom *> targets() const override;
 
+    bool hasEnded() const { return m_phase == Phase::Ended; }
     QString key() const; // of the motion on its view
     bool hasEnded() const { return m_phase == Phase::Ended; }
     QList<plat::View *> targetViews() const;

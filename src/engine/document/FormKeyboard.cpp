@@ -116,18 +116,18 @@ void FormKeyboard::showToolbar()
     if (!m_bKeyboard || !m_selectedAtom)
         return;
     moveViewPostion();
-    m_bToolbar = true;
-    // When a text box takes a toolbar, the keyboard shows once more: only every other time brings a new one.
-    m_bFirstKeyboardShow = !m_bFirstKeyboardShow;
     KeyboardField *field = m_selectedAtom->asKeyboardField();
-    if (m_bFirstKeyboardShow && field)
-        field->setKeyboardToolbar(createButtonInToolBar());
+    const bool isThere = m_pToolbar && m_pToolbar->parentView();
+    if (isThere || !field) // the keyboard shows once more when it gets its toolbar
+        return;
+    auto toolbar = createButtonInToolBar();
+    m_pToolbar = toolbar.get();
+    field->setKeyboardToolbar(std::move(toolbar));
 }
 
 void FormKeyboard::hideToolbar()
 {
-    if (m_bToolbar)
-        restoreViewPostion();
+    restoreViewPostion();
 }
 
 std::unique_ptr<plat::Toolbar> FormKeyboard::createButtonInToolBar() const

@@ -2,6 +2,8 @@
 
 #include "platform/core/Calls.h"
 
+#include <QPointer>
+
 #include <memory>
 
 class CAtom;
@@ -51,9 +53,8 @@ private:
     VudirERer &m_document;
     CAtom *m_selectedAtom = nullptr;
     CAtom *m_selectedScrollColAtom = nullptr;
-    bool m_bToolbar = false;
+    QPointer<plat::Toolbar> m_pToolbar; // the last one; it belongs to its text box
     bool m_bKeyboard = false;
-    bool m_bFirstKeyboardShow = false;
     int m_nAdjustedContentHeight = 0; // added to the form's scroll content while the keyboard is up
     int m_nKeyBoardHeight = 0;
     plat::Calls m_calls;

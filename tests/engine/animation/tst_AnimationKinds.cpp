@@ -1,6 +1,8 @@
 #include "Scene.h"
 #include "engine/animation/AnimationKinds.h"
 #include "engine/animation/EBookEmphasisInfo.h"
+#include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/widget/MemberId.h"
 #include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
 
@@ -31,6 +33,8 @@ private slots:
     void uprise();
     void movedAfterwards_data();
     void movedAfterwards();
+    void placeSetAfterwards_data();
+    void placeSetAfterwards();
     void emphasisThenMove();
     void oneTurningPathAfterAnother();
     void afterALine_data();
@@ -326,6 +330,34 @@ void tst_AnimationKinds::movedAfterwards()
     QTEST(scene.lookAfter(5), "moved");
     scene.animation().stop();
     QTEST(scene.look(), "stopped");
+}
+
+void tst_AnimationKinds::placeSetAfterwards_data()
+{
+    QTest::addColumn<bool>("isBookPage");
+    QTest::newRow("form") << false;
+    QTest::newRow("book page") << true;
+}
+
+void tst_AnimationKinds::placeSetAfterwards()
+{
+    QFETCH(bool, isBookPage);
+    Scene scene({straightPath({0, 0}, {50, 60}), fly(out, Way::Below), fade(in)});
+    if (isBookPage)
+        scene.document->emphasisManager()->setAniList({}); // there it has the widgets' own effects only
+    const auto setLeft = [&](int left) {
+        scene.atom()->set_AtomProperty(MemberId::Place, CVarArrayX::arguments({1089}), left);
+    };
+    scene.play(0);
+    scene.bench.step(2);
+    setLeft(300);
+    QCOMPARE(scene.look(), "at 350 230");
+    scene.play(1);
+    scene.bench.step(2);
+    setLeft(100);
+    QCOMPARE(scene.look(), "hidden");
+    scene.play(2);
+    QCOMPARE(scene.lookAfter(2), "plain");
 }
 
 void tst_AnimationKinds::emphasisThenMove()

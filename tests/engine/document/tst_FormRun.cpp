@@ -8,6 +8,7 @@
 #include "platform/controls/Toolbar.h"
 #include "platform/core/AppEvents.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Screen.h"
 #include "platform/scroll/ScrollView.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -68,7 +69,8 @@ public:
     void keyboardButton(Button button) override { buttons.append(button); }
     void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> bar) override
     {
-        toolbar = std::move(bar);
+        toolbar = bar.get();
+        plat::Screen::root().insert(bar.release());
         plat::AppEvents::send("keyboardDidShow", {{"height", 260}}); // as a text box does
     }
 
@@ -77,7 +79,7 @@ public:
     bool hasKeyboard = false;
     std::function<void()> onClose;
     QList<Button> buttons;
-    std::unique_ptr<plat::Toolbar> toolbar;
+    plat::Toolbar *toolbar = nullptr;
 };
 
 struct Field : sample::WidgetOf<sample::InputScndAttrib>
@@ -331,9 +333,7 @@ void tst_FormRun::keyboard()
     QCOMPARE(test.screen.visibleBottom, 0);
 
     // The buttons belong to the widget.
-    plat::View *bar = test.bench.screen().add<plat::View>(QRectF(0, 0, 390, 64));
-    bar->insert(input->toolbar.release());
-    test.bench.tap(bar, {370, 42});
+    test.bench.tap(input->toolbar, {370, 22});
     QCOMPARE(input->buttons, QList<KeyboardField::Button>{KeyboardField::TextViewDoneAction});
 }
 

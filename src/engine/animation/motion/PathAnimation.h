@@ -7,6 +7,9 @@ struct PathLook;
 // The kinds that lead the middle of a widget along a path, on which it may fade and change its size.
 class PathAnimation : public LayerAnimation
 {
+public:
+    void releasePlace(plat::View &view) override;
+
 protected:
     using LayerAnimation::LayerAnimation;
 

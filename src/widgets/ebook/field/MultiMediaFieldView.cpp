@@ -59,6 +59,7 @@ MultiMediaFieldView::MultiMediaFieldView(QSizeF size) : m_size(size)
     m_pThumbnailView->addGesture<plat::Tap>()->onChange = [this](plat::Gesture &) { plat::notify(onThumbnail); };
     m_pSubInputTextView = addTextBox(*m_pContainerView, {0, 0, size.width(), CaptionHeight});
     m_pInputTextView = addTextBox(*this, whole);
+    m_pInputTextView->setPadding({3, 1, 3, 3}); // the first line stands where it is read
 
     m_pMenuButton = addButton("multimedia_menu");
     const QSizeF menu = m_pMenuButton->bounds().size();

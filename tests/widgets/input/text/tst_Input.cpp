@@ -90,6 +90,7 @@ private slots:
     void takesNoInput();
     void nextWidget();
     void nextInRows();
+    void keyboardBar();
     void autoSize();
     void menu();
     void links_data();
@@ -394,6 +395,30 @@ void tst_Input::nextInRows()
     QCOMPARE(form.document->selectedAtom(), list.rows[0][2]);
     form.bench.type("\t");
     QCOMPARE(form.document->selectedAtom(), list.rows[1][0]);
+}
+
+void tst_Input::keyboardBar()
+{
+    TestForm form;
+    auto *first = form.add<Input>(described("A"));
+    sample::Input below = described("B");
+    below.rect.translate(0, 100);
+    auto *second = form.add<Input>(below);
+    double height = 0;
+    plat::Calls calls;
+    calls.hear("keyboardDidShow", [&](const QVariantMap &data) {
+        height = data["height"].toDouble();
+        first->resignAtom(nullptr); // an edit that ends while the keyboard comes
+    });
+    form.bench.step();
+    for (Input *input : {first, second, second}) {
+        form.bench.tap(input->VxTextView());
+        form.bench.step(1);
+        if (input == second)
+            QCOMPARE(height, 260. + 44); // the keys, and the bar above them
+        input->resignAtom(nullptr);
+        form.bench.step(1);
+    }
 }
 
 void tst_Input::autoSize()
