@@ -35,7 +35,6 @@ protected:
     void runZeroSpeedAnimation() override;
     QList<CAtom *> targets() const override;
 
-    bool hasEnded() const { return m_phase == Phase::Ended; }
     QString key() const; // of the motion on its view
     bool hasEnded() const { return m_phase == Phase::Ended; }
     QList<plat::View *> targetViews() const;
