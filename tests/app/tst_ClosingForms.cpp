@@ -8,15 +8,19 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/Boards.h"
 #include "samples/widgets/DataGrid.h"
+#include "samples/widgets/Decorations.h"
 #include "samples/widgets/Devices.h"
 #include "samples/widgets/EBookPictures.h"
 #include "samples/widgets/EBookTexts.h"
+#include "samples/widgets/FileFields.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
 #include "samples/widgets/ReportList.h"
 #include "samples/widgets/Scrolls.h"
+#include "samples/widgets/Shapes.h"
 #include "samples/widgets/Speeches.h"
 #include "samples/widgets/TreeList.h"
 #include "samples/widgets/WebMedia.h"
@@ -25,7 +29,9 @@
 #include "support/AppBench.h"
 #include "support/EveryWidget.h"
 #include "support/Held.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
+#include "support/TestServer.h"
 
 #include <QDir>
 #include <QTest>
@@ -190,6 +196,8 @@ private slots:
     void inEventFromOutside();
     void whileItLoads_data() { addEveryWidgetRow(); }
     void whileItLoads();
+    void beforeTheServerAnswers_data();
+    void beforeTheServerAnswers();
 
 private:
     static void closeByFinger(const WidgetKind &kind, const QList<int> &events, bool needsSearch);
@@ -326,6 +334,47 @@ void tst_ClosingForms::whileItLoads()
         }
     });
     QVERIFY(!bench.isOpen());
+    QCOMPARE(left.join('\n'), "");
+    QCOMPARE(bench.faults().join('\n'), "");
+}
+
+void tst_ClosingForms::beforeTheServerAnswers_data()
+{
+    QTest::addColumn<QString>("request");
+    QTest::newRow("a file for a script") << R"(openServerFile("%1/a.txt", "@PATH:/in");)";
+    QTest::newRow("a picture") << R"(LOGO.265 = "%1/a.png";)";
+    QTest::newRow("an attachment") << R"(PAPER.203 = "%1/a.txt";)";
+}
+
+// The next form has the same names, and hears nothing of the answer.
+void tst_ClosingForms::beforeTheServerAnswers()
+{
+    QFETCH(QString, request);
+    TestServer server;
+    server.on("/*", TestServer::Reply("late").late(0.5));
+    const auto formWith = [](const QString &script) {
+        sample::Form form("Form");
+        form.add<sample::Square>("HEARD");
+        form.add<sample::DecorImage>("LOGO", {0, 100, 100, 100});
+        form.add<sample::LumoAttach>("PAPER", {0, 200, 100, 100});
+        form.script.text = "on 96(kind, name) { HEARD.value = kind & name; } " + script;
+        return form;
+    };
+    const QString closesLater = " form.267(1101, 1, 2000); } on 39() { form.233(); }";
+    AppBench bench;
+    const QStringList left = leftBehind([&] {
+        server.forget();
+        bench.begin(formWith("on open() { " + request.arg(server.url()) + closesLater));
+        bench.step(1.5);
+        QTRY_COMPARE_WITH_TIMEOUT(server.requests().size(), 1, kPatience);
+        QVERIFY(bench.isOpen());
+        bench.step(3);
+        QVERIFY(!bench.isOpen());
+        bench.open(formWith({}));
+        QCOMPARE(bench.find("HEARD")->getContentString(false), "");
+        QVERIFY(!plat::shownAlert());
+        bench.close();
+    });
     QCOMPARE(left.join('\n'), "");
     QCOMPARE(bench.faults().join('\n'), "");
 }

@@ -209,6 +209,7 @@ void FormRecords::endSave(int operation, int result)
 {
     m_bTellsFormerModes = true;
     m_document.events().doProcessSaveEndEvent(result);
+    m_bHasScriptMode = false;
     // Steps of that event may have used the name for answers of their own.
     m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("1"));
     if (FormTransaction transaction(m_document); transaction.isJSONServer())
@@ -230,7 +231,14 @@ void FormRecords::endSave(int operation, int result)
 // the event, and as soon as the handler itself loads or saves: the record would be added again, or the next one deleted.
 void FormRecords::setStored()
 {
-    if (std::exchange(m_bTellsFormerModes, false))
+    const bool hasScriptMode = std::exchange(m_bHasScriptMode, false);
+    if (std::exchange(m_bTellsFormerModes, false) && !hasScriptMode)
+        FollowingRecords(&m_document).setStored();
+}
+
+void FormRecords::takeMode()
+{
+    if (m_bTellsFormerModes && !std::exchange(m_bHasScriptMode, true))
         FollowingRecords(&m_document).setStored();
 }
 

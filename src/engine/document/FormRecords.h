@@ -20,6 +20,7 @@ public:
     void loadPresentDay(); // after a deletion by the user, when the key is a date: it shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
     void setStored(); // what has just been saved, although the event after the save still runs
+    void takeMode();  // a script is about to set one. In that event it holds for what the handler saves.
 
     // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
     void scriptHasBegun();
@@ -38,6 +39,7 @@ private:
 
     VudirERer &m_document;
     NewRecord m_newRecord;
+    bool m_bHasScriptMode = false;    // see takeMode()
     bool m_bTellsFormerModes = false; // see setStored()
     bool m_bSavedSinceBegin = false;
 };

@@ -11,6 +11,7 @@
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/screen/Alert.h"
 
 #include <QRegularExpression>
 
@@ -67,11 +68,9 @@ QString decodedBody(const QByteArray &body, TextEncoding::Kind encoding)
 }
 
 // Of a request without a whole answer.
-void reportFailure(const plat::Reply &reply)
+void logFailure(const plat::Reply &reply)
 {
     VxLog::debug(QStringLiteral("HttpLib : didFailWithError(%1)").arg(HttpLib::loggedAddress(reply.error)));
-    if (reply.timedOut)
-        HttpLib::showTimeoutMessage();
 }
 
 bool isKorean(const QString &contentType)
@@ -336,7 +335,9 @@ plat::Reply HttpLib::send(const plat::Request &request)
     VxLog::debug(QStringLiteral("HttpLib : Response: %1 bytes, %2 ms").arg(reply.body.size()).arg(timer.elapsed()));
     m_bTimedOut = reply.timedOut;
     if (!reply.status)
-        reportFailure(reply);
+        logFailure(reply);
+    if (reply.timedOut)
+        showTimeoutMessage();
     return reply;
 }
 
@@ -374,8 +375,11 @@ void HttpLib::start(const plat::Request &request, ReturnType returnType, int key
 void HttpLib::finish(const plat::Reply &reply)
 {
     if (!reply.status) {
-        reportFailure(reply);
+        const plat::Alert *before = plat::shownAlert();
+        logFailure(reply);
         fail(reply.error);
+        if (reply.timedOut && plat::shownAlert() == before) // else the delegate has told the user
+            showTimeoutMessage();
         return;
     }
     VxLog::debug(QStringLiteral("HttpLib : connectionDidFinishLoading: %1 ms").arg(m_started.elapsed()));

@@ -131,13 +131,18 @@ QNetworkRequest prepared(const Request &request)
 
 } // namespace
 
-std::shared_ptr<Exchange> Exchange::start(const Request &request, const Net::Hear &hear)
+std::shared_ptr<void> Exchange::start(const Request &request, const Net::Hear &hear)
 {
-    const std::shared_ptr<Exchange> exchange(new Exchange(request, hear), [](Exchange *e) { e->deleteLater(); });
-    exchange->moveToThread(&Network::instance().thread());
+    QThread &thread = Network::instance().thread();
+    const QPointer<Exchange> exchange = new Exchange(request, hear);
+    exchange->moveToThread(&thread);
+    connect(&thread, &QThread::finished, exchange, &Exchange::deleteLater); // for those who keep it longer
     QMetaObject::invokeMethod(
-        exchange.get(), [e = exchange.get()] { e->send(); }, Qt::QueuedConnection);
-    return exchange;
+        exchange, [e = exchange.get()] { e->send(); }, Qt::QueuedConnection);
+    return {exchange.get(), [exchange](void *) {
+                if (exchange)
+                    exchange->deleteLater();
+            }};
 }
 
 Exchange::Exchange(const Request &request, const Net::Hear &hear)

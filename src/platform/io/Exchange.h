@@ -14,7 +14,8 @@ namespace plat {
 class Exchange : public QObject
 {
 public:
-    static std::shared_ptr<Exchange> start(const Request &request, const Net::Hear &hear);
+    // Dropping the answer, or the end of the application, ends the request.
+    static std::shared_ptr<void> start(const Request &request, const Net::Hear &hear);
     ~Exchange() override;
 
 private:

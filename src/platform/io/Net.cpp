@@ -18,7 +18,7 @@ namespace {
 struct Running
 {
     Net::Hear hear;
-    std::shared_ptr<Exchange> exchange;
+    std::shared_ptr<void> exchange;
 };
 
 // From the network thread to the main one, unless the request was dropped meanwhile.

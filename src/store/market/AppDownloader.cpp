@@ -143,8 +143,6 @@ void AppDownloader::take(const QByteArray &piece)
 
 void AppDownloader::partEnded(const plat::Reply &reply)
 {
-    if (reply.timedOut)
-        HttpLib::showTimeoutMessage();
     if (!reply.isGood() || m_file.pos() == m_nPartStart)
         end(false);
     else if (++m_nPart < m_addresses.size())

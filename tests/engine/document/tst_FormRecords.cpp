@@ -633,6 +633,9 @@ void tst_FormRecords::endOfSaveGoesOn_data()
     row("no record comes next", "NO.346(0, 1155);", "N-000:old N-001:mine N-005:theirs");
     row("saves once more", "BODY.value = \"again\"; NO.346(1134);", "N-000:old N-001:again N-002:mine N-005:theirs");
     row("adds a copy", "SAVE.289(1135, 1);", "N-000:old N-001:first N-002:mine N-005:theirs");
+    row("adds a copy by the mode of its key", "NO.342 = 1134; NO.346(1134);",
+        "N-000:old N-001:first N-002:first N-003:mine N-005:theirs");
+    row("sets that mode, but saves nothing", "NO.342 = 1134;", "N-000:old N-001:mine N-005:theirs");
     row("deletes it", "NO.346(1155);", "N-000:old N-001:mine N-005:theirs");
 }
 

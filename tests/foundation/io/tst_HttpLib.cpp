@@ -61,6 +61,8 @@ private slots:
     void replies();
     void requestLine();
     void timeout();
+    void backgroundTimeoutIsToldOnce_data();
+    void backgroundTimeoutIsToldOnce();
     void idleSessionAsksForLogin();
     void forms();
     void namesStayInTheirHeaders();
@@ -153,6 +155,40 @@ void tst_HttpLib::timeout()
     plat::answer(0);
     QCOMPARE(http.upload(m_server.url("/slow"), "a", "b", "c"), "-1");
     QVERIFY(plat::shownAlert());
+}
+
+void tst_HttpLib::backgroundTimeoutIsToldOnce_data()
+{
+    QTest::addColumn<QString>("own");
+    QTest::addColumn<QString>("told");
+    QTest::newRow("by the one who asked") << "No connection"
+                                          << "No connection";
+    QTest::newRow("else by the client") << "" << plat::Bundle::text("HTTPTimeout");
+}
+
+void tst_HttpLib::backgroundTimeoutIsToldOnce()
+{
+    struct Asker : VxHttpRequestDelegate
+    {
+        void didFailWithError(const QString &, int) override
+        {
+            if (!own.isEmpty())
+                plat::show({.text = own});
+        }
+        QString own;
+    } asker;
+    QFETCH(QString, own);
+    asker.own = own;
+    m_server.on("/slow", Reply::fault(Reply::Silent));
+    HttpLib http;
+    http.setDelegate(&asker);
+    http.getAsynchronous(m_server.url("/slow"), "", HttpLib::Text, 0, {.timeoutInterval = 1});
+    m_pBench->settle();
+    QVERIFY(plat::shownAlert());
+    QTEST(plat::shownAlert()->text, "told");
+    plat::answer(0);
+    m_pBench->step(1);
+    QVERIFY(!plat::shownAlert());
 }
 
 void tst_HttpLib::idleSessionAsksForLogin()

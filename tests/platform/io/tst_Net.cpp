@@ -115,6 +115,7 @@ private slots:
     void droppedRequestIsSilent();
     void droppedRequestSparesTheNext();
     void standingRequestLetsTheAppRest();
+    void programEndsWithOpenRequests();
 
 private:
     void waitFor(const std::function<bool()> &done);
@@ -365,6 +366,18 @@ void tst_Net::standingRequestLetsTheAppRest()
     waitFor([&] { return status >= 0; });
     QCOMPARE(heard, "onetwo");
     QCOMPARE(status, 200);
+}
+
+// Those who keep a request until the end of the program lose nothing: the leak checker looks after that.
+void tst_Net::programEndsWithOpenRequests()
+{
+    static QList<std::shared_ptr<void>> s_kept;
+    m_server.requests();
+    qsizetype arrived = 0;
+    for (int i = 0; i < 3; ++i)
+        s_kept << Net::start({.url = m_server.url("/silent")}, {.ends = [](const Reply &) {}});
+    waitFor([&] { return (arrived += m_server.requests().size()) == 3; });
+    s_kept << Net::start({.url = m_server.url("/silent")}, {.ends = [](const Reply &) {}}); // has hardly begun
 }
 
 static const TestCase s_case = testCase<tst_Net>();

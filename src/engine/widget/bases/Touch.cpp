@@ -8,6 +8,7 @@
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
+#include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
@@ -321,8 +322,11 @@ ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX
         attrib->setIsSureInputScroll(value.toBool());
         break;
     case MemberId::InsertMode:
-        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0)
+        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0) {
+            if (m_objDoc)
+                m_objDoc->records().takeMode();
             setInsertMode(mode);
+        }
         break;
     case MemberId::FindsLastNumber:
         attrib->setAutoLoad(value.toBool());
