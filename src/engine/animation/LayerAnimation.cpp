@@ -33,7 +33,7 @@ void LayerAnimation::resume()
 
 void LayerAnimation::clearDeparture(plat::View &view)
 {
-    if (hasEnded())
+    if (m_phase == Phase::Ended)
         removeFrom(view);
 }
 

@@ -83,18 +83,9 @@ void CustomPathAnimation::playSound()
     after(attrib().nSoundBeginTime, [this] { PathAnimation::playSound(); });
 }
 
-// A group moves with its members, which keep their places in it.
 void CustomPathAnimation::targetsDidEnd()
 {
     const auto &path = record<CustomPathAnimationAttrib>();
-    const QList<QPoint> &points = path.pointCollection;
-    if (points.isEmpty())
-        return;
-    const QPoint end = path.bReverse ? points.first() : points.last();
-    for (plat::View *view : targetViews()) {
-        takeOver(*view);
-        moveTo(*view, end + offsetInGroup(*view));
-    }
-    if (plat::View *view = primaryView())
-        moveTo(*view, end);
+    if (!path.pointCollection.isEmpty())
+        moveTo(path.bReverse ? path.pointCollection.first() : path.pointCollection.last());
 }
