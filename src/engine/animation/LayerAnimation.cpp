@@ -36,7 +36,7 @@ void LayerAnimation::resume()
 
 void LayerAnimation::clearDeparture(plat::View &view)
 {
-    if (hasEnded())
+    if (m_phase == Phase::Ended)
         removeFrom(view);
 }
 

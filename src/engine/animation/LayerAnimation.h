@@ -5,7 +5,7 @@
 
 // The life of all kinds that move, turn, scale, wipe or fade the views of widgets. A kind says in makeMotion() what
 // happens to one view. The last picture of a motion stays until the animation is stopped or played again, or another one
-// shows a widget that it has hidden; the view's own place and look are not changed by it.
+// shows a widget that it has hidden; the view's own look is not changed by it, and its own place only by a path.
 class LayerAnimation : public TargetAnimation
 {
 public:
@@ -36,7 +36,6 @@ protected:
     QList<CAtom *> targets() const override;
 
     QString key() const; // of the motion on its view
-    bool hasEnded() const { return m_phase == Phase::Ended; }
     QList<plat::View *> targetViews() const;
     plat::View *primaryView() const; // of the record's target, be it a group; nullptr: it has none
     // Plays a second motion on the same widgets, with the times of this record. It has no sound and no end of its own,

@@ -115,7 +115,6 @@ void Motions::runNext()
         return;
     }
     run->ended = true;
-    run->restedAt = event.view->state().position;
     const auto tell = run->animation.onEnd;
     const auto block = run->block;
     if (run->animation.keep == Keep::Nothing || block) {

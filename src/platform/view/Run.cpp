@@ -194,14 +194,13 @@ void Run::apply(State &shown, const State &own, qint64 now) const
     if (!started && now < begin && animation.delay > 0 && animation.keep != Keep::StartAndEnd)
         return;
     const double x = eased(animation.curve, share(now));
-    const QPointF moved = ended ? own.position - restedAt : QPointF();
     if (!animation.path.isEmpty()) {
         const std::vector<Piece> pieces = piecesOf(animation.path);
         if (pieces.empty())
             return;
         const double place = std::clamp(x, 0.0, 1.0) * pieces.size();
         const size_t index = std::min(size_t(place), pieces.size() - 1);
-        shown.position = pieces[index].at(place - index) + moved;
+        shown.position = pieces[index].at(place - index);
         if (animation.turnsAlongPath)
             shown.pose.turnZ = own.pose.turnZ + pieces[index].angleAt(place - index);
         return;
@@ -214,8 +213,6 @@ void Run::apply(State &shown, const State &own, qint64 now) const
     for (int i = 0; i < 8; ++i)
         value.part[i] = from.part[i] + (to.part[i] - from.part[i]) * x;
     setValue(shown, animation.key, value);
-    if (animation.key == Key::Position)
-        shown.position += moved;
 }
 
 } // namespace plat

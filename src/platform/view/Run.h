@@ -22,7 +22,6 @@ struct Run
     quint64 serial = 0;              // order of adding
     bool started = false;            // onStart() has been called
     bool ended = false;              // only its last value is kept
-    QPointF restedAt;                // the view's own place then: a place that is kept moves along with it
     std::shared_ptr<BlockRun> block; // of animate()
 
     qint64 end() const; // never: endless

@@ -40,6 +40,8 @@ private slots:
     void afterALine_data();
     void afterALine();
     void emphasisAfterALine();
+    void edgeAfterALine();
+    void oneLineAfterAnother();
 };
 
 namespace {
@@ -421,6 +423,37 @@ void tst_AnimationKinds::emphasisAfterALine()
     const auto uprise = playEmphasis(scene, AnimationKind::Uprise, 0, 1);
     QCOMPARE(scene.view().shown().position.x(), 50);
     QCOMPARE(scene.lookAfter(1), "at 50 60");
+}
+
+void tst_AnimationKinds::edgeAfterALine()
+{
+    constexpr int place = 251, left = 1089;
+    Scene scene({straightPath({0, 0}, {50, 60})});
+    scene.play();
+    scene.bench.step(3);
+    QCOMPARE(scene.view().frame().center(), QPointF(50, 60)); // fingers and other widgets find it there
+    scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({left}), 300);
+    scene.animation().stop();
+    QCOMPARE(scene.look(), "at 350 60");
+}
+
+void tst_AnimationKinds::oneLineAfterAnother()
+{
+    Scene scene({straightPath({0, 0}, {50, 60}), straightPath({50, 60}, {70, 80})});
+    const auto playBoth = [&] {
+        for (const int number : {0, 1}) {
+            scene.play(number);
+            scene.bench.step(3);
+        }
+    };
+    playBoth();
+    scene.animation(0).stop();
+    QCOMPARE(scene.look(), "at 70 80"); // where the second has led it
+    scene.animation(1).stop();
+    playBoth();
+    for (const int number : {1, 0})
+        scene.animation(number).stop();
+    QCOMPARE(scene.look(), "plain");
 }
 
 static const TestCase s_case = testCase<tst_AnimationKinds>();

@@ -43,6 +43,7 @@ private slots:
     void withoutTarget();
     void group();
     void groupOnAPath();
+    void groupOnALine();
     void widgetGoes();
     void formGoes();
     void sound_data();
@@ -392,6 +393,21 @@ void tst_LayerAnimation::groupOnAPath()
         scene.animation().stop();
         QCOMPARE(scene.look(), "at 150 430");
         QCOMPARE(scene.look("OTHER"), "at 350 530");
+    }
+}
+
+void tst_LayerAnimation::groupOnALine()
+{
+    for (const int speed : {1000, 0}) {
+        Scene scene({with(sample::straightPath({250, 280}, {250, 480}), [&](auto &a) { a.speed = speed; })});
+        const auto group = scene.standIn<Group>({100, 200, 300, 160});
+        for (int run = 0; run < 2; ++run) {
+            scene.play();
+            QCOMPARE(scene.lookAfter(2), "at 150 430");
+            QCOMPARE(scene.look("OTHER"), "at 350 530");
+        }
+        scene.animation().stop();
+        QCOMPARE(scene.look("OTHER"), speed == 0 ? "at 350 530" : "plain");
     }
 }
 

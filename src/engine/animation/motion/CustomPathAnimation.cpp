@@ -1,30 +1,11 @@
 #include "engine/animation/motion/CustomPathAnimation.h"
 
-#include <QPointer>
-
 #include <cmath>
 
 namespace {
 
-// What paths have turned a widget that has left them.
-struct LeftTurn
-{
-    QPointer<plat::View> view;
-    double angle;
-};
-QList<LeftTurn> g_leftTurns;
-
-// Or it would be added to the angle of the next path.
-void undoTurns(plat::View &view)
-{
-    plat::Pose pose = view.state().pose;
-    for (const LeftTurn &left : std::as_const(g_leftTurns)) {
-        if (left.view == &view)
-            pose.turnZ -= left.angle;
-    }
-    g_leftTurns.removeIf([&](const LeftTurn &left) { return !left.view || left.view == &view; });
-    view.setPose(pose);
-}
+// By how much paths have turned a view is noted at the view: the next one begins without it.
+constexpr char turnedByPath[] = "turnedByPath";
 
 // A curve takes three points; those that are left over are joined by lines.
 QPainterPath lineThrough(const QList<QPoint> &points, bool isSmooth)
@@ -68,7 +49,10 @@ void CustomPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
         motion.from = motion.to = path.pointCollection.first() + offsetInGroup(view);
     } else if (path.bRotate) {
         motion.turnsAlongPath = true;
-        undoTurns(view);
+        plat::Pose pose = view.state().pose;
+        pose.turnZ -= view.property(turnedByPath).toDouble();
+        view.setPose(pose);
+        view.setProperty(turnedByPath, 0.0);
     }
 }
 
@@ -80,18 +64,17 @@ void CustomPathAnimation::animationDidRun()
 
 void CustomPathAnimation::takeOver(plat::View &view)
 {
-    const double own = view.state().pose.turnZ;
+    const double before = view.state().pose.turnZ;
     PathAnimation::takeOver(view);
-    if (const double angle = view.state().pose.turnZ - own; angle != 0)
-        g_leftTurns.append({&view, angle});
+    view.setProperty(turnedByPath, view.property(turnedByPath).toDouble() + view.state().pose.turnZ - before);
 }
 
 void CustomPathAnimation::jumpToEnd(plat::View &view)
 {
     const auto &path = record<CustomPathAnimationAttrib>();
-    undoTurns(view);
-    view.setPose({.turnZ = path.bRotate ? lastDirection(path.pointCollection) : 0});
-    g_leftTurns.append({&view, view.state().pose.turnZ});
+    const double angle = path.bRotate ? lastDirection(path.pointCollection) : 0;
+    view.setPose({.turnZ = angle});
+    view.setProperty(turnedByPath, angle);
     takeEndLook(view, path);
 }
 
@@ -100,18 +83,9 @@ void CustomPathAnimation::playSound()
     after(attrib().nSoundBeginTime, [this] { PathAnimation::playSound(); });
 }
 
-// A group moves with its members, which keep their places in it.
 void CustomPathAnimation::targetsDidEnd()
 {
     const auto &path = record<CustomPathAnimationAttrib>();
-    const QList<QPoint> &points = path.pointCollection;
-    if (points.isEmpty())
-        return;
-    const QPoint end = path.bReverse ? points.first() : points.last();
-    for (plat::View *view : targetViews()) {
-        takeOver(*view);
-        moveTo(*view, end + offsetInGroup(*view));
-    }
-    if (plat::View *view = primaryView())
-        moveTo(*view, end);
+    if (!path.pointCollection.isEmpty())
+        moveTo(path.bReverse ? path.pointCollection.first() : path.pointCollection.last());
 }

@@ -1,6 +1,5 @@
 #include "engine/animation/motion/PathAnimation.h"
 
-#include "engine/animation/AnimationManager.h"
 #include "engine/animation/motion/PathLook.h"
 #include "engine/animation/motion/SizeAnimation.h"
 
@@ -16,16 +15,15 @@ QPointF PathAnimation::offsetInGroup(const plat::View &view) const
     return group ? view.state().position - group->state().position : QPointF();
 }
 
-// A line that has ended would go on holding the view beside its own place.
-void PathAnimation::moveTo(plat::View &view, QPointF place) const
+// A group moves with its members, which keep their places in it.
+void PathAnimation::moveTo(QPointF place)
 {
-    view.setPosition(place);
-    if (!animationManager())
-        return;
-    for (const auto &other : animationManager()->aniList()) {
-        if (const auto *line = dynamic_cast<const PathAnimation *>(other.get()); line && line->hasEnded())
-            view.stop(line->key());
+    for (plat::View *view : targetViews()) {
+        takeOver(*view);
+        view->setPosition(place + offsetInGroup(*view));
     }
+    if (plat::View *view = primaryView())
+        view->setPosition(place);
 }
 
 // Runs once, does not wait for the begin time, and goes on when the animation is stopped.

@@ -31,6 +31,7 @@ private slots:
     void keepsNothing();
     void fadeBringsItsPictureAndFreezesIt();
     void comesBackWithItsGroup();
+    void tappedAfterALine();
 };
 
 void tst_EBookAvatar::fetchesOnceAndPlays()
@@ -124,6 +125,20 @@ void tst_EBookAvatar::comesBackWithItsGroup()
         page.find<CAtom>("GROUP")->setProperty(286, {}, -1); // the other way round
         QCOMPARE(page.colour() != QColor(Qt::red), isHidden);
     }
+}
+
+void tst_EBookAvatar::tappedAfterALine()
+{
+    sample::Form form = described(R"(C:\Tiger\Run.gif)");
+    sample::Animation line = sample::straightPath({120, 200}, {350, 500});
+    line.target = "W";
+    line.trigger = sample::Animation::PageTouch;
+    form.animations.push_back(line);
+    PicturePage page(std::move(form));
+    page.document->playAnimationWithTriggerDetailType(line.trigger);
+    page.bench.step(1.5);
+    page.bench.tap(page.view());
+    QCOMPARE(page.raisedCount(53), 1);
 }
 
 static const TestCase s_case = testCase<tst_EBookAvatar>();
