@@ -38,7 +38,6 @@ public:
     virtual void pause() {}
     virtual void resume() {}
     virtual void clearDeparture(plat::View &) {} // that of a widget which another animation shows again
-    virtual void releasePlace(plat::View &) {}   // a script has set it: no ended motion may hold the widget elsewhere
     bool playingSound() const;
 
     bool isAnimationExit() const { return m_bAnimationExit; }                 // stopped for good

@@ -12,7 +12,7 @@ void LayerAnimation::stop()
     TargetAnimation::stop();
     if (m_pHelper)
         m_pHelper->stop();
-    const bool hasLeft = hasEnded() && attrib().animationMajorType == Disappears;
+    const bool hasLeft = m_phase == Phase::Ended && attrib().animationMajorType == Disappears;
     for (plat::View *view : std::exchange(m_animatedViews, {})) {
         if (view && hasLeft)
             removeFrom(*view);

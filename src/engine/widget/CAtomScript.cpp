@@ -1,7 +1,5 @@
 // The script members that all widgets have in common.
 
-#include "engine/animation/AnimationBase.h"
-#include "engine/animation/AnimationManager.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/OperateList.h"
 #include "engine/widget/CAtom.h"
@@ -242,21 +240,15 @@ ScriptResult CAtom::set_AtomProperty(int id, const CVarArrayX &args, const Varia
     }
     // The view may stand elsewhere than designed, as below an input that has grown. Only the edge that is set goes back.
     QPointF shift = m_atomView ? uprightFrame(*m_atomView).topLeft() - place().topLeft() : QPointF();
-    const bool isLeftSet = id == MemberId::Place && args[1].toInt() == Left;
-    const bool isTopSet = id == MemberId::Place && args[1].toInt() == Top;
-    if (isLeftSet)
+    if (id == MemberId::Place && args[1].toInt() == Left)
         shift.setX(0);
-    if (isTopSet)
+    if (id == MemberId::Place && args[1].toInt() == Top)
         shift.setY(0);
     m_original_rc = rect;
     placeAnew();
     if (m_atomView)
         m_atomView->setPosition(m_atomView->state().position + shift);
     stopEmphasisAnimation(false);
-    if (m_atomView && m_objDoc && (isLeftSet || isTopSet)) {
-        for (const auto &animation : m_objDoc->animationManager()->aniList())
-            animation->releasePlace(*m_atomView);
-    }
     if (!isScrollBinded())
         initControl();
     fitPane(*this);

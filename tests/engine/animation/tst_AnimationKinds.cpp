@@ -33,8 +33,7 @@ private slots:
     void uprise();
     void movedAfterwards_data();
     void movedAfterwards();
-    void placeSetAfterwards_data();
-    void placeSetAfterwards();
+    void placedWhileAway();
     void emphasisThenMove();
     void oneTurningPathAfterAnother();
     void afterALine_data();
@@ -334,32 +333,19 @@ void tst_AnimationKinds::movedAfterwards()
     QTEST(scene.look(), "stopped");
 }
 
-void tst_AnimationKinds::placeSetAfterwards_data()
+void tst_AnimationKinds::placedWhileAway()
 {
-    QTest::addColumn<bool>("isBookPage");
-    QTest::newRow("form") << false;
-    QTest::newRow("book page") << true;
-}
-
-void tst_AnimationKinds::placeSetAfterwards()
-{
-    QFETCH(bool, isBookPage);
-    Scene scene({straightPath({0, 0}, {50, 60}), fly(out, Way::Below), fade(in)});
-    if (isBookPage)
-        scene.document->emphasisManager()->setAniList({}); // there it has the widgets' own effects only
-    const auto setLeft = [&](int left) {
-        scene.atom()->set_AtomProperty(MemberId::Place, CVarArrayX::arguments({1089}), left);
-    };
-    scene.play(0);
-    scene.bench.step(2);
-    setLeft(300);
-    QCOMPARE(scene.look(), "at 350 230");
-    scene.play(1);
-    scene.bench.step(2);
-    setLeft(100);
-    QCOMPARE(scene.look(), "hidden");
-    scene.play(2);
-    QCOMPARE(scene.lookAfter(2), "plain");
+    for (const bool isBookPage : {false, true}) {
+        Scene scene({fly(out, Way::Below), fade(in)});
+        if (isBookPage)
+            scene.document->emphasisManager()->setAniList({}); // there it has the widgets' own effects only
+        scene.play(0);
+        scene.bench.step(2);
+        scene.atom()->set_AtomProperty(MemberId::Place, CVarArrayX::arguments({1089}), 100); // its left edge
+        QCOMPARE(scene.look(), "hidden");
+        scene.play(1);
+        QCOMPARE(scene.lookAfter(2), "plain");
+    }
 }
 
 void tst_AnimationKinds::emphasisThenMove()

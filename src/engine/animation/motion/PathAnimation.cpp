@@ -3,12 +3,6 @@
 #include "engine/animation/motion/PathLook.h"
 #include "engine/animation/motion/SizeAnimation.h"
 
-void PathAnimation::releasePlace(plat::View &view)
-{
-    if (hasEnded())
-        takeOver(view);
-}
-
 QPointF PathAnimation::offsetInGroup(const plat::View &view) const
 {
     const plat::View *group = primaryView();

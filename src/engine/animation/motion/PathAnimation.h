@@ -8,9 +8,6 @@ struct PathLook;
 // the widget's own place from then on: for scripts, fingers and other motions, too.
 class PathAnimation : public LayerAnimation
 {
-public:
-    void releasePlace(plat::View &view) override;
-
 protected:
     using LayerAnimation::LayerAnimation;
 
