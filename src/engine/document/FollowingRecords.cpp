@@ -4,6 +4,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
+#include "engine/document/NewRecord.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
 #include "engine/document/page/LightDMTView.h"
@@ -183,15 +184,13 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
     return pages;
 }
 
-bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
+// All on which its key depends.
+MultiList FollowingRecords::keysBehind(const MultiList &record) const
 {
-    if (isReferredTo(record))
-        return true;
+    MultiList read = record;
     const AtomMap *names = record.getAt(0)->getProperVarMap(true);
-    const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
-    if (!names || !m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
-        return false;
-    MultiList read = record; // all on which its key depends
+    if (!names)
+        return read;
     if (CAtom *list = record.getAt(0)->getScrollAtom()) {
         read = {};
         for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
@@ -205,7 +204,25 @@ bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
                 read.addTail(next);
         }
     }
+    return read;
+}
+
+bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
+{
+    if (isReferredTo(record))
+        return true;
+    const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
+    if (!m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
+        return false;
+    const MultiList read = keysBehind(record);
     return !read.isEmpty() && !hasNumber(read);
+}
+
+bool FollowingRecords::hasNewNumber(const MultiList &record) const
+{
+    return std::ranges::any_of(keysBehind(record), [](const CAtom *key) {
+        return key->getInsertMode() == int(SqlKind::Insert) && NewRecord::hasFoundNumber(*key);
+    });
 }
 
 // Each behind those that its key reads.

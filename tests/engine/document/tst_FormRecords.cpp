@@ -313,6 +313,7 @@ private slots:
     void endOfSaveGoesOn();
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
+    void deletedBeforeItsSave();
     void keyFromAScanner();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -662,6 +663,21 @@ void tst_FormRecords::savedAfterDeletion()
     type(form, "NO", "001");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"), "N-002two,N-003gone");
+}
+
+// Somebody else has saved a note under the number that the new one shows. That one is not to be deleted.
+void tst_FormRecords::deletedBeforeItsSave()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    TestForm form(noteForm());
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "N-001");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'theirs')");
+    type(form, "BODY", "mine");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001theirs");
+    QCOMPARE(text(form, "NO") + text(form, "BODY"), "N-002");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
