@@ -262,14 +262,14 @@ int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
             if (!record.contains(typedKey) && readsOtherRecord(key))
                 FormulaRun::workOut(*key);
         });
-        const int answer = loadRecord(record, isOther, FormulaRun::WithoutFields);
+        const int answer = loadRecord(record, isOther, FormulaRun::WithoutFields, isOther);
         if (isOnLastPage)
             result = answer;
     }
     return result;
 }
 
-int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int param) const
+int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int param, bool hasMoved) const
 {
     CAtom *key = record.getAt(0);
     const CAtom::Stay stay(key);
@@ -289,20 +289,22 @@ int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int para
         if (!atom->hasLeft())
             atom->onRunOperate(1, param);
     });
-    fields.forEach([this](const CAtom *atom) { loadLists(*atom); });
+    fields.forEach([&](const CAtom *atom) { loadLists(*atom, hasMoved); });
     return result;
 }
 
-// Rows that are all new go with the new value.
-void FollowingRecords::loadLists(const CAtom &field) const
+// Rows that are all new go with the new value, unless the form has moved to another record.
+void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 {
     const auto repeats = [&field](const CAtom *each) { return repeatedName(each) == field.getProperVar(); };
     for (const auto &page : m_pForm->getViewList()) {
         page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
             const RowScroll *rows = atom->asRowScroll();
-            if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeats) || !rows->hasOtherOwner() ||
-                hasOnlyNewRows(*rows))
+            if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeats) ||
+                (!hasMoved && !rows->hasOtherOwner()))
                 return;
+            if (!hasMoved && hasOnlyNewRows(*rows))
+                return atom->setInsertMode(int(SqlKind::Update)); // they may come to others
             const CAtom::Stay stay(atom);
             atom->clearContent(true, false);
             atom->setInsertMode(hasText(&field) ? atom->loadRecord(RecordOperation::Load, m_pForm->appSetting())

@@ -51,8 +51,8 @@ private:
     template <class Test> QSet<int> tablesOf(const Test &isMeant) const;
     MultiList keysBehind(const MultiList &record) const;
     std::vector<MultiList> inOrder() const;
-    int loadRecord(const MultiList &record, bool isOther, int param) const;
-    void loadLists(const CAtom &field) const;
+    int loadRecord(const MultiList &record, bool isOther, int param, bool hasMoved = false) const;
+    void loadLists(const CAtom &field, bool hasMoved = false) const;
 
     VudirERer *m_pForm;
 };

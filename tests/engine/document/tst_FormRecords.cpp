@@ -333,6 +333,8 @@ private slots:
     void nextOrderOfACustomer_data();
     void nextOrderOfACustomer();
     void newCustomer();
+    void changesBeforeTheOrder_data() { addPlaces(); }
+    void changesBeforeTheOrder();
     void orderOfTheUser();
     void orderCopiedByAScript();
     void newKeys_data();
@@ -1140,6 +1142,39 @@ void tst_FormRecords::newCustomer()
     type(form, "NAME", "Kim");
     type(form, "CUSTOMER", "006");
     QCOMPARE(text(form, "NAME"), "Kim");
+}
+
+// The user changes a customer and his phones, and only then enters the number of the order.
+void tst_FormRecords::changesBeforeTheOrder()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(orderWithCustomer(shop));
+    shop.open(form);
+    RowScroll &phones = *form.find<CAtom>("PHONES")->asRowScroll();
+    const QString stored = "SELECT group_concat(SERIAL || ':' || PHONE) FROM "
+                           "(SELECT * FROM PHONE WHERE CODE = '001' ORDER BY SERIAL)";
+    type(form, "CUSTOMER", "001");
+    type(form, "NAME", "Neil");
+    phones.setContentString("12", "PHONE", 0);
+    phones.setContentString("33", "PHONE", 1);
+    type(form, "NO", "8");
+    QCOMPARE(text(form, "NAME"), "Neil");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '001'"), "Neil");
+    QCOMPARE(shop.value(stored), "1:12,2:33");
+
+    phones.setContentString("44", "PHONE", 0); // comes to those that he has
+    type(form, "CUSTOMER", "001");
+    type(form, "NO", "9");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value(stored), "1:12,2:33,3:44");
+
+    type(form, "NO", "10");
+    phones.setContentString("55", "PHONE", 0);
+    QCOMPARE(form.document->DBIO(true, RecordOperation::Previous, nullptr, nullptr), 1);
+    QVERIFY(saveAndKeep(form) != -1); // of another order
+    QCOMPARE(shop.value(stored), "1:12,2:33,3:44");
 }
 
 // A formula names the customer of each new order.
