@@ -262,19 +262,19 @@ int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
             if (!record.contains(typedKey) && readsOtherRecord(key))
                 FormulaRun::workOut(*key);
         });
-        const int answer = loadRecord(record, isOther, FormulaRun::WithoutFields, isOther);
+        const int answer = loadRecord(record, isOther, FormulaRun::WithoutFields);
         if (isOnLastPage)
             result = answer;
     }
     return result;
 }
 
-int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int param, bool hasMoved) const
+int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int param) const
 {
     CAtom *key = record.getAt(0);
     const CAtom::Stay stay(key);
     const AtomList fields = fieldsOf(record, *m_pForm);
-    if (isOther)
+    if (hasMoved || key->getInsertMode() != int(SqlKind::Insert)) // else they show what the user has typed
         m_pForm->getFirstView()->emptyAtomList(&fields, 0);
     int result = -1;
     if (std::ranges::any_of(record, hasText)) {
@@ -318,7 +318,7 @@ int FollowingRecords::follow(const CAtom &field) const
     for (const auto &page : m_pForm->getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             if (record.contains(&field) && (isFurtherKey(field) || readsOtherRecord(&field)))
-                return loadRecord(record, field.getInsertMode() != int(SqlKind::Insert), FormulaRun::LoadedAlone);
+                return loadRecord(record, false, FormulaRun::LoadedAlone);
         }
     }
     loadLists(field);

@@ -51,7 +51,7 @@ private:
     template <class Test> QSet<int> tablesOf(const Test &isMeant) const;
     MultiList keysBehind(const MultiList &record) const;
     std::vector<MultiList> inOrder() const;
-    int loadRecord(const MultiList &record, bool isOther, int param, bool hasMoved = false) const;
+    int loadRecord(const MultiList &record, bool hasMoved, int param) const;
     void loadLists(const CAtom &field, bool hasMoved = false) const;
 
     VudirERer *m_pForm;

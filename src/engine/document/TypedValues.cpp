@@ -157,7 +157,6 @@ void TypedValues::restoreChanges() const
             const CAtom::Stay stay(atom);
             master.setFieldValue(m_changes[field], field);
             atom->refresh();
-            atom->loadEnding();
             if (!atom->hasLeft())
                 atom->onRunOperate();
         });

@@ -1129,13 +1129,17 @@ void tst_FormRecords::nextOrderOfACustomer()
 void tst_FormRecords::newCustomer()
 {
     Shop shop(File);
-    TestForm form(orderWithCustomer(shop, NumberedKey));
+    shop.run("ALTER TABLE CUSTOMER ADD STORY TEXT");
+    sample::Form orders = orderWithCustomer(shop, NumberedKey);
+    orders.data.tie(orders.add<sample::Input>("STORY"), {"CUSTOMER", "STORY", sample::InputScndAttrib::Text});
+    TestForm form(std::move(orders));
     shop.open(form);
     for (const char *code : {"004", "002", "005"}) { // the second one is known
         QVERIFY(saveAndKeep(form) != -1);            // without a customer
         type(form, "NAME", "Ito");
+        set(form, "STORY", "long");
         type(form, "CUSTOMER", code);
-        QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
+        QCOMPARE(text(form, "NAME") + text(form, "STORY"), code == QLatin1String("002") ? "김민지" : "Itolong");
         QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
     }
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
