@@ -4,6 +4,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
+#include "engine/document/NewRecord.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
 #include "engine/document/page/LightDMTView.h"
@@ -183,15 +184,13 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
     return pages;
 }
 
-bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
+// All on which its key depends.
+MultiList FollowingRecords::keysBehind(const MultiList &record) const
 {
-    if (isReferredTo(record))
-        return true;
+    MultiList read = record;
     const AtomMap *names = record.getAt(0)->getProperVarMap(true);
-    const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
-    if (!names || !m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
-        return false;
-    MultiList read = record; // all on which its key depends
+    if (!names)
+        return read;
     if (CAtom *list = record.getAt(0)->getScrollAtom()) {
         read = {};
         for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
@@ -205,7 +204,25 @@ bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
                 read.addTail(next);
         }
     }
+    return read;
+}
+
+bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
+{
+    if (isReferredTo(record))
+        return true;
+    const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
+    if (!m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
+        return false;
+    const MultiList read = keysBehind(record);
     return !read.isEmpty() && !hasNumber(read);
+}
+
+bool FollowingRecords::hasNewNumber(const MultiList &record) const
+{
+    return std::ranges::any_of(keysBehind(record), [](const CAtom *key) {
+        return key->getInsertMode() == int(SqlKind::Insert) && NewRecord::hasFoundNumber(*key);
+    });
 }
 
 // Each behind those that its key reads.
@@ -252,12 +269,12 @@ int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
     return result;
 }
 
-int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int param) const
+int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int param) const
 {
     CAtom *key = record.getAt(0);
     const CAtom::Stay stay(key);
     const AtomList fields = fieldsOf(record, *m_pForm);
-    if (isOther)
+    if (hasMoved || key->getInsertMode() != int(SqlKind::Insert)) // else they show what the user has typed
         m_pForm->getFirstView()->emptyAtomList(&fields, 0);
     int result = -1;
     if (std::ranges::any_of(record, hasText)) {
@@ -272,20 +289,22 @@ int FollowingRecords::loadRecord(const MultiList &record, bool isOther, int para
         if (!atom->hasLeft())
             atom->onRunOperate(1, param);
     });
-    fields.forEach([this](const CAtom *atom) { loadLists(*atom); });
+    fields.forEach([&](const CAtom *atom) { loadLists(*atom, hasMoved); });
     return result;
 }
 
-// Rows that are all new go with the new value.
-void FollowingRecords::loadLists(const CAtom &field) const
+// Rows that are all new go with the new value, unless the form has moved to another record.
+void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 {
     const auto repeats = [&field](const CAtom *each) { return repeatedName(each) == field.getProperVar(); };
     for (const auto &page : m_pForm->getViewList()) {
         page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
             const RowScroll *rows = atom->asRowScroll();
-            if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeats) || !rows->hasOtherOwner() ||
-                hasOnlyNewRows(*rows))
+            if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeats) ||
+                (!hasMoved && !rows->hasOtherOwner()))
                 return;
+            if (!hasMoved && hasOnlyNewRows(*rows))
+                return atom->setInsertMode(int(SqlKind::Update)); // they may come to others
             const CAtom::Stay stay(atom);
             atom->clearContent(true, false);
             atom->setInsertMode(hasText(&field) ? atom->loadRecord(RecordOperation::Load, m_pForm->appSetting())
@@ -299,7 +318,7 @@ int FollowingRecords::follow(const CAtom &field) const
     for (const auto &page : m_pForm->getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             if (record.contains(&field) && (isFurtherKey(field) || readsOtherRecord(&field)))
-                return loadRecord(record, field.getInsertMode() != int(SqlKind::Insert), FormulaRun::LoadedAlone);
+                return loadRecord(record, false, FormulaRun::LoadedAlone);
         }
     }
     loadLists(field);

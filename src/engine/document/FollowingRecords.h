@@ -27,6 +27,8 @@ public:
     bool isReferredTo(const MultiList &record) const; // for a list: its rows belong to such a record or field
     // After "save and next number" it still shows, since its key doesn't depend on that number.
     bool staysWithNextNumber(const MultiList &record) const;
+    // It is new, under a number that the form has found: by now that may belong to a record of somebody else.
+    bool hasNewNumber(const MultiList &record) const;
 
     static bool isScrollList(const MultiList &record); // not a list that only finds a number for the form
     std::vector<LightDMTView *> pages() const;         // the first record before the rows that belong to it
@@ -47,9 +49,10 @@ public:
 private:
     const CAtom *firstKey() const; // of the record by which the form moves; nullptr: it has only lists
     template <class Test> QSet<int> tablesOf(const Test &isMeant) const;
+    MultiList keysBehind(const MultiList &record) const;
     std::vector<MultiList> inOrder() const;
-    int loadRecord(const MultiList &record, bool isOther, int param) const;
-    void loadLists(const CAtom &field) const;
+    int loadRecord(const MultiList &record, bool hasMoved, int param) const;
+    void loadLists(const CAtom &field, bool hasMoved = false) const;
 
     VudirERer *m_pForm;
 };

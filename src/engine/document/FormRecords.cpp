@@ -127,6 +127,8 @@ int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
     // What was typed before the key of a stored record is not for those that follow it.
     const bool isOther = typedKey ? typedKey->getInsertMode() != int(SqlKind::Insert) : isMove(operation);
     const int answer = isNotFound ? failed : FollowingRecords(&m_document).load(typedKey, isOther);
+    if (typed)
+        typed->restoreFollowing();
     if (option == RecordOperation::Load && answer != failed)
         result = answer;
     if (endLoad(option, result) >= 1 && isEnd)

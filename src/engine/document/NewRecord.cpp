@@ -158,8 +158,7 @@ void NewRecord::dropNumber(const CAtom &typedKey)
 {
     for (const MultiList &keys : m_document.searchLoadFieldArray()) {
         for (CAtom *key : keys) {
-            const FieldMaster *field = fieldOf(*key);
-            if (keys.contains(&typedKey) && key != &typedKey && field && field->isOwnNumber())
+            if (keys.contains(&typedKey) && key != &typedKey && hasFoundNumber(*key))
                 key->setContentString("", false);
         }
     }
@@ -208,6 +207,12 @@ bool NewRecord::giveNumber(CAtom &key, const QList<CAtom *> &keysBefore)
     if (FieldMaster *field = fieldOf(key))
         field->setOwnNumber();
     return isNumber;
+}
+
+bool NewRecord::hasFoundNumber(const CAtom &key)
+{
+    const FieldMaster *field = fieldOf(key);
+    return field && field->isOwnNumber();
 }
 
 // A new record begins without number when its look-up fails: any other one may belong to a stored record.

@@ -23,7 +23,8 @@ public:
 
     // Before a load. `typedKey` has just been entered; nullptr: none. False: there is none to load, or it is a new one.
     bool prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption);
-    bool findMissingNumber(); // that could not be looked up before; false: it still cannot
+    static bool hasFoundNumber(const CAtom &key); // and nobody has entered another one
+    bool findMissingNumber();                     // that could not be looked up before; false: it still cannot
 
 private:
     void takeHandedOver();

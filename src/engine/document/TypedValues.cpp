@@ -1,6 +1,8 @@
 #include "engine/document/TypedValues.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/TableMaster.h"
+#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/EnteredFile.h"
@@ -31,6 +33,12 @@ bool isNew(const CAtom &field)
     return field.getInsertMode() == int(SqlKind::Insert);
 }
 
+QString keyOf(const CAtom &field)
+{
+    const TableMaster *table = field.getDBMaster()->getTable(field.getTableIndex());
+    return table ? table->getKeyFilter(DataSourceInfo::Sqlite) : "";
+}
+
 } // namespace
 
 TypedValues::TypedValues(VudirERer &document, const CAtom &key) : m_document(document), m_key(key)
@@ -44,6 +52,12 @@ TypedValues::TypedValues(VudirERer &document, const CAtom &key) : m_document(doc
             auto *file = dynamic_cast<EnteredFile *>(atom);
             if (file && !atom->getScrollAtom() && isNew(*atom) && !atom->isMissingInput())
                 m_files[atom] = file->keepFile();
+            const int field = atom->getFieldIndex();
+            if (!isTextField(atom) || atom->getScrollAtom() || isNew(*atom) ||
+                document.getDBMaster()->isAsStored(field))
+                continue;
+            m_changes[field] = document.getDBMaster()->getFieldValue(field, true);
+            m_keys[atom->getTableIndex()] = keyOf(*atom);
         }
     }
     for (CAtom *atom : *document.getOrderAtom()) {
@@ -56,8 +70,11 @@ void TypedValues::readRows(CAtom &list)
 {
     RowScroll &rows = *list.asRowScroll();
     for (int row = 0; row < rows.builtContent(); ++row) {
-        if (rows.getSaveFlag(row) != u'I') // new, with input
+        const QString flag = rows.getSaveFlag(row);
+        const bool isChanged = flag == u'C' && !rows.hasOtherOwner();
+        if (flag != u'I' && !isChanged) // new, with input
             continue;
+        const QString serial = isChanged ? rows.getContentScrollIndex(row) : "";
         for (const CAtom *atom : rows.getScrollBindedAtom()) {
             const QString name = atom->getProperVar();
             const int column = rows.findColumn(name) + 1;
@@ -66,7 +83,7 @@ void TypedValues::readRows(CAtom &list)
             const QByteArray file =
                 holdsFile && text.isEmpty() ? rows.getImageData(row, column, name, "") : QByteArray();
             if (isTextField(atom) || (holdsFile && !(text.isEmpty() && file.isEmpty())))
-                m_cells.append({&list, row, name, text, file, rows.cellNotes(row, column)});
+                m_cells.append({&list, row, serial, name, text, file, rows.cellNotes(row, column)});
         }
     }
 }
@@ -98,15 +115,69 @@ void TypedValues::restore() const
         if (isNew(*atom))
             putBack();
     }
-    for (const Cell &cell : isFound ? QList<Cell>() : m_cells) {
+}
+
+void TypedValues::restoreFollowing() const
+{
+    if (!isNew(m_key))
+        return;
+    restoreChanges();
+    restoreRows();
+}
+
+void TypedValues::restoreRows() const
+{
+    const Cell *before = nullptr;
+    int row = -1;
+    for (const Cell &cell : m_cells) {
         RowScroll &rows = *cell.list->asRowScroll();
+        if (!before || before->list != cell.list || before->row != cell.row)
+            row = placeOf(cell, rows);
+        before = &cell;
+        if (row < 0)
+            continue;
         const int column = rows.findColumn(cell.name) + 1;
-        rows.addScrollRow(cell.row);
+        rows.addScrollRow(row);
         if (cell.file.isEmpty())
-            rows.setContentString(cell.text, cell.name, cell.row);
+            rows.setContentString(cell.text, cell.name, row);
         else
-            rows.setImageData(cell.file, cell.row, column, false);
-        rows.setCellNotes(cell.notes, cell.row, column);
+            rows.setImageData(cell.file, row, column, false);
+        rows.setCellNotes(cell.notes, row, column);
+    }
+}
+
+// A list may show the rows of a stored record, such as the phones of a customer. New ones come behind them.
+int TypedValues::placeOf(const Cell &cell, const RowScroll &rows)
+{
+    if (cell.serial.isEmpty()) {
+        int row = cell.row;
+        while (QStringList({"U", "C", "I"}).contains(rows.getSaveFlag(row)))
+            ++row;
+        return row;
+    }
+    for (int row = 0; row < rows.builtContent(); ++row) {
+        if (rows.getSaveFlag(row) == u'U' && rows.getContentScrollIndex(row) == cell.serial)
+            return row;
+    }
+    return -1;
+}
+
+void TypedValues::restoreChanges() const
+{
+    DBMaster &master = *m_document.getDBMaster();
+    for (const auto &page : m_document.getViewList()) {
+        page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
+            const int field = atom->getFieldIndex();
+            if (atom->getScrollAtom() || !m_changes.contains(field) ||
+                master.getFieldValue(field, true) == m_changes[field] || isNew(*atom) ||
+                keyOf(*atom) != m_keys[atom->getTableIndex()])
+                return;
+            const CAtom::Stay stay(atom);
+            master.setFieldValue(m_changes[field], field);
+            atom->refresh();
+            if (!atom->hasLeft())
+                atom->onRunOperate();
+        });
     }
 }
 

@@ -326,6 +326,7 @@ private slots:
     void endOfSaveGoesOn();
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
+    void deletedBeforeItsSave();
     void keyFromAScanner();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -345,6 +346,8 @@ private slots:
     void nextOrderOfACustomer_data();
     void nextOrderOfACustomer();
     void newCustomer();
+    void changesBeforeTheOrder_data() { addPlaces(); }
+    void changesBeforeTheOrder();
     void orderOfTheUser();
     void orderCopiedByAScript();
     void newKeys_data();
@@ -676,6 +679,21 @@ void tst_FormRecords::savedAfterDeletion()
     type(form, "NO", "001");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"), "N-002two,N-003gone");
+}
+
+// Somebody else has saved a note under the number that the new one shows. That one is not to be deleted.
+void tst_FormRecords::deletedBeforeItsSave()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    TestForm form(noteForm());
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "N-001");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'theirs')");
+    type(form, "BODY", "mine");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001theirs");
+    QCOMPARE(text(form, "NO") + text(form, "BODY"), "N-002");
 }
 
 // Its record shows, or else a save would write the values of the one before into it.
@@ -1125,19 +1143,56 @@ void tst_FormRecords::nextOrderOfACustomer()
 void tst_FormRecords::newCustomer()
 {
     Shop shop(File);
-    TestForm form(orderWithCustomer(shop, NumberedKey));
+    shop.run("ALTER TABLE CUSTOMER ADD STORY TEXT");
+    sample::Form orders = orderWithCustomer(shop, NumberedKey);
+    orders.data.tie(orders.add<sample::Input>("STORY"), {"CUSTOMER", "STORY", sample::InputScndAttrib::Text});
+    TestForm form(std::move(orders));
     shop.open(form);
     for (const char *code : {"004", "002", "005"}) { // the second one is known
         QVERIFY(saveAndKeep(form) != -1);            // without a customer
         type(form, "NAME", "Ito");
+        set(form, "STORY", "long");
         type(form, "CUSTOMER", code);
-        QCOMPARE(text(form, "NAME"), code == QLatin1String("002") ? "김민지" : "Ito");
+        QCOMPARE(text(form, "NAME") + text(form, "STORY"), code == QLatin1String("002") ? "김민지" : "Itolong");
         QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
     }
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
     type(form, "NAME", "Kim");
     type(form, "CUSTOMER", "006");
     QCOMPARE(text(form, "NAME"), "Kim");
+}
+
+// The user changes a customer and his phones, and only then enters the number of the order.
+void tst_FormRecords::changesBeforeTheOrder()
+{
+    QFETCH(int, place);
+    Shop shop((Place(place)));
+    TestForm form(orderWithCustomer(shop));
+    shop.open(form);
+    RowScroll &phones = *form.find<CAtom>("PHONES")->asRowScroll();
+    const QString stored = "SELECT group_concat(SERIAL || ':' || PHONE) FROM "
+                           "(SELECT * FROM PHONE WHERE CODE = '001' ORDER BY SERIAL)";
+    type(form, "CUSTOMER", "001");
+    type(form, "NAME", "Neil");
+    phones.setContentString("12", "PHONE", 0);
+    phones.setContentString("33", "PHONE", 1);
+    type(form, "NO", "8");
+    QCOMPARE(text(form, "NAME"), "Neil");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '001'"), "Neil");
+    QCOMPARE(shop.value(stored), "1:12,2:33");
+
+    phones.setContentString("44", "PHONE", 0); // comes to those that he has
+    type(form, "CUSTOMER", "001");
+    type(form, "NO", "9");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value(stored), "1:12,2:33,3:44");
+
+    type(form, "NO", "10");
+    phones.setContentString("55", "PHONE", 0);
+    QCOMPARE(form.document->DBIO(true, RecordOperation::Previous, nullptr, nullptr), 1);
+    QVERIFY(saveAndKeep(form) != -1); // of another order
+    QCOMPARE(shop.value(stored), "1:12,2:33,3:44");
 }
 
 // A formula names the customer of each new order.

@@ -317,7 +317,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     const FollowingRecords followers(m_objDoc);
     int result = 1;
     for (const MultiList &group : groups) {
-        if (isDelete ? followers.isReferredTo(group) : followers.isBlank(group))
+        if (isDelete ? followers.isReferredTo(group) || followers.hasNewNumber(group) : followers.isBlank(group))
             continue;
         for (CAtom *atom : group) {
             if (isDelete)

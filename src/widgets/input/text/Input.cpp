@@ -80,7 +80,8 @@ bool Input::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 bool Input::loadEnding()
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    if (attrib && attrib->getType() == InputScndAttrib::Text) {
+    const bool isNew = !isScrollBinded() && getInsertMode() == int(SqlKind::Insert); // it has what the user has typed
+    if (attrib && attrib->getType() == InputScndAttrib::Text && !isNew) {
         const QString text = loadTextData();
         if (!text.isNull()) {
             Entry::setContentString(withoutPrefix(text), false); // which is saved with it

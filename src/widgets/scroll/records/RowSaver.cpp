@@ -267,8 +267,10 @@ void RowSaver::numberNewRows(AppSetting *setting)
     if (!hasNewRows || !hasUnseenRows)
         return;
     const int last = m_scroll.lastStoredSerial(setting);
-    if (last > 0)
+    if (last > 0) {
         m_scroll.setPartial();
+        m_bJoinsOthers = m_bJoinsOthers || m_scroll.hasOtherOwner();
+    }
     m_scroll.rows().separateSerials(last);
 }
 
