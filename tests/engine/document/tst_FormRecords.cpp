@@ -386,6 +386,7 @@ private slots:
     void xmlTransactions();
     void undoneByAScript_data();
     void undoneByAScript();
+    void notUndoneByAScript();
     void handedOver_data();
     void handedOver();
     void refused_data();
@@ -1851,6 +1852,27 @@ void tst_FormRecords::undoneByAScript()
     lines->asRowScroll()->setContentString("gin", "ITEM", 0);
     QVERIFY(saveTwice("gin and tonic"));
     QCOMPARE(stored(), "1new,2two 1ice,1cups,1rum,2gin and tonic");
+}
+
+// A JSON server gets each save in a transaction of its own, which the script's one leaves alone.
+void tst_FormRecords::notUndoneByAScript()
+{
+    Shop shop(Json);
+    sample::Form orders = orderWithLines(shop);
+    orders.script.text = R"(
+        on 96() { var db = GetDatabase(0); db.begin(); }
+        on 97() { var db = GetDatabase(0); db.execute("DELETE FROM CUSTOMER"); db.rollBack(); }
+    )";
+    TestForm form(std::move(orders));
+    shop.open(form);
+    form.document->onCallMsgHandler(96, {});
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    QVERIFY(saveAndKeep(form) != -1);
+    form.document->onCallMsgHandler(97, {});
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
 
 void tst_FormRecords::handedOver_data()

@@ -197,9 +197,11 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
         DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
     auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
+    // Else a JSON server gets the form's saves in transactions of their own.
+    const bool holdsSaves = form && !(setting->isJSONServer() && form->canTrans());
     const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
     const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
-    if (form && propertyId == Begin && !isOpen) // else that one goes on
+    if (holdsSaves && propertyId == Begin && !isOpen) // else that one goes on
         form->records().scriptHasBegun();
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
@@ -213,7 +215,7 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
             send(m_pDatasourceInfo->getTransactionStatusString());
         m_pDatasourceInfo->endTrans();
     }
-    if (form && propertyId == RollBack && isOpen)
+    if (holdsSaves && propertyId == RollBack && isOpen)
         form->records().scriptHasRolledBack(&target);
     return ScriptResult::Done;
 }
