@@ -3,6 +3,8 @@
 #include "engine/document/NewRecord.h"
 #include "engine/document/page/MultiList.h"
 
+#include <QSet>
+
 #include <vector>
 
 class CAtom;
@@ -21,8 +23,9 @@ public:
     NewRecord &newRecord() { return m_newRecord; }
     void setStored(); // what has just been saved, although the event after the save still runs
 
-    // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
-    void scriptHasBegun();
+    // A script's own transaction, on a server or on the files of this device. When it is rolled back, what the form has
+    // saved there since its begin is still to be saved.
+    void scriptHasBegun(bool isOnDevice);
     void scriptHasRolledBack(const DataSourceInfo *server); // nullptr: the files of this device
 
 private:
@@ -39,5 +42,5 @@ private:
     VudirERer &m_document;
     NewRecord m_newRecord;
     bool m_bTellsFormerModes = false; // see setStored()
-    bool m_bSavedSinceBegin = false;
+    QSet<int> m_savedSinceBegin;      // the databases, by index
 };

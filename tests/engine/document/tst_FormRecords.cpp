@@ -1812,6 +1812,7 @@ void tst_FormRecords::undoneByAScript()
     sample::Form orders = orderWithLines(shop);
     orders.data.tie(orders.add<sample::Input>("NOTE", {20, 200, 200, 60}), {"HEAD", "NOTE"});
     orders.script.text = R"(
+        on 95() { var file = GetDatabase(1); file.begin(); file.commit(); }
         on 96() { var db = GetDatabase(0); db.begin(); }
         on 97() { var db = GetDatabase(0); db.rollBack(); }
     )";
@@ -1820,6 +1821,8 @@ void tst_FormRecords::undoneByAScript()
     shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups')");
     TestForm form(std::move(orders));
     shop.open(form);
+    form.appSetting->setDataSourceInfo(
+        1, std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 1));
     const auto stored = [&shop] {
         return shop.value("SELECT group_concat(NO || NOTE) FROM HEAD") + ' ' +
                shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)");
@@ -1833,6 +1836,7 @@ void tst_FormRecords::undoneByAScript()
         if (place == Xml) { // the server refuses another one, and this one goes on
             form.document->onCallMsgHandler(96, {});
             plat::answer(0);
+            form.document->onCallMsgHandler(95, {});
         }
         lines->asRowScroll()->setContentString(item, "ITEM", 0);
         const int second = saveAndKeep(form);

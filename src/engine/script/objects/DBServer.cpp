@@ -174,7 +174,7 @@ void DBServer::controlFiles(int propertyId, CScriptDoc *document)
     if (propertyId == Begin) {
         s_files.begin();
         if (form)
-            form->records().scriptHasBegun();
+            form->records().scriptHasBegun(true);
     } else if (propertyId == Commit) {
         s_files.commit();
     } else if (s_files.rollBack() && form) {
@@ -202,7 +202,7 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
     const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
     const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
     if (holdsSaves && propertyId == Begin && !isOpen) // else that one goes on
-        form->records().scriptHasBegun();
+        form->records().scriptHasBegun(false);
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
              : propertyId == Commit ? "TransactionCommit"
