@@ -59,14 +59,13 @@ void TypedValues::readRows(CAtom &list)
         if (rows.getSaveFlag(row) != u'I') // new, with input
             continue;
         for (const CAtom *atom : rows.getScrollBindedAtom()) {
+            if (!atom->isDBIO() || atom->isLoadField())
+                continue;
             const QString name = atom->getProperVar();
             const int column = rows.findColumn(name) + 1;
-            const QString text = rows.getData(row, name, false);
-            const bool holdsFile = atom->isDBIO() && dynamic_cast<const RecordFileOwner *>(atom);
-            const QByteArray file =
-                holdsFile && text.isEmpty() ? rows.getImageData(row, column, name, "") : QByteArray();
-            if (isTextField(atom) || (holdsFile && !(text.isEmpty() && file.isEmpty())))
-                m_cells.append({&list, row, name, text, file, rows.cellNotes(row, column)});
+            const bool holdsFile = dynamic_cast<const RecordFileOwner *>(atom) || isA(atom, AtomKind::Picture);
+            const QByteArray file = holdsFile ? rows.getImageData(row, column, name, "") : QByteArray();
+            m_cells.append({&list, row, name, rows.getData(row, name, false), file, rows.cellNotes(row, column)});
         }
     }
 }
@@ -93,19 +92,20 @@ void TypedValues::restore() const
                 atom->setContentString(m_unstored[atom], false);
         }
     }
-    restoreFields();
-    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) {
+    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) { // before a text that would have it fetched
         if (isNew(*atom))
             putBack();
     }
+    restoreFields();
     for (const Cell &cell : isFound ? QList<Cell>() : m_cells) {
         RowScroll &rows = *cell.list->asRowScroll();
         const int column = rows.findColumn(cell.name) + 1;
         rows.addScrollRow(cell.row);
-        if (cell.file.isEmpty())
-            rows.setContentString(cell.text, cell.name, cell.row);
-        else
+        rows.setContentString(cell.text, cell.name, cell.row);
+        if (!cell.file.isEmpty() && cell.text.isEmpty())
             rows.setImageData(cell.file, cell.row, column, false);
+        else if (!cell.file.isEmpty()) // the text stands for it
+            rows.setImageDataForScanCharType(cell.file, cell.name, cell.row);
         rows.setCellNotes(cell.notes, cell.row, column);
     }
 }

@@ -24,7 +24,7 @@ private:
         CAtom *list;
         int row;
         QString name, text;
-        QByteArray file; // in place of a text
+        QByteArray file; // in place of the text, or beside it
         QVariant notes;
     };
     void readRows(CAtom &list);
