@@ -92,7 +92,7 @@ void TypedValues::restore() const
                 atom->setContentString(m_unstored[atom], false);
         }
     }
-    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) { // before a text that would have it fetched
+    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) { // before the texts that name them
         if (isNew(*atom))
             putBack();
     }
