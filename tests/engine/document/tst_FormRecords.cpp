@@ -386,7 +386,8 @@ private slots:
     void xmlTransactions();
     void undoneByAScript_data();
     void undoneByAScript();
-    void notUndoneByAScript();
+    void savedBesideAScript_data();
+    void savedBesideAScript();
     void handedOver_data();
     void handedOver();
     void refused_data();
@@ -1858,9 +1859,18 @@ void tst_FormRecords::undoneByAScript()
     QCOMPARE(stored(), "1new,2two 1ice,1cups,1rum,2gin and tonic");
 }
 
-// A JSON server gets each save in a transaction of its own, which the script's one leaves alone.
-void tst_FormRecords::notUndoneByAScript()
+void tst_FormRecords::savedBesideAScript_data()
 {
+    QTest::addColumn<bool>("hasTransactions");
+    QTest::addColumn<QString>("left");
+    QTest::newRow("the save has a transaction of its own") << true << "1tea";
+    QTest::newRow("the save is a part of the script's one") << false << "";
+}
+
+// On a JSON server. The script rolls back what it has begun, and the next save adds only what that has undone.
+void tst_FormRecords::savedBesideAScript()
+{
+    QFETCH(bool, hasTransactions);
     Shop shop(Json);
     sample::Form orders = orderWithLines(shop);
     orders.script.text = R"(
@@ -1869,12 +1879,14 @@ void tst_FormRecords::notUndoneByAScript()
     )";
     TestForm form(std::move(orders));
     shop.open(form);
+    form.document->setCanTrans(hasTransactions);
     form.document->onCallMsgHandler(96, {});
     type(form, "NO", "1");
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
     QVERIFY(saveAndKeep(form) != -1);
     form.document->onCallMsgHandler(97, {});
     QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+    QTEST(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "left");
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
