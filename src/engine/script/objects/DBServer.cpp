@@ -197,7 +197,7 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
         DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
     auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
-    // Else a JSON server gets the form's saves in transactions of their own.
+    // A form with transactions of its own saves in these on a JSON server.
     const bool holdsSaves = form && !(setting->isJSONServer() && form->canTrans());
     const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
     const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
