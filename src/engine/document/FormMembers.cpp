@@ -286,7 +286,7 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
         if (transaction && master && master->getTransXMgr() != transaction) {
             master->setTransXMgr(server->sharedTransXMgr());
             transaction->addGuest(&m_document);
-            m_document.records().scriptHasBegun();
+            m_document.records().scriptHasBegun(false);
         }
     }
     return ScriptResult::Done;

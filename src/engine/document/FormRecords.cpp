@@ -202,7 +202,8 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("0"));
         return failed;
     }
-    m_bSavedSinceBegin = true;
+    for (const TableMaster *table : m_document.getDBMaster()->all<TableMaster>())
+        m_savedSinceBegin.insert(table->getDBIndex());
     endSave(operation, result);
     return result;
 }
@@ -290,12 +291,17 @@ void FormRecords::emptyPages()
     }
 }
 
-void FormRecords::scriptHasBegun()
+void FormRecords::scriptHasBegun(bool isOnDevice)
 {
-    m_bSavedSinceBegin = false;
+    const AppSetting *setting = m_document.appSetting();
+    const auto isThere = [&](int dbIndex) {
+        const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+        return source && source->isLocalDb() == isOnDevice;
+    };
+    m_savedSinceBegin.removeIf(isThere);
     for (const auto &page : m_document.getViewList()) {
         for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            if (auto *rows = dynamic_cast<RowSaves *>(atom))
+            if (auto *rows = dynamic_cast<RowSaves *>(atom); rows && isThere(atom->getDBIndex()))
                 rows->keepSaves();
         }
     }
@@ -305,14 +311,14 @@ void FormRecords::scriptHasRolledBack(const DataSourceInfo *server)
 {
     const AppSetting *setting = m_document.appSetting();
     DBMaster *master = m_document.getDBMaster();
-    if (!m_bSavedSinceBegin || !setting || !master)
+    if (!setting || !master)
         return;
     const auto isUndone = [&](int dbIndex) {
         const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(dbIndex);
         return source && (server ? source->getModuleKey() == server->getModuleKey() : source->isLocalDb());
     };
     for (TableMaster *table : master->all<TableMaster>()) {
-        if (isUndone(table->getDBIndex()))
+        if (m_savedSinceBegin.contains(table->getDBIndex()) && isUndone(table->getDBIndex()))
             table->forgetRecord();
     }
     for (const auto &page : m_document.getViewList()) {

@@ -3,6 +3,8 @@
 #include "engine/document/NewRecord.h"
 #include "engine/document/page/MultiList.h"
 
+#include <QSet>
+
 #include <vector>
 
 class CAtom;
@@ -22,8 +24,9 @@ public:
     void setStored(); // what has just been saved, although the event after the save still runs
     void takeMode();  // a script is about to set one. In that event it holds for what the handler saves.
 
-    // A script's own transaction. When it is rolled back, what the form has saved since its begin is still to be saved.
-    void scriptHasBegun();
+    // A script's own transaction, on a server or on the files of this device. When it is rolled back, what the form has
+    // saved there since its begin is still to be saved.
+    void scriptHasBegun(bool isOnDevice);
     void scriptHasRolledBack(const DataSourceInfo *server); // nullptr: the files of this device
 
 private:
@@ -41,5 +44,5 @@ private:
     NewRecord m_newRecord;
     bool m_bHasScriptMode = false;    // see takeMode()
     bool m_bTellsFormerModes = false; // see setStored()
-    bool m_bSavedSinceBegin = false;
+    QSet<int> m_savedSinceBegin;      // the databases, by index
 };

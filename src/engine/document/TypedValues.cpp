@@ -76,14 +76,14 @@ void TypedValues::readRows(CAtom &list)
             continue;
         const QString serial = isChanged ? rows.getContentScrollIndex(row) : "";
         for (const CAtom *atom : rows.getScrollBindedAtom()) {
+            if (!atom->isDBIO() || atom->isLoadField())
+                continue;
             const QString name = atom->getProperVar();
             const int column = rows.findColumn(name) + 1;
-            const QString text = rows.getData(row, name, false);
-            const bool holdsFile = atom->isDBIO() && dynamic_cast<const RecordFileOwner *>(atom);
-            const QByteArray file =
-                holdsFile && text.isEmpty() ? rows.getImageData(row, column, name, "") : QByteArray();
-            if (isTextField(atom) || (holdsFile && !(text.isEmpty() && file.isEmpty())))
-                m_cells.append({&list, row, serial, name, text, file, rows.cellNotes(row, column)});
+            const bool holdsFile = dynamic_cast<const RecordFileOwner *>(atom) || isA(atom, AtomKind::Picture);
+            const QByteArray file = holdsFile ? rows.getImageData(row, column, name, "") : QByteArray();
+            m_cells.append(
+                {&list, row, serial, name, rows.getData(row, name, false), file, rows.cellNotes(row, column)});
         }
     }
 }
@@ -110,11 +110,11 @@ void TypedValues::restore() const
                 atom->setContentString(m_unstored[atom], false);
         }
     }
-    restoreFields();
-    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) {
+    for (const auto &[atom, putBack] : m_files.asKeyValueRange()) { // before the texts that name them
         if (isNew(*atom))
             putBack();
     }
+    restoreFields();
 }
 
 void TypedValues::restoreFollowing() const
@@ -138,10 +138,11 @@ void TypedValues::restoreRows() const
             continue;
         const int column = rows.findColumn(cell.name) + 1;
         rows.addScrollRow(row);
-        if (cell.file.isEmpty())
-            rows.setContentString(cell.text, cell.name, row);
-        else
+        rows.setContentString(cell.text, cell.name, row);
+        if (!cell.file.isEmpty() && cell.text.isEmpty())
             rows.setImageData(cell.file, row, column, false);
+        else if (!cell.file.isEmpty()) // the text stands for it
+            rows.setImageDataForScanCharType(cell.file, cell.name, row);
         rows.setCellNotes(cell.notes, row, column);
     }
 }

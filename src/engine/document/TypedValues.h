@@ -27,7 +27,7 @@ private:
         int row;
         QString serial; // "": a new row
         QString name, text;
-        QByteArray file; // in place of a text
+        QByteArray file; // in place of the text, or beside it
         QVariant notes;
     };
     void readRows(CAtom &list);

@@ -389,6 +389,8 @@ private slots:
     void xmlTransactions();
     void undoneByAScript_data();
     void undoneByAScript();
+    void savedBesideAScript_data();
+    void savedBesideAScript();
     void handedOver_data();
     void handedOver();
     void refused_data();
@@ -1869,6 +1871,7 @@ void tst_FormRecords::undoneByAScript()
     sample::Form orders = orderWithLines(shop);
     orders.data.tie(orders.add<sample::Input>("NOTE", {20, 200, 200, 60}), {"HEAD", "NOTE"});
     orders.script.text = R"(
+        on 95() { var file = GetDatabase(1); file.begin(); file.commit(); }
         on 96() { var db = GetDatabase(0); db.begin(); }
         on 97() { var db = GetDatabase(0); db.rollBack(); }
     )";
@@ -1877,6 +1880,8 @@ void tst_FormRecords::undoneByAScript()
     shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups')");
     TestForm form(std::move(orders));
     shop.open(form);
+    form.appSetting->setDataSourceInfo(
+        1, std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 1));
     const auto stored = [&shop] {
         return shop.value("SELECT group_concat(NO || NOTE) FROM HEAD") + ' ' +
                shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)");
@@ -1890,6 +1895,7 @@ void tst_FormRecords::undoneByAScript()
         if (place == Xml) { // the server refuses another one, and this one goes on
             form.document->onCallMsgHandler(96, {});
             plat::answer(0);
+            form.document->onCallMsgHandler(95, {});
         }
         lines->asRowScroll()->setContentString(item, "ITEM", 0);
         const int second = saveAndKeep(form);
@@ -1909,6 +1915,38 @@ void tst_FormRecords::undoneByAScript()
     lines->asRowScroll()->setContentString("gin", "ITEM", 0);
     QVERIFY(saveTwice("gin and tonic"));
     QCOMPARE(stored(), "1new,2two 1ice,1cups,1rum,2gin and tonic");
+}
+
+void tst_FormRecords::savedBesideAScript_data()
+{
+    QTest::addColumn<bool>("hasTransactions");
+    QTest::addColumn<QString>("left");
+    QTest::newRow("the save has a transaction of its own") << true << "1tea";
+    QTest::newRow("the save is a part of the script's one") << false << "";
+}
+
+// On a JSON server. The script rolls back what it has begun, and the next save adds only what that has undone.
+void tst_FormRecords::savedBesideAScript()
+{
+    QFETCH(bool, hasTransactions);
+    Shop shop(Json);
+    sample::Form orders = orderWithLines(shop);
+    orders.script.text = R"(
+        on 96() { var db = GetDatabase(0); db.begin(); }
+        on 97() { var db = GetDatabase(0); db.execute("DELETE FROM CUSTOMER"); db.rollBack(); }
+    )";
+    TestForm form(std::move(orders));
+    shop.open(form);
+    form.document->setCanTrans(hasTransactions);
+    form.document->onCallMsgHandler(96, {});
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    QVERIFY(saveAndKeep(form) != -1);
+    form.document->onCallMsgHandler(97, {});
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+    QTEST(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "left");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
 
 void tst_FormRecords::handedOver_data()

@@ -7,7 +7,7 @@
 void CTransXMgr::tellBegun() const
 {
     for (FormRecords *records : recordsOfGuests())
-        records->scriptHasBegun();
+        records->scriptHasBegun(false);
 }
 
 void CTransXMgr::tellRolledBack(const DataSourceInfo &server) const

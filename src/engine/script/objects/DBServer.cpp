@@ -174,7 +174,7 @@ void DBServer::controlFiles(int propertyId, CScriptDoc *document)
     if (propertyId == Begin) {
         s_files.begin();
         if (form)
-            form->records().scriptHasBegun();
+            form->records().scriptHasBegun(true);
     } else if (propertyId == Commit) {
         s_files.commit();
     } else if (s_files.rollBack() && form) {
@@ -197,10 +197,12 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
         DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
     auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
+    // A form with transactions of its own saves in these on a JSON server.
+    const bool holdsSaves = form && !(setting->isJSONServer() && form->canTrans());
     const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
     const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
-    if (form && propertyId == Begin && !isOpen) // else that one goes on
-        form->records().scriptHasBegun();
+    if (holdsSaves && propertyId == Begin && !isOpen) // else that one goes on
+        form->records().scriptHasBegun(false);
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
              : propertyId == Commit ? "TransactionCommit"
@@ -213,7 +215,7 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
             send(m_pDatasourceInfo->getTransactionStatusString());
         m_pDatasourceInfo->endTrans();
     }
-    if (form && propertyId == RollBack && isOpen)
+    if (holdsSaves && propertyId == RollBack && isOpen)
         form->records().scriptHasRolledBack(&target);
     return ScriptResult::Done;
 }

@@ -88,6 +88,11 @@ QByteArray Picture::getImageData() const
     return record() ? record()->imageData() : QByteArray();
 }
 
+std::function<void()> Picture::keepFile()
+{
+    return [this, bytes = getImageData()] { setImageData(bytes); };
+}
+
 void Picture::setImageData(const QByteArray &bytes)
 {
     if (RowScroll *rows = getRowScroll())

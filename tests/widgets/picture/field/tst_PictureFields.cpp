@@ -226,6 +226,8 @@ private slots:
     void fileServer();
     void refusedUpload_data() { addDatabases(); }
     void refusedUpload();
+    void fileServerBeforeTheKey_data();
+    void fileServerBeforeTheKey();
     void fileServerInRows_data() { addDatabases(); }
     void fileServerInRows();
     void fileServerInPlainRows_data() { addDatabases(); }
@@ -1039,6 +1041,34 @@ void tst_PictureFields::refusedUpload()
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR"), "1");
     QCOMPARE(files.names(), QStringList(form.scalar("SELECT PHOTO FROM CAR").section('$', 0, 0)));
+}
+
+void tst_PictureFields::fileServerBeforeTheKey_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<bool>("hasRows");
+    QTest::newRow("a record") << int(Xml) << false;
+    QTest::newRow("a row") << int(Xml) << true;
+    QTest::newRow("a record, JSON") << int(Json) << false;
+    QTest::newRow("a row, JSON") << int(Json) << true;
+}
+
+// The user enters that last.
+void tst_PictureFields::fileServerBeforeTheKey()
+{
+    QFETCH(int, database);
+    QFETCH(bool, hasRows);
+    const auto limit = [](sample::ServerPicture &picture) { picture.attrib.fileSize = 50; };
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, hasRows, limit), database);
+    Picture &picture = hasRows ? form.cell<Picture>(0) : *form.find<Picture>("PHOTO");
+    picture.setImageToData(redImage());
+    const QByteArray bytes = picture.getImageData();
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QVERIFY(form.save());
+    const QString reference = form.scalar(hasRows ? "SELECT PHOTO FROM LINE" : "SELECT PHOTO FROM CAR");
+    QCOMPARE(form.files.file(reference.section('$', 0, 0)), bytes);
 }
 
 void tst_PictureFields::fileServerInRows()

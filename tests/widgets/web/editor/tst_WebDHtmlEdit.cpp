@@ -1,7 +1,11 @@
 #include "../WebForm.h"
+#include "engine/data/RecordOperation.h"
+#include "samples/widgets/Inputs.h"
+#include "support/AppServer.h"
 #include "support/FileServer.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
+#include "widgets/input/InputClasses.h"
 #include "widgets/web/WebClasses.h"
 #include "widgets/web/editor/WebDHtmlEdit.h"
 
@@ -12,11 +16,16 @@ class tst_WebDHtmlEdit : public QObject
     Q_OBJECT
 
 private slots:
-    void initTestCase() { registerWebClasses(); }
+    void initTestCase()
+    {
+        registerInputClasses();
+        registerWebClasses();
+    }
     void oldRecordsAreRead();
     void textIsNeverLost();
     void foreignTextDoesNoHarm();
     void pickedPictureIsUploaded();
+    void pickedBeforeTheKey();
     void growsWithItsText();
     void cookieAndLoginReachTheServer();
 
@@ -117,6 +126,32 @@ void tst_WebDHtmlEdit::pickedPictureIsUploaded()
     const QString name = files.names()[0];
     QCOMPARE(files.file(name), form.picture());
     QVERIFY(saved.contains("\"../Download.do?ServiceName=WebDHtmlEditAtom&FileName=/" + name + '"'));
+}
+
+// The user enters that last.
+void tst_WebDHtmlEdit::pickedBeforeTheKey()
+{
+    sample::Form posts = withEditor();
+    posts.dataSources = {"SHOP"};
+    posts.data.tie(posts.add<sample::Input>("NO", {0, 300, 200, 50}),
+                   {"POST", "NO", sample::InputScndAttrib::Int, 3, sample::InputScndAttrib::LoadField});
+    WebForm form(std::move(posts));
+    AppServer server;
+    FileServer files(server);
+    server.serve(*form.appSetting, AppServer::Xml);
+    server.run("CREATE TABLE POST (NO INTEGER, BODY TEXT)");
+    form.document->initDbIndexToKeyArray();
+    feedDevice("pictures/a.png", form.picture());
+    WebDHtmlEdit *editor = start(form, "Look: ");
+    form.settle();
+    form.run(editor, "document.querySelector('[data-message=imageUpload]').click()");
+    auto *number = form.find<CAtom>("NO");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QCOMPARE(form.read(editor, "document.images[0].naturalHeight"), 300);
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
+    QCOMPARE(files.names().size(), 1);
+    QVERIFY(server.value("SELECT BODY FROM POST WHERE NO = 7").contains(files.names().value(0)));
 }
 
 void tst_WebDHtmlEdit::growsWithItsText()
