@@ -17,6 +17,8 @@ namespace plat {
 
 namespace {
 
+constexpr QSize kLargest(4'000, 100'000); // points: a widget is painted whole, into memory
+
 std::vector<HostView *> g_hosts;
 
 // Qt itself gives the focus for events of the real mouse alone.
@@ -58,7 +60,7 @@ QWidget *HostView::widget() const
 void HostView::layout()
 {
     if (m_pWidget)
-        m_pWidget->resize(bounds().size().toSize());
+        m_pWidget->resize(bounds().size().toSize().boundedTo(kLargest));
 }
 
 void HostView::paint(QPainter &painter)

@@ -2,6 +2,7 @@
 #include "platform/core/Clock.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/Outline.h"
+#include "platform/view/HostView.h"
 #include "platform/view/Renderer.h"
 #include "platform/view/View.h"
 #include "support/Bench.h"
@@ -9,6 +10,7 @@
 
 #include <QPainter>
 #include <QTest>
+#include <QWidget>
 
 using plat::Bench;
 using plat::Clock;
@@ -75,6 +77,7 @@ private slots:
     void cornersLargerThanTheView();
     void aPictureCoversWhatIsScrolledAway();
     void guardedViewsShowOnTheScreenAlone();
+    void endlessWidgetsAreCut();
     void removingTwiceIsHarmless();
 };
 
@@ -472,6 +475,17 @@ void tst_View::guardedViewsShowOnTheScreenAlone()
         QCOMPARE(bench.pixel(25, 25), QColor(Qt::white));
     }
     QCOMPARE(Screen::picture(secret).pixelColor(25, 25).alpha(), 0);
+}
+
+// Else a web page that a script makes endless would fill the memory.
+void tst_View::endlessWidgetsAreCut()
+{
+    Bench bench;
+    auto *page = new QWidget;
+    bench.screen().add<plat::HostView>(page)->setFrame({0, 0, 2e9, 60});
+    Screen::update();
+    QCOMPARE(page->height(), 60);
+    QVERIFY(page->width() < 10'000);
 }
 
 void tst_View::removingTwiceIsHarmless()
