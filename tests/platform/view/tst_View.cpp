@@ -71,6 +71,7 @@ private slots:
     void perspectiveMakesFarThingsSmall();
     void aShadowFollowsWhatIsInside();
     void aShadowGrowsByPartsOfAPoint();
+    void anEndlessViewHasItsShadow();
     void roundedCornersCutWhatIsInside();
     void lettersLookTheSameInRoundedCorners();
     void copiedCurvesLookLikePaintedOnes();
@@ -367,6 +368,19 @@ void tst_View::aShadowGrowsByPartsOfAPoint()
     const int before = bench.pixel(70, 30).red();
     card->setFrame({10, 10, 40.9, 40});
     QVERIFY(bench.pixel(70, 30).red() < before - 20);
+}
+
+void tst_View::anEndlessViewHasItsShadow()
+{
+    Bench bench;
+    View *bar = bench.screen().add<View>(QRectF(-1000, 10, 2000, 40));
+    bar->setBackground(Qt::red);
+    bar->setShadow(1, {0, 20}, 5);
+    const QColor seam = bench.pixel(100, 69);
+    QVERIFY(seam.red() > 30 && seam.red() < 220);
+    bar->setFrame({-1000, 10, 5e7, 40});
+    QCOMPARE(bench.pixel(100, 69), seam);
+    QCOMPARE(bench.pixel(100, 60), QColor(Qt::black));
 }
 
 void tst_View::roundedCornersCutWhatIsInside()
