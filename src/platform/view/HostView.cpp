@@ -17,9 +17,15 @@ namespace plat {
 
 namespace {
 
-constexpr QSize kLargest(4'000, 100'000); // points: a widget is painted whole, into memory
-
 std::vector<HostView *> g_hosts;
+
+// A widget is painted whole, into memory, however little of it shows.
+QSize sizeWithin(const QSizeF &size)
+{
+    constexpr double widest = 4'000, mostPoints = 40e6;
+    const double width = std::min(size.width(), widest);
+    return QSizeF(width, std::min(size.height(), mostPoints / std::max(width, 1.0))).toSize();
+}
 
 // Qt itself gives the focus for events of the real mouse alone.
 void focusOnTouch(QWidget *widget)
@@ -60,7 +66,7 @@ QWidget *HostView::widget() const
 void HostView::layout()
 {
     if (m_pWidget)
-        m_pWidget->resize(bounds().size().toSize().boundedTo(kLargest));
+        m_pWidget->resize(sizeWithin(bounds().size()));
 }
 
 void HostView::paint(QPainter &painter)

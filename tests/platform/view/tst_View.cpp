@@ -496,10 +496,15 @@ void tst_View::endlessWidgetsAreCut()
 {
     Bench bench;
     auto *page = new QWidget;
-    bench.screen().add<plat::HostView>(page)->setFrame({0, 0, 2e9, 60});
-    Screen::update();
-    QCOMPARE(page->height(), 60);
-    QVERIFY(page->width() < 10'000);
+    View *host = bench.screen().add<plat::HostView>(page);
+    const auto sizeFor = [&](double width, double height) {
+        host->setFrame({0, 0, width, height});
+        Screen::update();
+        return page->size();
+    };
+    QCOMPARE(sizeFor(390, 90'000), QSize(390, 90'000));
+    QCOMPARE(sizeFor(2e9, 60), QSize(4'000, 60));
+    QCOMPARE(sizeFor(2e9, 2e9), QSize(4'000, 10'000));
 }
 
 void tst_View::removingTwiceIsHarmless()
