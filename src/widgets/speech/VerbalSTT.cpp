@@ -131,8 +131,8 @@ void VerbalSTT::responseToFinalData(const QString &text)
 bool VerbalSTT::dictates() const
 {
     const auto *attrib = getAttrib<Record>();
-    return attrib && (attrib->outputMethod() == Record::ToInput ||
-                      attrib->outputMethod() == Record::ToInputAndTranslation);
+    return attrib &&
+           (attrib->outputMethod() == Record::ToInput || attrib->outputMethod() == Record::ToInputAndTranslation);
 }
 
 // What was said belongs to the record that has gone.
