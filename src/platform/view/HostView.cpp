@@ -19,6 +19,14 @@ namespace {
 
 std::vector<HostView *> g_hosts;
 
+// A widget is painted whole, into memory, however little of it shows.
+QSize sizeWithin(const QSizeF &size)
+{
+    constexpr double widest = 4'000, mostPoints = 40e6;
+    const double width = std::min(size.width(), widest);
+    return QSizeF(width, std::min(size.height(), mostPoints / std::max(width, 1.0))).toSize();
+}
+
 // Qt itself gives the focus for events of the real mouse alone.
 void focusOnTouch(QWidget *widget)
 {
@@ -58,7 +66,7 @@ QWidget *HostView::widget() const
 void HostView::layout()
 {
     if (m_pWidget)
-        m_pWidget->resize(bounds().size().toSize());
+        m_pWidget->resize(sizeWithin(bounds().size()));
 }
 
 void HostView::paint(QPainter &painter)

@@ -14,6 +14,8 @@ namespace plat {
 
 namespace {
 
+constexpr double kMostPixels = 16e6; // of a picture that is made whole, though a part of it may show
+
 // The smallest rectangle of whole numbers around the box. A damaged form can name sizes that no int holds.
 QRect aligned(const QRectF &box)
 {
@@ -201,9 +203,8 @@ void Renderer::drawPicture(const View &view)
     View::Data &data = view.data();
     QRectF box = QRectF(aligned(extent(view))).adjusted(-1, -1, 1, 1); // an empty rim has smooth edges
     const double scale = detail(view);
-    const double largest = 16e6; // pixels
-    const bool mayKeep =
-        !changesItself(view) && !Motions::isMovingInside(view) && box.width() * box.height() * scale * scale < largest;
+    const bool mayKeep = !changesItself(view) && !Motions::isMovingInside(view) &&
+                         box.width() * box.height() * scale * scale < kMostPixels;
     View::Data::Kept kept = mayKeep ? data.picture : View::Data::Kept();
     box = onPixels(mayKeep ? box : needed(box), scale);
     if (kept.image.isNull() || kept.box != box || kept.image.devicePixelRatio() != scale)
@@ -234,7 +235,12 @@ void Renderer::drawShadow(const View &view)
     View::Data &data = view.data();
     const State shown = view.shown();
     const double reach = shadowReach(view), scale = detail(view);
-    const QRectF box = onPixels(QRectF(aligned(contentExtent(view))).adjusted(-reach, -reach, reach, reach), scale);
+    QRectF box = QRectF(aligned(contentExtent(view))).adjusted(-reach, -reach, reach, reach);
+    if (box.width() * box.height() * scale * scale >= kMostPixels) { // what shows of it, and what blurs into that
+        const QRectF seen = needed(box.translated(data.shadowOffset)).translated(-data.shadowOffset);
+        box &= seen.adjusted(-reach, -reach, reach, reach);
+    }
+    box = onPixels(box, scale);
     std::optional<Outline> plain;
     if (isPlain(view, shown))
         plain = Outline{shown.bounds, data.corner};

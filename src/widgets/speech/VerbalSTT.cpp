@@ -43,12 +43,14 @@ void VerbalSTT::startSpeechRecognize()
     SpeechRecognize &recognizer = initSpeechRecognize();
     const QString path = attrib->inputMethod() == Record::FromFile ? getFilePath(attrib->strInputValue()) : "";
     bool listens = false;
-    if (attrib->inputMethod() != Record::FromFile)
+    if (attrib->inputMethod() != Record::FromFile) {
+        endOtherDictations();
         listens = recognizer.startRecognize();
-    else if (FileLib::exists(path))
+    } else if (FileLib::exists(path)) {
         listens = recognizer.audioRecongize(path);
-    else
+    } else {
         VxLog::error("VarbalSTT startSpeechRecognize no file : " + path);
+    }
     if (!listens)
         atomExecuteComplte();
 }
@@ -57,6 +59,18 @@ void VerbalSTT::endOfCycle()
 {
     VxLog::debug("[VerbalSTT] endOfCycle");
     startSpeechRecognize();
+}
+
+bool VerbalSTT::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
+{
+    dropDictation();
+    return VerbalAtom::clearContent(isLoadFieldEmpty, isNotClearValue);
+}
+
+bool VerbalSTT::loadEnding()
+{
+    dropDictation();
+    return VerbalAtom::loadEnding();
 }
 
 void VerbalSTT::closeAtom()
@@ -114,6 +128,31 @@ void VerbalSTT::responseToFinalData(const QString &text)
     atomExecuteComplte();
 }
 
+bool VerbalSTT::dictates() const
+{
+    const auto *attrib = getAttrib<Record>();
+    return attrib &&
+           (attrib->outputMethod() == Record::ToInput || attrib->outputMethod() == Record::ToInputAndTranslation);
+}
+
+// What was said belongs to the record that has gone.
+void VerbalSTT::dropDictation()
+{
+    if (!dictates())
+        return;
+    closeAtom();
+    atomExecuteComplte();
+}
+
+// What is said for this one's input would come into theirs, too.
+void VerbalSTT::endOtherDictations() const
+{
+    for (CAtom *atom : getAllAtomList()) {
+        if (auto *other = dynamic_cast<VerbalSTT *>(atom); other && other != this && other->dictates())
+            other->stopSpeechRecognize();
+    }
+}
+
 SpeechRecognize &VerbalSTT::initSpeechRecognize()
 {
     if (m_pSpeechRecognize)
@@ -147,9 +186,7 @@ void VerbalSTT::receiveTextBox(const QString &text)
 {
     linkTranslateAtom();
     const auto *attrib = getAttrib<Record>();
-    const bool writes = attrib && (attrib->outputMethod() == Record::ToInput ||
-                                   attrib->outputMethod() == Record::ToInputAndTranslation);
-    if (Input *input = writes ? findExactly<Input>(attrib->strOutputValue()) : nullptr)
+    if (Input *input = dictates() ? findExactly<Input>(attrib->strOutputValue()) : nullptr)
         input->setContentString(text.toLower(), true);
 }
 

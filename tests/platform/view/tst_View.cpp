@@ -2,6 +2,7 @@
 #include "platform/core/Clock.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/Outline.h"
+#include "platform/view/HostView.h"
 #include "platform/view/Renderer.h"
 #include "platform/view/View.h"
 #include "support/Bench.h"
@@ -9,6 +10,7 @@
 
 #include <QPainter>
 #include <QTest>
+#include <QWidget>
 
 using plat::Bench;
 using plat::Clock;
@@ -69,12 +71,14 @@ private slots:
     void perspectiveMakesFarThingsSmall();
     void aShadowFollowsWhatIsInside();
     void aShadowGrowsByPartsOfAPoint();
+    void anEndlessViewHasItsShadow();
     void roundedCornersCutWhatIsInside();
     void lettersLookTheSameInRoundedCorners();
     void copiedCurvesLookLikePaintedOnes();
     void cornersLargerThanTheView();
     void aPictureCoversWhatIsScrolledAway();
     void guardedViewsShowOnTheScreenAlone();
+    void endlessWidgetsAreCut();
     void removingTwiceIsHarmless();
 };
 
@@ -366,6 +370,19 @@ void tst_View::aShadowGrowsByPartsOfAPoint()
     QVERIFY(bench.pixel(70, 30).red() < before - 20);
 }
 
+void tst_View::anEndlessViewHasItsShadow()
+{
+    Bench bench;
+    View *bar = bench.screen().add<View>(QRectF(-1000, 10, 2000, 40));
+    bar->setBackground(Qt::red);
+    bar->setShadow(1, {0, 20}, 5);
+    const QColor seam = bench.pixel(100, 69);
+    QVERIFY(seam.red() > 30 && seam.red() < 220);
+    bar->setFrame({-1000, 10, 5e7, 40});
+    QCOMPARE(bench.pixel(100, 69), seam);
+    QCOMPARE(bench.pixel(100, 60), QColor(Qt::black));
+}
+
 void tst_View::roundedCornersCutWhatIsInside()
 {
     Bench bench;
@@ -472,6 +489,22 @@ void tst_View::guardedViewsShowOnTheScreenAlone()
         QCOMPARE(bench.pixel(25, 25), QColor(Qt::white));
     }
     QCOMPARE(Screen::picture(secret).pixelColor(25, 25).alpha(), 0);
+}
+
+// Else a web page that a script makes endless would fill the memory.
+void tst_View::endlessWidgetsAreCut()
+{
+    Bench bench;
+    auto *page = new QWidget;
+    View *host = bench.screen().add<plat::HostView>(page);
+    const auto sizeFor = [&](double width, double height) {
+        host->setFrame({0, 0, width, height});
+        Screen::update();
+        return page->size();
+    };
+    QCOMPARE(sizeFor(390, 90'000), QSize(390, 90'000));
+    QCOMPARE(sizeFor(2e9, 60), QSize(4'000, 60));
+    QCOMPARE(sizeFor(2e9, 2e9), QSize(4'000, 10'000));
 }
 
 void tst_View::removingTwiceIsHarmless()
