@@ -1,4 +1,4 @@
-#include "widgets/shape/PictureDownload.h"
+#include "foundation/io/PictureDownload.h"
 
 #include <QCryptographicHash>
 #include <QRegularExpression>
