@@ -1,13 +1,25 @@
 #include "foundation/io/PictureDownload.h"
 
+#include "foundation/text/URLEncoding.h"
+
 #include <QCryptographicHash>
 #include <QRegularExpression>
 #include <QUrl>
 
-PictureDownload::PictureDownload(const QString &address, Done done) : m_done(std::move(done))
+// Begins with the next pass: the script that has asked may need the picture before.
+PictureDownload::PictureDownload(const QString &address, Done done) : m_strAddress(address), m_done(std::move(done))
 {
     m_http.setDelegate(this);
-    m_http.getAsynchronous(address, "", HttpLib::Bytes, 0);
+    m_calls.after(0, [this] { m_http.getAsynchronous(m_strAddress, "", HttpLib::Bytes, 0); });
+}
+
+void PictureDownload::finish()
+{
+    if (!isRunning())
+        return;
+    m_calls.cancelAll();
+    m_http.stopConnection();
+    end(m_http.get(URLEncoding::escapedAddress(m_strAddress), "", HttpLib::Bytes).toByteArray());
 }
 
 // The ending stays, since it tells a moving picture from others.
@@ -18,9 +30,9 @@ QString PictureDownload::relativePath(const QString &address)
     return "webimage/" + QString::fromLatin1(name) + ending.match(QUrl(address).path()).captured();
 }
 
-void PictureDownload::didReceiveResponse(const QVariant &result, int)
+void PictureDownload::end(const QByteArray &bytes)
 {
     m_busy.reset();
-    if (const QByteArray bytes = result.toByteArray(); !bytes.isEmpty())
-        m_done(bytes);
+    const Done done = m_done;
+    done(bytes);
 }
