@@ -1145,23 +1145,28 @@ void tst_PictureFields::fileServerInPlainRows()
 
 void tst_PictureFields::slowFileServer_data()
 {
+    QTest::addColumn<int>("database");
     QTest::addColumn<bool>("hasRows");
-    QTest::newRow("a record") << false;
-    QTest::newRow("a row") << true;
+    QTest::newRow("a record from an XML server") << int(Xml) << false;
+    QTest::newRow("a record from a JSON server") << int(Json) << false;
+    QTest::newRow("a row from a JSON server") << int(Json) << true;
 }
 
 // However often the picture is drawn meanwhile.
 void tst_PictureFields::slowFileServer()
 {
+    QFETCH(int, database);
     QFETCH(bool, hasRows);
-    CarForm form(carForm<sample::ServerPicture>(Record::Char, hasRows), Json);
-    form.server.on("/view/*", TestServer::Reply(plainPicture(Qt::red)).late(0.3));
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, hasRows), database);
+    for (const char *service : {"/view/*", "/ups/Download.do"})
+        form.server.on(service, TestServer::Reply(plainPicture(Qt::red)).late(0.3));
     form.run("INSERT INTO CAR VALUES (2, 'photos/a.jpg$a.jpg$1')");
     form.run("INSERT INTO LINE VALUES (2, 1, 'photos/a.jpg$a.jpg$1', 'a')");
     form.find<CAtom>("NO")->setContentString("2", true);
     form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
     form.bench.step();
     Picture &picture = hasRows ? form.cell<Picture>(0) : *form.find<Picture>("PHOTO");
+    QVERIFY(picture.getImageData().isEmpty()); // the form is here before it
     QTRY_COMPARE_WITH_TIMEOUT((picture.refresh(), form.bench.step(), picture.getImageData()), plainPicture(Qt::red),
                               kPatience);
 }
