@@ -18,6 +18,7 @@
 #include "samples/widgets/FileFields.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
+#include "samples/widgets/PictureFields.h"
 #include "samples/widgets/ReportList.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/widgets/Shapes.h"
@@ -343,6 +344,7 @@ void tst_ClosingForms::beforeTheServerAnswers_data()
     QTest::addColumn<QString>("request");
     QTest::newRow("a file for a script") << R"(openServerFile("%1/a.txt", "@PATH:/in");)";
     QTest::newRow("a picture") << R"(LOGO.265 = "%1/a.png";)";
+    QTest::newRow("a photo") << R"(PHOTO.203 = "%1/a.png";)";
     QTest::newRow("an attachment") << R"(PAPER.203 = "%1/a.txt";)";
 }
 
@@ -357,6 +359,7 @@ void tst_ClosingForms::beforeTheServerAnswers()
         form.add<sample::Square>("HEARD");
         form.add<sample::DecorImage>("LOGO", {0, 100, 100, 100});
         form.add<sample::LumoAttach>("PAPER", {0, 200, 100, 100});
+        form.add<sample::Scan>("PHOTO", {0, 300, 100, 100});
         form.script.text = "on 96(kind, name) { HEARD.value = kind & name; } " + script;
         return form;
     };

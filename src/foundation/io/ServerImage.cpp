@@ -1,25 +1,11 @@
 #include "foundation/io/ServerImage.h"
 
-#include "foundation/graphics/VxGifInfo.h"
 #include "foundation/io/HttpLib.h"
 #include "foundation/text/URLEncoding.h"
 
 QString ServerImage::downloadServerImageUrl(const QString &server, const QString &fileName)
 {
     return address(server, "Download.do", {{"ServiceName", "WebPictureAtom"}, {"FileName", fileName}});
-}
-
-std::optional<ServerImage::Download> ServerImage::downloadServerImage(const QString &server, const QString &fileName)
-{
-    Download download;
-    download.bytes = HttpLib().get(downloadServerImageUrl(server, fileName), "", HttpLib::Bytes).toByteArray();
-    if (VxGifInfo::isGIFImageWithGIFData(download.bytes)) {
-        download.frames = plat::frames(download.bytes);
-        download.image = download.frames.images.value(0);
-    } else {
-        download.image = plat::decoded(download.bytes);
-    }
-    return download.image.isNull() ? std::nullopt : std::optional(download);
 }
 
 std::optional<QString> ServerImage::uploadServerImage(const QString &server, const QString &fileName,

@@ -22,6 +22,14 @@ void logSelection(int entry, const QString &title)
 
 } // namespace
 
+Calendar::Calendar()
+{
+    m_calls.hear(HolidayManager::Told, [this](const QVariantMap &) {
+        if (control<MonthView>())
+            layOut();
+    });
+}
+
 Calendar::~Calendar()
 {
     removePicker();
@@ -71,7 +79,7 @@ void Calendar::moveCalendarDate(int year, int month, const VxDataTable *table)
     const auto *attrib = getAttrib<CalendarAtrrib>();
     if (!attrib)
         return;
-    const Stay stay(this); // database and holiday service are waited for
+    const Stay stay(this); // the database is waited for
     const QDate today = MonthGrid::today();
     const QDate first = QDate(year > 0 ? year : today.year(), 1, 1).addMonths((month > 0 ? month : today.month()) - 1);
     m_nContentYear = first.year();
@@ -81,13 +89,10 @@ void Calendar::moveCalendarDate(int year, int month, const VxDataTable *table)
         m_csDataList = ScheduleStore::entriesOf(*table);
     else if (const auto loaded = store().loadSchedule(grid))
         m_csDataList = *loaded;
-    const auto holidays = HolidayManager::sharedInstance().getHoliDayList(first.year(), first.month());
-
-    auto *view = control<MonthView>();
     m_grid = grid;
-    m_layout = ScheduleLayout(grid, holidays, m_csDataList, view ? view->barRows() : 0);
+    auto *view = control<MonthView>();
     if (!view)
-        return;
+        return layOut();
     view->showMonth(grid, attrib->brushColour());
     for (auto day = m_RunModeFlagMap.cbegin(); day != m_RunModeFlagMap.cend(); ++day) {
         if (CalendarItem *item = getCalendarItem(day.key())) {
@@ -95,7 +100,17 @@ void Calendar::moveCalendarDate(int year, int month, const VxDataTable *table)
             item->setBackground(day->background);
         }
     }
-    view->showSchedules(m_layout);
+    layOut();
+}
+
+void Calendar::layOut()
+{
+    const QDate month = m_grid.firstDay();
+    const auto holidays = HolidayManager::sharedInstance().getHoliDayList(month.year(), month.month());
+    auto *view = control<MonthView>();
+    m_layout = ScheduleLayout(m_grid, holidays, m_csDataList, view ? view->barRows() : 0);
+    if (view)
+        view->showSchedules(m_layout);
 }
 
 void Calendar::turn(int months)

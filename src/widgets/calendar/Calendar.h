@@ -16,6 +16,7 @@ class Calendar : public Look, public QueryReceiver
 {
     STORED_CLASS(Calendar, Look)
 public:
+    Calendar();
     ~Calendar() override;
 
     void initControl() override;
@@ -35,6 +36,7 @@ private:
     // A year or month of 0 is today's. Without a table the schedules come from the database.
     void moveCalendarDate(int year, int month, const VxDataTable *table = nullptr);
     void refreshCalendar() { moveCalendarDate(m_nContentYear, m_nContentMonth); }
+    void layOut(); // the loaded schedules, and the holidays that are known by now
     void turn(int months);
     void displayDatePicker();
     void removePicker();

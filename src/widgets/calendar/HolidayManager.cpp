@@ -2,11 +2,10 @@
 
 #include "engine/data/structured/XmlDocument.h"
 #include "foundation/io/FileLib.h"
-#include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
+#include "platform/core/AppEvents.h"
 #include "platform/io/Bundle.h"
 
-#include <QDate>
 #include <QFile>
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -130,14 +129,23 @@ void HolidayManager::requestHoliyDay(int year, int month)
 {
     const QString service = plat::Bundle::property("calendar.holidayService").toString();
     const QString key = plat::Bundle::property("calendar.holidayKey").toString(); // comes escaped
-    if (service.isEmpty() || key.isEmpty())
+    const QDate asked(year, month, 1);
+    if (service.isEmpty() || key.isEmpty() || (m_http.isRunning() && m_asked == asked))
         return;
     const QString url = service + "?ServiceKey=" + key + QString::asprintf("&solYear=%d&solMonth=%02d", year, month);
-    const QString reply = HttpLib().get(url, "", HttpLib::Text).toString();
+    m_asked = asked;
+    m_http.getAsynchronous(url, "", HttpLib::Text, 0);
+}
+
+void HolidayManager::didReceiveResponse(const QVariant &reply, int)
+{
+    const int year = m_asked.year(), month = m_asked.month();
     VxLog::info(QString::asprintf("Calendar HolidayManager OpenAPI: %d년 %d월", year, month));
-    parsingXmlToHoliyDay(reply, year, month);
-    if (getData(year, month))
-        saveHolidayToFile();
+    parsingXmlToHoliyDay(reply.toString(), year, month);
+    if (!getData(year, month))
+        return;
+    saveHolidayToFile();
+    plat::AppEvents::send(Told);
 }
 
 void HolidayManager::saveHolidayToFile() const

@@ -265,7 +265,7 @@ void DecorImage::loadSource(const QString &source)
 void DecorImage::takeDownload(const QString &address, const QByteArray &bytes)
 {
     const QString path = pathInApp(PictureDownload::relativePath(address));
-    if (path.isEmpty() || !QDir().mkpath(QFileInfo(path).path()) || !FileLib::makeFile(path, bytes))
+    if (bytes.isEmpty() || path.isEmpty() || !QDir().mkpath(QFileInfo(path).path()) || !FileLib::makeFile(path, bytes))
         return;
     const auto image = std::make_shared<ObjectImage>();
     image->setImagePath(path);

@@ -4,8 +4,8 @@
 #include "engine/widget/AtomDrag.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Look.h"
+#include "foundation/io/PictureDownload.h"
 #include "widgets/shape/DecorPicture.h"
-#include "widgets/shape/PictureDownload.h"
 
 #include <list>
 #include <optional>

@@ -1,7 +1,8 @@
+#include "foundation/io/HttpLib.h"
 #include "foundation/io/JsonServerImage.h"
 #include "foundation/io/ServerImage.h"
 #include "foundation/io/ServerPathHandler.h"
-#include "samples/writer/Gif.h"
+#include "platform/drawing/Drawing.h"
 #include "support/Bench.h"
 #include "support/FileServer.h"
 #include "support/TestCase.h"
@@ -86,23 +87,15 @@ void tst_FileServers::classicThereAndBack()
     QCOMPARE(server.last().address, "/ups/UploadSimple.do?fileName=" + name + "&Kind=1");
     QCOMPARE(server.last().part("__FILE_PICTURE"), picture());
 
-    const auto still = ServerImage::downloadServerImage(server.url(), m_strOddName);
+    const QString address = ServerImage::downloadServerImageUrl(server.url(), m_strOddName);
+    QCOMPARE(HttpLib().get(address, "", HttpLib::Bytes).toByteArray(), picture());
     QCOMPARE(server.last().address, "/ups/Download.do?ServiceName=WebPictureAtom&FileName=" + name);
-    QVERIFY(still && still->frames.images.isEmpty());
-    QCOMPARE(still->image.size(), QSize(3, 2));
-
-    files.put("moving.jpg", sample::gif({10, 10, 10})); // the bytes tell, not the name
-    QCOMPARE(ServerImage::downloadServerImage(server.url(), "moving.jpg").value().frames.images.size(), 3);
 }
 
 void tst_FileServers::classicFailures()
 {
     const plat::Bench bench;
     TestServer server;
-    for (const Reply &reply : {Reply::failure(500, picture()), Reply("<html>Please log in</html>"), Reply("GIF89a")}) {
-        server.on("/ups/Download.do", reply);
-        QVERIFY(!ServerImage::downloadServerImage(server.url(), "a.png"));
-    }
     QVERIFY(!ServerImage::uploadServerImage(server.url(), "a.png", picture()));
     server.on("/ups/UploadSimple.do", Reply(""));
     QVERIFY(ServerImage::uploadServerImage(server.url(), "a.png", picture())); // an empty reply is no failure

@@ -5,12 +5,15 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/io/Bundle.h"
 #include "samples/App.h"
 #include "samples/widgets/Calendars.h"
 #include "samples/writer/Files.h"
 #include "support/HostileTexts.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/TestServer.h"
 #include "support/ViewsIn.h"
 #include "widgets/calendar/Calendar.h"
 #include "widgets/calendar/CalendarAtrrib.h"
@@ -96,6 +99,7 @@ private slots:
     void selectionAndDayColours();
     void moves();
     void queryOfAScriptFillsItOnce();
+    void slowHolidayService();
 };
 
 void tst_Calendar::olderRecords()
@@ -243,6 +247,23 @@ void tst_Calendar::queryOfAScriptFillsItOnce()
     QVERIFY(form.label("Away"));
     form.call(Rebuild);
     QVERIFY(!form.label("Away"));
+}
+
+// The month shows at once, and its holidays when the service has told them.
+void tst_Calendar::slowHolidayService()
+{
+    TestServer server;
+    server.on("/days", TestServer::Reply::stream());
+    plat::Bundle::setProperty("calendar.holidayService", server.url("/days"));
+    plat::Bundle::setProperty("calendar.holidayKey", "key");
+    CalendarForm form;
+    QVERIFY(form.label("31"));
+    QTRY_COMPARE_WITH_TIMEOUT(server.streams("/days"), 1, kPatience);
+    server.push("/days", "<response><body><items><item><dateName>어린이날</dateName><locdate>20240505</locdate></item>"
+                         "</items></body></response>");
+    server.endStreams("/days");
+    form.bench.settle();
+    QVERIFY(form.label("어린이날"));
 }
 
 static const TestCase s_case = testCase<tst_Calendar>();

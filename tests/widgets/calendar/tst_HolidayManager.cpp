@@ -8,11 +8,15 @@
 
 namespace {
 
-QString holidaysOfMarch(HolidayManager &manager)
+QString holidaysOfMarch(HolidayManager &manager, plat::Bench &bench)
 {
+    manager.getHoliDayList(2024, 3);
+    manager.getHoliDayList(2024, 3); // asks no second time
+    bench.settle();
     QStringList texts;
     for (const CalendarScheduleData &day : manager.getHoliDayList(2024, 3))
         texts << day.title + ' ' + day.startDate.right(2) + '-' + day.endDate.right(2);
+    bench.settle(); // for the second request after an error
     return texts.join(", ");
 }
 
@@ -51,8 +55,8 @@ void tst_HolidayManager::replies_data()
         << "설날 09-11, 대체공휴일 12-12, 대체공휴일 20-20" << 1;
     QTest::newRow("a month without holidays is kept too") << key << reply("") << "" << 1;
     QTest::newRow("after an error it is asked again") << key << "<response><header/></response>"
-                                                      << "" << 2;
-    QTest::newRow("a reply that breaks off") << key << reply(item("A", "20240301")).chopped(5) << "" << 2;
+                                                      << "" << 4;
+    QTest::newRow("a reply that breaks off") << key << reply(item("A", "20240301")).chopped(5) << "" << 4;
     QTest::newRow("no key, no request") << "" << reply(item("A", "20240301")) << "" << 0;
 }
 
@@ -62,17 +66,17 @@ void tst_HolidayManager::replies()
     QFETCH(QString, answer);
     QFETCH(QString, holidays);
     QFETCH(int, requests);
-    const plat::Bench bench;
+    plat::Bench bench;
     TestServer server;
     server.on("/days", TestServer::Reply(answer));
     plat::Bundle::setProperty("calendar.holidayService", server.url("/days"));
     plat::Bundle::setProperty("calendar.holidayKey", key);
 
     HolidayManager first, afterRestart;
-    QCOMPARE(holidaysOfMarch(first), holidays);
+    QCOMPARE(holidaysOfMarch(first, bench), holidays);
     afterRestart.loadFileToHoliday();
     afterRestart.loadFileToHoliday(); // doubles nothing
-    QCOMPARE(holidaysOfMarch(afterRestart), holidays);
+    QCOMPARE(holidaysOfMarch(afterRestart, bench), holidays);
     QCOMPARE(server.requests().size(), requests);
     if (requests > 0)
         QCOMPARE(server.last().address, "/days?ServiceKey=a%2Bb%3D&solYear=2024&solMonth=03");

@@ -9,6 +9,7 @@
 #include "foundation/io/ServerImage.h"
 #include "foundation/io/VxLog.h"
 #include "platform/core/Device.h"
+#include "platform/drawing/Drawing.h"
 #include "widgets/ebook/field/EBookMultiMediaAttrib.h"
 #include "widgets/ebook/field/MultiMediaContent.h"
 

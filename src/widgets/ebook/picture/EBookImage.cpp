@@ -152,7 +152,7 @@ ScriptResult EBookImage::set_ImagetProperty(int id, const CVarArrayX &args, cons
     if (id == PictureAddress) { // fetched, but not shown
         const QString text = value.toStringX();
         if (StringLib::isUrlString(text))
-            HttpLib().get(text, "", HttpLib::Bytes);
+            m_unseen.getAsynchronous(text, "", HttpLib::Bytes, 0);
         else
             readFile(getFullPath(text));
     } else if (id == MemberId::Picture && value.isVarArray()) {

@@ -3,6 +3,7 @@
 #include "engine/roles/AnimatedPicture.h"
 #include "engine/widget/AtomDrag.h"
 #include "engine/widget/ScriptMember.h"
+#include "foundation/io/HttpLib.h"
 #include "widgets/ebook/base/EBookTouch.h"
 #include "widgets/ebook/picture/GifPlayer.h"
 
@@ -70,6 +71,7 @@ private:
     static const ScriptAction<EBookImage> s_actions[];
     QPointer<plat::View> m_pContent; // belongs to the widget's view
     AtomDrag m_drag{*this};
+    HttpLib m_unseen; // fetches what scripts ask for without showing it
     bool m_bMultiMediaMode = false;
     bool m_bTellsGifEnd = false;
 };

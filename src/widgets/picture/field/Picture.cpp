@@ -65,7 +65,7 @@ void Picture::setContentString(const QString &text, bool changeFlag)
     Touch::setContentString(text, changeFlag);
     if (getRowScroll())
         return;
-    m_fetch.stop();
+    stopDownload();
     m_bIsAsked = false;
     setImageData({});
 }
@@ -75,7 +75,7 @@ bool Picture::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     const bool isCleared = Touch::clearContent(isLoadFieldEmpty, isNotClearValue);
     if (!getRowScroll() && (!isNotClearValue || isDBIO()) && getContentString(false).isEmpty()) {
         recordChanged();
-        m_fetch.stop();
+        stopDownload();
         setImageData({});
     }
     return isCleared;
@@ -149,19 +149,30 @@ void Picture::imageDownLoad()
         return;
     if (isJSONServer())
         fetch(name);
-    else if (const auto download = ServerImage::downloadServerImage(appSetting()->serverUri(), name))
-        setImageData(download->bytes);
+    else if (!m_download || !m_download->isRunning()) // each drawing may ask for it
+        m_download =
+            std::make_unique<PictureDownload>(ServerImage::downloadServerImageUrl(appSetting()->serverUri(), name),
+                                              [this, name](const QByteArray &bytes) { takeFile(bytes, name); });
 }
 
 void Picture::fetch(const QString &serverName)
 {
     m_strPickedImageName = serverName;
-    m_fetch.setPictureData = [this](const QByteArray &bytes, const QString &name) {
-        const bool isWanted = name == ServerPathHandler::getServerFilePath(getContentString(false));
-        if (isWanted && PictureDisplay::isPicture(bytes))
-            setImageData(bytes);
-    };
+    m_fetch.setPictureData = std::bind_front(&Picture::takeFile, this);
     m_fetch.imageDownloadToUri(appSetting()->serverUri(), serverName);
+}
+
+void Picture::takeFile(const QByteArray &bytes, const QString &serverName)
+{
+    const bool isWanted = serverName == ServerPathHandler::getServerFilePath(getContentString(false));
+    if (isWanted && PictureDisplay::isPicture(bytes))
+        setImageData(bytes);
+}
+
+void Picture::stopDownload()
+{
+    m_fetch.stop();
+    m_download.reset();
 }
 
 int Picture::saveEnding(int result)
@@ -329,6 +340,8 @@ ScriptResult Picture::raw_PictureAction(const CVarArrayX &args, VariantX &value)
     if (args.argCount() < 1)
         return ScriptResult::BadArguments;
     const int kind = args.argCount() > 1 ? args[1].toInt() : 0;
+    if (kind == Save && m_download)
+        m_download->finish();
     const QString path = pathInApp(args[2].toStringX());
     value = kind == Save ? saveFile(path) : kind != Load || loadFile(path);
     return ScriptResult::Done;
@@ -352,7 +365,7 @@ bool Picture::loadFile(const QString &path)
     const bool isOpen = !path.isEmpty() && file.open(QIODevice::ReadOnly);
     VxLog::debug("Read returned error: " + (isOpen ? QString() : file.errorString()));
     if (isOpen) {
-        m_fetch.stop();
+        stopDownload();
         setImageData(file.readAll());
     }
     return isOpen;

@@ -3,6 +3,7 @@
 #include "engine/roles/EnteredFile.h"
 #include "engine/widget/ScriptMember.h"
 #include "foundation/io/JsonServerImage.h"
+#include "foundation/io/PictureDownload.h"
 #include "widgets/picture/field/PictureAttrib.h"
 #include "widgets/picture/field/PictureField.h"
 
@@ -35,6 +36,8 @@ private:
     void setImageData(const QByteArray &bytes);    // beside the reference
     void imageDownLoad();
     void fetch(const QString &serverName);
+    void takeFile(const QByteArray &bytes, const QString &serverName); // unless the field names another one by now
+    void stopDownload();
     bool upload(const QString &reference, const QByteArray &bytes) const;
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);
 
@@ -48,6 +51,7 @@ private:
     static const ScriptAction<Picture> s_actions[];
 
     JsonServerImage m_fetch;
+    std::unique_ptr<PictureDownload> m_download; // from a server that speaks XML
     QString m_strPickedImageName;
     bool m_bIsAsked = false; // the download has been tried for the next drawing
 };

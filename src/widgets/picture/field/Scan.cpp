@@ -58,6 +58,12 @@ void Scan::openCamera()
 
 QByteArray Scan::getImageData() const
 {
+    finishDownload();
+    return storedImage();
+}
+
+QByteArray Scan::storedImage() const
+{
     if (RowScroll *rows = getRowScroll())
         return rows->getImageData(row(), column(), getProperVar(), "");
     return record() ? record()->imageData() : QByteArray();
@@ -75,6 +81,8 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
     } else if (rows) {
         rows->setThumbnail(bytes, imageOrgURL(), row(), column(), isLoad);
     } else {
+        if (!hasLayer())
+            stopQueue(); // a later value wins
         record()->setImageData(bytes);
         m_bIsStoredThumbnail = false;
         if (isCharType() && hasLayer()) // the text is that of the drawing
@@ -101,7 +109,7 @@ void Scan::setBase64Text(const QByteArray &bytes)
 // The cell of a list row holds the drawing, so the photo lies beside it, unless a script has written it into the cell.
 QByteArray Scan::photo() const
 {
-    const QByteArray bytes = getImageData();
+    const QByteArray bytes = storedImage();
     const RowScroll *rows = hasLayer() && !PictureDisplay::isPicture(bytes) ? getRowScroll() : nullptr;
     return rows ? rows->cellNotes(row(), column()).toByteArray() : bytes;
 }
@@ -180,6 +188,10 @@ int Scan::inputType() const
 void Scan::setContentString(const QString &text, bool)
 {
     Touch::setContentString(text, true);
+    if (getContentString(false) != m_strResolved) { // nobody waits for the picture of the text before
+        m_formerText.reset();
+        stopQueue();
+    }
     VxLog::debug(QStringLiteral("Scan content : %1 letters").arg(text.size()));
 }
 
@@ -188,6 +200,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
     if ((isNotClearValue && !isDBIO()) || notClearField() || getRowScroll()) // a list empties its rows itself
         return true;
     recordChanged();
+    stopQueue();
     m_strImageOrgURL.clear(); // or the next record's picture would replace that file
     if (hasLayer())
         setLayerData({});
@@ -200,6 +213,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 
 bool Scan::isMissingInput() const
 {
+    finishDownload();
     const QByteArray drawing =
         isDrawn() ? LayerBlob::write(m_scanLayerView->drawView().drawObjectArray()) : layerData();
     return photo().isEmpty() && drawing.size() <= kEmptyDrawing && !isSigned();
@@ -211,8 +225,8 @@ void Scan::refresh()
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
     if (record() && (record()->isHidden() || isLocked())) {
-        finishInput(); // nobody can sign on from here
-        removePad();   // or the form would not scroll any more
+        takeInput(); // nobody can sign on from here
+        removePad(); // or the form would not scroll any more
     }
     Touch::refresh();
 }
@@ -247,6 +261,39 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
     return {};
 }
 
+// A list fetches its addresses itself. What a script gives to a row, or to a layer with its photo and its drawing, is
+// loaded at once, since it depends on what they hold.
+bool Scan::loadsLate(const QString &text) const
+{
+    return StringLib::isUrlString(text) && !getRowScroll() && !hasLayer();
+}
+
+void Scan::download(const QString &address, void (Scan::*take)(const QByteArray &))
+{
+    const auto come = [take](Scan &scan, const QByteArray &bytes) {
+        if (scan.isSigned()) // meanwhile
+            scan.stopQueue();
+        else
+            (scan.*take)(PictureDisplay::isPicture(bytes) ? bytes : QByteArray());
+        scan.refresh();
+    };
+    m_download = std::make_unique<PictureDownload>(address, later<Scan>(come));
+}
+
+void Scan::finishDownload() const
+{
+    if (m_download)
+        m_download->finish();
+}
+
+void Scan::takeText(const QByteArray &bytes)
+{
+    if (hasLayer() && !PictureDisplay::isPicture(bytes))
+        setLayerData(bytes, true);
+    else
+        record()->setImageData(bytes);
+}
+
 // Brings the picture in line with the content text, once for each text.
 void Scan::resolveText()
 {
@@ -261,11 +308,10 @@ void Scan::resolveText()
     } else if (isCharType() && text != m_strResolved) {
         m_strResolved = text;
         m_bIsTaken = false;
-        const QByteArray bytes = requestImageDataWithUrl(text);
-        if (hasLayer() && !PictureDisplay::isPicture(bytes))
-            setLayerData(bytes, true);
-        else
-            record()->setImageData(bytes);
+        const bool isLate = loadsLate(text);
+        takeText(isLate ? QByteArray() : requestImageDataWithUrl(text));
+        if (isLate)
+            download(text, &Scan::takeText);
     }
 }
 
@@ -273,46 +319,58 @@ void Scan::assignText(const QString &text)
 {
     VxLog::debug("Scan value : " + HttpLib::loggedAddress(text.left(200)));
     m_strSelectedImageName = StringLib::removeVKPath(text);
-    if (StringLib::isUrlString(text))
-        raiseChangeLater();
     const auto isScan = [](const CAtom *atom) { return dynamic_cast<const Scan *>(atom) != nullptr; };
-    const bool waits = getAtomList() && std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages;
+    const bool isLate = loadsLate(text);
+    const bool waits = isLate || (!getRowScroll() && getAtomList() &&
+                                  std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages);
     VxLog::debug(waits ? "RunByThread" : "RunByNotThread");
 
+    stopQueue();
     Former before{getContentString(false)};
     if (getRowScroll())
         before = {before.text, getImageData(), imageOrgURL(), isStoredThumbnail()};
     setContentString(text, true);
     m_strResolved = getContentString(false);
-    if (!waits) {
-        loadAssigned(text, before);
+    if (waits)
+        m_formerText = before.text;
+    if (isLate) {
+        download(text, &Scan::takeAssigned);
         return;
     }
-    const auto load = [text, before, content = m_strResolved](Scan &scan) {
-        if (scan.getContentString(false) == content) // else another value has come since
-            scan.loadAssigned(text, before);
+    const auto load = [this, text, before] {
+        m_formerText.reset();
+        loadAssigned(requestImageDataWithUrl(text), StringLib::isUrlString(text), before);
+        refresh();
     };
-    runLater(0, load, kQueue);
+    if (waits)
+        m_calls.after(0, load, kQueue);
+    else
+        load();
+    if (StringLib::isUrlString(text))
+        raiseChangeLater();
 }
 
-void Scan::loadAssigned(const QString &text, const Former &before)
+void Scan::takeAssigned(const QByteArray &bytes)
 {
-    const QByteArray bytes = requestImageDataWithUrl(text);
+    loadAssigned(bytes, true, {*std::exchange(m_formerText, {})});
+    raiseChangeLater();
+}
+
+void Scan::loadAssigned(const QByteArray &bytes, bool isAddress, const Former &before)
+{
     RowScroll *rows = getRowScroll();
     const bool isPicture = PictureDisplay::isPicture(bytes);
     const bool hadDrawing =
         hasLayer() && before.picture.size() > kEmptyDrawing && !PictureDisplay::isPicture(before.picture);
     // A failed download replaces nothing, and a photo goes behind the row's drawing.
-    if (bytes.isEmpty() ? StringLib::isUrlString(text) : isPicture && hadDrawing) {
-        setContentString(before.text, true);
-        m_strResolved = before.text;
+    if (bytes.isEmpty() ? isAddress : isPicture && hadDrawing) {
+        restoreText(before.text);
         if (rows && !before.text.isEmpty())
             rows->setImageDataForScanCharType(before.picture, getProperVar(), row());
         else if (rows && !before.picture.isEmpty())
             rows->setThumbnail(before.picture, before.address, row(), column(), before.isThumbnail);
         if (isPicture)
             setPhoto(bytes);
-        refresh();
         return;
     }
     if (hasLayer() && !isPicture && !bytes.isEmpty())
@@ -329,22 +387,30 @@ void Scan::loadAssigned(const QString &text, const Former &before)
     if (hasLayer() && bytes.isEmpty())
         setLayerData({});
     removePad();
-    refresh();
+}
+
+// The text before one whose picture has not come. Its own picture may have been on its way, too.
+void Scan::restoreText(const QString &text)
+{
+    setContentString(text, true);
+    m_strResolved = storedImage().isEmpty() ? QString() : text;
 }
 
 void Scan::stopQueue()
 {
     m_calls.cancel(kQueue);
+    m_download.reset();
+    if (const std::optional<QString> text = std::exchange(m_formerText, {}))
+        restoreText(*text);
 }
 
 // In a list, for the row that the widget stands for now.
-void Scan::runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name)
+void Scan::runLater(double seconds, const std::function<void(Scan &)> &work)
 {
     if (getRowScroll())
-        m_calls.after(seconds, later<Scan>(work), name);
+        m_calls.after(seconds, later<Scan>(work));
     else
-        m_calls.after(
-            seconds, [this, work] { work(*this); }, name);
+        m_calls.after(seconds, [this, work] { work(*this); });
 }
 
 void Scan::raiseChangeLater()
@@ -354,7 +420,7 @@ void Scan::raiseChangeLater()
 
 void Scan::raiseTakenLater()
 {
-    const auto value = [](const Scan &scan) { return scan.hasLayer() ? scan.layerData() : scan.getImageData(); };
+    const auto value = [](const Scan &scan) { return scan.hasLayer() ? scan.layerData() : scan.storedImage(); };
     runLater(0.05, [value, taken = value(*this)](Scan &scan) {
         if (value(scan) == taken)
             scan.raiseNestedEvent(WidgetEvent::ValueChanged);
@@ -377,11 +443,17 @@ bool Scan::loadEnding()
     if (getRowScroll())
         return loadCell(false);
     recordChanged();
+    m_formerText.reset(); // which was the other record's
+    stopQueue();
     if (travelsWithRecord() && carriesFile())
         return !getImageData().isEmpty(); // setFileData() has had it
 
-    const QByteArray value = isCharType() ? requestImageDataWithUrl(getContentString(false)) : loadLongData();
-    m_strResolved = getContentString(false);
+    const QString text = getContentString(false);
+    const bool isLate = isCharType() && loadsLate(text);
+    const QByteArray value = isLate ? QByteArray() : isCharType() ? requestImageDataWithUrl(text) : loadLongData();
+    if (isLate)
+        download(text, &Scan::takeText);
+    m_strResolved = text;
     m_bIsTaken = false;
     if (hasLayer()) {
         setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
@@ -426,11 +498,21 @@ int Scan::saveEnding(int result)
         return 1;
     if (getRowScroll())
         return saveLongDataOfRows();
+    finishDownload();
     return m_bNothingLoaded || saveLongData(hasLayer() ? m_layerData : getImageData()) ? 0 : -1;
 }
 
-// Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.
+// The picture of the record's own address may go on coming: the field keeps that text.
 void Scan::finishInput()
+{
+    const Stay stay(this);
+    takeInput();
+    if (m_formerText)
+        finishDownload();
+}
+
+// Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.
+void Scan::takeInput()
 {
     const Stay stay(this);
     if (isSigned()) {
@@ -543,7 +625,7 @@ bool Scan::actionAtomExecute(CAtom *)
 
 bool Scan::takesClicks() const
 {
-    return inputType() != PictureInputType::SignaturePad || !getImageData().isEmpty();
+    return inputType() != PictureInputType::SignaturePad || !storedImage().isEmpty();
 }
 
 void Scan::tap()

@@ -4,6 +4,7 @@
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/ScriptMember.h"
+#include "foundation/io/PictureDownload.h"
 #include "widgets/picture/field/PictureField.h"
 #include "widgets/picture/field/ScanAttrib.h"
 
@@ -75,12 +76,17 @@ private:
     bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
     bool isLocalDBType() const;
     bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
-    QByteArray photo() const; // the picture, or that behind a drawing
+    QByteArray storedImage() const; // without waiting for one that is on its way
+    QByteArray photo() const;       // the picture, or that behind a drawing
     void setPhoto(const QByteArray &bytes);
     QByteArray requestImageDataWithUrl(const QString &text) const;
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
+    bool loadsLate(const QString &text) const; // in the background
+    void download(const QString &address, void (Scan::*take)(const QByteArray &));
+    void finishDownload() const; // for somebody who needs the picture at once
     void resolveText();
+    void takeText(const QByteArray &bytes);
     void assignText(const QString &text);
     struct Former // the value before a script's text
     {
@@ -89,9 +95,12 @@ private:
         QString address{};
         bool isThumbnail = false;
     };
-    void loadAssigned(const QString &text, const Former &before);
+    void takeAssigned(const QByteArray &bytes);
+    void loadAssigned(const QByteArray &bytes, bool isAddress, const Former &before);
+    void restoreText(const QString &text);
+    void takeInput(); // a signature or drawing that nobody has confirmed
     bool loadCell(bool inBackground);
-    void runLater(double seconds, const std::function<void(Scan &)> &work, const QString &name = {});
+    void runLater(double seconds, const std::function<void(Scan &)> &work);
     void raiseChangeLater();
     void raiseTakenLater(); // unless another record shows by then
 
@@ -128,7 +137,9 @@ private:
     QString m_strImageOrgURL;
     bool m_bIsStoredThumbnail = false;
     QString m_strSelectedImageName;
-    QString m_strResolved;         // the content text that the picture stands for
-    bool m_bIsTaken = false;       // the picture has not come from that text
-    bool m_bNothingLoaded = false; // the field may hold what could not be read, so no save empties it
+    std::unique_ptr<PictureDownload> m_download;
+    std::optional<QString> m_formerText; // while the picture of a script's text is awaited, the text before
+    QString m_strResolved;               // the content text that the picture stands for
+    bool m_bIsTaken = false;             // the picture has not come from that text
+    bool m_bNothingLoaded = false;       // the field may hold what could not be read, so no save empties it
 };

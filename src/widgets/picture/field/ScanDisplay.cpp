@@ -25,7 +25,7 @@ void Scan::setRunmode()
 
 void Scan::initControl()
 {
-    finishInput();
+    takeInput();
     std::optional<DrawObjects> marks; // with those of scripts that are not handed over yet
     if (m_scanLayerView)
         marks = m_scanLayerView->drawView().exchangeObjects({});
@@ -51,7 +51,7 @@ void Scan::drawItem()
     PictureDisplay *display = framedDisplay();
     if (!display)
         return;
-    const QByteArray bytes = getImageData();
+    const QByteArray bytes = storedImage();
     if (bytes.isEmpty() || record()->rotateType() != 0) // a turned picture fills the designed height
         fitWidth({});
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();

@@ -13,6 +13,7 @@
 #include "platform/controls/VideoView.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Controller.h"
 #include "widgets/picture/multimedia/CMultiMediaAttrib.h"
 #include "widgets/picture/multimedia/MediaFiles.h"
@@ -40,6 +41,7 @@ void CMultiMedia::initControl()
 
 void CMultiMedia::closeAtom()
 {
+    m_downloads.clear();
     stopSounds();
     closeMultiMediaImageView();
 }
@@ -85,6 +87,7 @@ bool CMultiMedia::takesInput() const
 
 void CMultiMedia::setMultiMedia()
 {
+    m_downloads.clear();
     stopSounds();
     m_pPlayer = nullptr;
     if (m_pTextField) {
@@ -146,7 +149,24 @@ void CMultiMedia::initText(const QString &text)
 
 void CMultiMedia::initImage(const MediaFiles &files)
 {
-    const QByteArrayList pictures = files.pictures();
+    showPictures(files.pictures({}));
+    const auto fetched = std::make_shared<MediaFiles::Fetched>();
+    for (const QUrl &address : files.webPictures()) {
+        const auto ends = [this, files, fetched, address](const plat::Reply &reply) {
+            if (!m_pContent || !reply.isGood() || reply.body.isEmpty())
+                return;
+            fetched->insert(address, reply.body);
+            m_pContent->remove();
+            m_pContent = control()->add(control()->bounds());
+            showPictures(files.pictures(*fetched));
+            refresh();
+        };
+        m_downloads << plat::Net::start({.url = address}, {.ends = ends});
+    }
+}
+
+void CMultiMedia::showPictures(const QByteArrayList &pictures)
+{
     if (pictures.isEmpty())
         return;
     auto *grid = m_pContent->add<PictureGrid>(m_pContent->bounds(), pictures);

@@ -46,6 +46,7 @@ private:
     void initDefault();
     void initText(const QString &text);
     void initImage(const MediaFiles &files);
+    void showPictures(const QByteArrayList &pictures);
     void initMedia(const MediaFiles &files);
     plat::Button *addButton(const char *picture, QPoint centre, const std::function<void()> &pressed);
     void addMenuButton(int sevenths); // of the height
@@ -66,4 +67,5 @@ private:
     QPointer<plat::TextBox> m_pTextField;
     QPointer<plat::VideoView> m_pPlayer;
     QPointer<MultiMediaImageView> m_pViewer; // belongs to the form's screen
+    QList<std::shared_ptr<void>> m_downloads;
 };

@@ -4,7 +4,6 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
-#include "platform/io/Net.h"
 
 #include <QFile>
 #include <QFileInfo>
@@ -67,33 +66,36 @@ QByteArray readFile(const QString &path, qint64 mostBytes)
     return file.read(info.size());
 }
 
-QByteArray readAddress(const QUrl &address, qint64 mostBytes)
-{
-    if (address.isEmpty())
-        return {};
-    if (address.isLocalFile())
-        return readFile(address.toLocalFile(), mostBytes);
-    const plat::Reply reply = plat::Net::send({.url = address, .mostBytes = mostBytes});
-    return reply.isGood() ? reply.body : QByteArray();
-}
-
 } // namespace
 
 MediaFiles::MediaFiles(const QString &appId, const MediaValue &value, bool isAutoSubFolder)
     : m_strAppId(appId), m_strFolder(isAutoSubFolder ? folderOf(value.kind) : QString()), m_entries(value.entries)
 {}
 
-QByteArrayList MediaFiles::pictures() const
+QList<QUrl> MediaFiles::webPictures() const
+{
+    QList<QUrl> addresses;
+    for (const QString &entry : m_entries) {
+        const QUrl address = holdsAddress(entry) ? addressOf(entry) : QUrl();
+        if (!address.isEmpty() && !address.isLocalFile() && !addresses.contains(address))
+            addresses << address;
+    }
+    return addresses;
+}
+
+QByteArrayList MediaFiles::pictures(const Fetched &fetched) const
 {
     QByteArrayList all;
     qint64 room = kMostBytes;
     for (const QString &entry : m_entries) {
-        QByteArray bytes = holdsAddress(entry) ? readAddress(addressOf(entry), room) : QByteArray();
+        const QUrl address = holdsAddress(entry) ? addressOf(entry) : QUrl();
+        QByteArray bytes = address.isLocalFile() ? readFile(address.toLocalFile(), room) : fetched.value(address);
         if (bytes.isEmpty())
             bytes = readFile(findPicture(entry), room);
+        if (bytes.isEmpty() || bytes.size() > room)
+            continue;
         room -= bytes.size();
-        if (!bytes.isEmpty())
-            all << bytes;
+        all << bytes;
     }
     return all;
 }

@@ -2,16 +2,20 @@
 
 #include "widgets/picture/multimedia/MediaValue.h"
 
+#include <QHash>
 #include <QUrl>
 
 // Finds what the entries of a value name: files in the app's folder for their kind, and addresses.
 class MediaFiles
 {
 public:
+    using Fetched = QHash<QUrl, QByteArray>;
+
     MediaFiles(const QString &appId, const MediaValue &value, bool isAutoSubFolder);
 
-    QByteArrayList pictures() const; // blocks; without those that cannot be read
-    QUrl clip() const;               // empty: no entry names one
+    QList<QUrl> webPictures() const;                       // those to fetch
+    QByteArrayList pictures(const Fetched &fetched) const; // without those that are not here
+    QUrl clip() const;                                     // empty: no entry names one
 
 private:
     QString path(const QString &name) const; // "": it leads out of the folder

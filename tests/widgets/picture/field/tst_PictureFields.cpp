@@ -201,7 +201,10 @@ private slots:
     void queryFillsTheForm_data() { addDatabases(); }
     void queryFillsTheForm();
     void addressStaysText();
-    void failedDownloadKeepsThePicture_data() { thumbnailLeavesTheLargePicture_data(); }
+    void slowAddress_data();
+    void slowAddress();
+    void savedWithASlowAddress();
+    void failedDownloadKeepsThePicture_data();
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
     void fitWidth();
@@ -677,38 +680,108 @@ void tst_PictureFields::addressStaysText()
     QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), address);
 }
 
+void tst_PictureFields::slowAddress_data()
+{
+    QTest::addColumn<int>("type");
+    QTest::addColumn<bool>("isStored");
+    QTest::newRow("a script gives it to a binary field") << int(Record::Image) << false;
+    QTest::newRow("a script gives it to a character field") << int(Record::Char) << false;
+    QTest::newRow("it stands in the record") << int(Record::Char) << true;
+}
+
+// Nothing waits for a server that is silent, and what comes meanwhile counts.
+void tst_PictureFields::slowAddress()
+{
+    QFETCH(int, type);
+    QFETCH(bool, isStored);
+    CarForm form(carForm<sample::Scan>(type, false), File);
+    form.server.on("/slow.png", TestServer::Reply::stream({}, "image/png"));
+    const QString address = form.server.url("/slow.png");
+    form.run("INSERT INTO CAR VALUES (2, '" + address + "')");
+    Scan &scan = *form.find<Scan>("PHOTO");
+    const auto ask = [&] {
+        if (isStored) {
+            form.find<CAtom>("NO")->setContentString("2", true);
+            form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+        } else {
+            scan.setProperty(MemberId::Value, {}, address);
+        }
+        QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), form.server.streams("/slow.png")), 1, kPatience);
+    };
+    const auto answer = [&] {
+        form.server.push("/slow.png", plainPicture(Qt::blue));
+        form.server.endStreams("/slow.png");
+        form.show();
+    };
+    ask();
+    const int changes = form.raisedCount(98);
+    answer();
+    form.bench.step(0.1);
+    QCOMPARE(form.raisedCount(98), changes + !isStored);
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::blue));
+
+    ask();
+    scan.setImageData(plainPicture(Qt::red));
+    answer();
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+}
+
+// The script that gives the address saves the record with its next line.
+void tst_PictureFields::savedWithASlowAddress()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    form.server.on("/slow.png", TestServer::Reply(plainPicture(Qt::blue)).late(0.1));
+    form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {}, form.server.url("/slow.png"));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::blue).toHex().toUpper());
+    form.show();
+    QCOMPARE(form.server.requests("/slow.png").size(), 1);
+}
+
+void tst_PictureFields::failedDownloadKeepsThePicture_data()
+{
+    QTest::addColumn<int>("type");
+    QTest::addColumn<bool>("hasRows");
+    QTest::addColumn<int>("images"); // on the page
+    QTest::newRow("a record") << int(Record::Image) << false << 1;
+    QTest::newRow("a record with a character field") << int(Record::Char) << false << 1;
+    QTest::newRow("a record with many images") << int(Record::Image) << false << 6;
+    QTest::newRow("a row") << int(Record::Image) << true << 1;
+    QTest::newRow("a row beside many images") << int(Record::Image) << true << 6;
+}
+
 void tst_PictureFields::failedDownloadKeepsThePicture()
 {
+    QFETCH(int, type);
     QFETCH(bool, hasRows);
-    CarForm form(carForm<sample::Scan>(Record::Image, hasRows), File);
+    QFETCH(int, images);
+    sample::Form description = carForm<sample::Scan>(type, hasRows);
+    for (int other = 1; other < images; ++other)
+        description.add<sample::Scan>(QStringLiteral("OTHER%1").arg(other), {0, 400, 10, 10});
+    CarForm form(std::move(description), File);
     Scan &scan = hasRows ? form.cell<Scan>(0) : *form.find<Scan>("PHOTO");
     scan.setImageData(plainPicture(Qt::red));
+    const QString text = scan.getContentString(false);
     form.files.put("page.png", "<html>Sorry</html>");
-    for (const char *name : {"page.png", "missing.png"}) {
+    for (const char *name : {"page.png", "missing.png"})
         scan.setProperty(203, {}, JsonServerImage::getFileDownLoadUrl(form.server.url(), name));
-        form.show();
-        QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
-    }
+    form.show();
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+    QCOMPARE(scan.getContentString(false), text);
 }
 
 void tst_PictureFields::manyImagesLoadLater()
 {
     TestForm form;
-    const QString text = plainPicture(Qt::red).toBase64();
     Scan *scan = nullptr;
     for (int count = 0; count < 6; ++count)
         scan = form.add<Scan>();
-    TestServer server;
-    FileServer files(server);
-    files.put("a.png", plainPicture(Qt::blue));
-    const QString address = JsonServerImage::getFileDownLoadUrl(server.url(), "a.png");
-    scan->setProperty(203, {}, address);
+    scan->setProperty(203, {}, QString(plainPicture(Qt::blue).toBase64()));
     QVERIFY(scan->getImageData().isEmpty());
     form.bench.step(0.1);
     QCOMPARE(scan->getImageData(), plainPicture(Qt::blue));
-    QCOMPARE(form.raisedCount(98), 1);
 
-    scan->setProperty(203, {}, text);
+    scan->setProperty(203, {}, QString(plainPicture(Qt::red).toBase64()));
     scan->stopQueue();
     form.bench.step(0.1);
     QCOMPARE(scan->getImageData(), plainPicture(Qt::blue));
@@ -1102,23 +1175,28 @@ void tst_PictureFields::fileServerInPlainRows()
 
 void tst_PictureFields::slowFileServer_data()
 {
+    QTest::addColumn<int>("database");
     QTest::addColumn<bool>("hasRows");
-    QTest::newRow("a record") << false;
-    QTest::newRow("a row") << true;
+    QTest::newRow("a record from an XML server") << int(Xml) << false;
+    QTest::newRow("a record from a JSON server") << int(Json) << false;
+    QTest::newRow("a row from a JSON server") << int(Json) << true;
 }
 
 // However often the picture is drawn meanwhile.
 void tst_PictureFields::slowFileServer()
 {
+    QFETCH(int, database);
     QFETCH(bool, hasRows);
-    CarForm form(carForm<sample::ServerPicture>(Record::Char, hasRows), Json);
-    form.server.on("/view/*", TestServer::Reply(plainPicture(Qt::red)).late(0.3));
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, hasRows), database);
+    for (const char *service : {"/view/*", "/ups/Download.do"})
+        form.server.on(service, TestServer::Reply(plainPicture(Qt::red)).late(0.3));
     form.run("INSERT INTO CAR VALUES (2, 'photos/a.jpg$a.jpg$1')");
     form.run("INSERT INTO LINE VALUES (2, 1, 'photos/a.jpg$a.jpg$1', 'a')");
     form.find<CAtom>("NO")->setContentString("2", true);
     form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
     form.bench.step();
     Picture &picture = hasRows ? form.cell<Picture>(0) : *form.find<Picture>("PHOTO");
+    QVERIFY(picture.getImageData().isEmpty()); // the form is here before it
     QTRY_COMPARE_WITH_TIMEOUT((picture.refresh(), form.bench.step(), picture.getImageData()), plainPicture(Qt::red),
                               kPatience);
 }

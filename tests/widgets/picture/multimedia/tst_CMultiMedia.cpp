@@ -10,6 +10,7 @@
 #include "samples/widgets/MultiMedia.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
+#include "support/Patience.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -156,16 +157,25 @@ void tst_CMultiMedia::pictureFiles()
     const plat::Bench bench;
     for (const char *name : {"a.jpg", "image/a.jpg", "image/b.JPG", "image/차/c%20d.png"})
         putInApp(name, name);
-    QTEST(QString(MediaFiles("cars", {MediaValue::Pictures, {entry}}, subFolder).pictures().join()), "found");
+    QTEST(QString(MediaFiles("cars", {MediaValue::Pictures, {entry}}, subFolder).pictures({}).join()), "found");
 }
 
+// A silent server holds up neither the form nor the other pictures.
 void tst_CMultiMedia::pictureAddresses()
 {
-    const plat::Bench bench;
     TestServer server;
-    server.on("/a.jpg", TestServer::Reply("served"));
-    const QStringList entries{server.url("/missing.jpg"), server.url("/a.jpg"), "file:///dev/zero"};
-    QCOMPARE(MediaFiles("cars", {MediaValue::Pictures, entries}, false).pictures(), QByteArrayList{"served"});
+    server.on("/red.jpg", TestServer::Reply(plainPicture(Qt::red)));
+    server.on("/silent.jpg", TestServer::Reply::stream());
+    MediaForm form;
+    const QStringList entries{server.url("/missing.jpg"), server.url("/silent.jpg"), "file:///dev/zero.jpg",
+                              server.url("/red.jpg")};
+    form.set(entries.join(u','));
+    QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), form.bench.pixel(210, 105)), QColor(Qt::red), kPatience);
+
+    form.set(server.url("/red.jpg") + ",b.jpg");
+    form.set("a text");
+    form.bench.settle();
+    QVERIFY(form.all<PictureGrid>().isEmpty());
 }
 
 void tst_CMultiMedia::clipFiles()

@@ -2,17 +2,20 @@
 
 #include "foundation/dialogs/BusyIndicator.h"
 #include "foundation/io/HttpLib.h"
+#include "platform/core/Calls.h"
 
 #include <functional>
 #include <optional>
 
-// One picture on its way from a web address. The busy sign shows until it has come, has failed or is given up.
+// One picture on its way from a web address, in the background. The busy sign shows until it has come, has failed or is
+// given up.
 class PictureDownload : private VxHttpRequestDelegate
 {
 public:
-    using Done = std::function<void(const QByteArray &bytes)>; // not called for a failure or an empty reply
+    using Done = std::function<void(const QByteArray &bytes)>; // no bytes: it has failed. May delete this object
 
     PictureDownload(const QString &address, Done done);
+    void finish(); // blocks, for somebody who needs the picture at once
 
     // Where the picture of that address is kept, below the app's folder and apart from the app's own files.
     static QString relativePath(const QString &address);
@@ -20,10 +23,13 @@ public:
 
 private:
     using VxHttpRequestDelegate::didReceiveResponse;
-    void didReceiveResponse(const QVariant &result, int key) override;
-    void didFailWithError(const QString &, int) override { m_busy.reset(); }
+    void didReceiveResponse(const QVariant &result, int) override { end(result.toByteArray()); }
+    void didFailWithError(const QString &, int) override { end({}); }
+    void end(const QByteArray &bytes);
 
-    HttpLib m_http;
+    QString m_strAddress;
     Done m_done;
+    HttpLib m_http;
+    plat::Calls m_calls;
     std::optional<BusyIndicator> m_busy{std::in_place}; // until the end
 };
