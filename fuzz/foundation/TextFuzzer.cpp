@@ -60,7 +60,7 @@ void findFilm(const QByteArray &bytes)
 }
 
 const char s_filmPage[] =
-    R"(var ytInitialPlayerResponse = {"streamingData":{"formats":[{"url":"http://a/b"}]}};</script>)";
+    R"-(ls.setItem('PIGGYBACK_DATA', ")]}'{\"content\":{\"video\":{\"fmt_stream_map\":[{\"url\":\"a\/b\u0026\"}]}}}");)-";
 
 const Reader s_csv(
     "CSV", [] { return QByteArrayList{"a,b,\"c,\"\"d\"\"\n,,1\r\n\"two\nlines\",,\n"}; }, readCsv);

@@ -17,6 +17,7 @@
 
 namespace {
 
+constexpr int kMostColumns = 4096; // of any database; choices and lists go through all of them in each row
 const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
 const QString g_errorEnd = QStringLiteral("</Reason>");
 const QString g_rollBack = QStringLiteral("TransactionRollback");
@@ -354,7 +355,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     ResultReader reader(reply);
     if (!reader.isFound())
         return !reply.isNull() && (reply.isEmpty() || isAnswer(reply)) ? table : nullptr;
-    table->setColumnCount(reader.number("colCount"));
+    table->setColumnCount(qMin(reader.number("colCount"), kMostColumns));
     table->setCursorRemain(reader.number("cursorRemain") != 0);
     for (QString name; !(name = reader.nextElement()).isNull();) {
         if (name == QLatin1String("Row")) {

@@ -36,7 +36,7 @@ void TransactionSocketService::sendToServer(const StructDataObject &object)
         return;
     socket.write(makePacket(object, *data));
     QByteArray received;
-    while (readFrames(received) && socket.waitForReadyRead(int(end.remainingTime()))) {
+    while (readFrames(received) && !end.hasExpired() && socket.waitForReadyRead(int(end.remainingTime()))) {
         const QByteArray piece = socket.readAll();
         VxLog::debug(QStringLiteral("read byte = [%1]").arg(piece.size()));
         received += piece;

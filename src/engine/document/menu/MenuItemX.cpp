@@ -28,7 +28,7 @@ void MenuItemX::serialize(CArchiveX &archive)
     archive.toBoolean(); // embedding
 
     const int count = archive.toCount();
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < count && !archive.atEnd(); ++i) {
         m_childList.push_back(std::make_shared<MenuItemX>());
         m_childList.back()->serialize(archive);
     }

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int LongestLoggedWord = 50; // a text without blanks is one word, and logged for each of its lines
+
 bool isSpace(const Letter &letter)
 {
     return letter.text == u' ';
@@ -99,7 +101,7 @@ int LineBreaker::breakAt(int place, double wholeWidth)
 {
     const Letter &letter = m_letters[place];
     const Tracking &tracking = m_tracking[place];
-    VxLog::debug(m_words.value(tracking.word) + "  " + letter.text);
+    VxLog::debug(m_words.value(tracking.word).left(LongestLoggedWord) + "  " + letter.text);
     const bool isBlank = isSpace(letter) || letter.endsLine;
     if (!isBlank && m_line.letters.isEmpty()) {
         m_line.letters << place;

@@ -15,6 +15,7 @@ namespace {
 
 // Each boundary takes a pass through the whole text. Archives have one, or a few.
 constexpr int kMostBoundaries = 32;
+constexpr int kLongestBoundary = 200; // mails allow 70 letters
 
 // In small letters.
 QByteArrayList markersOf(const QByteArray &text)
@@ -27,7 +28,7 @@ QByteArrayList markersOf(const QByteArray &text)
         if (end < 0)
             break;
         const QByteArray marker = "--" + text.sliced(at, end - at).toLower();
-        if (!markers.contains(marker))
+        if (end - at <= kLongestBoundary && !markers.contains(marker))
             markers << marker;
     }
     return markers;

@@ -205,6 +205,10 @@ void tst_RemoteDbService::tables_data()
     QTest::newRow("half a table is none") << "<Result><Row><C>1</C></Row>"
                                           << "no table"
                                           << "";
+    QTest::newRow("more columns than any database has")
+        << "<Result colCount='2147483647'><colName>A</colName><Row><C>1</C></Row></Result>"
+        << "1"
+        << "A";
     QTest::newRow("no result") << "<Other><Row><C>1</C></Row></Other>"
                                << ""
                                << "";
@@ -227,6 +231,7 @@ void tst_RemoteDbService::tables()
     QCOMPARE(found.join('\n'), rows);
     QCOMPARE(table->columnNameList().join(';'), names);
     QVERIFY(!table->cursorRemain());
+    QVERIFY(table->columnCount() <= 4096);
 }
 
 static const TestCase s_case = testCase<tst_RemoteDbService>();

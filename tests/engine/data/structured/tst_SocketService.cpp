@@ -5,8 +5,12 @@
 #include "support/Patience.h"
 #include "support/TestCase.h"
 
+#include <QDeadlineTimer>
 #include <QTest>
 #include <QtEndian>
+
+#include <atomic>
+#include <thread>
 
 // Services that send and take fields of fixed width over connections of their own.
 class tst_SocketService : public QObject
@@ -25,6 +29,7 @@ private slots:
     void fieldBehindAList();
     void badReplies_data();
     void badReplies();
+    void endlessReply();
     void quotes();
     void quotesEnd();
 
@@ -225,6 +230,25 @@ void tst_SocketService::badReplies()
     form.a().text = "before";
     form.call();
     QCOMPARE(form.a().text, value);
+}
+
+// The form stands still meanwhile, so the time limit holds for a server that never stops, too.
+void tst_SocketService::endlessReply()
+{
+    ByteServer server;
+    ServiceForm form({}, at(server.address(), 10));
+    plat::Bundle::setProperty("data.transactionTimeout", "0.2");
+    const QDeadlineTimer patience(kPatience / 4); // longer, it would fill the memory
+    std::atomic<bool> hasReturned = false;
+    std::thread sender([&] {
+        const QByteArray page = frame(2, QByteArray(60000, 'x'), "Page");
+        while (!hasReturned && !patience.hasExpired())
+            server.send(page);
+    });
+    form.call();
+    hasReturned = true;
+    sender.join();
+    QVERIFY(!patience.hasExpired());
 }
 
 void tst_SocketService::quotes()

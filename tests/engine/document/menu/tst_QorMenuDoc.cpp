@@ -76,6 +76,10 @@ void tst_QorMenuDoc::badFiles_data()
     const QByteArray whole = menu().file();
     QTest::newRow("half of it") << whole.left(whole.size() / 2) << true;
     QTest::newRow("a group without end") << whole.left(whole.indexOf("Orders")) + QByteArray(5000, '\1') << true;
+    const QByteArray group =
+        QByteArray(30, '\0') + QByteArray("\0\0\0\x7F", 4); // with more entries than bytes are left
+    QTest::newRow("groups in groups, all too large")
+        << whole.left(whole.indexOf("Root") - 2) + group.repeated(200) + QByteArray(20000, '\0') << true;
 }
 
 void tst_QorMenuDoc::badFiles()

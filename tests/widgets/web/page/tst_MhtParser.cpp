@@ -47,6 +47,9 @@ void tst_MhtParser::archives_data()
     for (int i = 0; i < 100'000; ++i)
         boundaries += "boundary=\"" + QByteArray::number(i) + "\"";
     QTest::newRow("countless boundaries end in time") << mht({hello}) + boundaries << "안녕" << QStringList();
+    const QByteArray dashes(1 << 20, '-');
+    QTest::newRow("an endless boundary ends in time")
+        << mht({hello}) + "boundary=\"" + dashes + "\"" + dashes + dashes << "안녕" << QStringList();
 }
 
 void tst_MhtParser::archives()
