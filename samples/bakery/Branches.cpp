@@ -37,9 +37,10 @@ QByteArray loafPicture()
 Form branches()
 {
     Form form = titledForm("Branches");
-    form.add<MapView>("MAP", {0, TitleHeight, 480, 720}).attrib.zoomLevel = 13;
-    addButton(form, "Shops", "SHOPS", {20, 815, 210, 56}, ActionAttrib::Plain);
-    addButton(form, "Delivery round", "ROUND", {250, 815, 210, 56}, ActionAttrib::Plain);
+    // Above the map, since a finger on the map moves the map and not the form.
+    addButton(form, "Shops", "SHOPS", {20, TitleHeight + 10, 210, 56}, ActionAttrib::Plain);
+    addButton(form, "Delivery round", "ROUND", {250, TitleHeight + 10, 210, 56}, ActionAttrib::Plain);
+    form.add<MapView>("MAP", {0, TitleHeight + 76, 480, 720}).attrib.zoomLevel = 13;
     form.add<Input>("NO", {20, 875, 100, 20}).attrib.flags = Attrib::Hidden; // goes along to the form of a shop
     form.script.text = R"(
         function show(isRound) {

@@ -41,7 +41,7 @@ QString fillScript(const QString &name, const QStringList &texts)
 // A drawer at the lower edge, and a floating button that opens it.
 void addBasket(Form &form)
 {
-    const QRect place(340, 830, 124, 52);
+    const QRect place(346, 18, 118, 50); // beside the title: in sight on every screen
     addButton(form, "To basket", "TO_BASKET", place, 0);
     form.add<WebQuickLink>("LINKS", place).members = {"TO_BASKET"};
 

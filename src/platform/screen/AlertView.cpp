@@ -283,13 +283,17 @@ double AlertView::layoutButtons(double width)
         return height;
     }
     double y = 0;
-    for (int i = 0; i < int(m_buttons.size()); ++i) {
-        if (i == m_nCancel && m_pCancelCard)
-            continue;
+    const auto place = [&](int i) {
         m_lines[i]->setFrame({0, y, width, y > 0 || hasTexts ? kLine : 0});
         m_buttons[i]->setFrame({0, y + kLine, width, height - kLine});
         y += height;
+    };
+    for (int i = 0; i < int(m_buttons.size()); ++i) {
+        if (i != m_nCancel)
+            place(i);
     }
+    if (m_nCancel >= 0 && !m_pCancelCard)
+        place(m_nCancel);
     return y;
 }
 

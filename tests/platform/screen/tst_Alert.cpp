@@ -166,11 +166,12 @@ void tst_Alert::popoverStandsBesideItsAnchor()
     device.screen = {768, 1024};
     plat::Bench bench(device);
     auto *anchor = bench.screen().add<plat::View>(QRectF(600, 100, 50, 40));
-    plat::show({.buttons = {"File", "Camera"}, .sheet = true, .anchor = anchor});
+    const QString cancel = plat::Bundle::text("Cancel");
+    plat::show({.buttons = {cancel, "File"}, .sheet = true, .anchor = anchor});
     bench.step(1);
-    const plat::Button *first = buttonIn(&bench.screen(), "File");
-    const double top = first->map({0, 0}, nullptr).y();
+    const double top = buttonIn(&bench.screen(), "File")->map({0, 0}, nullptr).y();
     QVERIFY2(top > 140 && top < 160, qPrintable(QString::number(top)));
+    QVERIFY(buttonIn(&bench.screen(), cancel)->map({0, 0}, nullptr).y() > top); // the way out stands last
     anchor->remove();
     device.landscape = true;
     plat::Device::current() = device;
