@@ -16,6 +16,7 @@
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowSaves.h"
 #include "engine/widget/AtomKind.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
@@ -128,6 +129,8 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *typedKey)
         endLoad(option, 1);
         return 1;
     }
+    if (isNew)
+        typedKey->occurEvent(RequestCause::Lookup);
     if (isNew && typedKey->loadRecord(RecordOperation::Find, m_document.appSetting()) != 1) {
         modes.restore();
         return keepNewRecord(*typedKey);
