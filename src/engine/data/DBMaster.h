@@ -159,4 +159,9 @@ private:
     std::shared_ptr<CTransXMgr> m_pTransXMgr;
     int m_nFailedLongFields = 0;
     bool m_bAnswered = true;
+    struct Found
+    {
+        QString sql; // "": none
+        QStringList row;
+    } m_found; // by `RecordOperation::Find`
 };

@@ -100,14 +100,18 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
 {
     DocQueryMgr *query = getSqlManager(SqlKind::Load, sqlIndex);
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
-    const QString sql = query && source ? query->toQuery(this, operation, source->getDbKind()) : "";
+    const bool isQuestion = operation == RecordOperation::Find;
+    const int record = isQuestion ? int(RecordOperation::Load) : operation;
+    const QString sql = query && source ? query->toQuery(this, record, source->getDbKind()) : "";
     if (sql.isEmpty()) {
         VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
         return 0;
     }
-    const auto row = DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
+    const Found found = std::exchange(m_found, {});
+    const auto row = found.sql == sql ? std::optional(found.row)
+                                      : DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
     m_bAnswered = row.has_value();
-    if (!row && operation == RecordOperation::Load) { // a move leaves the record that shows
+    if (!row && record == RecordOperation::Load) { // a move leaves the record that shows
         for (int field : query->getFieldIndexList()) {
             if (TableMaster *table = getTable(getTableIndex(field)))
                 table->setUnread();
@@ -115,6 +119,10 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     }
     if (!row || row->isEmpty())
         return 0;
+    if (isQuestion) {
+        m_found = {sql, *row};
+        return 1;
+    }
     fillRow(*row, *query, DbHandler(appSetting).speaksJson(*source));
     // What the query has worked out, such as a default, stands in no column yet: the next save writes it. To a server it
     // writes all but what the form shows rounded or cut.

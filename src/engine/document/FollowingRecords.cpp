@@ -274,7 +274,8 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     CAtom *key = record.getAt(0);
     const CAtom::Stay stay(key);
     const AtomList fields = fieldsOf(record, *m_pForm);
-    if (hasMoved || key->getInsertMode() != int(SqlKind::Insert)) // else they show what the user has typed
+    const bool showsInput = !hasMoved && key->getInsertMode() == int(SqlKind::Insert);
+    if (!showsInput)
         m_pForm->getFirstView()->emptyAtomList(&fields, 0);
     int result = -1;
     if (std::ranges::any_of(record, hasText)) {
@@ -285,7 +286,8 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     fields.forEach([&](CAtom *atom) {
         const CAtom::Stay stay(atom);
         atom->refresh();
-        atom->loadEnding();
+        if (!showsInput || result == 1 || atom->isLoadField()) // else it would drop what the user has put in
+            atom->loadEnding();
         if (!atom->hasLeft())
             atom->onRunOperate(1, param);
     });

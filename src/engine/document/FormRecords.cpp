@@ -10,13 +10,13 @@
 #include "engine/document/FormTransaction.h"
 #include "engine/document/RecordSave.h"
 #include "engine/document/SpeedLog.h"
-#include "engine/document/TypedValues.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowSaves.h"
 #include "engine/widget/AtomKind.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
@@ -25,7 +25,6 @@
 #include "platform/io/Bundle.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace {
 
@@ -59,6 +58,20 @@ void emptyFields(Page &page, int option)
             fields.addTail(atom);
     }
     page.emptyAtomList(&fields, option);
+}
+
+// Of further records, which are new as well: what the user has typed there stays beside the one that he finds.
+MultiList otherNewFields(const VudirERer &form, const CAtom &key)
+{
+    MultiList fields;
+    for (const auto &page : form.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() != key.getTableIndex() &&
+                atom->getInsertMode() == int(SqlKind::Insert))
+                fields.addTail(atom);
+        }
+    }
+    return fields;
 }
 
 bool isMove(int operation)
@@ -106,34 +119,48 @@ std::vector<MultiList> FormRecords::recordsOf(const CAtom *ownerAtom) const
 
 // Loading
 
-int FormRecords::load(int operation, CAtom *ownerAtom, const CAtom *typedKey)
+int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *typedKey)
 {
     const InsertModes modes(*m_document.getDBMaster());
-    std::optional<TypedValues> typed;
-    if (typedKey && typedKey->getInsertMode() == int(SqlKind::Insert))
-        typed.emplace(m_document, *typedKey);
+    const bool isNew = typedKey && typedKey->getInsertMode() == int(SqlKind::Insert);
+    const MultiList others = isNew ? otherNewFields(m_document, *typedKey) : MultiList();
     int option = operation;
     if (!m_newRecord.prepareDBIOArray(recordsOf(ownerAtom), typedKey, option)) {
         endLoad(option, 1);
         return 1;
     }
+    if (isNew)
+        typedKey->occurEvent(RequestCause::Lookup);
+    if (isNew && typedKey->loadRecord(RecordOperation::Find, m_document.appSetting()) != 1) {
+        modes.restore();
+        return keepNewRecord(*typedKey);
+    }
+    others.forEach([](CAtom *atom) { atom->setNotClearField(true); });
     int result = beginDBIO(option);
+    others.forEach([](CAtom *atom) { atom->setNotClearField(false); });
     const bool isNotFound = isMove(operation) && result == 0;
     const bool isEnd = isNotFound && m_document.getDBMaster()->isAnswered(); // else the user knows what has failed
     if (isNotFound)
         modes.restore();
-    if (typed)
-        typed->restore();
     // What was typed before the key of a stored record is not for those that follow it.
     const bool isOther = typedKey ? typedKey->getInsertMode() != int(SqlKind::Insert) : isMove(operation);
     const int answer = isNotFound ? failed : FollowingRecords(&m_document).load(typedKey, isOther);
-    if (typed)
-        typed->restoreFollowing();
     if (option == RecordOperation::Load && answer != failed)
         result = answer;
     if (endLoad(option, result) >= 1 && isEnd)
         showNotFound();
     return result;
+}
+
+// No stored record has the key that the user has entered, or the database does not say: what he has typed before stays.
+int FormRecords::keepNewRecord(CAtom &key)
+{
+    const CAtom::Stay stay(&key);
+    key.onRunOperate(1, FormulaRun::LoadedAlone);
+    if (!key.hasLeft())
+        FollowingRecords(&m_document).follow(key);
+    endLoad(RecordOperation::Load, 0);
+    return 0;
 }
 
 // The answer of the last page counts. Without pages nothing is left to do.

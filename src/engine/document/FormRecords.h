@@ -31,7 +31,8 @@ public:
 
 private:
     std::vector<MultiList> recordsOf(const CAtom *ownerAtom) const;
-    int load(int operation, CAtom *ownerAtom, const CAtom *typedKey);
+    int load(int operation, CAtom *ownerAtom, CAtom *typedKey);
+    int keepNewRecord(CAtom &key);
     int beginDBIO(int operation);
     int endLoad(int operation, int result);
     void showNotFound();

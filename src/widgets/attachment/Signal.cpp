@@ -135,11 +135,6 @@ void Signal::closeAtom()
     closeSubjectView();
 }
 
-std::function<void()> Signal::keepFile()
-{
-    return [this, documents = m_subjectList] { setSubjectList(documents); };
-}
-
 std::optional<CDocInfo2> Signal::fillDocInfo() const
 {
     CDocInfo2 info;

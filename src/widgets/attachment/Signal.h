@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/roles/EnteredFile.h"
 #include "engine/roles/RowSaves.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/services/Cameras.h"
@@ -13,7 +12,7 @@
 
 // A paper clip that lists the documents of the form's record, shows them, and adds pictures, which are saved with the
 // record. The input that its reference variable names gives the code under which they are kept.
-class Signal : public Touch, public RowSaves, public EnteredFile
+class Signal : public Touch, public RowSaves
 {
     STORED_CLASS(Signal, Touch)
 public:
@@ -26,7 +25,6 @@ public:
     void keepSaves() override { m_saved.emplace(); }
     void undoSaves() override;
     void closeAtom() override;
-    std::function<void()> keepFile() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
 

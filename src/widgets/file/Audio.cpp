@@ -62,17 +62,6 @@ RecordFile Audio::recordFile() const
     return file;
 }
 
-std::function<void()> Audio::keepFile()
-{
-    finishInput();
-    return [this, text = getContentString(false), name = m_strFileName, clip = m_strFile] {
-        if (isCharType())
-            setContentString(text, false);
-        m_strFileName = name;
-        setClip(clip);
-    };
-}
-
 void Audio::finishInput()
 {
     if (m_recorder)

@@ -22,7 +22,6 @@ public:
     QByteArray getFileData() const; // packed; empty: no clip
     void setFileData(const QByteArray &packed) override;
     RecordFile recordFile() const override;
-    std::function<void()> keepFile() override;
     void finishInput() override;
     void beginNextRecord() override;
     bool carriesFile() const override;

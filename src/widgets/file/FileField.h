@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/roles/EnteredFile.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/bases/Touch.h"
 
 // The base of the widgets whose field holds a file.
-class FileField : public Touch, public RecordFileOwner, public EnteredFile
+class FileField : public Touch, public RecordFileOwner
 {
     STORED_CLASS(FileField, Touch)
 public:

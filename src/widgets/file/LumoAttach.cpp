@@ -70,14 +70,6 @@ RecordFile LumoAttach::recordFile() const
     return file;
 }
 
-std::function<void()> LumoAttach::keepFile()
-{
-    return [this, bytes = m_fileData, notes = m_notes] {
-        m_notes = notes;
-        attach(bytes);
-    };
-}
-
 bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself

@@ -20,7 +20,6 @@ public:
     QString fileName() const override;
     void setFileName(const QString &name) override;
     RecordFile recordFile() const override;
-    std::function<void()> keepFile() override;
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;

@@ -915,8 +915,12 @@ void tst_FormRecords::blankSecondRecord()
     plat::answer(0);
     type(form, "PART", "001");
     QCOMPARE(text(form, "MORE"), "mine");
-    QVERIFY(saveAndKeep(form) != -1);
+    QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
     QCOMPARE(shop.value(parts), "001mine");
+
+    type(form, "MORE", "next");
+    type(form, "NO", "001"); // is stored, but its second record is new
+    QCOMPARE(text(form, "BODY") + text(form, "MORE"), "onenext");
 }
 
 void tst_FormRecords::recordOfAField_data()

@@ -88,11 +88,6 @@ QByteArray Picture::getImageData() const
     return record() ? record()->imageData() : QByteArray();
 }
 
-std::function<void()> Picture::keepFile()
-{
-    return [this, bytes = getImageData()] { setImageData(bytes); };
-}
-
 void Picture::setImageData(const QByteArray &bytes)
 {
     if (RowScroll *rows = getRowScroll())

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/roles/EnteredFile.h"
 #include "engine/widget/ScriptMember.h"
 #include "foundation/io/JsonServerImage.h"
 #include "foundation/io/PictureDownload.h"
@@ -8,7 +7,7 @@
 #include "widgets/picture/field/PictureField.h"
 
 // A picture that is kept on the app's file server. Its field holds a reference to the file: see `ServerPathHandler`.
-class Picture : public PictureField, public EnteredFile
+class Picture : public PictureField
 {
     STORED_CLASS(Picture, PictureField)
 public:
@@ -17,7 +16,6 @@ public:
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     QByteArray getImageData() const override;
-    std::function<void()> keepFile() override;
     bool loadEnding() override;
     bool asyncLoadEnding() override;
     int saveEnding(int result) override; // 1: there were uploads, and all succeeded

@@ -526,17 +526,6 @@ void Scan::takeInput()
     }
 }
 
-std::function<void()> Scan::keepFile()
-{
-    finishInput();
-    if (carriesFile())
-        return [this, bytes = recordFile().bytes] { setFileData(bytes); };
-    return [this, text = getContentString(false)] {
-        setContentString(text, true);
-        loadEnding();
-    };
-}
-
 // The file that travels with the record
 
 RecordFile Scan::recordFile() const

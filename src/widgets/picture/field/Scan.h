@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/roles/EnteredFile.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/ScriptMember.h"
@@ -13,7 +12,7 @@ class UISignatureView;
 
 // The image input: a photo, a signature or a drawing that is saved with the record. A binary field holds its bytes; a
 // character field holds Base64, an address or a path in the app. `ScanInput` takes new pictures.
-class Scan : public PictureField, public RecordFileOwner, public EnteredFile, public StructDataFile
+class Scan : public PictureField, public RecordFileOwner, public StructDataFile
 {
     STORED_CLASS(Scan, PictureField)
 public:
@@ -50,7 +49,6 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
-    std::function<void()> keepFile() override;
     void finishInput() override;
     RecordFile recordFile() const override;
     bool carriesFile() const override;

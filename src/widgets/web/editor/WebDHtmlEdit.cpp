@@ -129,11 +129,6 @@ int WebDHtmlEdit::saveEnding(int result)
     return 1;
 }
 
-std::function<void()> WebDHtmlEdit::keepFile()
-{
-    return [this, sources = m_sources] { m_sources = sources; };
-}
-
 void WebDHtmlEdit::drawItem()
 {
     Touch::drawItem();

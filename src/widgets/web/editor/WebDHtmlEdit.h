@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/roles/EnteredFile.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/services/Cameras.h"
@@ -14,7 +13,7 @@ class WebView;
 
 // A field of formatted text with pictures and films, edited in the page "HtmlEditor.html". The stored value leads: the
 // page reports each edit to it, and gets it whenever somebody else has changed it.
-class WebDHtmlEdit : public Touch, public EnteredFile
+class WebDHtmlEdit : public Touch
 {
     STORED_CLASS(WebDHtmlEdit, Touch)
 public:
@@ -25,7 +24,6 @@ public:
     void initControl() override;
     bool loadEnding() override;
     int saveEnding(int result) override;
-    std::function<void()> keepFile() override;
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

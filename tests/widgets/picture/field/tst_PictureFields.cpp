@@ -173,6 +173,8 @@ private slots:
     void savedWithTheRecord();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
+    void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
+    void furtherKeyEnteredLast();
     void keyEnteredAfterRows_data() { savedWithTheRecord_data(); }
     void keyEnteredAfterRows();
     void drawingIsSaved_data() { savedWithTheRecord_data(); }
@@ -307,6 +309,28 @@ void tst_PictureFields::keyEnteredAfterRows()
     QCOMPARE(form.cell<Scan>(1).getImageData(), bytes);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE NO = 7 AND PHOTO <> ''"), "1");
+}
+
+// Of the driver, whose record stands beside that of the car.
+void tst_PictureFields::furtherKeyEnteredLast()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    const int length = database == Json ? 100 : 4000;
+    sample::Form cars = carForm<sample::Scan>(type, false, {}, length);
+    cars.data.tie(cars.add<sample::Input>("DRIVER", {10, 500, 100, 42}),
+                  {"DRIVER", "NO", Record::Int, 3, Record::LoadField});
+    cars.data.tie(cars.add<sample::Scan>("FACE", {150, 10, 100, 50}), {"DRIVER", "FACE", Record::Type(type), length});
+    CarForm form(std::move(cars), database);
+    form.run("CREATE TABLE DRIVER (NO INTEGER PRIMARY KEY, FACE BLOB)");
+    Scan &scan = *form.find<Scan>("FACE");
+    scan.setImageDataWithUIImage(redImage());
+    auto *number = form.find<CAtom>("DRIVER");
+    number->setContentString("7", true);
+    form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    QVERIFY(!scan.getImageData().isEmpty());
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM DRIVER WHERE length(FACE) > 9"), "1");
 }
 
 void tst_PictureFields::drawingIsSaved()
