@@ -23,7 +23,10 @@ public:
         static Network *network = nullptr;
         if (!network) {
             network = new Network;
-            qAddPostRoutine([] { delete std::exchange(network, nullptr); });
+            qAddPostRoutine([] {
+                delete network; // the last requests still ask for it meanwhile
+                network = nullptr;
+            });
         }
         return *network;
     }
