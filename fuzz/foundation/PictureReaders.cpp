@@ -14,10 +14,10 @@ void findSources(const QByteArray &bytes)
 void readMedia(const QByteArray &bytes)
 {
     for (const bool isDescriptionAdd : {false, true}) {
-        MediaValue value = MediaValue::read(QString::fromUtf8(bytes), isDescriptionAdd);
-        MediaFiles("app", value, true).clip();
-        value.entries.removeIf([](const QString &entry) { return entry.contains(u'/'); }); // no address is asked
-        MediaFiles("app", value, true).pictures();
+        const MediaFiles files("app", MediaValue::read(QString::fromUtf8(bytes), isDescriptionAdd), true);
+        files.clip();
+        files.webPictures();
+        files.pictures({});
     }
 }
 
