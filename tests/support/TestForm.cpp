@@ -6,6 +6,7 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/archive/CArchiveX.h"
+#include "platform/core/Turn.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ QString countingText(const sample::Script &script, const QMap<QString, int> &wid
 } // namespace
 
 TestForm::TestForm(sample::Form form)
-    : appSetting(std::make_shared<AppSetting>()), document(std::make_shared<VudirERer>()), m_form(std::move(form))
+    : appSetting(std::make_shared<AppSetting>()), document(makeStored<VudirERer>()), m_form(std::move(form))
 {
     registerClasses();
     document->setAppSetting(appSetting);
@@ -61,7 +62,11 @@ TestForm::TestForm(sample::Form form)
     readScript();
 }
 
-TestForm::~TestForm() = default;
+TestForm::~TestForm()
+{
+    const plat::Turn turn; // frees the form before the screen that it stands in
+    document.reset();
+}
 
 void TestForm::registerClasses()
 {

@@ -57,7 +57,6 @@ void AnimationBase::start()
 {
     if (m_bStarting)
         return;
-    const CAtom::Stay stay(attrib().pTargetAtom);
     const QScopedValueRollback starting(m_bStarting, true);
     const bool wasExit = m_bAnimationExit;
     setAvatar();
@@ -173,12 +172,10 @@ void AnimationBase::didFinshAnimation()
 {
     if (m_bMakeFromAnimationUnit || m_bAnimationExit)
         return;
-    const CAtom::Stay stay(attrib().pTargetAtom);
     if (attrib().bSoundEndWithAnimation)
         stopSoundEffect();
     movePageLater();
     if (CAtom *trigger = attrib().pTriggerAtom) {
-        const CAtom::Stay triggerStay(trigger);
         if (trigger->processEvent(Processing::Before, WidgetEvent::AnimationEnded) != Processing::Cancelled) {
             trigger->onCallMsgHandler(WidgetEvent::AnimationEnded, {});
             trigger->processEvent(Processing::After, WidgetEvent::AnimationEnded);
@@ -190,7 +187,6 @@ void AnimationBase::didFinshAnimation()
 
 void AnimationBase::finishAndChain()
 {
-    const CAtom::Stay stay(attrib().pTargetAtom), triggerStay(attrib().pTriggerAtom);
     didFinshAnimation();
     if (m_pAnimationManager && !m_bMakeFromAnimationUnit && !m_bAnimationExit)
         m_pAnimationManager->playWithTriggerAnimationIndex(attrib().nAnimationIndex);
@@ -223,7 +219,6 @@ void AnimationBase::movePageLater()
     if (page != PreviousPage && page != NextPage && (pages->nTotalPages() < 1 || pages->nTotalPages() < page))
         return;
     m_pageMove.after(qMax(attrib().nMovePageDelayTime, 0), [this, page] {
-        const CAtom::Stay stay(attrib().pTargetAtom); // the turn closes this page
         PageTurner *book = bookOf(document());
         if (!book)
             return;

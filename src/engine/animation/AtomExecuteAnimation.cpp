@@ -43,7 +43,6 @@ void AtomExecuteAnimation::actionAtomExecute()
 {
     if (m_bAdvancing)
         return;
-    const CAtom::Stay stay(m_record.pTargetAtom);
     m_bAdvancing = true;
     while (!isAnimationExit() && !m_bAwaitsReport && (!m_listExecuteAtom.isEmpty() || m_nRepeatCount > 0)) {
         if (m_listExecuteAtom.isEmpty())
@@ -60,7 +59,6 @@ void AtomExecuteAnimation::actionAtomExecute()
 
 void AtomExecuteAnimation::execute(CAtom *atom)
 {
-    const CAtom::Stay stay(atom);
     m_bAwaitsReport = true;
     atom->setAtomExecuteAnimation([this, alive = weak_from_this(), step = ++m_nStep] {
         if (alive.expired() || step != m_nStep)

@@ -26,7 +26,7 @@ std::shared_ptr<VudirERer> ModelLoader::load(const QString &path, const std::sha
     }
     CArchiveX archive(bytes);
     archive.serializeVersionMap();
-    auto document = std::make_shared<VudirERer>();
+    auto document = makeStored<VudirERer>();
     document->setAppSetting(appSetting);
     document->setFileName(path);
     document->serialize(archive);

@@ -286,7 +286,6 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
         for (CAtom *atom : atomsOfField(fields[column]))
             atoms.addTail(atom);
         for (CAtom *atom : atoms) {
-            const CAtom::Stay stay(atom);
             if (atom->hasLeft())
                 continue;
             if (CAtom *scroll = atom->getScrollAtom()) {

@@ -245,7 +245,6 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     // The server may have given the record another key.
     if (key && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
         result != key->getContentString(true)) {
-        const CAtom::Stay stay(key);
         key->setContentString(result, true);
         if (!key->hasLeft())
             key->onRunOperate();

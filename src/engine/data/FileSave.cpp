@@ -42,7 +42,6 @@ bool FileSave::insert(DocQueryMgr &query)
     CAtom *key = m_master.getPrefixofAtom(query);
     if (!key || !key->isLoadField() || !StringLib::isNumber(key->getContentString(false)))
         return insertOnce(query);
-    const CAtom::Stay stay(key);
     for (int i = 0; i < mostTries; ++i) {
         if (count() <= 0) {
             if (insertOnce(query))
@@ -123,7 +122,6 @@ void FileSave::reloadOperands()
         m_master.setStored(field);
     }
     changed.forEach([](CAtom *atom) {
-        const CAtom::Stay stay(atom);
         atom->refresh();
         atom->loadEnding();
         if (!atom->hasLeft())

@@ -12,12 +12,6 @@
 #include "platform/core/Turn.h"
 #include "platform/io/Bundle.h"
 
-CScriptDoc::Stay::~Stay()
-{
-    if (m_document.use_count() == 1) // the functions that brought us here still use it
-        plat::Turn::discard(std::move(m_document));
-}
-
 CScriptDoc::CScriptDoc() : CScriptDoc(std::make_shared<ScriptServer>()) {}
 
 CScriptDoc::CScriptDoc(std::shared_ptr<ScriptServer> server) : m_pScriptServer(std::move(server)) {}
@@ -25,6 +19,11 @@ CScriptDoc::CScriptDoc(std::shared_ptr<ScriptServer> server) : m_pScriptServer(s
 CScriptDoc::~CScriptDoc()
 {
     m_pScriptServer->setDocument(nullptr); // a running script may keep the server a little longer
+}
+
+void CScriptDoc::letGo(CScriptDoc *document)
+{
+    plat::Turn::discard(std::shared_ptr<CScriptDoc>(document));
 }
 
 bool CScriptDoc::serializeScript(CArchiveX &archive)
@@ -67,7 +66,6 @@ bool CScriptDoc::executeReadEnd(std::shared_ptr<CScriptDoc> parent)
 // Runs the script's global statements, then the event that goes with this moment of the form's start.
 bool CScriptDoc::runScript(std::shared_ptr<CScriptDoc> parent, int eventId)
 {
-    const Stay stay(this);
     const bool ran = m_pScriptServer->executeScript(this);
     if (parent)
         setParentDoc(std::move(parent));
@@ -79,13 +77,11 @@ bool CScriptDoc::runScript(std::shared_ptr<CScriptDoc> parent, int eventId)
 
 bool CScriptDoc::callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this);
     return m_pScriptServer->callMsgHandler(name, args, value);
 }
 
 bool CScriptDoc::callFunction(const QString &name, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this);
     return m_pScriptServer->callFunction(name, args, value);
 }
 

@@ -26,17 +26,7 @@ public:
     CScriptDoc();
     ~CScriptDoc() override;
 
-    // Held while code runs that may close the document: it then stays in memory until the present event is over.
-    class Stay
-    {
-    public:
-        explicit Stay(CScriptDoc *document) : m_document(document->weak_from_this().lock()) {}
-        ~Stay();
-        Q_DISABLE_COPY(Stay)
-
-    private:
-        std::shared_ptr<ISerializeX> m_document;
-    };
+    static void letGo(CScriptDoc *document); // by its last owner: it stays in memory until the present event is over
 
     bool serializeScript(CArchiveX &archive);
 

@@ -258,7 +258,6 @@ int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
         const MultiList record = inOrder()[i];
         const bool isOnLastPage = record.getAt(0)->getInformation() == m_pForm->getViewList().back()->getInformation();
         record.forEach([&](CAtom *key) {
-            const CAtom::Stay stay(key);
             if (!record.contains(typedKey) && readsOtherRecord(key))
                 FormulaRun::workOut(*key);
         });
@@ -272,7 +271,6 @@ int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
 int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int param) const
 {
     CAtom *key = record.getAt(0);
-    const CAtom::Stay stay(key);
     const AtomList fields = fieldsOf(record, *m_pForm);
     const bool showsInput = !hasMoved && key->getInsertMode() == int(SqlKind::Insert);
     if (!showsInput)
@@ -284,7 +282,6 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     }
     key->setInsertMode(result == 1 ? int(SqlKind::Update) : int(SqlKind::Insert));
     fields.forEach([&](CAtom *atom) {
-        const CAtom::Stay stay(atom);
         atom->refresh();
         if (!showsInput || result == 1 || atom->isLoadField()) // else it would drop what the user has put in
             atom->loadEnding();
@@ -307,7 +304,6 @@ void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
                 return;
             if (!hasMoved && hasOnlyNewRows(*rows))
                 return atom->setInsertMode(int(SqlKind::Update)); // they may come to others
-            const CAtom::Stay stay(atom);
             atom->clearContent(true, false);
             atom->setInsertMode(hasText(&field) ? atom->loadRecord(RecordOperation::Load, m_pForm->appSetting())
                                                 : int(SqlKind::Insert));

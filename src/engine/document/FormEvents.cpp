@@ -30,7 +30,6 @@ int FormEvents::processEvent(int, int eventId, const CObArray *currentInfo)
     if (isEndless(m_processing, 100, eventId))
         return Processing::Cancelled;
 
-    const CScriptDoc::Stay stay(&m_document);
     const auto kept = shared(currentInfo); // an entry may remove the widget that the list belongs to
     const QScopedValueRollback depth(m_processing.depth, m_processing.depth + 1);
     return runEntries(*currentInfo);
@@ -90,7 +89,6 @@ int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
     if (isLoad ? isEndless(m_loadEnds, 100, FormEvent::SearchEnded)
                : isEndless(m_searchEnds, 10, FormEvent::SearchEnded))
         return VariantX::Integer;
-    const CScriptDoc::Stay stay(&m_document);
     const QScopedValueRollback depth(m_searchEnds.depth, m_searchEnds.depth + 1);
     const QScopedValueRollback loads(m_loadEnds.depth, m_loadEnds.depth + isLoad);
 
@@ -146,7 +144,6 @@ void FormEvents::killTimer()
 
 void FormEvents::onTimer(int timerId)
 {
-    const CScriptDoc::Stay stay(&m_document);
     m_htPMVariable.setAt(PMVariableName::EventNumber, QString::number(timerId));
     if (processEvent(Processing::Before, FormEvent::Timer) == Processing::Cancelled)
         return;

@@ -22,7 +22,6 @@ void FormFormulas::calculate(CAtom &atom)
     if (m_done.contains(&atom))
         return;
     m_done.insert(&atom);
-    const CAtom::Stay stay(&atom);
     for (const QString &name : OperateList::namesReadBy(atom)) {
         if (CAtom *source = m_document.getAtomFromName(name))
             calculate(*source);

@@ -85,7 +85,6 @@ FormRecords::FormRecords(VudirERer &document) : m_document(document), m_newRecor
 
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *ownerAtom)
 {
-    const CScriptDoc::Stay stay(&m_document);
     // Whoever asks for the save, what is being typed belongs to the record.
     if (CAtom *edited = isLoad ? nullptr : m_document.selectedAtom(); edited && edited->asKeyboardField())
         edited->resignAtom(nullptr);
@@ -155,7 +154,6 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *typedKey)
 // No stored record has the key that the user has entered, or the database does not say: what he has typed before stays.
 int FormRecords::keepNewRecord(CAtom &key)
 {
-    const CAtom::Stay stay(&key);
     key.onRunOperate(1, FormulaRun::LoadedAlone);
     if (!key.hasLeft())
         FollowingRecords(&m_document).follow(key);

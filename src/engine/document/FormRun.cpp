@@ -51,7 +51,6 @@ void FormRun::forgetAtom(CAtom *atom)
 void FormRun::setRunmode()
 {
     const SpeedLog log("- [RUZ] 아톰 런 모드(초기화)"); // "run mode of the widgets (start)"
-    const CScriptDoc::Stay stay(&m_document);
     m_tabViewAtomList.removeAll();
     m_quickLinkAtomList.removeAll();
     for (CAtom *atom : *m_document.getOrderAtom()) {
@@ -93,7 +92,6 @@ void FormRun::initAtomControl()
 void FormRun::onLoad(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
     const SpeedLog log("- [RUZ] 모델 설정 (초기화)"); // "set up the form (start)"
-    const CScriptDoc::Stay stay(&m_document);
     onLoadStepOne(refAtomList, parentDoc);
     onLoadStepTow(refAtomList, parentDoc);
 }
@@ -101,12 +99,8 @@ void FormRun::onLoad(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> pa
 void FormRun::onLoadAsync(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
     m_calls.after(0, [this, refAtomList, parentDoc] {
-        const CScriptDoc::Stay stay(&m_document);
         onLoadStepOne(refAtomList, parentDoc);
-        m_calls.after(0, [this, refAtomList, parentDoc] {
-            const CScriptDoc::Stay stay(&m_document);
-            onLoadStepTow(refAtomList, parentDoc);
-        });
+        m_calls.after(0, [this, refAtomList, parentDoc] { onLoadStepTow(refAtomList, parentDoc); });
     });
 }
 
@@ -183,12 +177,10 @@ void FormRun::loadContent(const Keys &changedKeys)
 void FormRun::directExecute()
 {
     const auto start = [](CAtom *atom) {
-        const CAtom::Stay stay(atom);
         atom->occurEvent(RequestCause::AutomaticStart);
         atom->directExecute();
     };
     m_document.getOrderAtom()->forEach([&start](CAtom *atom) {
-        const CAtom::Stay stay(atom);
         start(atom);
         if (const GridCells *cells = atom->asGridCells())
             std::ranges::for_each(cells->embeddedAtoms(), start);
@@ -282,7 +274,6 @@ bool FormRun::review()
 
 void FormRun::showMissing(CAtom &atom)
 {
-    const CAtom::Stay stay(&atom);
     showPageOf(atom);
     const QString help = atom.getAttrib()->getHelp();
     plat::Alert alert;
@@ -321,7 +312,6 @@ void FormRun::clearScreen(int tabNo, bool isRefresh)
 void FormRun::closeModel()
 {
     const SpeedLog log("[RUZ] 모델 설정 (폼종료)"); // "set up the form (it ends)"
-    const CScriptDoc::Stay stay(&m_document);
     if (!beginClose())
         return;
     if (m_document.processEvent(Processing::Before, FormEvent::Close) == Processing::Cancelled) {
@@ -350,7 +340,6 @@ void FormRun::closeModel()
 void FormRun::closeModel(const RefAtoms &returnList)
 {
     const SpeedLog log("[RUZ] 모델 설정 (폼종료_참조아톰)"); // "set up the form (it ends, with values)"
-    const CScriptDoc::Stay stay(&m_document);
     if (!beginClose())
         return;
     m_nModelStatus = VudirERer::Closing;

@@ -130,7 +130,6 @@ void NewRecord::takeHandedOver()
         };
         if (!atom || !isKept(atom) || hasText(atom) || std::ranges::any_of(records, isKey))
             continue;
-        const CAtom::Stay stay(atom);
         atom->setContentString(text, true);
         atom->refresh();
         atom->onRunOperate();
@@ -171,7 +170,6 @@ bool NewRecord::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
     QList<CAtom *> keys;
     bool isNew = false;
     loadFieldList.forEach([&](CAtom *atom) {
-        const CAtom::Stay stay(atom);
         const auto *attrib = atom->getAttrib<InputScndAttrib>();
         if (!attrib || atom->hasLeft())
             return;

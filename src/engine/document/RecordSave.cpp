@@ -163,7 +163,6 @@ void RecordSave::tellSaveFinished(bool isSaved)
     AppSetting *setting = m_document.appSetting();
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
-            const CAtom::Stay stay(atom);
             if (isSaved)
                 atom->saveFinished(SaveOutcome::Saved);
             else if (setting && m_rolledBack.contains(setting->getDataSourceInfoWithDBIndex(atom->getDBIndex())))

@@ -7,7 +7,6 @@ bool showPageOf(CAtom &atom)
     CAtom *container = atom.getTabViewAtom();
     if (!container)
         return true;
-    const CAtom::Stay stay(container);
     const int page = atom.getViewIndex();
     if (!container->getAttrib() || container->getAttrib()->isHidden() || !showPageOf(*container))
         return false;

@@ -17,7 +17,7 @@ namespace {
 // The documents of the app's scripts belong to its settings, so they only look at these.
 template <class Document> std::shared_ptr<Document> makeDocument(AppSetting *setting)
 {
-    auto document = std::make_shared<Document>();
+    auto document = makeStored<Document>();
     document->setAppSetting(std::shared_ptr<AppSetting>(std::shared_ptr<void>(), setting));
     document->onNewDocument();
     return document;

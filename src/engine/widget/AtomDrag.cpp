@@ -45,7 +45,6 @@ void AtomDrag::setEnabled(bool enabled)
 
 void AtomDrag::onPanGesture(plat::Pan &pan)
 {
-    const CAtom::Stay stay(&m_atom);
     const QPointer<plat::View> view = m_pView; // the form's handler may end the dragging, or remove the widget
     if (!view)
         return;

@@ -7,7 +7,6 @@
 AtomView::AtomView(const QRectF &frame) : View(frame)
 {
     addGesture<plat::LongPress>()->onChange = [this](plat::Gesture &gesture) {
-        const CAtom::Stay stay(m_pAtom);
         if (m_pAtom)
             m_pAtom->longPressGesture(gesture);
     };
@@ -17,7 +16,6 @@ void AtomView::refresh(const QRectF &rect)
 {
     if (!m_pAtom || !m_pAtom->needsRefresh(rect) || isA(m_pAtom, AtomKind::AdvertiseAtom)) // that one draws by itself
         return;
-    const CAtom::Stay stay(m_pAtom);
     m_pAtom->drawItem();
 }
 
@@ -29,7 +27,6 @@ void AtomView::touchMoved(const plat::Fingers &) {}
 
 void AtomView::touchEnded(const plat::Fingers &touches)
 {
-    const CAtom::Stay stay(m_pAtom);
     if (m_pAtom)
         m_pAtom->hitTestEnded(touches);
 }

@@ -12,25 +12,6 @@
 #include "platform/core/Device.h"
 #include "platform/core/Turn.h"
 
-CAtom::Stay::Stay(CAtom *atom) : m_atom(shared(atom))
-{
-    if (m_atom)
-        ++m_atom->m_nStays;
-    if (atom && atom->getDocument())
-        m_form = atom->getDocument()->weak_from_this().lock();
-}
-
-CAtom::Stay::~Stay()
-{
-    if (m_atom)
-        --m_atom->m_nStays;
-    // Nobody else wants them any more, but the functions that brought us here still use them.
-    if (m_atom.use_count() == 1)
-        plat::Turn::discard(std::move(m_atom));
-    if (m_form.use_count() == 1)
-        plat::Turn::discard(std::move(m_form));
-}
-
 CAtom::CAtom() : m_oaProcessing(std::make_shared<CObArray>()), m_pAttrib(std::make_shared<Attrib>())
 {
     m_oaProcessing->setSize(2);
@@ -52,16 +33,15 @@ void CAtom::leaveForm()
     dropView();
 }
 
-void CAtom::letGo(std::shared_ptr<CAtom> atom)
+void CAtom::letGo(CAtom *atom)
 {
-    if (!atom || atom.use_count() > 1 + atom->m_nStays)
-        return; // others keep it
+    std::shared_ptr<CAtom> last(atom);
     std::shared_ptr<ISerializeX> form = atom->m_objDoc ? atom->m_objDoc->weak_from_this().lock() : nullptr;
     if (!form)
         return; // which is going itself, with all that it has
     atom->leaveForm();
     atom->m_bHasLeft = true;
-    plat::Turn::discard(std::move(atom));
+    plat::Turn::discard(std::move(last));
     plat::Turn::discard(std::move(form)); // after the widget
 }
 

@@ -76,9 +76,9 @@ public:
     ~CAtom() override;
     void serialize(CArchiveX &archive) override;
     virtual bool copy(const CAtom *source, CopyOption copyOption);
-    // Its owner gives it up. It leaves its form at once, and the memory when the present event is over, since others may
-    // still walk through the widgets that they found.
-    static void letGo(std::shared_ptr<CAtom> atom);
+    // Its last owner has given it up. It leaves its form at once, and the memory when the present event is over, since
+    // the functions that brought us here may still use it.
+    static void letGo(CAtom *atom);
     bool hasLeft() const { return m_bHasLeft; }
     bool hasClosed() const { return m_bClosed || m_bHasLeft; } // with its form: it begins nothing any more
 
@@ -376,20 +376,6 @@ public:
     bool popupAutoClose() const { return m_bPopupAutoClose; } // hides itself at the next tap
     void setPopupAutoClose(bool close) { m_bPopupAutoClose = close; }
 
-    // Held while code runs that may remove the widget or close its form: both then stay in memory until the present
-    // event is over. Everything that raises an event does it already.
-    class Stay
-    {
-    public:
-        explicit Stay(CAtom *atom);
-        ~Stay();
-        Q_DISABLE_COPY(Stay)
-
-    private:
-        std::shared_ptr<CAtom> m_atom;
-        std::shared_ptr<ISerializeX> m_form;
-    };
-
 protected:
     // A new control in the widget's place, instead of the one before. nullptr: the widget has no view, since it only
     // carries a value.
@@ -459,7 +445,6 @@ private:
     bool m_bDoBoundsStatus = false;
     bool m_bNotClearField = false;
     std::function<void()> m_atomExecuteAnimation;
-    int m_nStays = 0;
     bool m_bHasLeft = false;
     bool m_bClosed = false;
     QPointer<plat::View> m_pControl; // belongs to the view that it stands in

@@ -407,7 +407,6 @@ std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &referen
 
 bool CAtom::callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList)
 {
-    const Stay stay(this);
     if (!m_objDoc)
         return true;
     m_objDoc->setSelectedAtom(nullptr);

@@ -44,7 +44,6 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
 {
     if (touches.isEmpty() || (m_pAttrib && m_pAttrib->isDisabled()))
         return false;
-    const Stay stay(this);
     const bool isHit = isScrollBinded() ? isTouched(touches) // its view is that of the row
                                         : m_atomView && m_atomView->hit(touches.first().in(m_atomView->parentView()));
     if (!isHit) // the page asks all of its widgets
@@ -70,14 +69,12 @@ void CAtom::longPressGesture(plat::Gesture &gesture)
 {
     if (gesture.phase != plat::Gesture::Began)
         return;
-    const Stay stay(this);
     raiseEvent(WidgetEvent::LongPressed);
     playAnimation(AnimationTrigger::LongPress);
 }
 
 void CAtom::onCheckTap()
 {
-    const Stay stay(this);
     playAnimation(AnimationTrigger::Tap);
     if (m_bPopupAutoClose)
         courseStudyVisible(this, true);
@@ -137,7 +134,6 @@ void CAtom::raiseNestedEvent(int eventId, const CVarArrayX &args)
 
 void CAtom::raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action)
 {
-    const Stay stay(this);
     std::optional<plat::TapAnswer> answer;
     if (eventId == WidgetEvent::Click) {
         answer.emplace();
@@ -163,7 +159,6 @@ void CAtom::raiseInRow(int eventId)
     if (!isScrollBinded())
         return;
     CAtom *list = getScrollAtom();
-    const Stay stay(list);
     if (list->processEvent(Processing::Before, eventId) == Processing::Cancelled)
         return;
     list->asRowScroll()->callMagHandler(this, eventId, -1);
@@ -174,7 +169,6 @@ int CAtom::processEvent(int phase, int eventId)
 {
     if (!m_pInformation)
         return 1;
-    const Stay stay(this);
     return m_pInformation->processEvent(phase, eventId, getCurrentInfo(phase, eventId));
 }
 
@@ -182,7 +176,6 @@ int CAtom::onCallMsgHandler(int eventId, const CVarArrayX &args)
 {
     if (!m_objDoc)
         return 0;
-    const Stay stay(this);
     VariantX result = 0;
     if (FormEvent::contains(eventId)) {
         m_objDoc->callMsgHandler(QStringLiteral("IM%1").arg(eventId), args, result);
@@ -230,7 +223,6 @@ void CAtom::stopEmphasisAnimation(bool pause)
 
 void CAtom::atomExecuteComplte()
 {
-    const Stay stay(this);
     if (const auto next = std::exchange(m_atomExecuteAnimation, {}))
         next();
 }

@@ -9,7 +9,6 @@
 
 void growBy(CAtom &atom, const CObArray &boundsList, double diff)
 {
-    const CAtom::Stay stay(&atom);
     BoundsStatusManager().changeBoundStatus(&atom, boundsList, std::trunc(diff));
     growRoom(atom, diff);
 }

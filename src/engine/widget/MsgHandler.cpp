@@ -9,7 +9,6 @@ int MsgHandler::CALL_MSG_HANDLER(CAtom *atom, int eventId, const CVarArrayX &arg
 {
     if (!atom || atom->isEventing())
         return 0;
-    const CAtom::Stay stay(atom);
     atom->setEventing(true);
     const auto end = qScopeGuard([atom] { atom->setEventing(false); });
     return atom->onCallMsgHandler(eventId, args);

@@ -31,10 +31,20 @@ struct StoredClass
     std::shared_ptr<ISerializeX> (*create)(); // null for a class that only serves as a base
 };
 
+// A new object. Widgets and documents may lose their last owner during an event of their own: their class says what
+// happens then, by a function letGo().
+template <class T> std::shared_ptr<T> makeStored()
+{
+    if constexpr (requires { &T::letGo; })
+        return {new T, &T::letGo};
+    else
+        return std::make_shared<T>();
+}
+
 template <class T> constexpr auto creatorOf() -> std::shared_ptr<ISerializeX> (*)()
 {
     if constexpr (std::is_default_constructible_v<T>)
-        return []() -> std::shared_ptr<ISerializeX> { return std::make_shared<T>(); };
+        return []() -> std::shared_ptr<ISerializeX> { return makeStored<T>(); };
     else
         return nullptr;
 }

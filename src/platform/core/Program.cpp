@@ -1,6 +1,7 @@
 #include "platform/core/Program.h"
 
 #include "platform/core/Clock.h"
+#include "platform/core/Turn.h"
 
 #include <QApplication>
 #include <QDeadlineTimer>
@@ -64,7 +65,10 @@ Program::Program(int &count, char **words, bool hasWindow)
         qInstallMessageHandler(g_usualMessages);
 }
 
-Program::~Program() = default;
+Program::~Program()
+{
+    const Turn turn; // frees what went with the last event
+}
 
 int Program::run()
 {

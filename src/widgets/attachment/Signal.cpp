@@ -216,7 +216,6 @@ void Signal::showSubjectList()
 
 void Signal::openSubject(const SignalSubject &document)
 {
-    const Stay stay(this);
     const QByteArray bytes =
         document.isLoadedFromDB ? DocumentTable(*this, documentCode()).load(document.seri) : document.objData;
     if (bytes.isEmpty())

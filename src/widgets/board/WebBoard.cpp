@@ -171,7 +171,6 @@ void WebBoard::checkButtonTapped(int row)
 // It selects no row, as the box of a row selects that row.
 void WebBoard::checkButtonHeaderTapped()
 {
-    const Stay stay(this);
     resignSearchControl();
     RowBrowse::checkButtonHeaderTapped();
     const auto *attrib = getAttrib<BrowseAttrib>();
@@ -187,7 +186,6 @@ void WebBoard::getMoreData()
 {
     if (!m_query.mayHaveMore())
         return;
-    const Stay stay(this);
     const std::shared_ptr<VxDataTable> block = onSearchDBIO(m_page, BrowseQuery::NextBlock);
     if (!block || block->getRowCount() == 0)
         return;
@@ -224,7 +222,6 @@ void WebBoard::onSearchClick(const QString &text, int entry)
 void WebBoard::shouldBeginEditing()
 {
     VxLog::debug("shouldBeginEditing");
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     FormController *controller = isInForm() ? getUIViewController() : nullptr;
@@ -257,7 +254,6 @@ QRectF WebBoard::viewFrame() const
 
 void WebBoard::doProcessMangerForSelectItemEvent()
 {
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this); // a check box selects, too
     if (isInForm())
@@ -291,7 +287,6 @@ bool WebBoard::load(const Page &wanted, bool isStartedFromScript)
 {
     if (!listQuery())
         return false;
-    const Stay stay(this);
     const std::shared_ptr<VxDataTable> rows = onSearchDBIO(wanted, BrowseQuery::FirstBlock);
     takeRows(rows, m_query.hasStatement());
     if (rows) {
@@ -350,7 +345,6 @@ void WebBoard::countPages(Page &page, DataSourceInfo &source) const
 
 void WebBoard::sortOnDBIO(int column)
 {
-    const Stay stay(this);
     const QString order = m_query.getOrderByQuery(listQuery(), column);
     const Page anew{m_page.where, m_page.paging};
     if (const std::shared_ptr<VxDataTable> rows = onSearchDBIO(anew, BrowseQuery::FirstBlock, order)) {

@@ -24,7 +24,6 @@ const ScriptAction<WebBoard> WebBoard::s_actions[] = {
 
 ScriptResult WebBoard::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this); // a new page raises events
     return findMember(s_actions, id) ? runAction(*this, s_actions, id, args, value)
                                      : RowBrowse::action(id, args, value);
 }

@@ -79,7 +79,6 @@ void Calendar::moveCalendarDate(int year, int month, const VxDataTable *table)
     const auto *attrib = getAttrib<CalendarAtrrib>();
     if (!attrib)
         return;
-    const Stay stay(this); // the database is waited for
     const QDate today = MonthGrid::today();
     const QDate first = QDate(year > 0 ? year : today.year(), 1, 1).addMonths((month > 0 ? month : today.month()) - 1);
     m_nContentYear = first.year();

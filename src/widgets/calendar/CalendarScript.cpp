@@ -45,13 +45,11 @@ ScriptResult Calendar::getProperty(int id, const CVarArrayX &args, VariantX &val
 
 ScriptResult Calendar::setProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    const Stay stay(this);
     return getAttrib<CalendarAtrrib>() ? writeMember(*this, s_members, id, args, value) : ScriptResult::NoRecord;
 }
 
 ScriptResult Calendar::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this);
     return getAttrib<CalendarAtrrib>() ? runAction(*this, s_actions, id, args, value) : ScriptResult::NoRecord;
 }
 

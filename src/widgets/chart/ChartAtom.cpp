@@ -155,7 +155,6 @@ bool ChartAtom::browseStart(int operation)
 
 bool ChartAtom::browseStartWithWhere(const QString &where, bool)
 {
-    const Stay stay(this);
     if (const std::shared_ptr<VxDataTable> table = onSearchDBIOWithWhere(where))
         showRows(table, columnNames(table->columnNameList()));
     return true;

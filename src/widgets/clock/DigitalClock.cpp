@@ -106,7 +106,6 @@ void DigitalClock::initControl()
 
 void DigitalClock::drawItem()
 {
-    const Stay stay(this); // the end of a timer runs a script
     LumoClock::drawItem();
     const auto *attrib = getAttrib<DigitalClockAttrib>();
     if (!attrib)

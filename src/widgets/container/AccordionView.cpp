@@ -36,7 +36,6 @@ void AccordionView::showPage(int index)
 void AccordionView::setScrollViewContentSize(QSizeF)
 {
     m_calls.after(0, [this] { // the widgets below the one that asks have moved by then
-        const Stay stay(this);
         for (int page = 0; m_accordion && page < tabPageCount(); ++page)
             m_accordion->setOriginalSize(page, getViewHeight(page));
     });

@@ -155,7 +155,6 @@ ScriptResult ExpandView::collapseView(const CVarArrayX &, VariantX &)
 
 bool ExpandView::expand()
 {
-    const Stay stay(this);
     m_bExpandState = true;
     const int diff = bodyPage() < 0 ? -1 : missingHeight();
     if (diff < 0)
@@ -167,7 +166,6 @@ bool ExpandView::expand()
 
 void ExpandView::collapse()
 {
-    const Stay stay(this);
     m_bExpandState = false;
     if (!m_pages[0])
         return;

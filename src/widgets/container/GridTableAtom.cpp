@@ -49,7 +49,6 @@ private:
 
 void GridTableAtom::setRunmode()
 {
-    const Stay stay(this);
     placeEmbeddedAtoms();
     for (CAtom *atom : embeddedAtoms()) {
         if (!atom->isScrollBinded())

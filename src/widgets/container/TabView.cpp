@@ -135,7 +135,6 @@ QList<CAtom *> TabView::atomsOnPage(int page) const
 
 bool TabView::loadEnding()
 {
-    const Stay stay(this);
     for (CAtom *atom : m_atomListInTabView) {
         if (!atom || atom->getScrollAtom())
             continue;
@@ -323,7 +322,6 @@ void TabView::showPage(int index)
 
 void TabView::selectPage(int page)
 {
-    const Stay stay(this);
     m_touchTap = false;
     if (getAttrib<Record>()->slidingStyle() != Record::NoSwipe)
         m_bPaging = true;
@@ -371,7 +369,6 @@ void TabView::doScript(int page, int previous, bool isBefore)
 {
     if (m_bTelling || !m_objDoc || m_objDoc->modelStatus() == VudirERer::Closed)
         return;
-    const Stay stay(this);
     const QScopedValueRollback telling(m_bTelling, true);
     raiseEvent(WidgetEvent::PageChanged,
                CVarArrayX::arguments({getRealReturnIndex(previous), getRealReturnIndex(page), isBefore, m_touchTap}));

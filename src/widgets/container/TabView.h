@@ -55,7 +55,6 @@ protected:
     template <class Call> static auto whileThere(TabView *widget, Call call)
     {
         return [widget = WeakPointer<TabView>(widget), call](auto &&...args) {
-            const CAtom::Stay stay(widget);
             if (widget)
                 call(args...);
         };

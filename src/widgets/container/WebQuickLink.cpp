@@ -35,7 +35,6 @@ void WebQuickLink::serialize(CArchiveX &archive)
 
 void WebQuickLink::setRunmode()
 {
-    const Stay stay(this);
     FormController *controller = getUIViewController();
     if (!controller)
         return;

@@ -306,7 +306,6 @@ void Audio::onTap()
 
 void Audio::record()
 {
-    const Stay stay(this);
     select();
     const auto *attrib = getAttrib<AudioAttrib>();
     if (!attrib || hasClosed() || m_recorder)
@@ -353,7 +352,6 @@ void Audio::dropRecorder()
 
 void Audio::playAudio()
 {
-    const Stay stay(this);
     select();
     if (m_strFile.isEmpty() || m_recorder || hasClosed() || !screenView())
         return;

@@ -127,7 +127,6 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
 {
     if (!takesTouch(touches))
         return false;
-    const Stay stay(this);
     select();
     const LateTarget target(*this);
     raiseEvent(WidgetEvent::Click);
@@ -279,7 +278,6 @@ void LumoAttach::cancelDownload()
 
 void LumoAttach::downloaderDidFinish(const QByteArray &bytes)
 {
-    const Stay stay(this);
     setFileName("");
     attach(bytes);
     if (bytes.isEmpty())

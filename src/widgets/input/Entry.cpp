@@ -37,7 +37,6 @@ bool Entry::select()
 {
     if (!takesInput())
         return false;
-    const Stay stay(this);
     if (!showPageOf(*this) || !takesInput())
         return false;
     m_objDoc->setSelectedAtom(this); // the one before gives up the focus, and its script may do anything then
@@ -58,7 +57,6 @@ bool Entry::isTapped(const plat::Fingers &touches)
 
 void Entry::changeByUser(const QString &text)
 {
-    const Stay stay(this);
     const QString before = getContentString(false);
     setContentString(text, true);
     if (getContentString(false) != before)
@@ -67,7 +65,6 @@ void Entry::changeByUser(const QString &text)
 
 void Entry::nextMovement()
 {
-    const Stay stay(this);
     occurEvent(RequestCause::Edit);
     if (isLoadField()) // else a save would write the values of another record under this key
         onLoadAllField();
@@ -80,7 +77,6 @@ void Entry::valueChanged()
 {
     if (m_bIsTelling)
         return;
-    const Stay stay(this);
     const QScopedValueRollback telling(m_bIsTelling, true);
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }
@@ -90,7 +86,6 @@ void Entry::openPopup()
     CAtom *popup = isBindedPopup() ? getAtomtoPatchOccur() : nullptr;
     if (!popup)
         return;
-    const Stay stay(popup);
     if (isScrollBinded())
         popup->setRowIndex(rowIndex());
     VariantX none;
@@ -101,7 +96,6 @@ void Entry::openPopup()
 
 void Entry::moveNextTabAtom()
 {
-    const Stay stay(this);
     resignAtom(nullptr);
     if (!m_objDoc)
         return;
@@ -122,7 +116,6 @@ void Entry::moveNextTabAtom()
 // In the same row, else in the next one.
 void Entry::focusNextInRow()
 {
-    const Stay stay(getScrollAtom());
     RowScroll &list = *getRowScroll();
     const QString name = getProperVar();
     const int row = rowIndex();
@@ -228,7 +221,6 @@ ScriptResult Entry::setProperty(int id, const CVarArrayX &args, const VariantX &
 
 ScriptResult Entry::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this);
     return runAction(*this, s_actions, id, args, value);
 }
 
@@ -248,7 +240,6 @@ ScriptResult Entry::set_Value(int, const CVarArrayX &, const VariantX &value)
 {
     if (!getAttrib())
         return ScriptResult::NoRecord;
-    const Stay stay(this);
     const QString before = getContentString(false);
     setContentString(value.toStringX(), true);
     if (getContentString(false) != before)

@@ -157,7 +157,6 @@ void MapView::raiseWithTexts(int eventId, const QStringList &texts)
 
 void MapView::moveForm(const QString &formPath, const QString &parameter)
 {
-    const Stay stay(this);
     QStringList names;
     for (const auto &[name, text] : parameterItems(parameter)) {
         if (CAtom *target = m_objDoc ? m_objDoc->getAtomByVaName(name) : nullptr)

@@ -58,7 +58,6 @@ void PaymentButton::paymentFailedEvent(const QString &text)
 void PaymentButton::openPage(const QString &result)
 {
     m_calls.after(Delay, [this, result] {
-        const Stay stay(this);
         if (result.contains("?C="))
             callReference(result.section("?C=", 0, 0), collectRefAtom(result.section("?C=", 1)));
     });
@@ -122,7 +121,6 @@ void PaymentButton::onAction()
         return; // a double tap pays once
     showWaitView();
     const auto goOn = [this] {
-        const Stay stay(this);
         const plat::TapAnswer answer;
         lazyOnAction();
         endWait();

@@ -54,7 +54,6 @@ void Scrollable::prepareRows()
 
 bool Scrollable::clearContent(bool, bool)
 {
-    const Stay stay(this);
     endEdit();
     startRows();
     m_nBuiltContent = 0;
@@ -262,7 +261,6 @@ void Scrollable::addMissingRows()
 
 bool Scrollable::deleteRowWithIndex(int row)
 {
-    const Stay stay(this);
     const qint64 id = m_rows.idAt(row);
     endEdit();
     row = m_rows.find(id);
@@ -292,7 +290,6 @@ void Scrollable::endEdit()
     CAtom *selected = m_objDoc ? m_objDoc->selectedAtom() : nullptr;
     if (!selected || selected->getScrollAtom() != this)
         return;
-    const Stay stay(selected);
     selected->resignAtom(nullptr);
 }
 

@@ -39,7 +39,6 @@ void Scrollable::bindAtomAction(const QString &properVar, int row, int propertyI
 
 ScriptResult Scrollable::runCellAction(const QString &properVar, int row, int propertyId, VariantX &value)
 {
-    const Stay stay(this);
     if (propertyId == MemberId::OpenPopup) {
         CAtom *widget = findAtomInScrollTableAtomList(properVar, row);
         if (!widget)
@@ -61,7 +60,6 @@ void Scrollable::focusCell(const QString &properVar, int row)
     m_nPageStart = qBound(0, record()->allRow() - qMax(record()->pageRow(), 0), row);
     setSelectedIndex(row);
     m_calls.after(0.05, [this, properVar, id = m_rows.idAt(row)] { // the row has its widgets by then
-        const Stay stay(this);
         if (CAtom *widget = findAtomInScrollTableAtomList(properVar, m_rows.find(id)))
             widget->becomeFirstResponder();
     });
@@ -73,7 +71,6 @@ void Scrollable::focusCell(const QString &properVar, int row)
 
 void Scrollable::getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int)
 {
-    const Stay stay(this);
     const int column = findColumn(properVar) + 1;
     const bool standsInRecord = column > 0 && !m_columns.at(column)->isField;
     if (!isValue(propertyId) || standsInRecord) {
@@ -106,7 +103,6 @@ void Scrollable::setReturnValue(int column, const QString &text, VariantX &value
 
 void Scrollable::cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value)
 {
-    const Stay stay(this);
     if (row >= m_rows.size())
         addScrollRow(row);
     if (isValue(propertyId)) {
@@ -166,7 +162,6 @@ void Scrollable::setOwnProperty(int row, int column, int propertyId, const CVarA
     CAtom *widget = widgetOfCell(row, column);
     if (!widget)
         return;
-    const Stay stay(widget);
     const qint64 id = values->id;
     const VxRectangle before = widget->getOriginalRectangleForBoundsStatus();
     widget->setProperty(propertyId, args, value);

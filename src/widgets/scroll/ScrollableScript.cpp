@@ -143,7 +143,6 @@ ScriptResult Scrollable::set_ScrollProperty(int id, const CVarArrayX &args, cons
     ScrollAttrib *attrib = record();
     if (!attrib)
         return ScriptResult::NoRecord;
-    const Stay stay(this);
     switch (id) {
     case MemberId::Value: {
         if (args.argCount() != 2)
@@ -208,7 +207,6 @@ ScriptResult Scrollable::raw_ScrollAction(int id, const CVarArrayX &args, Varian
 {
     if (!record())
         return ScriptResult::NoRecord;
-    const Stay stay(this);
     switch (id) {
     case MemberId::Clear:
     case MemberId::ClearRows:

@@ -16,7 +16,6 @@
 
 void Scrollable::initControl()
 {
-    const Stay stay(this);
     prepareRows(); // the page of a book shows before it starts
     endEdit();
     const ScrollAttrib *attrib = record();
@@ -155,7 +154,6 @@ void Scrollable::doProcessManagerForClick(CAtom *atom)
 {
     if (!record() || !record()->selectedRowBG())
         return;
-    const Stay stay(this);
     const plat::TapAnswer answer;
     setRowIndex(m_nRowSel);
     if (processEvent(Processing::Before, WidgetEvent::Click) == Processing::Cancelled)
@@ -172,7 +170,6 @@ void Scrollable::dragEnded(plat::ScrollView &view, bool rollsOn)
 
 void Scrollable::rollingEnded(plat::ScrollView &)
 {
-    const Stay stay(this);
     releaseForm();
     if (getColumnCount() < 2)
         doScrollToRowAtIndexPath();

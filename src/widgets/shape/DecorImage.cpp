@@ -95,7 +95,6 @@ void DecorImage::drawItem()
 
 bool DecorImage::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     const auto *attrib = getAttrib<DecorImgAttrib>();
     const bool enlarges = attrib && attrib->displayType() == DecorImgAttrib::Enlarges;
     if (!enlarges)

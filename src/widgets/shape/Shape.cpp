@@ -94,7 +94,6 @@ QString Shape::getDisplayValue() const
 
 bool Shape::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     Look::hitTestEnded(touches);
     for (const plat::Finger &touch : touches) {
         if (isAtomTouchContainsPoint(touch.in(getMainView()))) {

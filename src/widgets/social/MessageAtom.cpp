@@ -96,8 +96,7 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (!takesTouch(touches))
         return false;
     if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
-        return true; // the message would come twice
-    const Stay stay(this);
+        return true;              // the message would come twice
     const plat::TapAnswer answer; // a push message waits for its server
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);

@@ -80,7 +80,6 @@ ScriptResult SNSLogin::action(int id, const CVarArrayX &args, VariantX &value)
 
 void SNSLogin::successAccessToken()
 {
-    const Stay stay(this);
     const auto service = m_pOpenAuthService; // a script that hears of a new value may start another login
     const auto *attrib = getAttrib<SNSLoginAttrib>();
     const QString token = service->accessToken();
@@ -150,7 +149,6 @@ void SNSLogin::clickLogin()
 {
     if (!m_pAttrib || m_pAttrib->isDisabled())
         return;
-    const Stay stay(this);
     selectTouchedRow(*this);
     startLogin();
     raiseEvent(WidgetEvent::Click);

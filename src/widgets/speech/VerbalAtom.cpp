@@ -42,7 +42,6 @@ bool VerbalAtom::actionAtomExecute(CAtom *)
 
 bool VerbalAtom::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     const bool isHit = !isControlHidden() && isTouched(touches);
     Look::hitTestEnded(touches);
     if (isHit) {

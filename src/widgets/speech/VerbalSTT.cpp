@@ -111,13 +111,11 @@ void VerbalSTT::sendDecibel(double level)
 
 void VerbalSTT::responseToRecognizingData(const QString &text)
 {
-    const Stay stay(this);
     receiveTextBox(text);
 }
 
 void VerbalSTT::responseToFinalData(const QString &text)
 {
-    const Stay stay(this);
     if (!text.isEmpty()) {
         endDecibel();
         raiseEvent(WidgetEvent::SpeechRecognized, CVarArrayX::arguments({text}));
@@ -216,7 +214,6 @@ bool VerbalSTT::handOn(const Record &attrib, const QString &text)
 
 void VerbalSTT::translate(const QString &text)
 {
-    const Stay stay(this);
     if (VerbalTranslate *translator = linkTranslateAtom())
         translator->startTranslate(text);
     atomExecuteComplte();

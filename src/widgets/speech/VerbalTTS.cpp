@@ -63,7 +63,6 @@ void VerbalTTS::setVoiceLanguage(const QString &language)
 
 void VerbalTTS::startVoice(QString text)
 {
-    const Stay stay(this);
     const std::optional<QString> ownText = takeOwnText();
     if (hasClosed())
         return;
@@ -112,7 +111,6 @@ void VerbalTTS::startOfTTS()
 void VerbalTTS::endOfTTS()
 {
     VxLog::debug("[VerbalTTS] endOfTTS");
-    const Stay stay(this);
     const std::weak_ptr<TTSManager> alive = m_pTTSManager; // outside a form it goes with this widget
     plat::notify(m_onMaskedEnd);
     if (alive.expired())

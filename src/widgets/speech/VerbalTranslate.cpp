@@ -26,7 +26,6 @@ void tellFailure()
 
 void VerbalTranslate::startTranslate(QString text)
 {
-    const Stay stay(this);
     const auto *attrib = getAttrib<Record>();
     if (!attrib || hasClosed())
         return;
@@ -89,7 +88,6 @@ void VerbalTranslate::receiveTranslate(const QString &result)
     if (!verbalTTS() || hasClosed())
         return atomExecuteComplte();
     const auto speak = [this, result, language] {
-        const Stay stay(this);
         if (VerbalTTS *speaker = verbalTTS()) {
             speaker->setVoiceLanguage(language);
             speaker->startVoice(result);

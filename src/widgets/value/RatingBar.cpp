@@ -11,7 +11,6 @@
 
 void RatingBar::setContentString(const QString &text, bool changeFlag)
 {
-    const Stay stay(this);
     if (takeContent(text, changeFlag))
         tellChange();
 }
@@ -40,7 +39,6 @@ void RatingBar::initControl()
     if (!stars)
         return;
     stars->onChange = [this](double value) {
-        const Stay stay(this);
         selectTouchedRow(*this);
         if (!takeContent(QString::number(value, 'f', 6), false))
             return;

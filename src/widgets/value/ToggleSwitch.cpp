@@ -35,7 +35,6 @@ void ToggleSwitch::initControl()
     toggle->setFrame(frame);
     toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns it, too
     toggle->onChange = [this](plat::Switch &turned) {
-        const Stay stay(this);
         selectTouchedRow(*this);
         setContentString(getRealValue(turned.isOn()), false);
         onRunOperate();

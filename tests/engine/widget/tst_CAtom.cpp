@@ -1,5 +1,6 @@
 #include "TestWidgets.h"
 #include "engine/document/DocumentClasses.h"
+#include "platform/core/Turn.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -96,7 +97,10 @@ void tst_CAtom::outlivesItsForm()
 {
     TestForm form;
     const auto card = shared(form.add<Card>(CardDescription("CARD")));
-    form.document.reset();
+    {
+        const plat::Turn turn;
+        form.document.reset();
+    }
     QVERIFY(!card->getDocument());
     QVERIFY(!card->getInformation());
     QVERIFY(!card->getGDIManager());

@@ -80,7 +80,6 @@ void Volume::setContentString(const QString &text, bool changeFlag)
 
 void Volume::onSlide(double value)
 {
-    const Stay stay(this);   // the script may remove the widget
     selectTouchedRow(*this); // of a list, since the slider keeps the touch from it
     setContentString(QString::number(qRound(value)), true);
     raiseNestedEvent(WidgetEvent::ValueChanged);

@@ -202,7 +202,6 @@ void DocQueryMgr::setValueOfVariable(DBMaster *master, const QString &variable, 
         return;
     const QString name = QString(variable).replace(u'@', u'.');
     if (CAtom *atom = atoms->lookup(name.section(u'.', 0, 0))) {
-        const CAtom::Stay stay(atom);
         if (!name.contains(u'.') && !atom->getScrollAtom()) {
             atom->setContentString(value.toStringX(), true);
             if (isA(atom, AtomKind::Combo))

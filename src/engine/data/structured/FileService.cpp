@@ -55,7 +55,6 @@ VariantX FileService::executeService(const StructDataObject &object, const QVari
     for (const auto &node : object.receiveStructDataList()) {
         if (StructDataFile *file = findFile(*node)) {
             auto *atom = dynamic_cast<CAtom *>(file);
-            const CAtom::Stay stay(atom);
             file->setFileData(bytes);
             atom->refresh();
         }

@@ -66,7 +66,6 @@ void RealStockService::receiveData()
     receiveLater();
     if (frame.size() < kHead || !getDocument())
         return;
-    const CScriptDoc::Stay stay(getDocument());
     bindingByteObject(*m_currentStructData, frame.mid(kHead));
     if (getDocument()->modelStatus() == VudirERer::Open)
         getDocument()->onCallMsgHandler(FormEvent::InputEnded, CVarArrayX::arguments({QString("RealStock")}));

@@ -34,7 +34,6 @@ VariantX StructDataService::execute(const StructDataManager *manager, const QStr
     const StructDataObject *object = manager ? manager->findStructDataObject(structDataName) : nullptr;
     if (!object || !getDocument())
         return {};
-    const CScriptDoc::Stay stay(getDocument()); // scripts that hear of new values may close the form
     switch (object->service().serviceType) {
     case ExtFuncEnvInfo::TransactionSocket:
         TransactionSocketService(m_pDBMaster).sendToServer(*object);

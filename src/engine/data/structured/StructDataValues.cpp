@@ -120,7 +120,6 @@ void StructDataValues::setValue(const VariantX &value, const QString &variable, 
     const QString name = placeOf(variable);
     const qsizetype dot = name.indexOf(u'.');
     if (CAtom *atom = findAtom(dot < 0 ? name : name.left(dot))) {
-        const CAtom::Stay stay(atom); // scripts that hear of the new value may remove it
         if (dot < 0)
             setAtomValue(*atom, value.toStringX(), rowIndex);
         else

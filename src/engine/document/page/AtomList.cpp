@@ -22,7 +22,7 @@ void AtomList::addRange(const AtomList &others)
 
 void AtomList::removeAt(int index)
 {
-    CAtom::letGo(take(index));
+    take(index);
 }
 
 void AtomList::remove(const CAtom *atom)
@@ -48,6 +48,5 @@ std::shared_ptr<CAtom> AtomList::take(int index)
 void AtomList::removeAll()
 {
     m_atoms.clear();
-    for (std::shared_ptr<CAtom> &atom : std::exchange(m_kept, {})) // a widget that goes may look for itself here
-        CAtom::letGo(std::move(atom));
+    std::exchange(m_kept, {}).clear(); // a widget that goes may look for itself here
 }

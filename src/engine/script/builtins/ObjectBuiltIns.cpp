@@ -57,7 +57,6 @@ std::shared_ptr<FormServer> runForm(CScriptDoc &document, const QString &path)
     VudirERer *opened = form ? form->document() : nullptr;
     if (!opened)
         return nullptr;
-    const CScriptDoc::Stay stay(opened); // its script may close it
     form->screen()->view();
     opened->getScriptServer()->executeScript(opened);
     return std::make_shared<FormServer>(opened);

@@ -202,7 +202,6 @@ void Action::tapped()
 void Action::onAction()
 {
     VxLog::info(QStringLiteral("onAction"));
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this); // the widget that was selected may answer with events
     const auto *attrib = getAttrib<ActionAttrib>();
@@ -247,7 +246,6 @@ void Action::clickLater(bool isWaiting)
         }
     }
     m_calls.after(0.1, [this, isWaiting] {
-        const Stay stay(this);
         lazyOnAction();
         if (isWaiting)
             endWaiting();

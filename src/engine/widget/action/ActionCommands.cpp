@@ -217,7 +217,6 @@ bool Action::atomExcute()
         VxLog::info(QStringLiteral("[Action] atomExcute : 아톰실행 기능을 할 아톰을 찾지 못했습니다."));
         return false;
     }
-    const Stay stay(atom);
     return atom->actionAtomExecute(this);
 }
 
@@ -286,7 +285,6 @@ ScriptResult Action::setProperty(int id, const CVarArrayX &args, const VariantX 
 
 ScriptResult Action::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this);
     return runAction(*this, s_actions, id, args, value);
 }
 

@@ -137,7 +137,6 @@ void ActionJobs::importCsv(Action &button)
         }
         if (rows.last().join(QString()).isEmpty()) // after the last line break
             rows.removeLast();
-        const CAtom::Stay stay(target);
         if (!rows.isEmpty())
             target->setExcelValue(rows, 0, false);
         return true;

@@ -34,10 +34,8 @@ void present(const Action &button, std::shared_ptr<plat::Controller> screen)
 template <class... Args> auto later(Action &button, void (*call)(Action &, Args...))
 {
     return [target = LateTarget(button), call](Args... args) {
-        if (auto *self = target.get<Action>()) {
-            const CAtom::Stay stay(self);
+        if (auto *self = target.get<Action>())
             call(*self, args...);
-        }
     };
 }
 
@@ -45,7 +43,6 @@ void takeCode(Action &button, const QString &text)
 {
     CAtom *target = atomBeside(button, button.getRefProperVar());
     if (isA(target, AtomKind::Input)) {
-        const CAtom::Stay stay(target);
         target->setContentString(text, true);
         auto *field = dynamic_cast<Touch *>(target);
         if (field && field->isLoadField()) // as when it is typed: else the values of another record would stay
@@ -107,7 +104,6 @@ void ActionJobs::runInputLink(Action &button)
 {
     CAtom *target = atomBeside(button, button.getRefProperVar());
     KeyboardField *field = isA(target, AtomKind::Input) ? target->asKeyboardField() : nullptr;
-    const CAtom::Stay stay(target);
     if (field)
         field->executeLink();
 }
@@ -137,7 +133,6 @@ void ActionJobs::readCode(Action &button)
 void ActionJobs::openCamera(Action &button)
 {
     CAtom *target = atomBeside(button, button.getRefProperVar());
-    const CAtom::Stay stay(target);
     if (isA(target, AtomKind::Scan))
         target->actionAtomExecute(&button);
 }

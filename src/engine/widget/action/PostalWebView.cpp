@@ -35,7 +35,6 @@ void PostalAddress::setResult(const CAtom &atom, const PostalButtonInfo &targets
         CAtom *target = atomBeside(atom, name);
         if (!target)
             continue;
-        const CAtom::Stay stay(target);
         target->setContentString(text, true);
         target->refresh();
     }

@@ -66,7 +66,6 @@ void FormulaRun::keepUnseenPart(const CAtom &total)
 
 void FormulaRun::run(int param, bool scroll)
 {
-    const CAtom::Stay stay(&m_changed);
     if (isWorking(m_changed)) // that run goes on with what depends on it
         return;
     m_nChangedRow = m_changed.rowIndex();
@@ -158,7 +157,6 @@ void FormulaRun::work(const Step &step) const
     const AtomMap *names = atom ? atom->getProperVarMap(true) : nullptr; // nullptr: it has gone
     if (!names || !atom->getAttrib() || isWorking(*atom))
         return;
-    const CAtom::Stay stay(atom);
     s_working.push_back(atom);
     const auto done = qScopeGuard([] { s_working.pop_back(); });
 
@@ -166,7 +164,6 @@ void FormulaRun::work(const Step &step) const
     if (list && (step.param & OtherRows) && !(step.param & OutsideList))
         return;
     if (list && step.scroll) {
-        const CAtom::Stay stayOfList(list);
         RowScroll &rows = *list->asRowScroll();
         const bool isForAll = rows.getSelectedIndex() < 0 || (step.param & OutsideList);
         const int row = m_changed.getScrollAtom() == list ? m_nChangedRow : rows.getSelectedIndex();

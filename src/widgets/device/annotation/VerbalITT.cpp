@@ -35,7 +35,6 @@ bool VerbalITT::hitTestEnded(const plat::Fingers &touches)
 {
     if (!takesTouch(touches))
         return false;
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     startRecognize();
@@ -136,7 +135,6 @@ CAtom *VerbalITT::atomNamed(const QString &name) const
 
 void VerbalITT::recognize(const QImage &image)
 {
-    const Stay stay(this);
     if (!image.isNull()) {
         const auto *attrib = getAttrib<VerbalITTAttrib>();
         const QByteArray reply = ImageAnnotation::createRequest(image, attrib->strDetectionType(), attrib->strApiKey());

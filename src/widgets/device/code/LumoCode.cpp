@@ -29,7 +29,6 @@ constexpr QSize LargestCode(1024, 1024);
 
 void LumoCode::setContentString(const QString &text, bool changeFlag)
 {
-    const Stay stay(this);
     m_strKnownContent = getContentString(true);
     changeValue(text);
     if (text == m_strKnownContent)
@@ -171,7 +170,6 @@ void LumoCode::onQRCode()
 
 void LumoCode::takeScan(const QString &text)
 {
-    const Stay stay(this);
     const auto *attrib = getAttrib<LumoCodeAttrib>();
     if (CAtom *output = attrib ? atomBeside(*this, attrib->outputValue()) : nullptr)
         output->setContentString(text, true);

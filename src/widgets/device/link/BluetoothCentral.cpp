@@ -133,7 +133,6 @@ void BluetoothCentral::linkChanged(const Id &device, bool isLinked)
 
 void BluetoothCentral::connected()
 {
-    const CAtom::Stay stay(&m_widget);
     VxLog::debug("Success to Connect");
     m_bLinked = true;
     m_widget.setConnection(true);

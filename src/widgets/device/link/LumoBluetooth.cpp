@@ -89,7 +89,6 @@ void LumoBluetooth::closeAtom()
 
 bool LumoBluetooth::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     const bool isHit = !isControlHidden() && isTouched(touches);
     Look::hitTestEnded(touches);
     if (isHit && m_bConnection)
@@ -125,7 +124,6 @@ CAtom *LumoBluetooth::atomNamed(const QString &name) const
 
 void LumoBluetooth::giveText(const QString &name, const QString &text)
 {
-    const Stay stay(this);
     if (CAtom *target = atomNamed(name))
         target->setContentString(text, true);
     raiseEvent(WidgetEvent::ReceiveEnded);

@@ -165,7 +165,6 @@ void AdvertiseAtom::initInterstitial()
     };
     m_pAd->onPresented = [] { VxLog::debug("interstitialWillPresentScreen"); };
     m_pAd->onDismissed = [this] {
-        const Stay stay(this);
         VxLog::debug("interstitialDidDismissScreen");
         doProcessMangerForAdmobSucessed();
         if (m_pAd)

@@ -119,7 +119,6 @@ void EBookSoundManager::voiceEnded(bool isRecording)
                             : QStringLiteral("EBookVoiceInfo : 음성헙성(TTS) 종료 후 이수기능 실행"));
     m_bSpeaking = false;
     EBookTouch *executeAtom = m_executeAtom;
-    const CAtom::Stay stay(executeAtom);
 
     auto *button = dynamic_cast<Action *>(m_courseAtom.get());
     const VudirERer *document = button ? button->getDocument() : nullptr;

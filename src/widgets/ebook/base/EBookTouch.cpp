@@ -54,7 +54,6 @@ QString EBookTouch::runTimeName() const
 
 void EBookTouch::playStopSound(int number, const QString &ownText, CAtom *courseButton)
 {
-    const Stay stay(this); // the others may raise events when they stop
     autoDisableMediaAtom(this);
     m_soundManager.playStopSelectedSound(number, courseButton, ownText);
 }
@@ -73,7 +72,6 @@ bool EBookTouch::isUnder(const plat::Fingers &touches) const
 
 void EBookTouch::tellEvent(int eventId)
 {
-    const Stay stay(this);
     onCallMsgHandler(eventId, {});
     processEvent(Processing::After, eventId);
 }

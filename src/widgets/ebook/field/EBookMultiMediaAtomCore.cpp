@@ -22,7 +22,6 @@ using Taken = plat::Cameras::Taken;
 template <class... Args> auto EBookMultiMediaAtomCore::whileShown(std::function<void(Args...)> call)
 {
     return [self = WeakPointer<EBookMultiMediaAtomCore>(this), shown = wanted(), call](Args... args) {
-        const Stay stay(self);
         if (self && self->takesInput() && self->wanted() == shown)
             call(args...);
     };
@@ -86,7 +85,6 @@ bool EBookMultiMediaAtomCore::loadEnding()
 
 int EBookMultiMediaAtomCore::saveEnding(int result)
 {
-    const Stay stay(this);
     const int answer = Touch::saveEnding(result);
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return answer;
@@ -131,7 +129,6 @@ bool EBookMultiMediaAtomCore::hitTestEnded(const plat::Fingers &touches)
         return false;
     if (isTouched(touches))
         return true;
-    const Stay stay(this);
     plat::TextBox::leaveAll(view());
     return false;
 }
@@ -240,7 +237,6 @@ void EBookMultiMediaAtomCore::rebuild()
 
 void EBookMultiMediaAtomCore::createMultiMedia()
 {
-    const Stay stay(this); // a server may be asked
     resetContentWidgets();
     const bool isEmpty = getContentString(false).isEmpty();
     m_thumbnailImage =
@@ -261,7 +257,6 @@ void EBookMultiMediaAtomCore::createMultiMedia()
 
 void EBookMultiMediaAtomCore::showContent()
 {
-    const Stay stay(this);
     view()->setThumbnail({});
     if (m_stage.widget()) // pictures stay behind their thumbnail
         return;
@@ -310,7 +305,6 @@ void EBookMultiMediaAtomCore::setSubTextInfo()
 
 void EBookMultiMediaAtomCore::showSlideImageView(int index)
 {
-    const Stay stay(this); // a server may be asked
     const auto shown = m_shown;
     QByteArrayList pictures;
     for (int place = 0; place < m_content.storedPaths.size(); ++place) {
@@ -340,7 +334,6 @@ void EBookMultiMediaAtomCore::beginTextEditing(const QString &text)
 {
     if (!takesInput())
         return;
-    const Stay stay(this);
     plat::TextBox &box = view()->inputTextView();
     box.setText(text);
     box.setHidden(false);
@@ -422,7 +415,6 @@ void EBookMultiMediaAtomCore::showMenu()
 {
     if (!takesInput())
         return;
-    const Stay stay(this);
     plat::TextBox::leaveAll(view());
     QStringList entries{"Cancel"}; // by their keys
     if (m_content.options.createThumbnail)

@@ -103,7 +103,6 @@ void EBookFigure::drawItem()
 
 bool EBookFigure::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     EBookTouch::hitTestEnded(touches);
     if (!narratesAtTap() || !isTouched(touches))
         return false;
@@ -114,7 +113,6 @@ bool EBookFigure::hitTestEnded(const plat::Fingers &touches)
 
 void EBookFigure::onCheckTap()
 {
-    const Stay stay(this);
     EBookTouch::onCheckTap();
     if (m_pInformation)
         m_pInformation->executeParentScriptEvent(this, WidgetEvent::Click);

@@ -24,7 +24,6 @@ const ScriptAction<EBookMedia> EBookMedia::s_actions[] = {
 
 void EBookMedia::setRunmode()
 {
-    const Stay stay(this);
     const bool hadPlayer = player() != nullptr;
     EBookTouch::setRunmode(); // a new player loads the medium by itself
     if (hadPlayer)
@@ -100,7 +99,6 @@ void EBookMedia::loadMedia()
     const AppSetting *setting = appSetting();
     if (!attrib || !setting || !player())
         return;
-    const Stay stay(this); // looking up a video page takes its time
     player()->unload();
     const QUrl address = MediaPlayback::findAddress(attrib->filePath, setting->appId(), "EBookMedia");
     if (address.isEmpty() || !player())
@@ -112,7 +110,6 @@ void EBookMedia::loadMedia()
 
 void EBookMedia::moviePlayerDidFinish()
 {
-    const Stay stay(this);
     raiseNestedEvent(WidgetEvent::PlaybackEnded);
     atomExecuteComplte();
 }

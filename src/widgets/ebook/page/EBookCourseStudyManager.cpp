@@ -34,7 +34,6 @@ bool EBookCourseStudyManager::executeCourseStudy(Action *button)
     const EBookCourseStudyInfo *step = getCourseStudyInfo(button);
     if (!step)
         return false;
-    const CAtom::Stay stay(button);
     CAtom *atom = findAtom(step->ExecuteAtom());
     if (!atom) {
         HideCourseStudy(button, *step);
@@ -60,7 +59,6 @@ void EBookCourseStudyManager::voiceEnded(Action *button)
     const EBookCourseStudyInfo *step = getCourseStudyInfo(button);
     if (!step)
         return;
-    const CAtom::Stay stay(button);
     if (!findNextButton(*step)) {
         HideCourseStudy(button, *step);
         showCourseStudy(button, *step);

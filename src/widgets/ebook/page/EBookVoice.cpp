@@ -82,7 +82,6 @@ void EBookVoice::voice()
 void EBookVoice::playbackEnded()
 {
     VxLog::info(QStringLiteral("EBookVoice : 음원 종료")); // "the sound has ended"
-    const Stay stay(this);
     raiseEvent(WidgetEvent::PlaybackEnded);
     atomExecuteComplte();
 }

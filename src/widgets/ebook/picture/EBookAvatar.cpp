@@ -61,7 +61,6 @@ bool EBookAvatar::hitTestEnded(const plat::Fingers &touches)
 {
     if (!isInBook() || !m_pAttrib || m_pAttrib->isDisabled() || m_pAttrib->isHidden() || !isUnder(touches))
         return false;
-    const Stay stay(this);
     onCheckTap();
     plat::TextBox::leaveAll(nullptr); // the handler may read what has been typed
     tellEvent(WidgetEvent::Click);

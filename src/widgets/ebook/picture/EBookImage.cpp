@@ -77,7 +77,6 @@ void EBookImage::drawItem()
 
 void EBookImage::refreshControl()
 {
-    const Stay stay(this);
     drawItem();
     if (m_pContent) // a course hides it along with the widget's view
         m_pContent->setHidden(false);
@@ -92,7 +91,6 @@ bool EBookImage::hitTestEnded(const plat::Fingers &touches)
     if (!attrib || !takesClicks() || touches.isEmpty() || !view || !view->hit(touches.first().in(view->parentView())))
         return false;
     VxLog::debug("EBookImage Touch");
-    const Stay stay(this);
     const int shown = attrib->nImageViewType == EBookImageAttrib::Slides ? m_nSlideIndex + 1 : 1;
     if (attrib->nImageViewType != EBookImageAttrib::Grid && attrib->hasRecording(shown)) // a grid looks for the picture
         playStopSound(shown);
@@ -105,7 +103,6 @@ void EBookImage::longPressGesture(plat::Gesture &gesture)
     if (gesture.phase != plat::Gesture::Began)
         return;
     m_calls.after(0.1, [this] {
-        const Stay stay(this);
         raiseEvent(WidgetEvent::LongPressed);
         playAnimation(AnimationTrigger::LongPress);
     });
@@ -118,7 +115,6 @@ ScriptResult EBookImage::getProperty(int id, const CVarArrayX &args, VariantX &v
 
 ScriptResult EBookImage::setProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    const Stay stay(this); // another picture raises the end event of the one before
     return writeMember(*this, s_members, id, args, value);
 }
 
@@ -129,7 +125,6 @@ ScriptResult EBookImage::action(int id, const CVarArrayX &args, VariantX &value)
 
 void EBookImage::initDrawItem()
 {
-    const Stay stay(this);
     stopVoices();
     m_gif.stopGif();
     m_gif.setGif({});
@@ -202,7 +197,6 @@ bool EBookImage::takesClicks() const
 
 void EBookImage::atomAnimationTouchEvent()
 {
-    const Stay stay(this);
     if (popupAutoClose()) {
         courseStudyVisible(this, true);
         setPopupAutoClose(false);
@@ -239,7 +233,6 @@ void EBookImage::gifEnded()
 {
     if (m_bTellsGifEnd) // a handler that sets the next picture would be called without end
         return;
-    const Stay stay(this);
     const QScopedValueRollback telling(m_bTellsGifEnd, true);
     tellEvent(WidgetEvent::AnimationEnded);
 }

@@ -30,7 +30,6 @@ void EBookSingleImage::refreshControlHidden(bool hidden)
 
 bool EBookSingleImage::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     EBookImage::hitTestEnded(touches);
     if (!hasRecording() || !isUnder(touches))
         return false;
@@ -95,7 +94,6 @@ bool EBookSingleImage::hasRecording() const
 
 void EBookSingleImage::tap()
 {
-    const Stay stay(this);
     if (takesClicks())
         atomAnimationTouchEvent();
     if (hasRecording()) {

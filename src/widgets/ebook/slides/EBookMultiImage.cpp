@@ -47,7 +47,6 @@ plat::Label *addLabel(plat::View &parent, const QString &text, double points, co
 
 bool EBookMultiImage::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     EBookImage::hitTestEnded(touches);
     const auto *attrib = getAttrib<EBookImageAttrib>();
     if (!attrib || attrib->nImageViewType != EBookImageAttrib::Grid)
@@ -146,7 +145,6 @@ void EBookMultiImage::tapCheckAnswer()
         plat::show({.text = plat::Bundle::text("CheckAnswer"), .buttons = {plat::Bundle::text("OK")}});
         return;
     }
-    const Stay stay(this);
     const auto &attrib = *getAttrib<EBookMultiImageAttrib>();
     const bool isRight = m_nPicked == attrib.nRightAnswerIndex;
     showResult(isRight ? "O" : "X", isRight ? attrib.rightAnswerComment : attrib.wrongAnswerComment);

@@ -112,7 +112,6 @@ void EBookSlideImage::tapped(int index)
         showSlide(index, true);
         return;
     }
-    const Stay stay(this);
     raiseEvent(WidgetEvent::Click);
     playAnimation(AnimationTrigger::Tap);
 }
@@ -209,7 +208,6 @@ void EBookSlideImage::showSlide(int index, bool isShown)
 {
     if (index < 0 || index >= totalPages())
         return;
-    const Stay stay(this);
     if (!isShown)
         animationEffect(index);
     if (m_pBar)
@@ -248,7 +246,6 @@ void EBookSlideImage::playGifOf(int index, bool tellsEnd)
 {
     if (m_slides.isEmpty())
         return;
-    const Stay stay(this);
     m_gif.setGif({});
     m_gif.stopGif(tellsEnd);
     const GifPlayer::Gif gif = m_slides.value(index);
@@ -263,7 +260,6 @@ void EBookSlideImage::playGifOf(int index, bool tellsEnd)
 
 void EBookSlideImage::tap(int number)
 {
-    const Stay stay(this);
     const bool isClicked = takesClicks();
     if (isClicked)
         atomAnimationTouchEvent();
@@ -276,7 +272,6 @@ void EBookSlideImage::tap(int number)
 // Arrows raise no event for the new slide.
 void EBookSlideImage::tapArrow(int step)
 {
-    const Stay stay(this);
     m_pStrip->lineUp();
     const int next = qBound(0, m_nSlideIndex + step, totalPages() - 1);
     int index = m_nSlideIndex;
@@ -311,7 +306,6 @@ void EBookSlideImage::startTimer()
 
 void EBookSlideImage::doProcessManagerForSelectChange(int number)
 {
-    const Stay stay(this);
     const int event = WidgetEvent::SelectionChanged;
     if (processEvent(Processing::Before, event) != Processing::Cancelled &&
         onCallMsgHandler(event, CVarArrayX::arguments({number})) >= 0)

@@ -73,7 +73,6 @@ const ScriptAction<EBookText> EBookText::s_actions[] = {
 
 void EBookText::playSounds()
 {
-    const Stay stay(this);
     initControl();
     autoDisableMediaAtom(this);
     soundManager().setExecuteAtom(this);
@@ -131,7 +130,6 @@ bool EBookText::actionAtomExecute(CAtom *)
 
 void EBookText::onCheckTap()
 {
-    const Stay stay(this);
     EBookTouch::onCheckTap();
     actionSingleTap();
 }
@@ -163,7 +161,6 @@ ScriptResult EBookText::action(int id, const CVarArrayX &args, VariantX &value)
 
 bool EBookText::courseStudyExecute(CAtom *button)
 {
-    const Stay stay(this);
     initControl();
     EBookTouch::courseStudyExecute(button);
     // "a step of the course runs"
@@ -306,7 +303,6 @@ void EBookText::startVoice(CAtom *courseButton)
 
 void EBookText::actionSingleTap()
 {
-    const Stay stay(this);
     stopSounds();
     const bool isHidden = m_atomView && m_atomView->isHidden(); // a popup of the course, by this tap
     if (isSounds() && !isHidden)

@@ -62,7 +62,6 @@ void Check::setByScript(bool checked)
 
 bool Check::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     if (!isTapped(touches) || !select())
         return false;
     const auto *attrib = getAttrib<CheckAttrib>();

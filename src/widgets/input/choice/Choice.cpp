@@ -80,7 +80,6 @@ ScriptResult Choice::set_Checked(int, const CVarArrayX &, const VariantX &value)
     if (!getAttrib())
         return ScriptResult::NoRecord;
     const int wanted = value.toInt();
-    const Stay stay(this);
     const bool wasChecked = isCheckedStatus();
     if (wanted == 1 || wanted == Checked)
         setByScript(true);

@@ -23,7 +23,6 @@ Combo::~Combo()
 // The result of a formula is the value of a row only without its zeros.
 void Combo::setContentString(const QString &text, bool changeFlag)
 {
-    const Stay stay(this);
     Entry::setContentString(getOperate().isEmpty() ? text : Calculate::withoutZeros(text), changeFlag);
     findText();
     refresh();
@@ -173,7 +172,6 @@ void Combo::drawItem()
 
 bool Combo::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     if (!isTapped(touches))
         return false;
     raiseEvent(WidgetEvent::Click);
@@ -183,7 +181,6 @@ bool Combo::hitTestEnded(const plat::Fingers &touches)
 
 bool Combo::becomeFirstResponder()
 {
-    const Stay stay(this);
     return openList();
 }
 
@@ -193,7 +190,6 @@ void Combo::openPopup()
         Entry::openPopup();
         return;
     }
-    const Stay stay(this);
     openList();
 }
 
@@ -227,7 +223,6 @@ bool Combo::resignAtom(CAtom *)
 
 void Combo::selectedSimplePopupRow(int row)
 {
-    const Stay stay(this);
     const QStringList chosen = m_offered.value(row);
     resignAtom(nullptr);
     if (chosen.isEmpty() || !takesInput())

@@ -48,7 +48,6 @@ Date::~Date()
 
 void Date::setContentString(const QString &text, bool changeFlag)
 {
-    const Stay stay(this);
     const QString before = getContentString(false);
     Entry::setContentString(valueOf(text), changeFlag);
     refresh();
@@ -204,7 +203,6 @@ void Date::drawItem()
 
 bool Date::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     if (!isTapped(touches))
         return false;
     raiseEvent(WidgetEvent::Click);
@@ -214,7 +212,6 @@ bool Date::hitTestEnded(const plat::Fingers &touches)
 
 bool Date::becomeFirstResponder()
 {
-    const Stay stay(this);
     return openPicker();
 }
 
@@ -243,7 +240,6 @@ bool Date::openPicker()
 
 void Date::picked(int answer)
 {
-    const Stay stay(this);
     const QDateTime moment = m_pPicker->moment();
     resignAtom(nullptr);
     const bool isKept = moment == m_start && isMoment(digitsIn(getContentString(false))); // its seconds too

@@ -136,12 +136,10 @@ void Radio::setByScript(bool checked)
 
 bool Radio::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     if (!isTapped(touches) || !select())
         return false;
     if (getContentString(false) != getDispType()) {
         Radio *first = head();
-        const Stay stayFirst(first);
         first->changeByUser(getDispType());
         serialSearch();
     }

@@ -70,7 +70,6 @@ bool BindPopup::takesInput() const
 
 bool BindPopup::hitTestEnded(const plat::Fingers &touches)
 {
-    const Stay stay(this);
     Virtual::hitTestEnded(touches);
     if (!takesInput() || getAttrib()->isHidden() || !isTouched(touches))
         return false;
@@ -82,7 +81,6 @@ bool BindPopup::hitTestEnded(const plat::Fingers &touches)
 // Inputs open it too, also when the button itself is hidden.
 void BindPopup::openPopup()
 {
-    const Stay stay(this);
     if (m_pDialog || !takesInput())
         return;
     m_objDoc->setSelectedAtom(nullptr); // ends an edit, whose event may do anything
@@ -106,13 +104,11 @@ void BindPopup::openPopup()
 
 void BindPopup::popupDidClose()
 {
-    const Stay stay(this);
     raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({true, QString("")}));
 }
 
 void BindPopup::popupDataShouldReturn(const QString &row)
 {
-    const Stay stay(this);
     const QStringList fields = m_pDialog->chosenRow(); // a field may hold a "$"
     m_pDialog->remove();
     if (!m_objDoc)
@@ -273,7 +269,6 @@ ScriptResult BindPopup::setProperty(int id, const CVarArrayX &args, const Varian
 
 ScriptResult BindPopup::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this);
     return runAction(*this, s_actions, id, args, value);
 }
 

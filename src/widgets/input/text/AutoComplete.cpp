@@ -76,7 +76,6 @@ void AutoComplete::hideTexts()
 
 void AutoComplete::take(const QString &text)
 {
-    const Stay stay(this);
     if (VxInputControl *box = VxTextView()) {
         box->setText(text);
         box->leave();

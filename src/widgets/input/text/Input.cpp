@@ -57,7 +57,6 @@ QString Input::getContentString(bool includePrefix) const
 
 void Input::setContentString(const QString &text, bool changeFlag)
 {
-    const Stay stay(this);
     const QString before = getContentString(false);
     const QString value = withPeriod(StringLib::nonString(text));
     Entry::setContentString(takesPrefixOff() ? withoutPrefix(value) : value, changeFlag);
@@ -227,7 +226,6 @@ void Input::fitHeight()
     }
     if (diff == 0)
         return;
-    const Stay stay(this);
     BoundsStatusManager().changeBoundStatus(this, *attrib->oaBoundsStatus(), diff, false);
     growRoom(*this, diff);
 }
@@ -238,7 +236,6 @@ void Input::fitInRow(int height)
     const auto *attrib = getAttrib<InputAttrib>();
     if (!attrib->isReadOnly() || !isA(getScrollAtom(), AtomKind::ExtensionScroll))
         return;
-    const Stay stay(this);
     VxInputControl *box = VxTextView();
     const VxRectangle designed = getRectangle();
     const double textWidth = plat::textSize(shownText(), getFont()).width() + 2 * Across;
@@ -293,7 +290,6 @@ bool Input::resignAtom(CAtom *nextAtom)
 
 void Input::beginEdit()
 {
-    const Stay stay(this);
     m_missingRow.reset();
     showValue();
     refresh();
@@ -325,7 +321,6 @@ bool Input::mayChange(int from, int length, const QString &text)
 
 void Input::endEdit()
 {
-    const Stay stay(this);
     const auto *attrib = getAttrib<InputAttrib>();
     VxInputControl *box = VxTextView();
     if (!attrib || !box)
@@ -377,7 +372,6 @@ void Input::setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar)
 
 void Input::keyboardButton(Button button)
 {
-    const Stay stay(this);
     if (button == MoveNextTabAtom) {
         moveNextTabAtom();
         return;
@@ -405,7 +399,6 @@ void Input::openPopup()
     }
     if (!attrib || attrib->getMenuList().getCount() == 0 || !screen())
         return;
-    const Stay stay(this);
     resignAtom(nullptr);
     if (!select())
         return;
@@ -421,7 +414,6 @@ void Input::selectedSimplePopupRow(int row)
     const auto *attrib = getAttrib<InputAttrib>();
     if (!attrib || !takesInput())
         return;
-    const Stay stay(this);
     const QString text = attrib->getMenuList().getAt(row);
     changeByUser(enteredText(text));
     raiseEvent(WidgetEvent::PopupEnded, CVarArrayX::arguments({false, text}));

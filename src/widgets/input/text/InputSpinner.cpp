@@ -23,7 +23,6 @@ void InputSpinner::setContentString(const QString &text, bool changeFlag)
     const auto *attrib = getAttrib<InputSpinnerAttrib>();
     if (!attrib || (!text.isEmpty() && !StringLib::isNumber(text)))
         return;
-    const Stay stay(this);
     const QString before = getContentString(false);
     const QString value = text.isEmpty() ? "" : QString::number(attrib->limited(wholeNumber(text)));
     Entry::setContentString(value, changeFlag);
@@ -96,7 +95,6 @@ void InputSpinner::showValue()
 
 void InputSpinner::step(int way)
 {
-    const Stay stay(this);
     resignAtom(nullptr); // what has been typed counts
     const auto *attrib = getAttrib<InputSpinnerAttrib>();
     if (!attrib || !select() || attrib->isReadOnly())
@@ -106,7 +104,6 @@ void InputSpinner::step(int way)
 
 void InputSpinner::endEdit()
 {
-    const Stay stay(this);
     const auto *view = control<SpinnerView>();
     if (!view)
         return;

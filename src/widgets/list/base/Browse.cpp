@@ -336,7 +336,6 @@ QList<QStringList> Browse::getSelectedRowData(RowMarks::Kind kind, bool loadFiel
 void Browse::runBehindWaitView(std::function<void()> call)
 {
     m_calls.after(WaitViewTime, [this, call = std::move(call), waiting = std::make_shared<Waiting>(*this)]() mutable {
-        const Stay stay(this);
         const std::shared_ptr<Waiting> untilDone = std::move(waiting);
         if (isInForm())
             call();
@@ -358,7 +357,6 @@ DataSourceInfo *Browse::dataSource() const
 
 void Browse::showBrowseFilterView()
 {
-    const Stay stay(this); // an input that loses the keyboard raises events
     (new BrowseFilterView(*this))->showOnFormOf(*this);
 }
 

@@ -15,13 +15,11 @@
 void Browse::reDBIO(const QStringList &cells)
 {
     // Every step may raise events, which may remove any of these widgets.
-    const Stay stay(this);
     std::vector<WeakPointer<Touch>> keys;
     for (int i : getLoadFieldIndexList()) {
         CAtom *target = i < cells.size() ? findLoadTarget(findBrowseAtomWithID(i)->browseVar()) : nullptr;
         if (!target)
             continue;
-        const Stay stayTarget(target);
         target->setContentString(cells[i], true);
         if (auto *field = dynamic_cast<Touch *>(target)) {
             field->onRunOperate();
@@ -30,7 +28,6 @@ void Browse::reDBIO(const QStringList &cells)
         }
     }
     for (const WeakPointer<Touch> &key : keys) {
-        const Stay stayKey(key.get());
         if (key)
             key->onLoadAllField();
     }
@@ -57,7 +54,6 @@ void Browse::displayItemCount(int row)
     CAtom *atom = m_pCountAtom;
     if (!atom)
         return;
-    const Stay stay(atom);
     const int count = dataRowCount();
     atom->setContentString(count == 0 ? "[  0/  0]" : QString::asprintf("[  %4d/  %4d]", row + 1, count), true);
 }

@@ -256,7 +256,6 @@ void BrowseQuery::showSums(const QString &sql, const RequestInfo &info) const
         CAtom *atom = form ? form->getAtomByVaName(sums[i].properVar) : nullptr;
         if (!atom)
             continue;
-        const CAtom::Stay stay(atom);
         atom->setContentString(StringLib::nonString(row->value(i)), false);
         if (isExactly<Input>(atom))
             static_cast<Input *>(atom)->nextMovement();

@@ -25,8 +25,8 @@ public:
     // Finished, with the form's present values; "": there is none. The query stays as it was designed.
     QString statement(DocQueryMgr *query, const QString &where, const QString &orderby);
     bool hasStatement() const { return m_bHasStatement; } // what it answered last was one
-    // Fills the widgets that show sums of columns. Their events may do anything to the list: hold a Stay. False: it has
-    // left its form by now, or begun another query, whose rows count.
+    // Fills the widgets that show sums of columns. False: their events have made the list leave its form, or begin
+    // another query, whose rows count.
     [[nodiscard]] bool runSums(const QString &sql, const RequestInfo &info);
 
     // Null: it failed. A JSON server is asked for blocks of 60 rows, unless the statement has a limit of its own.

@@ -147,13 +147,11 @@ ScriptResult Browse::getProperty(int id, const CVarArrayX &args, VariantX &value
 
 ScriptResult Browse::setProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    const Stay stay(this); // a selection raises events
     return writeMember(*this, s_members, id, args, value);
 }
 
 ScriptResult Browse::action(int id, const CVarArrayX &args, VariantX &value)
 {
-    const Stay stay(this); // a search raises events
     return runAction(*this, s_actions, id, args, value);
 }
 

@@ -97,7 +97,6 @@ void DBGridEx::takeFocus()
 
 void DBGridEx::didSelectRow(int row)
 {
-    const Stay stay(this);
     takeFocus();
     if (!isInForm() || row >= getTotalCount())
         return;
@@ -107,7 +106,6 @@ void DBGridEx::didSelectRow(int row)
 
 void DBGridEx::onHeaderTap(int column)
 {
-    const Stay stay(this);
     takeFocus();
     const auto *attrib = getAttrib<BrowseAttrib>();
     if (isInForm() && attrib && attrib->isUnlockHeader())
@@ -116,7 +114,6 @@ void DBGridEx::onHeaderTap(int column)
 
 void DBGridEx::sortFieldItem(int column)
 {
-    const Stay stay(this);
     endEdit();
     if (!m_query.advanceSortOrder(column))
         return;
@@ -222,7 +219,6 @@ bool DBGridEx::canSave() const
 
 bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScript)
 {
-    const Stay stay(this);
     endEdit();
     m_strWhere = where;
     m_strOrderby = m_query.orderAsBefore(listQuery());

@@ -10,7 +10,6 @@
 
 int DBGridEx::saveOrDelete(int, AppSetting *, int)
 {
-    const Stay stay(this);
     endEdit();
     onSearchDBIO(SaveQuery, "", ""); // nobody needs its rows, but a form may count on its running
     if (!isInForm())

@@ -285,7 +285,6 @@ void UIDBGridExAtom::onRowTap(plat::Table &rows, QPointF point)
 
 void UIDBGridExAtom::onTextTap(Spot spot)
 {
-    const CAtom::Stay stay(&m_grid);
     const auto stillStands = [view = QPointer(this), restarts = m_nRestarts] {
         return view && !plat::isRemoved(*view) && view->m_nRestarts == restarts && !view->m_grid.hasLeft();
     };

@@ -21,7 +21,6 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
 {
     if (!listQuery())
         return false;
-    const Stay stay(this);
     m_strWhere = where;
     m_strOrderby = m_query.orderAsBefore(listQuery());
 
@@ -79,7 +78,6 @@ void ReportBrowse::getMoreData()
 {
     if (!m_query.mayHaveMore())
         return;
-    const Stay stay(this);
     occurEvent(RequestCause::MoreRows);
     const std::shared_ptr<VxDataTable> block = onSearchDBIO(BrowseQuery::NextBlock);
     if (!block || block->getRowCount() == 0)
@@ -163,7 +161,6 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
 
 void ReportBrowse::sortOnDBIO(int column)
 {
-    const Stay stay(this);
     m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
     if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock)) {
         setDataTable(table);

@@ -98,7 +98,6 @@ void RowBrowse::resetSelectedRow(int row)
 
 void RowBrowse::didSelectedRowByScript(int row)
 {
-    const Stay stay(this);
     selectRow(row);
     if (view())
         view()->table()->showRow(shownRows().viewRow(row), plat::Table::Middle, false);
@@ -114,7 +113,6 @@ void RowBrowse::removeAllUIControl()
 
 void RowBrowse::onRowPress(int row, ListFrame::Press press)
 {
-    const Stay stay(this);
     if (press != ListFrame::Press::Long)
         selectRow(row);
     if (!isInForm())
@@ -129,7 +127,6 @@ void RowBrowse::onRowPress(int row, ListFrame::Press press)
 
 void RowBrowse::checkButtonTapped(int row)
 {
-    const Stay stay(this);
     const bool isChecked = !marks().has(RowMarks::Checked, row);
     marks().set(RowMarks::Checked, row, isChecked);
     refresh();
@@ -152,7 +149,6 @@ void RowBrowse::checkButtonHeaderTapped()
 
 void RowBrowse::onHeaderTap(int column)
 {
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     const auto *attrib = getAttrib<BrowseAttrib>();
@@ -169,7 +165,6 @@ void RowBrowse::doLineBreak()
 void RowBrowse::onLastRowBuilt()
 {
     const auto askForMore = [this] {
-        const Stay stay(this);
         if (!isInForm() || !view())
             return;
         plat::Table &rows = *view()->table();
@@ -215,7 +210,6 @@ void RowBrowse::reDBIOWithSelection()
 
 bool RowBrowse::raiseBeforeForm(int eventId, const CVarArrayX &args)
 {
-    const Stay stay(this);
     if (processEvent(Processing::Before, eventId) == Processing::Cancelled)
         return false;
     MsgHandler::CALL_MSG_HANDLER(this, eventId, args);
@@ -225,7 +219,6 @@ bool RowBrowse::raiseBeforeForm(int eventId, const CVarArrayX &args)
 
 void RowBrowse::doProcessMangerForSelectItemEvent()
 {
-    const Stay stay(this);
     raiseEvent(WidgetEvent::SelectionChanged);
     if (isInForm())
         reDBIOWithSelection();
@@ -247,7 +240,6 @@ void RowBrowse::doProcessMangerForDBLClick()
 
 void RowBrowse::doProcessMangerForLongClick(int row)
 {
-    const Stay stay(this);
     if (raiseBeforeForm(WidgetEvent::LongPressed, CVarArrayX::arguments({getRealReturnIndex(row)})))
         openDetailForm("");
 }

@@ -81,7 +81,6 @@ ScriptResult Search::setProperty(int id, const CVarArrayX &args, const VariantX 
 
 void Search::showSearchFilterView()
 {
-    const Stay stay(this); // an input that loses the keyboard raises events
     if (m_searchFilterView)
         m_searchFilterView->dismiss();
     if (const auto attrib = std::dynamic_pointer_cast<SearchAttrib>(m_pAttrib)) {

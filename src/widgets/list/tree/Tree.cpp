@@ -46,7 +46,6 @@ void Tree::drawItem()
 
 bool Tree::browseStart(int)
 {
-    const Stay stay(this);
     makeRootNode();
     return true;
 }
@@ -90,7 +89,6 @@ QString Tree::shownValue(const TreeNode &node, int valueIndex) const
 
 void Tree::expandButtonTapped(int row)
 {
-    const Stay stay(this);
     TreeNode *node = nodeAt(row);
     if (!node || (!node->isDoneDBIO() && !loadChildNodes(*node, row == 0 && getAttrib<TreeAttrib>()->isRootItem())))
         return;
@@ -108,7 +106,6 @@ void Tree::expandButtonTapped(int row)
 
 void Tree::selectRow(int row)
 {
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this); // the widget that loses the focus may raise events
     const TreeNode *node = nodeAt(row);

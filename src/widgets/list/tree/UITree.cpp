@@ -48,7 +48,6 @@ UITree::UITree(Tree &tree) : m_tree(tree)
 {
     setBackground(Qt::white);
     watchPresses([&tree](int row, Press press) {
-        const CAtom::Stay stay(&tree);
         if (press != Press::Long)
             tree.selectRow(row);
         tree.doProcessMangerForTouch(press == Press::Tap         ? WidgetEvent::Click

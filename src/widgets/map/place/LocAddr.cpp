@@ -102,7 +102,6 @@ bool LocAddr::loadEnding()
 {
     if (!hasColumn() || rules().followsDevice())
         return false;
-    const Stay stay(this);
     const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
     setContentString(stored, false);
     if (!showsKnownPlace() && !stored.isEmpty())
@@ -187,7 +186,6 @@ void LocAddr::addressAnswered(const plat::Location::Address *address)
     VxAddress &place = m_objAddress;
     if (text == place.address)
         return;
-    const Stay stay(this);
     place.address = place.addressLegalCode = place.addressAdmcode = place.addressAddr = place.addressRoadAddr = text;
     place.postalCode = address->code;
     displayValue();
@@ -306,7 +304,6 @@ void LocAddr::showPlace()
 
 void LocAddr::displayValue()
 {
-    const Stay stay(this);
     showPlace();
     onRunOperate();
 }

@@ -46,7 +46,6 @@ ScriptResult PostalAtom::setProperty(int id, const CVarArrayX &args, const Varia
 
 void PostalAtom::completePostal(const PostalAddress &address)
 {
-    const Stay stay(this);
     if (const auto *attrib = getAttrib<PostalAtomAttrib>())
         address.setResult(*this, attrib->targets());
     raiseEvent(WidgetEvent::SelectionEnded);

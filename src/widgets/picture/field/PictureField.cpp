@@ -113,10 +113,8 @@ void PictureField::openViewer(const QByteArray &picture)
     m_scanImageView->closeScanImageView = [this] { closeScanImageView(); };
     m_findShown = finder();
     m_scanImageView->deleteImage = [this](int, int) {
-        if (PictureField *field = m_findShown()) {
-            const Stay stay(field);
+        if (PictureField *field = m_findShown())
             field->deleteImage();
-        }
     };
     m_scanImageView->getSwipeImageData = std::bind_front(&PictureField::getSwipeImageData, this);
     m_scanImageView->setAlpha(m_pAttrib->getOpacity() / 100.0);
@@ -153,7 +151,6 @@ std::function<PictureField *()> PictureField::finder()
 void PictureField::click(const plat::Finger *touch)
 {
     constexpr double inFront = 1;
-    const Stay stay(this);
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     if (!takesClicks())

@@ -30,10 +30,8 @@ public:
     template <class Field, class Work> auto later(Work work)
     {
         return [find = finder(), work](auto &&...answer) {
-            if (auto *field = dynamic_cast<Field *>(find())) {
-                const Stay stay(field);
+            if (auto *field = dynamic_cast<Field *>(find()))
                 std::invoke(work, *field, answer...);
-            }
         };
     }
 

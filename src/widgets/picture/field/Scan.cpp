@@ -125,7 +125,6 @@ void Scan::setPhoto(const QByteArray &bytes)
 
 void Scan::setImageDataWithUIImage(const QImage &image)
 {
-    const Stay stay(this);
     setPhoto(plat::jpeg(image, kStoreQuality));
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
@@ -505,7 +504,6 @@ int Scan::saveEnding(int result)
 // The picture of the record's own address may go on coming: the field keeps that text.
 void Scan::finishInput()
 {
-    const Stay stay(this);
     takeInput();
     if (m_formerText)
         finishDownload();
@@ -514,7 +512,6 @@ void Scan::finishInput()
 // Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.
 void Scan::takeInput()
 {
-    const Stay stay(this);
     if (isSigned()) {
         const QImage signature = m_signatureView->image();
         removePad();

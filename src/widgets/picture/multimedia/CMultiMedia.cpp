@@ -194,7 +194,6 @@ plat::Button *CMultiMedia::addButton(const char *picture, QPoint centre, const s
     button->setPosition(centre);
     button->setIcon(plat::Bundle::image(picture));
     button->onTap = [this, pressed](plat::Button &) {
-        const Stay stay(this);
         if (takesInput())
             pressed();
     };
@@ -271,7 +270,6 @@ void CMultiMedia::textFieldFinished()
     if (!m_pTextField)
         return;
     VxLog::debug("done");
-    const Stay stay(this);
     m_pTextField->leave(); // which ends the letter that is being composed
     m_shown.reset();       // an empty text brings the buttons back
     setContentString(m_pTextField->text(), true);
@@ -285,7 +283,6 @@ void CMultiMedia::pick(Cameras::Source source, bool videosToo, const char *logLi
         auto *field = target.get<CMultiMedia>();
         if (!field || !field->getContentString(false).isEmpty())
             return;
-        const Stay stay(field);
         if (taken) {
             field->setContentString(MediaValue::ofPickedFile(taken->file), true);
             return;

@@ -30,7 +30,6 @@ void ExtensionItem::touchBegan(const plat::Fingers &touches)
 {
     if (!scroll())
         return;
-    const CAtom::Stay stay(scroll());
     m_nTouchedId = scroll()->rows().idAt(rowIndex());
     passTouch(&CAtom::hitTestBegan, touches);
 }
@@ -40,7 +39,6 @@ void ExtensionItem::touchEnded(const plat::Fingers &touches)
     ExtensionScroll *owner = scroll();
     if (!showsTouchedRow())
         return;
-    const CAtom::Stay stay(owner);
     if (owner->arrangement() != ExtensionScroll::WrapPanel)
         showTouch(touches, *parentView()); // across the whole line
     owner->setIsTouched(true);

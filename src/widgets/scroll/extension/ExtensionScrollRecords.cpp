@@ -39,7 +39,6 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     ExtensionScrollAttrib *attrib = record();
     if (!attrib)
         return -1;
-    const Stay stay(this);
     prepareRows();
     endEdit();
     const bool loadsAll = arrangement() == GrowingTable || arrangement() == WrapPanel;
@@ -82,7 +81,6 @@ void ExtensionScroll::loadMoreOfExtensionScroll()
 
 void ExtensionScroll::stopAnimatingFooter()
 {
-    const Stay stay(this);
     if (m_sources & Record)
         moreLoadRecord();
     endLoadingMore();
@@ -232,7 +230,6 @@ void ExtensionScroll::clearContentOfStructData()
     m_sources |= Service;
     if (m_bIsClearStructData)
         return;
-    const Stay stay(this);
     Scrollable::clearContent(false, false);
     m_blocks.stop();
     refresh();
@@ -249,7 +246,6 @@ bool ExtensionScroll::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if (isNotClearValue && !isDBIO())
         return true;
-    const Stay stay(this);
     Scrollable::clearContent(isLoadFieldEmpty, isNotClearValue);
     m_sources = {};
     m_bIsCellProperty = m_bIsClearStructData = false;

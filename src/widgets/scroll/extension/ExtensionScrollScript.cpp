@@ -44,7 +44,6 @@ bool ExtensionScroll::insertRowWithIndex(int row)
 {
     if (!record() || !record()->updateSerialNum())
         return false;
-    const Stay stay(this);
     endEdit();
     loadRest(); // the rows behind it get new serials, also those that have not come yet
     makeDataBuffer(-1);
@@ -67,7 +66,6 @@ bool ExtensionScroll::insertRowWithIndex(int row)
 
 bool ExtensionScroll::deleteRowWithIndex(int row)
 {
-    const Stay stay(this);
     const qint64 id = m_rows.idAt(row == -1 ? m_nBuiltContent : row);
     endEdit();
     row = m_rows.find(id);
@@ -121,7 +119,6 @@ ScriptResult ExtensionScroll::set_ScrollProperty(int id, const CVarArrayX &args,
 {
     if (!record() || (id != AllRow && id != MemberId::Value))
         return Scrollable::set_ScrollProperty(id, args, value);
-    const Stay stay(this);
     if (id == MemberId::Value) {
         setScrollValue(args, value);
         return ScriptResult::Done;
@@ -187,7 +184,6 @@ ScriptResult ExtensionScroll::setPropertyAllRow(CAtom *atom, int propertyId, con
     const int column = atom && record() ? m_columns.columnOf(atom->getProperVar()) : 0;
     if (column == 0)
         return ScriptResult::Done;
-    const Stay stay(this);
     const bool isSaved = (propertyId == 0 || propertyId == MemberId::Value) && m_columns.dbConnectAtom(column);
     for (int row = 0, count = itemsOfAllLines(); row < count; ++row) {
         const ScrollRow *values = m_rows.at(row);
@@ -209,8 +205,6 @@ ScriptResult ExtensionScroll::actionAllRow(CAtom *atom, int propertyId, const CV
     CAtom *widget = widgetOfCell(0, column);
     if (!widget)
         return ScriptResult::Done;
-    const Stay stay(this);
-    const Stay widgetStay(widget);
     const std::shared_ptr<Attrib> used = widget->sharedAttrib();
     widget->action(propertyId, args, value);
     const bool isDesigned = used == m_columns.at(column)->record;

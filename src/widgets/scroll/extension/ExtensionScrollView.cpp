@@ -26,7 +26,6 @@ QImage imageOf(const Attrib &attrib, int key)
 
 void ExtensionScroll::initControl()
 {
-    const Stay stay(this);
     prepareRows();
     endEdit();
     const ExtensionScrollAttrib *attrib = record();
@@ -112,7 +111,6 @@ RowItem *ExtensionScroll::makeItem()
 
 void ExtensionScroll::layoutBegins()
 {
-    const Stay stay(this);
     const double designed = getRectangle().Height();
     if (arrangement() == GrowingTable) {
         removeEmptyRowFromLastIndex();
@@ -200,7 +198,6 @@ void ExtensionScroll::dragEnded(plat::ScrollView &view, bool rollsOn)
 {
     if (&view == control<TableLayout>())
         return; // sideways
-    const Stay stay(this);
     if (!rollsOn)
         doScrollToRowAtIndexPath();
     if (m_nBuiltContent > 0)
@@ -209,7 +206,6 @@ void ExtensionScroll::dragEnded(plat::ScrollView &view, bool rollsOn)
 
 void ExtensionScroll::rollingEnded(plat::ScrollView &view)
 {
-    const Stay stay(this);
     Scrollable::rollingEnded(view);
     if (&view != control<TableLayout>() && m_nBuiltContent > 0)
         loadMoreOfExtensionScroll();

@@ -77,7 +77,6 @@ plat::Cell *TilesLayout::itemCell(plat::Tiles &, int row)
     ExtensionScroll *scroll = m_pScroll;
     if (!scroll)
         return nullptr;
-    const CAtom::Stay stay(scroll);
     auto *tile = static_cast<Tile *>(used(TileKind));
     if (!tile)
         tile = new Tile(*scroll);

@@ -34,7 +34,6 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 {
     if (!m_objDBMaster)
         return -1;
-    const Stay stay(this);
     prepareRows();
     endEdit();
     const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
@@ -80,7 +79,6 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 {
     if (rows.isEmpty() || !record())
         return false;
-    const Stay stay(this);
     if (!isAttach) {
         // The new rows take the numbers of the stored ones, which have to leave the database first.
         endEdit();
@@ -112,7 +110,6 @@ int Scrollable::saveOrDelete(int operation, AppSetting *appSetting, int tableInd
 {
     if (!m_objDBMaster)
         return -1;
-    const Stay stay(this);
     if (operation != RecordOperation::Delete)
         finishInput();
     return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(operation, appSetting, tableIndex);

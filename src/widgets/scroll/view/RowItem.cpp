@@ -65,7 +65,6 @@ void RowItem::refresh(const QRectF &)
 {
     if (!m_pScroll || !m_pScroll->record() || m_nRowIndex < 0)
         return;
-    const CAtom::Stay stay(m_pScroll);
     const QScopedValueRollback drawing(m_bIsDrawing, true);
     drawRow();
     if (!std::exchange(m_bHaveMoved, false))
@@ -82,7 +81,6 @@ void RowItem::touchBegan(const plat::Fingers &touches)
     Scrollable *scroll = m_pScroll;
     if (!scroll)
         return;
-    const CAtom::Stay stay(scroll);
     m_nTouchedId = scroll->rows().idAt(m_nRowIndex);
     scroll->setSelectedIndex(m_nRowIndex);
     if (m_options.isRow) {
@@ -102,7 +100,6 @@ void RowItem::touchEnded(const plat::Fingers &touches)
     Scrollable *scroll = m_pScroll;
     if (!scroll || !scroll->record())
         return;
-    const CAtom::Stay stay(scroll);
     if (m_options.isRow) {
         showTouch(touches, *this);
         scroll->releaseForm();

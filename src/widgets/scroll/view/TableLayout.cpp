@@ -116,7 +116,6 @@ plat::Cell *TableLayout::cell(plat::Table &table, int line)
     Scrollable *scroll = m_pScroll;
     if (!scroll)
         return nullptr;
-    const CAtom::Stay stay(scroll);
     auto *cell = static_cast<Line *>(table.used(LineKind));
     if (!cell)
         cell = new Line(*scroll, m_dItemWidth, m_nItemsInLine);

@@ -70,7 +70,6 @@ void RangeSlider::onChangeSandglassSlider()
 {
     if (m_prevRange == controlRange())
         return;
-    const Stay stay(this);
     m_prevRange = controlRange();
     if (isScrollBinded())
         keepInRow(*m_prevRange);

@@ -43,7 +43,6 @@ private:
 
 void Slider::setContentString(const QString &text, bool changeFlag)
 {
-    const Stay stay(this);
     const int value = clamped(text);
     if (value != Kiss::toInt32(getContentString(false))) {
         takeValue(value);

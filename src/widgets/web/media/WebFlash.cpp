@@ -28,7 +28,6 @@ const ScriptAction<WebFlash> WebFlash::s_actions[] = {
 
 void WebFlash::setRunmode()
 {
-    const Stay stay(this);
     const bool hadPlayer = control() != nullptr;
     WebAtom::setRunmode(); // a new player loads the medium by itself
     if (hadPlayer)
@@ -119,7 +118,6 @@ void WebFlash::loadMedia()
 
 void WebFlash::playbackEnded()
 {
-    const Stay stay(this);
     if (processEvent(Processing::Before, WidgetEvent::PlaybackEnded) != Processing::Cancelled) {
         VxLog::debug("CallMsgHandler");
         onCallMsgHandler(WidgetEvent::PlaybackEnded, {});
@@ -166,7 +164,6 @@ ScriptResult WebFlash::set_Position(int, const CVarArrayX &, const VariantX &val
 
 ScriptResult WebFlash::raw_MediaAction(int id, const CVarArrayX &, VariantX &)
 {
-    const Stay stay(this);
     if (id != MemberId::Stop && id != MemberId::Pause)
         autoDisableMediaAtom(this);
     auto *player = control<MediaPlayback>();

@@ -44,7 +44,6 @@ void WebMenu::openForm(const QString &model)
     FormOpener *opener = FormOpener::sharedInstance();
     if (!opener || !m_objDoc)
         return;
-    const Stay stay(this);
     opener->openModel({.model = model,
                        .appSetting = m_objDoc->sharedAppSetting(),
                        .fromView = getAtomView(),

@@ -79,7 +79,6 @@ void WebSlideMenu::doProcessManagerForClick(const QStringList &args)
 {
     if (args.size() != 5)
         return;
-    const Stay stay(this);
     const QString &form = args[0], &key = args[2], &label = args[3];
     if (!form.isEmpty())
         openForm(form);

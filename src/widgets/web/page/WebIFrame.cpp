@@ -267,7 +267,6 @@ void WebIFrame::calledByJavascrip(const QString &message)
 void WebIFrame::pageFinished()
 {
     VxLog::info("[WebIFrame] didFinishNavigation");
-    const Stay stay(this);
     const QString address = QString::fromLatin1(web()->address().toEncoded());
     if (address.isEmpty())
         return; // the server has led straight to a message

@@ -33,11 +33,7 @@ class Remover : public Input
 {
     STORED_CLASS(Remover, Input)
 public:
-    void setContentString(const QString &, bool) override
-    {
-        const Stay stay(this);
-        getDocument()->getFirstView()->getAtomList()->removeAll();
-    }
+    void setContentString(const QString &, bool) override { getDocument()->getFirstView()->getAtomList()->removeAll(); }
 };
 
 // Each text with the place of its column in the frame: "a@0,0".
