@@ -51,8 +51,7 @@ FolbryPageManager::~FolbryPageManager()
 void FolbryPageManager::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (!archive.isStored())
-        m_nTotalPages = qBound(0, archive.toInt(), mostPages);
+    m_nTotalPages = qBound(0, archive.toInt(), mostPages);
 }
 
 void FolbryPageManager::getPageMaster(const QString &appId)

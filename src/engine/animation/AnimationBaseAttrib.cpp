@@ -42,8 +42,6 @@ QString AnimationBaseAttrib::logged(const char *field, const QString &value)
 
 void AnimationBaseAttrib::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     const int version = logged("Base#nVersion", archive.getVersion("_Animation"));
     nAnimationIndex = logged("Base#nAnimationIndex", archive.toInt());
     pTargetAtom = getAtomWithName(logged("Base#pTargetAtom", archive.toStringX()));

@@ -5,7 +5,5 @@
 void AtomExecuteAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strAtomPropervar = logged("AtomExecute#m_strAtomPropervar", archive.toStringX());
 }

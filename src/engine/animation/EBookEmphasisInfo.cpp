@@ -4,8 +4,6 @@
 
 void EBookEmphasisInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nEmphasisTrigger = archive.toInt();
     m_nEmphasisType = archive.toInt();
     m_nEmphasisSubType = archive.toInt();

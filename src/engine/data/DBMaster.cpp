@@ -20,8 +20,6 @@ DBMaster::~DBMaster() {}
 void DBMaster::serialize(CArchiveX &archive)
 {
     CObArray::serialize(archive);
-    if (archive.isStored())
-        return;
     for (TableMaster *table : all<TableMaster>())
         table->setDBMaster(this);
 

@@ -43,8 +43,6 @@ bool hasType(const Attrib *attrib, int type)
 void FieldMaster::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toBoolean(); // not used
     m_pAttrib = archive.readObject<Attrib>();
 }

@@ -10,8 +10,6 @@
 void TableMaster::serialize(CArchiveX &archive)
 {
     CObArray::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nDBIndex = archive.toInt();
     m_nInsertMode = archive.toInt();
     m_strOwner = archive.toStringX();

@@ -30,8 +30,7 @@ bool CScriptDoc::serializeScript(CArchiveX &archive)
 {
     m_pScriptServer->setDocument(this);
     m_pScriptServer->serialize(archive);
-    if (!archive.isStored())
-        m_pScriptServer->setOpen(true);
+    m_pScriptServer->setOpen(true);
     return true;
 }
 

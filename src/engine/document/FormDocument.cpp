@@ -4,8 +4,6 @@
 
 void FormDocument::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strDocumentCode = archive.toStringX();
     m_nDocumentType = archive.toInt();
     m_strDocumentTitle = archive.toStringX();

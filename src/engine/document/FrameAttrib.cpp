@@ -16,8 +16,6 @@ int difference(int from, int number)
 
 void FrameAttrib::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__FA");
     const int builderVersion = archive.getVersion("__FA80");
 

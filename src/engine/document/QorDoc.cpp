@@ -12,8 +12,6 @@ std::shared_ptr<AppSetting> QorDoc::sharedAppSetting() const
 
 void QorDoc::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__TDoc");
     if (version < 100)
         return;

@@ -4,8 +4,6 @@
 
 void TarnwickBank::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strRegistryFlag = archive.toStringX();
     m_strObjectName = archive.toStringX();
     m_strJobLevel = archive.toStringX();

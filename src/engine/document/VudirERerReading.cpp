@@ -63,8 +63,6 @@ bool VudirERer::isBookPage() const
 
 void VudirERer::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     CScriptDoc::serialize(archive);
     m_bReadable = beginSerialize(archive);
     if (!m_bReadable)

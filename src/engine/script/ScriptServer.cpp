@@ -13,8 +13,6 @@ ScriptServer::~ScriptServer()
 
 void ScriptServer::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return; // scripts are read, never written
     const int version = archive.toInt();
     archive.setScriptVersion(version);
     m_dwOption = int(unsigned(archive.toInt()) << 16);

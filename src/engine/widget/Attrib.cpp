@@ -10,8 +10,6 @@
 void Attrib::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     const int version = archive.getVersion("__CAttrib");
     m_nAttrib = archive.toInt();
     const int opacity = archive.toInt(); // older forms hold a number here that means nothing

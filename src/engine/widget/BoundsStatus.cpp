@@ -5,8 +5,6 @@
 void BoundsStatus::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strProperVar = archive.toStringX();
     m_nBoundStatus = archive.toInt();
 }

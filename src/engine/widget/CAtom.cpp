@@ -48,8 +48,6 @@ void CAtom::letGo(CAtom *atom)
 void CAtom::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     m_rc = archive.toRectangle();
     m_original_rc = m_rc;
     m_szArc = VxSize(6, 6);

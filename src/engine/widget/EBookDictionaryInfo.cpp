@@ -4,8 +4,6 @@
 
 void EBookDictionaryInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strDictionaryPath = archive.toStringX();
     m_nDictionaryDisplayType = archive.toInt();
     m_nDictionaryFigureType = archive.toInt();

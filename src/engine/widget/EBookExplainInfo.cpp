@@ -4,8 +4,6 @@
 
 void EBookExplainInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nExplainDeliveryType = archive.toInt();
     m_nExplainFiguretype = archive.toInt();
 }

@@ -4,8 +4,6 @@
 
 void EBookLinkInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nLinkMediaType = archive.toInt();
     m_strLinkMediaFile = archive.toStringX();
     m_bVisibleIcon = archive.toBoolean();

@@ -4,8 +4,6 @@
 
 void CTabPageItem::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strTabName = archive.toStringX();
     m_strFieldInfo = archive.toStringX();
     m_colorFore = Color(archive.toInt());

@@ -60,8 +60,6 @@ int CArrayX::indexOf(const AnyObject &object) const
 
 void CArrayX::readValues(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     const int count = archive.toCount();
     clear();
     for (int i = 0; i < count && !archive.atEnd(); ++i)
@@ -70,8 +68,6 @@ void CArrayX::readValues(CArchiveX &archive)
 
 void CArrayX::readObjects(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     const int count = archive.toCount();
     clear();
     for (int i = 0; i < count && !archive.atEnd(); ++i)

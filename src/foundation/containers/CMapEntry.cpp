@@ -4,8 +4,6 @@
 
 void CMapEntry::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_key = archive.toObject();
     m_value = archive.toObject();
 }

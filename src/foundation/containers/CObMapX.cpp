@@ -4,6 +4,5 @@
 
 void CObMapX::serialize(CArchiveX &archive)
 {
-    if (!archive.isStored())
-        readObjects(archive);
+    readObjects(archive);
 }

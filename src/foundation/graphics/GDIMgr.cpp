@@ -6,8 +6,6 @@
 
 bool GDIMgr::serializeGDI(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return true;
     for (CMapWordToObX &map : m_maps) {
         map.removeAll();
         map.serialize(archive);

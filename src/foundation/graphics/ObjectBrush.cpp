@@ -5,8 +5,6 @@
 void ObjectBrush::serialize(CArchiveX &archive)
 {
     ObjectGDI::serialize(archive);
-    if (archive.isStored())
-        return;
     m_objColor = Color(archive.toInt());
     m_nHatchStyle = archive.toInt();
 }

@@ -5,8 +5,6 @@
 void ObjectFont::serialize(CArchiveX &archive)
 {
     ObjectGDI::serialize(archive);
-    if (archive.isStored())
-        return;
     m_objColor = Color(archive.toInt());
     m_objFont = archive.toFont();
 }

@@ -11,8 +11,6 @@
 void ObjectImage::serialize(CArchiveX &archive)
 {
     ObjectGDI::serialize(archive);
-    if (archive.isStored())
-        return;
     m_imageData = archive.toImage();
     const QString text = archive.toStringX();
     // The path may be followed by the date that the file had when the form was made.

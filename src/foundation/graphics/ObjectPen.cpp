@@ -5,8 +5,6 @@
 void ObjectPen::serialize(CArchiveX &archive)
 {
     ObjectGDI::serialize(archive);
-    if (archive.isStored())
-        return;
     m_objColor = Color(archive.toInt());
     m_nDashStyle = archive.toInt();
     m_fWidth = archive.toFloat();

@@ -33,8 +33,6 @@ void CBoardSearchInfo::serialize(CArchiveX &archive)
 void WebBoardAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     const int version = archive.getVersion("__WebBoard");
     readLook(archive);
     if (version >= 100) {

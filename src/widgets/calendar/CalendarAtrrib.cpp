@@ -29,8 +29,6 @@ QFont CalendarAtrrib::Band::font(double size) const
 void CalendarAtrrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nDateTimeGridFontKey = archive.toInt();
     m_nDayWeekGridFontKey = archive.toInt();
     m_nDayGridFontKey = archive.toInt();

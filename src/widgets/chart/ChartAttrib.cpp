@@ -46,8 +46,6 @@ ChartAttrib::ChartAttrib(const ChartAttrib &other)
 void ChartAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     const int version = archive.getVersion("__CAttrib");
     ChartSettings &look = *m_pSettings;
     readData(archive, version);

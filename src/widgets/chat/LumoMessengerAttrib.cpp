@@ -5,8 +5,6 @@
 void LumoMessengerAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strProjectID = archive.toStringX();
     m_strProjectNumber = archive.toStringX();
     m_strWebApiKey = archive.toStringX();

@@ -5,8 +5,6 @@
 void AnalogClockAttrib::serialize(CArchiveX &archive)
 {
     LumoClockAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_bAutoPlay = archive.toBoolean();
     m_nClockImageKey = archive.toInt();
 }

@@ -5,8 +5,6 @@
 void DigitalClockAttrib::serialize(CArchiveX &archive)
 {
     LumoClockAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_bAutoPlay = archive.toBoolean();
     m_nFunctionKind = archive.toInt();
     archive.toInt(); // display style

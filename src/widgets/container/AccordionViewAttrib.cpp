@@ -5,8 +5,6 @@
 void AccordionViewAttrib::serialize(CArchiveX &archive)
 {
     TabViewAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nTabMargin = archive.toInt();
     archive.toBoolean(); // autoSize: pages always have the height of their widgets
     archive.toBoolean(); // autoCollapsed: no page ever closes another

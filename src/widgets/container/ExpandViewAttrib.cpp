@@ -5,8 +5,6 @@
 void ExpandViewAttrib::serialize(CArchiveX &archive)
 {
     TabViewAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nExpandType = archive.toInt();
     m_nFixedViewHeight = archive.toInt();
     for (int reserved = 0; reserved < 3; ++reserved)

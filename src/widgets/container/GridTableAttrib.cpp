@@ -70,8 +70,6 @@ LoadCellInfo readCell(CArchiveX &archive, const LineMap &styles)
 void GridTableAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int rowCount = archive.toCount();
     const int words = (rowCount + 3) / 4; // the columns get as many as the rows, however many they are
     m_rowLengthList = readLengths(archive, words, rowCount);

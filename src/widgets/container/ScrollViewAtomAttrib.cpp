@@ -5,8 +5,6 @@
 void ScrollViewAtomAttrib::serialize(CArchiveX &archive)
 {
     TabViewAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_bVertScroll = archive.toBoolean();
     m_bHorzScroll = archive.toBoolean();
     for (int reserved = 0; reserved < 3; ++reserved)

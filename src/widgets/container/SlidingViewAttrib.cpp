@@ -5,8 +5,6 @@
 void SlidingViewAttrib::serialize(CArchiveX &archive)
 {
     TabViewAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nSlidingDirection = archive.toInt();
     m_nAnchorState = archive.toInt();
     m_nAnchorSize = archive.toInt();

@@ -5,8 +5,6 @@
 void TabViewAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     CObArray items;
     items.serialize(archive);
     m_poaTabPageItem.clear();

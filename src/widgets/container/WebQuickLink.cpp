@@ -27,8 +27,6 @@ QList<CAtom *> WebQuickLink::getGroupAtoms() const
 void WebQuickLink::serialize(CArchiveX &archive)
 {
     Look::serialize(archive);
-    if (archive.isStored())
-        return;
     for (int left = archive.toCount(); left > 0 && !archive.atEnd(); --left)
         m_groupAtomNameListForSerialize.append(archive.toStringX());
 }

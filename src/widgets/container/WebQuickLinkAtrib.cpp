@@ -5,8 +5,6 @@
 void WebQuickLinkAtrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toInt();     // horizontalPosition
     archive.toInt();     // VerticalPosition
     archive.toBoolean(); // smoothMove

@@ -5,8 +5,7 @@
 void AudioAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (!archive.isStored())
-        m_nRecordQuality = archive.toInt();
+    m_nRecordQuality = archive.toInt();
 }
 
 int AudioAttrib::sampleRate() const

@@ -5,6 +5,6 @@
 void LumoAttachAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (!archive.isStored() && archive.getVersion("__CLumoAttachAttrib") >= 101)
+    if (archive.getVersion("__CLumoAttachAttrib") >= 101)
         m_strSaveDirectory = archive.toStringX();
 }

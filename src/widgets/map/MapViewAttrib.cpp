@@ -5,8 +5,6 @@
 void MapViewAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nDisplayKind = archive.toInt();
     m_nZoomLevel = archive.toInt();
     m_centre.latitude = archive.toDouble();

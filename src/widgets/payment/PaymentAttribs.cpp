@@ -7,8 +7,6 @@
 void PGAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__PGAtom");
     archive.toStringX(); // martketKey
     archive.toStringX(); // orderNum
@@ -67,8 +65,6 @@ void PGAttrib::copyStruct(const Attrib *source)
 void IamportAtomAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     CMapX texts;
     texts.serialize(archive);
     body = texts.lookup(QString("Body")).toString();
@@ -84,8 +80,6 @@ void IamportAtomAttrib::copyStruct(const Attrib *source)
 void KakaoPayAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     CID = archive.toStringX();
     ADMINKEY = archive.toStringX();
     KakaoProName = archive.toStringX();
@@ -104,8 +98,6 @@ void KakaoPayAttrib::copyStruct(const Attrib *source)
 void InAppBillingAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toStringX(); // ProductId
     archive.toBoolean(); // IsContinuity
     archive.toStringX(); // LicenceKey
@@ -123,8 +115,6 @@ void InAppBillingAttrib::serialize(CArchiveX &archive)
 void SoftBankAtrrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toStringX();               // MerchantID
     archive.toStringX();               // ServiceID
     archive.toStringX();               // HashCode

@@ -5,8 +5,6 @@
 void MatrixScrollAttrib::serialize(CArchiveX &archive)
 {
     ScrollAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nRowCount = archive.toInt();
     m_nColumnCount = archive.toInt();
     setColumns(m_nRowCount, m_nColumnCount);

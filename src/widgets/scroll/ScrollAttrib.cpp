@@ -6,8 +6,6 @@
 void ScrollAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     if (!setAllRow(archive.toInt()))
         m_nAllRow = 0;
     m_nPageRow = archive.toInt();

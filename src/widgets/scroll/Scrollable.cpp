@@ -31,8 +31,6 @@ RowLayout *Scrollable::layout() const
 void Scrollable::serialize(CArchiveX &archive)
 {
     Virtual::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toInt();
     if (archive.getVersion("__CAtom") > 103)
         m_poaRelationFieldsAtoms.serialize(archive);

@@ -5,8 +5,6 @@
 void DecorImgAttrib::serialize(CArchiveX &archive)
 {
     DecorAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nImageKey = archive.toInt();
     m_bCheckWeb = archive.toBoolean();
     m_strImagePath = archive.toStringX();

@@ -6,8 +6,6 @@
 void RoundSquare::serialize(CArchiveX &archive)
 {
     Oval::serialize(archive);
-    if (archive.isStored())
-        return;
     const int width = archive.toInt();
     m_szArc = VxSize(width, archive.toInt());
 }

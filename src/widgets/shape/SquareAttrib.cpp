@@ -5,8 +5,6 @@
 void SquareAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nFontKey = archive.toInt();
     m_text.title = archive.toStringX();
     m_text.alignment = archive.toInt();

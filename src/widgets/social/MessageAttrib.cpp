@@ -5,8 +5,6 @@
 void MessageAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nMessageType = archive.toInt();
     m_strReceiver = archive.toStringX();
     m_strCC = archive.toStringX();

@@ -5,8 +5,6 @@
 void SNSLoginAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nOauthKind = archive.toInt();
     m_strClientID = archive.toStringX();
     m_strClientSecret = archive.toStringX();

@@ -5,8 +5,6 @@
 void VerbalSTTAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strLanguageCode = archive.toStringX();
     archive.toInt(); // fromDecibel, unused
     archive.toInt(); // toDecibel, unused

@@ -5,8 +5,6 @@
 void VerbalTTSAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strLanguageCode = archive.toStringX();
     archive.toInt(); // voiceType, unused
     archive.toInt(); // voicePich, unused

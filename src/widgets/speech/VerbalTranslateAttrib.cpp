@@ -5,8 +5,6 @@
 void VerbalTranslateAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strSourceLanguage = archive.toStringX();
     m_strTargetLanguage = archive.toStringX();
     archive.toBoolean(); // isEnableTag, unused

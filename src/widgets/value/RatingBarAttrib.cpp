@@ -5,8 +5,6 @@
 void RatingBarAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nNumStars = archive.toInt();
     m_nCheckImageKey = archive.toInt();
     m_nUncheckImageKey = archive.toInt();

@@ -11,8 +11,6 @@ ToggleSwitchAttrib::ToggleSwitchAttrib()
 void ToggleSwitchAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strOnValue = archive.toStringX();
     m_strOffValue = archive.toStringX();
 }

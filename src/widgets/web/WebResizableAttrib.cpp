@@ -5,8 +5,6 @@
 void WebResizableAttrib::serialize(CArchiveX &archive)
 {
     WebAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_bScrollBars = archive.toBoolean();
     m_bAutoSizable = archive.toBoolean();
     m_bShowBorders = archive.toBoolean();

@@ -5,7 +5,5 @@
 void FadeInOutAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nFadeInOut = archive.toInt();
 }

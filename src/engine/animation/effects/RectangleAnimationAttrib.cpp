@@ -5,8 +5,6 @@
 void RectangleAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = logged("Rectangle#nVersion", archive.getVersion("_Animation"));
     if (version >= 111)
         nApplyDirection = logged("Rectangle#nApplyDirection", archive.toInt());

@@ -5,7 +5,5 @@
 void SpreadAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nSpreadDirection = logged("Spread#nSpreadDirection", archive.toInt());
 }

@@ -5,7 +5,5 @@
 void TextWaveAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nWaveHeight = logged("TextWave#nWaveHeight", archive.toInt());
 }

@@ -5,8 +5,6 @@
 void CustomPathAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nRenderQuality = logged("CustomPath#nRenderQuality", archive.toInt());
     bRotate = logged("CustomPath#bRotate", archive.toBoolean());
     bSmoothMove = logged("CustomPath#bSmoothMove", archive.toBoolean());

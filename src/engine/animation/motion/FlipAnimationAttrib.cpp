@@ -5,7 +5,5 @@
 void FlipAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nFlipType = logged("Flip#nFlipType", archive.toInt());
 }

@@ -5,8 +5,6 @@
 void FlyAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = logged("Fly#nVersion", archive.getVersion("_Animation"));
     nFlyDirection = logged("Fly#nFlyDirection", archive.toInt());
     nFlyPosition = logged("Fly#nFlyPosition", archive.toInt());

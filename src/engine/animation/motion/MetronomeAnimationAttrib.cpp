@@ -5,8 +5,6 @@
 void MetronomeAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_FromAngle = archive.toInt();
     m_ToAngle = archive.toInt();
     m_Direction = archive.toInt();

@@ -6,8 +6,6 @@
 void RotateAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nRotateAngle = logged("Rotate#nRotateAngle", archive.toInt());
 }
 

@@ -6,8 +6,6 @@
 void ShakeAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     ScalePercent = archive.toInt();
 }
 

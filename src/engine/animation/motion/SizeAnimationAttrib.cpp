@@ -6,8 +6,6 @@
 void SizeAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nScalePercent = logged("Size#nScalePercent", archive.toInt());
     nApplyDirection = logged("Size#nApplyDirection", archive.toInt());
 }

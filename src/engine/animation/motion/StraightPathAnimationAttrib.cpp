@@ -16,8 +16,6 @@ double coordinate(qint64 packed, int place)
 void StraightPathAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nMoveDirection = logged("StraightPath#nMoveDirection", archive.toInt());
     const qint64 points = archive.toInt64();
     logged("StraightPath#lData", QString::number(points));

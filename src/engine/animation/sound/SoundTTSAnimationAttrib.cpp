@@ -5,8 +5,6 @@
 void SoundTTSAnimationAttrib::serialize(CArchiveX &archive)
 {
     AnimationBaseAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = logged("SoundTTS#version", archive.getVersion("_Animation"));
     nPitch = logged("SoundTTS#nPitch", archive.toInt());
     if (version >= 103)

@@ -63,8 +63,6 @@ const DBMgrNode::ListMember DBMgrNode::s_lists[] = {
 void DBMgrNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_bDistinct = archive.toBoolean();
     m_bUnionAll = archive.toBoolean();
     m_nSqlMode = archive.toInt();

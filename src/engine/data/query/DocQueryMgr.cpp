@@ -64,8 +64,6 @@ DocQueryMgr::~DocQueryMgr() {}
 void DocQueryMgr::serialize(CArchiveX &archive)
 {
     DBMgrNode::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__DQM");
     const int flags = archive.toInt();
     m_bAloneLoad = flags & 1 << 2;

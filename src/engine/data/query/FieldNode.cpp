@@ -11,8 +11,6 @@
 void FieldNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("VK_SQLNode");
     m_fieldName = archive.toStringX();
     m_alias = archive.toStringX();

@@ -5,8 +5,6 @@
 void ParameterNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_bDBBase = archive.toBoolean();
     m_bUse = archive.toBoolean();
     m_dataLength = archive.toInt();

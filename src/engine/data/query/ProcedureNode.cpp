@@ -7,8 +7,6 @@
 void ProcedureNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_dbIndex = archive.toInt();
     m_arParameters = readRecords<ParameterNode>(archive, *this);
 }

@@ -57,8 +57,7 @@ QString replaced(const QString &text, const QRegularExpression &pattern, const R
 
 void SQLNode::serialize(CArchiveX &archive)
 {
-    if (!archive.isStored())
-        m_strText = archive.toStringX();
+    m_strText = archive.toStringX();
 }
 
 void SQLNode::open(const SQLNode &source)

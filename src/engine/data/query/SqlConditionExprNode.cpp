@@ -6,8 +6,6 @@
 void SqlConditionExprNode::serialize(CArchiveX &archive)
 {
     SqlExpressionNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nAndOr = archive.toInt();
     m_nOperator = archive.toInt();
     for (auto *operand : {&m_firstOperand, &m_secondOperand, &m_thirdOperand})

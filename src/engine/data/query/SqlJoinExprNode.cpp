@@ -11,8 +11,6 @@
 void SqlJoinExprNode::serialize(CArchiveX &archive)
 {
     SqlExpressionNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nJoinKind = archive.toInt();
     m_conditions = readNodes(archive, *this);
 }

@@ -5,8 +5,7 @@
 void SqlOrderByExprNode::serialize(CArchiveX &archive)
 {
     SqlExpressionNode::serialize(archive);
-    if (!archive.isStored())
-        m_ascOrder = archive.toBoolean();
+    m_ascOrder = archive.toBoolean();
 }
 
 void SqlOrderByExprNode::open(const SQLNode &source)

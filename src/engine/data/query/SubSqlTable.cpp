@@ -6,7 +6,7 @@
 void SubSqlTable::serialize(CArchiveX &archive)
 {
     TableNode::serialize(archive);
-    if (archive.isStored() || !archive.toBoolean())
+    if (!archive.toBoolean())
         return;
     m_linkedDBMgr = std::make_shared<DBMgrNode>();
     const CArchiveX::Level level(archive);

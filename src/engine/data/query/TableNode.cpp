@@ -10,8 +10,6 @@
 void TableNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_dbIndex = archive.toInt();
     m_tableIndex = archive.toInt();
     m_tableKind = archive.toInt();

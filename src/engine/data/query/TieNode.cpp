@@ -5,8 +5,6 @@
 void TieNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
-    if (archive.isStored())
-        return;
     m_tieName = archive.toStringX();
     m_linkedVariable = archive.toStringX();
     m_isScriptVariable = archive.toInt() & 1;

@@ -4,8 +4,6 @@
 
 void StructDataManager::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     for (int left = archive.toCount(); left > 0 && !archive.atEnd(); --left) {
         auto object = std::make_unique<StructDataObject>();
         if (!object->serialize(archive))

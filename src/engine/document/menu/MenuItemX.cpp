@@ -6,7 +6,7 @@
 void MenuItemX::serialize(CArchiveX &archive)
 {
     const CArchiveX::Level level(archive);
-    if (archive.isStored() || level.isTooDeep())
+    if (level.isTooDeep())
         return;
     m_strTitle = archive.toStringX();
     archive.toStringX(); // caption

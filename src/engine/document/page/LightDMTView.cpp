@@ -69,8 +69,6 @@ void LightDMTView::createView(VudirERer *document)
 
 void LightDMTView::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_pViewAttrib->serialize(archive);
 
     if (!m_pOrderAtom && m_objDoc)

@@ -7,8 +7,6 @@
 
 void MultiList::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     for (int left = archive.toCount(); left > 0; --left) {
         const std::shared_ptr<CAtom> atom = archive.readObject<CAtom>();
         if (!atom)

@@ -4,8 +4,6 @@
 
 void ViewAttrib::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     archive.toInt();
     const int size = archive.toInt();
     m_szFormSize = VxSize(int(quint32(size) >> 16), size & 0xffff);

@@ -4,6 +4,5 @@
 
 void CBaseExpr::serialize(CArchiveX &archive)
 {
-    if (!archive.isStored())
-        m_nCJKind = archive.toInt();
+    m_nCJKind = archive.toInt();
 }

@@ -5,8 +5,6 @@
 void CCompareExpr::serialize(CArchiveX &archive)
 {
     CBaseExpr::serialize(archive);
-    if (archive.isStored())
-        return;
     m_LeftInfo = archive.readObject<CObjectX>();
     m_strOper = archive.toStringX();
     if (m_strOper.isEmpty())

@@ -4,8 +4,6 @@
 
 void CTextInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nKind = archive.toInt();
     m_strData = archive.toStringX();
 }

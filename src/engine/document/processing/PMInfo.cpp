@@ -25,8 +25,6 @@ QStringList textsOf(const CArrayX *list)
 
 void PMInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strEvt = archive.toStringX();
     if (archive.getVersion("__PMInfo") < 100) {
         archive.toStringX();

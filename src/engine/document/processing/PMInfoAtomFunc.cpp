@@ -8,7 +8,7 @@
 void PMInfoAtomFunc::serialize(CArchiveX &archive)
 {
     PMInfo::serialize(archive);
-    if (archive.isStored() || archive.getVersion("__PMInfo") < 100)
+    if (archive.getVersion("__PMInfo") < 100)
         return;
     m_strAtomName = archive.toStringX();
     m_nProperty = archive.toInt();

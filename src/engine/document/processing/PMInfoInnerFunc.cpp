@@ -9,7 +9,7 @@
 void PMInfoInnerFunc::serialize(CArchiveX &archive)
 {
     PMInfo::serialize(archive);
-    if (archive.isStored() || archive.getVersion("__PMInfo") < 100)
+    if (archive.getVersion("__PMInfo") < 100)
         return;
     m_nFuncName = archive.toInt();
     m_oaParam = archive.readObject<CArrayX>();

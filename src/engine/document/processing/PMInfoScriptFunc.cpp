@@ -7,7 +7,7 @@
 void PMInfoScriptFunc::serialize(CArchiveX &archive)
 {
     PMInfo::serialize(archive);
-    if (archive.isStored() || archive.getVersion("__PMInfo") < 100)
+    if (archive.getVersion("__PMInfo") < 100)
         return;
     m_strFuncName = archive.toStringX();
     m_oaParam = archive.readObject<CArrayX>();

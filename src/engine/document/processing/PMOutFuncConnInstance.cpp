@@ -7,7 +7,7 @@
 void PMOutFuncConnInstance::serialize(CArchiveX &archive)
 {
     PMInfo::serialize(archive);
-    if (!archive.isStored() && archive.getVersion("__PMInfo") >= 100)
+    if (archive.getVersion("__PMInfo") >= 100)
         m_strOutFuncConnName = archive.toStringX();
 }
 

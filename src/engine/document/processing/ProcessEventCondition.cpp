@@ -36,8 +36,6 @@ int ProcessEventCondition::getConvertConditionType(const QString &sign)
 
 void ProcessEventCondition::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strSource = archive.toStringX();
     m_strConvertSource = archive.toStringX();
     m_strValue = archive.toStringX();

@@ -26,8 +26,6 @@ ProcessEventInformation::ProcessEventInformation(const std::shared_ptr<PMInfo> &
 
 void ProcessEventInformation::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strProcessEvent = archive.toStringX();
     m_oaCondition.clear();
     for (int left = archive.toCount(); left > 0; --left)

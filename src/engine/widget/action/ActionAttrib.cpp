@@ -19,8 +19,6 @@ static_assert(std::size(actionTypes) == 47);
 void ActionAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nActionTypeValue = archive.toInt();
     m_nJobLevel = archive.toInt();
     m_nDocLevel = archive.toInt();

@@ -14,8 +14,6 @@ void skipReservedTexts(CArchiveX &archive)
 
 void URLLinkInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     linkType = archive.toInt();
     constURL = archive.toStringX();
     windowURL = archive.toStringX();
@@ -26,8 +24,6 @@ void URLLinkInfo::serialize(CArchiveX &archive)
 
 void ShareButtonInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     title = archive.toStringX();
     message = archive.toStringX();
     imagePath = archive.toStringX();
@@ -36,8 +32,6 @@ void ShareButtonInfo::serialize(CArchiveX &archive)
 
 void PostalButtonInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     PostalCode = archive.toStringX();
     Address = archive.toStringX();
     ExtraAddress = archive.toStringX();
@@ -45,8 +39,6 @@ void PostalButtonInfo::serialize(CArchiveX &archive)
 
 void ContactButtonInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     DisplayName = archive.toStringX();
     PhoneNumber = archive.toStringX();
     skipReservedTexts(archive);
@@ -54,8 +46,6 @@ void ContactButtonInfo::serialize(CArchiveX &archive)
 
 void ReportButtonInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     FileName = archive.toStringX();
     isPreView = archive.toBoolean();
 }

@@ -4,8 +4,6 @@
 
 void EBookCourseStudyInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strExecuteAtom = archive.toStringX();
     m_strNextExecuteAtom = archive.toStringX();
     m_strHideAtoms = archive.toStringX();

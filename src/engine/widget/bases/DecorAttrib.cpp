@@ -5,8 +5,6 @@
 void DecorAttrib::serialize(CArchiveX &archive)
 {
     Attrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nPenKey = archive.toInt();
     m_nShadowWidth = archive.toInt();
     m_bPenFill = archive.toBoolean();

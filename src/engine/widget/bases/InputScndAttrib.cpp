@@ -28,8 +28,6 @@ const FieldType *findFieldType(int type)
 void InputScndAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strDSN = m_strOrgDSN = archive.toStringX();
     m_strTableName = m_strOrgTableName = archive.toStringX();
     m_strFieldName = m_strOrgFieldName = archive.toStringX();

@@ -4,8 +4,6 @@
 
 void JoinDataManager::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_joinData.clear();
     for (int i = archive.toCount(); i > 0 && !archive.atEnd(); --i) {
         JoinData &field = m_joinData.emplace_back();

@@ -5,8 +5,6 @@
 void LabelAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__CAttrib");
     m_strTitle = archive.toStringX();
     m_contentAlign = archive.toInt();

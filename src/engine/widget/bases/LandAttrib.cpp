@@ -5,8 +5,6 @@
 void LandAttrib::serialize(CArchiveX &archive)
 {
     Attrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nFontKey = archive.toInt();
     m_colorFore = Color(archive.toInt());
     m_colorBack = Color(archive.toInt());

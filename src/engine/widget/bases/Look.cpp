@@ -18,8 +18,6 @@ constexpr unsigned FirstDashStyle = 1182;
 void Look::serialize(CArchiveX &archive)
 {
     CAtom::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strIncludedTabOrder = archive.toStringX();
 }
 

@@ -5,8 +5,6 @@
 void LookAttrib::serialize(CArchiveX &archive)
 {
     DecorAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nBrushKey = archive.toInt();
     m_bBrushFill = archive.toBoolean();
 }

@@ -8,8 +8,6 @@
 void Virtual::serialize(CArchiveX &archive)
 {
     Bindatom::serialize(archive);
-    if (archive.isStored())
-        return;
     dropBindAtom();
     m_aOrder.clear();
     for (int left = archive.toCount(); left > 0; --left)

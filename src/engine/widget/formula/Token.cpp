@@ -5,8 +5,6 @@
 void Token::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     m_strToken = archive.toStringX();
     m_nTokenKind = archive.toInt();
 }

@@ -5,8 +5,6 @@
 void VerbalITTAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strApiKey = archive.toStringX();
     setDetectionType(archive.toStringX());
     m_nInputMethod = archive.toInt();

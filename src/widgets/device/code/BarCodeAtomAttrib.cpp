@@ -5,7 +5,5 @@
 void BarCodeAtomAttrib::serialize(CArchiveX &archive)
 {
     LumoCodeAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strBarcodeType = archive.toStringX();
 }

@@ -5,8 +5,6 @@
 void LumoCodeAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nFunctionKind = archive.toInt();
     m_strInputValue = archive.toStringX();
     m_strOutputValue = archive.toStringX();

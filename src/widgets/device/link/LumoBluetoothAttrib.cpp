@@ -5,8 +5,6 @@
 void LumoBluetoothAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toInt();     // connectType, unused
     archive.toBoolean(); // simpleConnect, unused
     m_nProtocolType = archive.toInt();

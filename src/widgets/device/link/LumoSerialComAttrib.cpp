@@ -5,8 +5,6 @@
 void LumoSerialComAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toStringX(); // strPortName
     archive.toInt();     // BaudRate
     archive.toInt();     // Parity

@@ -5,8 +5,6 @@
 void AdvertiseAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nBannerType = archive.toInt();
     archive.toStringX(); // AdUnitName, unused
     archive.toStringX(); // AdUnitId, of another platform

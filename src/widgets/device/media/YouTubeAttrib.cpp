@@ -5,8 +5,6 @@
 void YouTubeAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     for (int left = archive.toCount(); left > 0; --left)
         m_saVideoID << archive.toStringX();
     const int flags = archive.toUInt();

@@ -7,7 +7,7 @@ void EBookAtomExAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
     const int version = EBookRecords::version(archive);
-    if (archive.isStored() || version < 104)
+    if (version < 104)
         return;
     m_ExplainInfo.serialize(archive);
     m_LinkInfo.serialize(archive);

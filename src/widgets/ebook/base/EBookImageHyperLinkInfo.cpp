@@ -4,8 +4,6 @@
 
 void EBookImageHyperLinkInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     modelName = archive.toStringX();
     refProperVar = archive.toStringX();
     linkType = archive.toInt();

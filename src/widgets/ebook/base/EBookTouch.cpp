@@ -11,8 +11,6 @@
 void EBookTouch::serialize(CArchiveX &archive)
 {
     Touch::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toStringX(); // not used
     if (EBookRecords::version(archive) >= 105)
         m_unusedRecord.serialize(archive);

@@ -4,8 +4,6 @@
 
 void EBookVoiceInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nVoiceMediaType = archive.toInt();
     m_nVoiceType = archive.toInt();
     m_strVoiceMediaFile = archive.toStringX();

@@ -34,8 +34,6 @@ EBookMultiMediaAttrib::EBookMultiMediaAttrib()
 void EBookMultiMediaAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     autoUpLoad = archive.toBoolean();
     autoFolder = archive.toBoolean();
     thumbnailDBFieldName = archive.toStringX();

@@ -73,7 +73,7 @@ void EBookFigure::playSounds()
 void EBookFigure::serialize(CArchiveX &archive)
 {
     EBookTouch::serialize(archive);
-    if (archive.isStored() || archive.getVersion("__CAtom") < 105)
+    if (archive.getVersion("__CAtom") < 105)
         return;
     const QRectF rtfRect = archive.toRectangle().getRect().normalized();
     if (auto *attrib = getAttrib<EBookFigureAttrib>())

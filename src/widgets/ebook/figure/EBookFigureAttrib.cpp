@@ -9,8 +9,6 @@
 void EBookFigureAttrib::serialize(CArchiveX &archive)
 {
     EBookAtomExAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     figureType = archive.toInt();
     figureModel = FigureModel::makeFigureModel(figureType);
     nRotateAngle = archive.toInt();

@@ -13,8 +13,6 @@ const QString CategoryColumn = QStringLiteral("항목이름");
 void EBookChartAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     chartSeriseType = archive.toInt();
     obChartData.serialize(archive);
     infos.serialize(archive);

@@ -5,8 +5,6 @@
 void EBookMediaAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__Flash");
     filePath = archive.toStringX();
     if (version >= 100)

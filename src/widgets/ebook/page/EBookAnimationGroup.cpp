@@ -18,8 +18,6 @@ const ScriptMember<EBookAnimationGroup> EBookAnimationGroup::s_members[] = {
 void EBookAnimationGroup::serialize(CArchiveX &archive)
 {
     Look::serialize(archive);
-    if (archive.isStored())
-        return;
     for (int left = archive.toCount(); left > 0; --left)
         m_names.append(archive.toStringX());
 }

@@ -6,6 +6,6 @@
 void EBookAnimationGroupAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (!archive.isStored() && EBookRecords::version(archive) >= 114)
+    if (EBookRecords::version(archive) >= 114)
         m_bToggleButton = archive.toBoolean();
 }

@@ -5,8 +5,6 @@
 void EBookPageAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     strFilePath = archive.toStringX();
     pageNumber = archive.toInt();
     bScrollBars = archive.toBoolean();

@@ -5,8 +5,6 @@
 void EBookVoiceAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     bVoiceType = archive.toBoolean();
     bAtomStart = archive.toBoolean();
     voiceMessage = archive.toStringX();

@@ -5,8 +5,6 @@
 void EBookAvatarAttrib::serialize(CArchiveX &archive)
 {
     EBookAtomExAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     imageInfo.serialize(archive);
     gifPlay = GifPlayer::Rule::unpacked(archive.toInt());
     avatarFolder = archive.toStringX();

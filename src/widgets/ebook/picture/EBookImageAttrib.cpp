@@ -31,8 +31,6 @@ std::shared_ptr<ObjectImage> loadedImage(const QString &path)
 void EBookImageAttrib::serialize(CArchiveX &archive)
 {
     EBookAtomExAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nImageViewType = archive.toInt();
     const int count = archive.toCount();
     if (!EBookRecords::hasRTF(archive))

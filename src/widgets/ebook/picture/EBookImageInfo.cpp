@@ -18,8 +18,6 @@ QByteArray readText(CArchiveX &archive)
 
 void EBookImageInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     nImageGDIKey = archive.toInt();
     imagePath = archive.toStringX();
     bShowImage = archive.toBoolean();

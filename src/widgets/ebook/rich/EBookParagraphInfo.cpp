@@ -5,8 +5,6 @@
 
 void EBookParagraphInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nFontSpace = archive.toInt();
     m_nFontStretch = archive.toInt();
     m_dIndentLeft = archive.toDouble();

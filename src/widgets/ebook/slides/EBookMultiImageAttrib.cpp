@@ -5,8 +5,6 @@
 
 void EBookMultiImageAttrib::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     EBookImageAttrib::serialize(archive);
     nMultiModeRowCount = archive.toInt();
     nMultiModeColumnCount = archive.toInt();

@@ -6,8 +6,6 @@
 void EBookSlideImageAttrib::serialize(CArchiveX &archive)
 {
     EBookImageAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     nSlideCount = archive.toInt();
     nButtonType = archive.toInt();
     nButtonPosition = archive.toInt();

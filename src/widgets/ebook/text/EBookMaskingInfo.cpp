@@ -5,8 +5,6 @@
 
 void EBookMaskingInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_bMaskVisible = archive.toBoolean();
     m_dMaskDelay = archive.toDouble();
     m_nMaskSpeed = archive.toInt();

@@ -104,7 +104,7 @@ QString EBookText::plainText() const
 void EBookText::serialize(CArchiveX &archive)
 {
     EBookTouch::serialize(archive);
-    if (!archive.isStored() && archive.getVersion("__CAtom") >= 105)
+    if (archive.getVersion("__CAtom") >= 105)
         archive.toRectangle(); // of the text, which always fills the widget
 }
 

@@ -9,8 +9,6 @@
 void EBookTextAttrib::serialize(CArchiveX &archive)
 {
     EBookAtomExAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     isEditted = archive.toBoolean();
     guideText = archive.toStringX();
     isAutoHight = archive.toBoolean();

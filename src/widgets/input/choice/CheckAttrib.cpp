@@ -5,8 +5,6 @@
 void CheckAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strDispType = archive.toStringX();
 }
 

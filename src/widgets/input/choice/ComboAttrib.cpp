@@ -11,8 +11,6 @@ constexpr int MostItems = 100000; // that a service may ask for
 void ComboAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nKind = archive.toInt();
     m_nListSqlIndex = archive.toInt();
     m_bSort = archive.toBoolean();

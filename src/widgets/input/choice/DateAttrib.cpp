@@ -5,8 +5,6 @@
 void DateAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nIsDateAtom = archive.toInt();
     m_strFormat = archive.toStringX();
     m_bReadOnly = archive.toBoolean();

@@ -5,8 +5,6 @@
 void RadioAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strDispType = archive.toStringX();
     m_bIsGroup = archive.toBoolean();
     m_bIsNotDefaultValue = archive.toBoolean();

@@ -8,8 +8,6 @@
 void PopAttrib::serialize(CArchiveX &archive)
 {
     LabelAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nKind = archive.toInt();
     m_nListSqlIndex = archive.toInt();
     m_strLevelWidth = archive.toStringX();

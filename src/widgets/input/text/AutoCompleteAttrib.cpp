@@ -5,8 +5,7 @@
 void AutoCompleteAttrib::serialize(CArchiveX &archive)
 {
     InputAttrib::serialize(archive);
-    if (!archive.isStored())
-        m_nListSqlIndex = archive.toInt();
+    m_nListSqlIndex = archive.toInt();
 }
 
 void AutoCompleteAttrib::copyStruct(const Attrib *source)

@@ -11,8 +11,6 @@
 void InputAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strDefault = archive.toStringX();
     m_strHelp = archive.toStringX();
     m_strFillChar = archive.toStringX();

@@ -7,8 +7,6 @@
 void InputSpinnerAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nMin = archive.toInt();
     m_nMax = archive.toInt();
     m_nStep = archive.toInt();

@@ -54,8 +54,6 @@ std::shared_ptr<VxDataTable> emptyTable(const QStringList &names, const QStringL
 void Browse::serialize(CArchiveX &archive)
 {
     See::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     if (archive.getVersion("__CAtom") >= 102)
         m_nSQLIndex = archive.toInt();
     m_shownRows.initSumInfo();

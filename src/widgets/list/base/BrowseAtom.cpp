@@ -18,8 +18,6 @@ int boundedWidth(int width)
 void BrowseAtom::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     m_strLabel = archive.toStringX();
     m_nOrder = archive.toInt();
     m_strUserType = archive.toStringX();

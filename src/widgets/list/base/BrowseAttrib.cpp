@@ -13,8 +13,6 @@ constexpr size_t MostColumns = 2000;
 void BrowseAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     const int version = archive.getVersion("__CAttrib");
     readLists(archive);
     m_nDBIndex = archive.toInt();

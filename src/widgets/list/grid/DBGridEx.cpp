@@ -140,7 +140,7 @@ void DBGridEx::sortFieldItem(int column)
 void DBGridEx::serialize(CArchiveX &archive)
 {
     Browse::serialize(archive);
-    if (archive.isStored() || archive.getVersion("__CAtom") < 102)
+    if (archive.getVersion("__CAtom") < 102)
         return;
     for (int &index : m_nSQLindices)
         index = archive.toInt();

@@ -19,8 +19,6 @@ void skipNumbers(CArchiveX &archive, int count)
 void DBGridExAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     const int version = archive.getVersion("__CAttrib");
     m_palAttrib.serialize(archive);
     m_palDateAttrib.serialize(archive);

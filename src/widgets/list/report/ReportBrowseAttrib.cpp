@@ -6,7 +6,7 @@ void ReportBrowseAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);
     const int version = archive.getVersion("__ReportBrowse");
-    if (archive.isStored() || version == -1)
+    if (version == -1)
         return;
     m_bShowLines = archive.toBoolean();
     m_bVerticalLine = archive.toBoolean();

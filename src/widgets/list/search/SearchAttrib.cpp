@@ -6,8 +6,6 @@
 void SearchAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     if (archive.getVersion("__CAttrib") >= 110)
         readRows(archive);
     else

@@ -5,8 +5,6 @@
 void TreeAttrib::serialize(CArchiveX &archive)
 {
     BrowseAttrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     const int version = archive.getVersion("__CAttrib");
     m_nTreeType = archive.toInt();
     archive.toUInt(); // hot tracking, lines, signs, sorted

@@ -5,8 +5,6 @@
 void ScheduleAttrib::serialize(CArchiveX &archive)
 {
     Attrib::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     for (QString *text : {&m_sSTime, &m_sScode, &m_sStartTime, &m_sEndTime, &m_AlramTime, &m_sUSTime, &m_sUETime,
                           &m_sALramMin, &m_sScheType})
         *text = archive.toStringX();

@@ -5,8 +5,6 @@
 void StructureGridItem::serialize(CArchiveX &archive)
 {
     CObjectX::serialize(archive);
-    if (archive.isStored())
-        return; // forms are read, never written
     m_strParameterName = archive.toStringX();
     m_strDefaultValue = archive.toStringX();
 }
@@ -14,8 +12,6 @@ void StructureGridItem::serialize(CArchiveX &archive)
 void StructureGridAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nParameterMode = archive.toInt();
     m_ltParameterList.serialize(archive);
 }

@@ -5,8 +5,6 @@
 void LocAddrAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nLocType = archive.toInt();
     m_nLocDisplayType = archive.toInt();
     m_nRefreshDistance = archive.toInt();

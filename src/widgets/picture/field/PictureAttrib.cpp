@@ -13,8 +13,6 @@ PictureAttrib::PictureAttrib()
 void PictureAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_strPicturePath = archive.toStringX();
     m_nPictureType = archive.toInt();
     m_nPictureWidth = archive.toInt();

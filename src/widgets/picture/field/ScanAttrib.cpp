@@ -8,8 +8,6 @@
 void ScanAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     setImageAlign(archive.toInt());
     setRotateType(archive.toInt());
     setFlipType(archive.toInt());

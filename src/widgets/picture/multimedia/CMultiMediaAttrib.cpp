@@ -5,8 +5,6 @@
 void CMultiMediaAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_design.isTunmbnailCreate = archive.toBoolean();
     m_design.isDescriptionAdd = archive.toBoolean();
     m_design.savePath = archive.toStringX();

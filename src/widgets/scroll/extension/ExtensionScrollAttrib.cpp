@@ -5,8 +5,6 @@
 void ExtensionScrollAttrib::serialize(CArchiveX &archive)
 {
     ScrollAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     archive.toBoolean(); // whether it has a row for input: not used
     m_bReadOnly = archive.toBoolean();
     const int all = archive.toInt();

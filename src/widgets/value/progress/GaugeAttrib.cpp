@@ -5,8 +5,6 @@
 void GaugeAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     ValueFields::read(archive);
     progTitle = archive.toStringX();
 }

@@ -5,8 +5,6 @@
 void RangeSliderAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     barColor = Color(archive.toInt());
     minValue = archive.toInt();
     maxValue = archive.toInt();

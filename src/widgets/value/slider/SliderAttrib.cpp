@@ -5,8 +5,6 @@
 void SliderAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     ValueFields::read(archive);
 }
 

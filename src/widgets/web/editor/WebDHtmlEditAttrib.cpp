@@ -11,8 +11,6 @@ WebDHtmlEditAttrib::WebDHtmlEditAttrib()
 void WebDHtmlEditAttrib::serialize(CArchiveX &archive)
 {
     InputScndAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__DHtmlEdit");
     m_strHtmlBody = archive.toStringX();
     m_strPicturePath = archive.toStringX();

@@ -5,8 +5,6 @@
 void WebFlashAttrib::serialize(CArchiveX &archive)
 {
     WebAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__Flash");
     m_strFilePath = archive.toStringX();
     if (version >= 100)

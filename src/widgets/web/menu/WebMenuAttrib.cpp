@@ -20,8 +20,6 @@ void MenuBrush::serialize(CArchiveX &archive)
 
 void MenuImageInfo::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strMenuKey = archive.toStringX();
     m_strMenuPath = archive.toStringX();
     m_strDefaultFile = archive.toStringX();
@@ -36,8 +34,6 @@ void MenuImageInfo::serialize(CArchiveX &archive)
 
 void MenuParameter::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_strMenuKey = archive.toStringX();
     m_strMenuPath = archive.toStringX();
     m_strParameter = archive.toStringX();
@@ -47,8 +43,6 @@ void MenuParameter::serialize(CArchiveX &archive)
 void WebMenuAttrib::serialize(CArchiveX &archive)
 {
     WebAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__WebMenu");
     for (MenuBrush &brush : m_menubrushes)
         brush.serialize(archive);

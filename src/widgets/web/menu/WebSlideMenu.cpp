@@ -37,7 +37,7 @@ TreeLook lookOf(const WebMenuAttrib &attrib)
 void WebSlideMenu::serialize(CArchiveX &archive)
 {
     WebBaseMenu::serialize(archive);
-    if (!archive.isStored() && archive.getVersion("__CAttrib") > 133)
+    if (archive.getVersion("__CAttrib") > 133)
         archive.toInt64(); // not used
 }
 

@@ -5,8 +5,6 @@
 void WebSlideMenuAttrib::serialize(CArchiveX &archive)
 {
     WebMenuAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nItemHeight = archive.toInt();
     m_nSubItemHeight = archive.toInt();
 }

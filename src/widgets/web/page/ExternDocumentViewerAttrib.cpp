@@ -5,8 +5,7 @@
 void ExternDocumentViewerAttrib::serialize(CArchiveX &archive)
 {
     Attrib::serialize(archive);
-    if (!archive.isStored())
-        m_strFilePath = archive.toStringX();
+    m_strFilePath = archive.toStringX();
 }
 
 void ExternDocumentViewerAttrib::copyStruct(const Attrib *source)

@@ -5,8 +5,6 @@
 void WebHtmlTagAttrib::serialize(CArchiveX &archive)
 {
     WebResizableAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     const int version = archive.getVersion("__HtmlTag");
     m_strHtmlBody = version >= 101 ? archive.toStringEX() : archive.toStringX();
     m_strTextBody = archive.toStringX();

@@ -5,8 +5,7 @@
 void WebIFrameAttrib::serialize(CArchiveX &archive)
 {
     WebAttrib::serialize(archive);
-    if (!archive.isStored())
-        m_strHtmlPath = archive.toStringX();
+    m_strHtmlPath = archive.toStringX();
 }
 
 void WebIFrameAttrib::copyStruct(const Attrib *source)

@@ -38,8 +38,6 @@ int drawnHeight(const TableCell &cell, const std::vector<TableRow *> &rows, size
 
 void TableCore::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_bTableTextBox = archive.toBoolean();
     m_pFontTable.serialize(archive);
     m_oaGridColumn.serialize(archive);

@@ -8,8 +8,6 @@ TableOfficeAttrib::TableOfficeAttrib() : m_pTableCore(std::make_shared<TableCore
 void TableOfficeAttrib::serialize(CArchiveX &archive)
 {
     LookAttrib::serialize(archive);
-    if (archive.isStored())
-        return;
     m_nFontKey = archive.toInt();
     m_pTableCore->serialize(archive);
 }

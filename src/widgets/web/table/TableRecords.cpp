@@ -4,8 +4,6 @@
 
 void RunElement::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nFontKey = archive.toInt();
     m_strText = archive.toStringX();
     m_nForeColor = Color(archive.toInt());
@@ -13,8 +11,6 @@ void RunElement::serialize(CArchiveX &archive)
 
 void ParagraghData::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nFontKey = archive.toInt();
     m_nHorzAlign = archive.toInt();
     m_nVertAlign = archive.toInt();
@@ -32,8 +28,6 @@ void ParagraghData::serialize(CArchiveX &archive)
 
 void TableCellBorder::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nStyle = archive.toInt();
     m_nSize = archive.toInt();
     m_Color = Color(archive.toInt());
@@ -41,8 +35,6 @@ void TableCellBorder::serialize(CArchiveX &archive)
 
 void TableCellBorders::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_pTopBorder.serialize(archive);
     m_pLeftBorder.serialize(archive);
     m_pBottomBorder.serialize(archive);
@@ -51,8 +43,6 @@ void TableCellBorders::serialize(CArchiveX &archive)
 
 void TableCellMargin::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nLeft = archive.toInt();
     m_nRight = archive.toInt();
     m_nTop = archive.toInt();
@@ -61,8 +51,6 @@ void TableCellMargin::serialize(CArchiveX &archive)
 
 void TableCell::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     constexpr int twipsPerPoint = 15;
     const int version = archive.getVersion("__CTableCore");
     m_nHorzAlign = archive.toInt();
@@ -82,8 +70,6 @@ void TableCell::serialize(CArchiveX &archive)
 
 void TableRow::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nHeight = archive.toInt();
     m_oaTableCell.serialize(archive);
 }
@@ -96,14 +82,10 @@ int TableRow::drawnHeight() const
 
 void GridColumn::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_nWidth = archive.toInt();
 }
 
 void FontTable::serialize(CArchiveX &archive)
 {
-    if (archive.isStored())
-        return;
     m_mapFont.serialize(archive);
 }
