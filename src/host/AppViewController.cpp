@@ -12,6 +12,7 @@
 #include "host/UserLoginManager.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/screen/Screen.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -61,6 +62,7 @@ void AppViewController::didShow()
     if (m_bStarted)
         return;
     m_bStarted = true;
+    plat::Screen::setTitle(m_pAppSetting->appName());
     m_calls.after(0, [this] { start(); }); // the screen shows first
 }
 

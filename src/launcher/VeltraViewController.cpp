@@ -94,6 +94,7 @@ void VeltraViewController::loadView()
 
 void VeltraViewController::didShow()
 {
+    plat::Screen::setTitle("");
     if (!std::exchange(m_bStarted, true))
         start();
     else if (!m_pMain) // the program was started for one app or book
