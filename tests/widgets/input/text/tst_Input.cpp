@@ -140,6 +140,10 @@ void tst_Input::typing_data()
                                                  << "1-2"
                                                  << "7"
                                                  << "7";
+    QTest::newRow("a comma is no point") << number << 2 << ""
+                                         << "2,5"
+                                         << "7.00"
+                                         << "7.00";
     QTest::newRow("the prefix stands before the value") << text << -1 << "\"KR-\""
                                                         << "12"
                                                         << "12"
