@@ -233,9 +233,11 @@ void CMultiMedia::textButtonPressed()
     m_pTextField->setAlign(Qt::AlignCenter);
     m_pMenuButton->toFront();
 
-    auto toolbar = std::make_unique<plat::Toolbar>(QRectF(0, 0, plat::Device::current().shownScreen().width(), 44));
-    toolbar->setItems({{}, {plat::Bundle::text("Done"), [this] { textFieldFinished(); }, true}});
-    m_pTextField->setBar(std::move(toolbar));
+    if (plat::Device::current().keyboard > 0) { // else the return key does the same
+        auto toolbar = std::make_unique<plat::Toolbar>();
+        toolbar->setItems({{}, {plat::Bundle::text("Done"), [this] { textFieldFinished(); }, true}});
+        m_pTextField->setBar(std::move(toolbar));
+    }
     m_pTextField->onReturn = [this] {
         textFieldFinished();
         return true;
