@@ -89,10 +89,8 @@ void VerbalITT::startRecognize()
 
 void VerbalITT::takePhoto()
 {
-    if (!plat::service<plat::Cameras>().hasCamera()) {
-        plat::toast(plat::Bundle::text("No camera"), 2, plat::Spot::Middle);
+    if (!plat::Cameras::checkCamera())
         return recognize({});
-    }
     const auto taken = [self = WeakPointer(this)](const plat::Cameras::Taken *photo) {
         if (!self || self->hasClosed())
             return;
