@@ -104,12 +104,12 @@ void Signal::saveFinished(SaveOutcome outcome)
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
+    if (isDeleting())
+        return setSubjectList({});
     QList<SignalSubject> left;
-    if (!isDeleting())
-        std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
+    std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
     if (!left.isEmpty())
         m_unwritten[code] = left;
-    setSubjectList(left);
 }
 
 void Signal::undoSaves()
