@@ -14,7 +14,6 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
-#include <QJsonObject>
 
 #include <algorithm>
 
@@ -88,18 +87,6 @@ QStringList textsOf(const QJsonValue &values)
 QString joined(const QJsonValue &names)
 {
     return textsOf(names).join(u';');
-}
-
-std::optional<QJsonObject> parsed(const QString &reply)
-{
-    if (reply.isNull())
-        return std::nullopt; // which has been told
-    QJsonParseError error;
-    const QJsonDocument document = QJsonDocument::fromJson(reply.toUtf8(), &error);
-    if (error.error == QJsonParseError::NoError)
-        return document.object();
-    VxLog::error("Error parsing JSON: " + error.errorString());
-    return std::nullopt;
 }
 
 std::shared_ptr<VxDataTable> tableOf(const QJsonObject &reply)
@@ -313,6 +300,24 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::readTable(const QString &reply
         return std::make_shared<VxDataTable>();
     const std::optional<QJsonObject> object = parsed(reply);
     return object ? tableOf(*object) : nullptr;
+}
+
+// The check of a reply and the reader of its values ask one after the other.
+std::optional<QJsonObject> RemoteDbJsonService::parsed(const QString &reply) const
+{
+    if (reply.isNull())
+        return std::nullopt; // which has been told
+    if (reply == m_strParsed && !reply.isEmpty())
+        return m_parsed;
+    m_strParsed = reply;
+    m_parsed.reset();
+    QJsonParseError error;
+    const QJsonDocument document = QJsonDocument::fromJson(reply.toUtf8(), &error);
+    if (error.error == QJsonParseError::NoError)
+        m_parsed = document.object();
+    else
+        VxLog::error("Error parsing JSON: " + error.errorString());
+    return m_parsed;
 }
 
 QString RemoteDbJsonService::address(const QString &name, const QString &value, bool hasCaller) const
