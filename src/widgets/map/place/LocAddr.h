@@ -6,7 +6,6 @@
 #include "widgets/map/place/PlaceTracker.h"
 #include "widgets/map/place/VxAddress.h"
 
-
 // Shows a place as text: where the device is, or the position or address that it gets as its value.
 class LocAddr : public Label, public PlaceWidget, private PlaceTracker::Owner
 {
