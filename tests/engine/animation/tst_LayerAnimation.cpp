@@ -398,17 +398,19 @@ void tst_LayerAnimation::groupOnAPath()
 
 void tst_LayerAnimation::groupOnALine()
 {
-    for (const int speed : {1000, 0}) {
-        Scene scene({with(sample::straightPath({250, 280}, {250, 480}), [&](auto &a) { a.speed = speed; })});
-        const auto group = scene.standIn<Group>({100, 200, 300, 160});
-        for (int run = 0; run < 2; ++run) {
-            scene.play();
-            QCOMPARE(scene.lookAfter(2), "at 150 430");
-            QCOMPARE(scene.look("OTHER"), "at 350 530");
-        }
-        scene.animation().stop();
-        QCOMPARE(scene.look("OTHER"), speed == 0 ? "at 350 530" : "plain");
+    Scene scene({sample::straightPath({250, 280}, {250, 480})});
+    const auto group = scene.standIn<Group>({100, 200, 300, 160});
+    for (int run = 0; run < 2; ++run) {
+        scene.play();
+        QCOMPARE(scene.lookAfter(2), "at 150 430");
+        QCOMPARE(scene.look("OTHER"), "at 350 530");
     }
+    scene.animation().stop();
+    QCOMPARE(scene.look("OTHER"), "plain");
+    scene.animation().attrib().nAnimationSpeed = 0; // without speed the group moves alone
+    scene.play();
+    QCOMPARE(scene.look("OTHER"), "plain");
+    QCOMPARE(group->getAtomView()->frame().center(), QPointF(250, 480));
 }
 
 void tst_LayerAnimation::widgetGoes()
