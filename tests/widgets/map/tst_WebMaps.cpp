@@ -81,7 +81,8 @@ void tst_WebMaps::markerReportsBack()
         class Plain { addListener() {} }
         class Marker { addListener(name, hear) { document.addEventListener(name, hear); } }
         var events = {addListener: (target, name, hear) => target.addListener(name, hear)};
-        var Tmapv2 = {Map: Plain, LatLng: Plain, Marker, MapTypeId: {}, event: events, Event: events};
+        var Tmapv2 = {Map: Plain, LatLng: Plain, Marker, MarkerImage: Plain, Size: Plain,
+                      MapTypeId: {}, event: events, Event: events};
         var kakao = {maps: Tmapv2}, naver = kakao;)",
                                         "text/javascript"));
     plat::Bundle::setProperty("map." + vendor + ".script", server.url("/"));
@@ -95,8 +96,10 @@ void tst_WebMaps::markerReportsBack()
         var loads = 0;
         on MAP.1522() { loads = loads + 1; }
         on MAP.1527(latitude, longitude, text) { heard = latitude & " " & text; }
-        on MAP.click() { var all; all.2(CreateAnnotation(1, 2, "", "'\"</script>//#PATH", "", "A$\"가&=?%41")); MAP.808 = all; })";
+        on MAP.click() { var all; all.2(CreateAnnotation(1, 2, "@GALLERY:/pin.png", "'\"</script>//#PATH", "", "A$\"가&=?%41")); MAP.808 = all; })";
     TestForm form(std::move(description));
+    FileLib::makeFile(AppManager::getAbsolutePath("", "@GALLERY:/pin.png"),
+                      plat::png(QImage(50, 50, QImage::Format_RGB32)));
     form.open();
     form.bench.step();
     form.bench.settle();
