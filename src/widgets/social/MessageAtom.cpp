@@ -17,7 +17,6 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Toast.h"
 #include "platform/services/OtherApps.h"
-#include "platform/touch/TapAnswer.h"
 #include "widgets/social/MessageAttrib.h"
 #include "widgets/social/ServiceRequest.h"
 
@@ -98,8 +97,7 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (!takesTouch(touches))
         return false;
     if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
-        return true;              // the message would come twice
-    const plat::TapAnswer answer; // a push message waits for its server
+        return true; // the message would come twice
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
