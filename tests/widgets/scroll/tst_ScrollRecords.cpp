@@ -712,7 +712,7 @@ void tst_ScrollRecords::importOverStoredRows()
     QVERIFY(form.lines().setExcelValue({{"4"}, {"6"}}, 0, false));
     QCOMPARE(form.lines().getData(1, "QTY", false), "12"); // and not "12.", which the field's length would leave
     QVERIFY(form.save());
-    QCOMPARE(form.stored("ITEM || ':' || QTY"), "4:8 6:12");
+    QCOMPARE(form.stored("SERIAL || ':' || ITEM || ':' || QTY"), "1:a1:1 2:a2:1 5:a5:1 6:4:8 7:6:12");
 }
 
 void tst_ScrollRecords::importIntoGrowingTable()
@@ -728,18 +728,17 @@ void tst_ScrollRecords::importIntoGrowingTable()
 
 void tst_ScrollRecords::importBesideUnseenRows()
 {
-    QFETCH(bool, isExtension);
     DetailForm form(fetchedDesign());
     form.store(upTo(15)); // of which ten show
     QVERIFY(form.lines().setExcelValue({{"x"}, {"y"}}, 0, false));
     QVERIFY(form.save());
-    QCOMPARE(form.stored("ITEM"), isExtension ? "x y" : "a11 a12 a13 a14 a15 x y");
+    QCOMPARE(form.stored().section(' ', 13), "14a14 15a15 16x 17y");
 
     form.set(Where, QString("NO = 1 AND ITEM = 'x'"));
     form.call(Load);
     QVERIFY(form.lines().setExcelValue({{"z"}}, 0, false));
     QVERIFY(form.save());
-    QVERIFY(form.stored("ITEM").endsWith("y z"));
+    QCOMPARE(form.stored().section(' ', 14), "15a15 16x 17y 18z");
 }
 
 void tst_ScrollRecords::newRowAfterFailedBlock()

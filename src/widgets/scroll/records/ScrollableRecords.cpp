@@ -79,23 +79,8 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 {
     if (rows.isEmpty() || !record())
         return false;
-    if (!isAttach) {
-        // The new rows take the numbers of the stored ones, which have to leave the database first.
-        endEdit();
-        loadRest();
-        const bool isPartial = m_bIsPartial;
-        const QStringList owner = m_owner;
-        std::vector<ScrollRow> stored = m_rows.deletedRows();
-        for (int row = 0; row < m_rows.size(); ++row) {
-            if (m_rows.at(row)->real.isLoaded())
-                stored.emplace_back(*m_rows.at(row)).setLetter(RowFlag::Deleted);
-        }
-        clearContent(true, false);
-        m_bIsPartial = isPartial;
-        m_owner = owner;
-        m_rows.deletedRows() = std::move(stored);
-        m_rows.separateSerials();
-    }
+    if (!isAttach)
+        clearContent(true, false); // the stored rows stay in the database, and the new ones come behind them
     for (int row = 0; row < rows.size() && row < wantedRows(); ++row) {
         for (int column = 1; column <= rows[row].size() && column <= m_columns.count(); ++column)
             setData(rows[row][column - 1], row, column, true);
