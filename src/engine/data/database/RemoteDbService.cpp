@@ -359,7 +359,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     table->setCursorRemain(reader.number("cursorRemain") != 0);
     for (QString name; !(name = reader.nextElement()).isNull();) {
         if (name == QLatin1String("Row")) {
-            table->addRow(reader.nodes(m_requestInfo.keepsBlanks));
+            table->addRow(reader.nodes(m_requestInfo.isExact));
         } else if (name == QLatin1String("colName") && table->columnNameList().isEmpty()) {
             table->setColumnNames(reader.text());
         } else if (name == QLatin1String("colType") && table->columnTypeList().isEmpty()) {

@@ -80,7 +80,7 @@ private:
     void takeReply(const std::shared_ptr<VxDataTable> &reply);
     void trimCells(VxDataTable &reply);
     bool isOnXmlServer() const;
-    QString shownValue(const QString &stored) const; // as the grid's table holds it
+    QString shownValue(const QString &stored, int column) const; // as the grid's table holds it
 
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;

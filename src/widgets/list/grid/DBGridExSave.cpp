@@ -35,10 +35,10 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
         for (const auto [column, text] : edit.typed.asKeyValueRange())
-            setData(shownValue(text), row, column);
+            setData(shownValue(text, column), row, column);
         edit.typed.clear();
         for (int column = 0; edit.loaded && column < std::min(sent->size(), edit.loaded->size()); ++column) {
-            if (sent->at(column) == shownValue(edit.loaded->at(column))) // the cell was left as it is
+            if (sent->at(column) == shownValue(edit.loaded->at(column), column)) // the cell was left as it is
                 (*sent)[column] = edit.loaded->at(column);
         }
         edit.loaded = std::move(sent);

@@ -142,6 +142,8 @@ private slots:
     void recordOfEachVersion();
     void statements_data();
     void statements();
+    void fractions_data();
+    void fractions();
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
     void savesHostileTexts();
@@ -247,6 +249,33 @@ void tst_DBGridEx::statements()
     QTEST(old.isEmpty() ? maker.insert(pattern, values) : maker.update(pattern, values, old), "sql");
 }
 
+void tst_DBGridEx::fractions_data()
+{
+    QTest::addColumn<QString>("type");
+    QTest::addColumn<QString>("old");
+    QTest::addColumn<QString>("sql");
+    QTest::newRow("finds no other one") << "double" << "12500.1" << "SET QTY=12500.1 WHERE QTY=12500.1";
+    QTest::newRow("with more digits than it shows")
+        << "double" << "0.30000000000000004" << "SET QTY=QTY WHERE (QTY=0.3 OR QTY=0.30000000000000004)";
+    QTest::newRow("of single precision")
+        << "float" << "0.1" << "SET QTY=0.1 WHERE ABS(QTY-(0.1))<=ABS(0.1)*0.00000006";
+}
+
+void tst_DBGridEx::fractions()
+{
+    QFETCH(QString, type);
+    QFETCH(QString, old);
+    GridForm form([&type](sample::Form &, sample::DBGridEx &grid) {
+        for (int column = 0; column < 3; ++column)
+            grid.attrib.columns[column]->columnName = QString();
+        grid.attrib.columns[3]->type = type;
+    });
+    const DataSourceInfo server("", "", "", "", "", DataSourceInfo::MsSql, 0);
+    const BrowseColumns &columns = form.grid->getColumnList();
+    const QStringList shown{"", "", "", GridStatements::shown(*columns[3], old, false)};
+    QTEST(GridStatements(columns, server).update("SET QTY=@QTY_New", shown, {"", "", "", old}), "sql");
+}
+
 void tst_DBGridEx::savesWhatWasTypedAndNoMore()
 {
     QFETCH(int, place);
@@ -301,6 +330,7 @@ void tst_DBGridEx::savesBesideAComputedNumber()
     form.type(2, 1, "y");
     QVERIFY(form.save());
     QCOMPARE(form.stored("NAME"), "c;x;y");
+    QCOMPARE(form.stored("QTY = 0.1 + 0.2").section(';', 0, 0), "1");
 }
 
 void tst_DBGridEx::savesBesideBlanksAndLineEnds()
