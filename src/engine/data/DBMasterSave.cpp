@@ -104,11 +104,9 @@ void keepFiles(const QList<CAtom *> &atomsOfField, QueryRow &row)
     }
 }
 
-bool finishInput(CAtom *atom)
+bool hasRoom(const CAtom *atom)
 {
-    auto *owner = dynamic_cast<RecordFileOwner *>(atom);
-    if (owner)
-        owner->finishInput();
+    const auto *owner = dynamic_cast<const RecordFileOwner *>(atom);
     return !owner || owner->hasRoom();
 }
 
@@ -168,7 +166,7 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         return DbService::Failed;
     }
     for (int field : mode == int(SqlKind::Delete) ? QList<int>() : query->getFieldIndexList()) {
-        if (std::ranges::all_of(atomsOfField(field), finishInput))
+        if (std::ranges::all_of(atomsOfField(field), hasRoom))
             continue;
         tellNotice("Picture too large");
         return DbService::Failed;

@@ -13,6 +13,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/RowSaves.h"
 #include "engine/widget/AtomKind.h"
@@ -85,9 +86,8 @@ FormRecords::FormRecords(VudirERer &document) : m_document(document), m_newRecor
 
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *ownerAtom)
 {
-    // Whoever asks for the save, what is being typed belongs to the record.
-    if (CAtom *edited = isLoad ? nullptr : m_document.selectedAtom(); edited && edited->asKeyboardField())
-        edited->resignAtom(nullptr);
+    if (!isLoad)
+        finishInput();
     if (!m_document.getDBMaster())
         return 1;
     const FollowingRecords followers(&m_document);
@@ -103,6 +103,19 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     const int result = followers.follow(*messageAtom); // what has been changed in the first record stays
     endLoad(operation, result);
     return result;
+}
+
+// What is being typed, drawn or recorded belongs to the record, whoever asks for the save.
+void FormRecords::finishInput()
+{
+    if (CAtom *edited = m_document.selectedAtom(); edited && edited->asKeyboardField())
+        edited->resignAtom(nullptr);
+    for (const auto &page : m_document.getViewList()) {
+        page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
+            if (auto *input = dynamic_cast<OpenInput *>(atom))
+                input->finishInput();
+        });
+    }
 }
 
 // By their keys. The rows of lists have their own way to the database. With a field only its record.

@@ -248,6 +248,7 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
+    m_document.records().finishInput();
     if (!m_document.records().newRecord().findMissingNumber())
         return false;
     QMap<int, CAtom *> inOrder; // the first one of each number

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RowSaves.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/ScriptMember.h"
@@ -15,7 +16,7 @@ class ScrollAttrib;
 
 // The row scroll: a table whose rows repeat the widgets that are bound to it. Its rectangle is that of one row. The values
 // stand in its row buffer, not in the widgets. Rows count from 0, and columns from 1 except in findColumn().
-class Scrollable : public Virtual, public RowScroll, public RowSaves
+class Scrollable : public Virtual, public RowScroll, public RowSaves, public OpenInput
 {
     STORED_CLASS(Scrollable, Virtual)
 public:
@@ -68,6 +69,7 @@ public:
     int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    void finishInput() override; // in the rows that show
     void saveFinished(SaveOutcome outcome) override;
     void keepSaves() override { m_saver.keep(); }
     void undoSaves() override { m_saver.undo(); }
@@ -223,7 +225,6 @@ private:
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);
     void setImageDataForScanBlobType(const QByteArray &bytes, int row, int column);
-    void finishInput(); // signatures, drawings and recordings in the rows that show
     void focusCell(const QString &properVar, int row);
     void focusUnseenRow(int row);
     void setCellValue(const QString &properVar, int row, const VariantX &value);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RowSaves.h"
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/base/BrowseQuery.h"
@@ -13,7 +14,7 @@ class UIDBGridExAtom;
 // The editable grid: the first block of a query's rows, which the form's save writes back where they were changed.
 //
 // DBGridExSave.cpp holds the write-back, DBGridExScript.cpp the members for scripts.
-class DBGridEx : public Browse, public RowSaves
+class DBGridEx : public Browse, public RowSaves, public OpenInput
 {
     STORED_CLASS(DBGridEx, Browse)
 public:
@@ -44,6 +45,7 @@ public:
     bool isNeverCleared() const override { return true; }
     void initControl() override;
     void removeControl() override;
+    void finishInput() override { endEdit(); }
     void saveFinished(SaveOutcome outcome) override;
     void keepSaves() override;
     void undoSaves() override;

@@ -10,7 +10,6 @@
 
 int DBGridEx::saveOrDelete(int, AppSetting *, int)
 {
-    endEdit();
     onSearchDBIO(SaveQuery, "", ""); // nobody needs its rows, but a form may count on its running
     if (!isInForm())
         return -1;

@@ -95,8 +95,6 @@ int Scrollable::saveOrDelete(int operation, AppSetting *appSetting, int tableInd
 {
     if (!m_objDBMaster)
         return -1;
-    if (operation != RecordOperation::Delete)
-        finishInput();
     return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(operation, appSetting, tableIndex);
 }
 
