@@ -249,7 +249,7 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 bool FormRun::review()
 {
     m_document.records().finishInput();
-    if (!m_document.records().newRecord().findMissingNumber())
+    if (!m_document.records().newRecord().findNumbers())
         return false;
     QMap<int, CAtom *> inOrder; // the first one of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {

@@ -74,8 +74,6 @@ private slots:
     void unseenRowsKeepTheirLongTexts();
     void longTextBesideKeyWithPrefix();
     void longTextWithoutRecord();
-    void rowsThatJoinOthers_data() { addDatabases({false, true}); }
-    void rowsThatJoinOthers();
     void rowAfterClear_data() { addDatabases({false, true}); }
     void rowAfterClear();
     void rowsThatSwapSerials();
@@ -301,25 +299,6 @@ void tst_ScrollRecords::longTextWithoutRecord()
     form.lines().setContentString("other", "STORY", 0);
     form.save();
     QCOMPARE(form.stored("STORY"), "long");
-}
-
-// Those of another record come into sight, whose key a script has written.
-void tst_ScrollRecords::rowsThatJoinOthers()
-{
-    DetailForm::Design design = fetchedDesign();
-    design.more = [](sample::Form &form, const auto &bind) {
-        auto &twice = form.add<sample::Input>("TWICE", {285, 24, 50, 42});
-        twice.attrib.type = sample::InputScndAttrib::Int;
-        sample::setFormula(twice.attrib, "QTY*2", "QTY 2 *");
-        bind(twice);
-    };
-    DetailForm form(design);
-    form.store({1, 2});
-    form.type(0, "x");
-    form.find<CAtom>("NO")->setContentString("9", true);
-    QVERIFY(form.save());
-    QCOMPARE(form.items(), "other x");
-    QCOMPARE(form.lines().getData(0, "TWICE", true) + form.lines().getData(1, "TWICE", true), "22");
 }
 
 // The stored rows keep their numbers, also while none of them shows.

@@ -350,14 +350,17 @@ QString RemoteDbJsonService::write(const QString &sql, DataSourceInfo &source)
 QString RemoteDbJsonService::send(const QString &request, const QString &control, const QStringList &names,
                                   const QByteArrayList &files) const
 {
+    const bool isEnd = control == QLatin1String("COMMIT") || control == QLatin1String("ROLLBACK");
     HttpLib http;
     QString reply;
     if (!files.isEmpty())
         reply = http.uploadTransaction(address("TCL", control, false), names, files, request, "DATA");
-    else if (control == QLatin1String("COMMIT") || control == QLatin1String("ROLLBACK"))
+    else if (isEnd)
         reply = http.post(address("TCL", control), request, HttpLib::Text).toString();
     else
         reply = http.sendRequestTransaction(address("TCL", control), request, "DATA");
+    if (isEnd && !reply.trimmed().startsWith(u'{') && isEnded(reply))
+        return "";
     if (parsed(reply)) {
         const QString checked = checkServerError(reply);
         return checked.isNull() ? checked : readScalar(checked);

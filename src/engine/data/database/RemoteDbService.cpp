@@ -276,7 +276,11 @@ bool RemoteDbService::executeTransactionService(const QString &eventName, DataSo
         HttpLib http;
         return rollBack(http, source, !plat::shownAlert()); // what went wrong first says more
     }
-    const bool isDone = !write(makeRequest("", eventName, source), source).isNull();
+    if (!finishRollBack(source))
+        return false;
+    HttpLib http;
+    const QString reply = http.post(queryUrl(), makeRequest("", eventName, source), HttpLib::Text).toString();
+    const bool isDone = isEnded(reply) || !checkWrite(reply, http).isNull();
     if (eventName == QLatin1String("TransactionBegin") && isDone)
         source.startTrans();
     else if (eventName == QLatin1String("TransactionCommit") && source.getTransactionStatus() == TransactionX::Started)
@@ -390,6 +394,11 @@ void RemoteDbService::showNotSaved(const HttpLib &http)
 {
     if (!http.isTimedOut()) // which the user has been told
         tellNotice("Not saved");
+}
+
+bool RemoteDbService::isEnded(const QString &reply)
+{
+    return !reply.isNull() && !isWebPage(reply) && !reply.contains(QLatin1String("<Error><Reason>"));
 }
 
 void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTable *table)

@@ -144,7 +144,8 @@ QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) con
     const auto *owner = dynamic_cast<const RecordFileOwner *>(&atom);
     if (owner && sendsFiles() && owner->carriesFile())
         return {owner->recordFile().bytes.isEmpty() ? "NULL" : "?", true};
-    Value value{ofField(atom, atom.getContentString(true))};
+    const QString loaded = m_row.isRecord ? m_pMaster->loadedText(atom.getFieldIndex()) : QString();
+    Value value{ofField(atom, loaded.isNull() ? atom.getContentString(true) : loaded)};
     if (&atom == m_pNewKey && !isRelation && !value.text.isEmpty()) {
         const QString prefix = m_pMaster->getPrefix(atom.getFieldIndex());
         const QString number = atom.getContentString(false);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/roles/OpenInput.h"
-#include "engine/roles/RowSaves.h"
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/base/BrowseQuery.h"
 #include "widgets/list/grid/GridEdits.h"
@@ -14,7 +13,7 @@ class UIDBGridExAtom;
 // The editable grid: the first block of a query's rows, which the form's save writes back where they were changed.
 //
 // DBGridExSave.cpp holds the write-back, DBGridExScript.cpp the members for scripts.
-class DBGridEx : public Browse, public RowSaves, public OpenInput
+class DBGridEx : public Browse, public OpenInput
 {
     STORED_CLASS(DBGridEx, Browse)
 public:
@@ -47,8 +46,6 @@ public:
     void removeControl() override;
     void finishInput() override { endEdit(); }
     void saveFinished(SaveOutcome outcome) override;
-    void keepSaves() override;
-    void undoSaves() override;
     bool resignAtom(CAtom *nextAtom) override;
     void drawItem() override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

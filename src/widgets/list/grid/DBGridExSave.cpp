@@ -28,8 +28,6 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
         std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
-        if (sent && outcome == SaveOutcome::Saved && !std::exchange(edit.isSaved, true))
-            edit.before = edit.loaded;
         if (!sent || outcome == SaveOutcome::RolledBack)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
@@ -47,22 +45,6 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     reloadTableView();
     if (isWritten && isInForm())
         showChart();
-}
-
-void DBGridEx::keepSaves()
-{
-    for (auto &[row, edit] : m_edits.rows())
-        edit.isSaved = false;
-}
-
-void DBGridEx::undoSaves()
-{
-    for (auto &[row, edit] : m_edits.rows()) {
-        if (!std::exchange(edit.isSaved, false))
-            continue;
-        edit.loaded = edit.before;
-        edit.markChanged();
-    }
 }
 
 // A row that fails keeps its mark, and the others are sent all the same.
