@@ -37,7 +37,6 @@ public:
     virtual void stop();    // both of them, and what afterSound() waits with
     virtual void pause() {}
     virtual void resume() {}
-    virtual void clearDeparture(plat::View &) {} // that of a widget which another animation shows again
     bool playingSound() const;
 
     bool isAnimationExit() const { return m_bAnimationExit; }                 // stopped for good

@@ -17,8 +17,6 @@ public:
     void startSpeechRecognize();
 
     void endOfCycle() override; // the translation has been spoken
-    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    bool loadEnding() override;
     void closeAtom() override;
     void stopSpeechRecognize() override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
@@ -32,9 +30,6 @@ private:
     void responseToRecognizingData(const QString &text) override;
     void responseToFinalData(const QString &text) override;
 
-    bool dictates() const; // else it hears commands, or what scripts alone use
-    void dropDictation();
-    void endOtherDictations() const;
     SpeechRecognize &initSpeechRecognize();
     void endDecibel();
     VerbalTranslate *linkTranslateAtom();

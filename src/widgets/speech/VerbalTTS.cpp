@@ -169,8 +169,7 @@ QString VerbalTTS::getSourceText(const QString &inputValue) const
 
 ScriptResult VerbalTTS::raw_StopVoice(const CVarArrayX &, VariantX &)
 {
-    if (m_pTTSManager && m_pTTSManager->stopTTS())
-        atomExecuteComplte(); // no end of the speech will be told
+    stopVoice();
     return ScriptResult::Done;
 }
 
