@@ -26,20 +26,16 @@ const QString g_nextCursor = QStringLiteral("NextCursor");
 
 // A server keeps one cursor for each form, and the search of one list closes that of the list before it. So that both
 // can read on, here stands how far each has come.
-struct FormCursor
+struct CursorPlace
 {
-    struct Place
-    {
-        int rows = 0;
-        int blockSize = 0;
-    };
-    QString reader;              // whose cursor is open
-    QMap<QString, Place> places; // of all readers since the form opened
+    int rows = 0;
+    int blockSize = 0;
 };
+using FormCursors = QMap<QString, CursorPlace>; // by reader, since the form opened
 
-QMap<QString, FormCursor> &formCursors() // by the UID of the form
+QMap<QString, FormCursors> &formCursors() // by the UID of the form
 {
-    static QMap<QString, FormCursor> s_cursors;
+    static QMap<QString, FormCursors> s_cursors;
     return s_cursors;
 }
 
@@ -316,7 +312,11 @@ QString RemoteDbService::sendHttpRequest(const QString &request) const
 QString RemoteDbService::read(const QString &url, const QString &request) const
 {
     HttpLib http;
-    const QString reply = http.post(url, request, HttpLib::Text).toString();
+    return checkRead(http.post(url, request, HttpLib::Text).toString(), http);
+}
+
+QString RemoteDbService::checkRead(const QString &reply, const HttpLib &http) const
+{
     const bool isReceived = !reply.isNull() && !isWebPage(reply);
     if (!isReceived && !http.isTimedOut()) // or the user would think that there are no data
         tellNotice("Data not received");
@@ -413,27 +413,27 @@ void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTabl
     }
 }
 
-// A reader whose cursor was closed gets a new one, whose first block begins with the rows that the reader has.
+// A server has one cursor for each form. When it refuses the next block, since another list has searched, a new cursor
+// begins with the rows that the reader has.
 std::shared_ptr<VxDataTable> RemoteDbService::readBlock(const QString &sql, const QString &eventName,
                                                         DataSourceInfo &source, int size) const
 {
-    FormCursor &cursor = formCursors()[m_requestInfo.modelUID];
+    FormCursors &cursors = formCursors()[m_requestInfo.modelUID];
     const QString reader = m_requestInfo.atomVar + '\n' + m_requestInfo.reader + '\n' + sql;
-    FormCursor::Place place = eventName == g_nextCursor ? cursor.places.value(reader) : FormCursor::Place();
-    const int known = cursor.reader == reader ? 0 : place.rows;
-    const QString request = known > 0 ? makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))
-                                      : makeRequest(sql, eventName, source, size);
-    const std::shared_ptr<VxDataTable> table = readTable(sendHttpRequest(request));
-    if (!table) {
-        cursor.reader.clear(); // the server may have lost it
+    CursorPlace place = eventName == g_nextCursor ? cursors.value(reader) : CursorPlace();
+    HttpLib http;
+    const QString reply = http.post(queryUrl(), makeRequest(sql, eventName, source, size), HttpLib::Text).toString();
+    const int known = reply.contains(g_errorStart) ? place.rows : 0;
+    const std::shared_ptr<VxDataTable> table = readTable(
+        known == 0 ? checkRead(reply, http)
+                   : sendHttpRequest(makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))));
+    if (!table)
         return nullptr;
-    }
     const auto &rows = table->rowList();
     table->setRowList({rows.begin() + std::min<qsizetype>(known, qsizetype(rows.size())), rows.end()});
     place.rows += table->getRowCount();
     place.blockSize = table->getRowCount();
-    cursor.reader = reader;
-    cursor.places.insert(reader, place);
+    cursors.insert(reader, place);
     return table;
 }
 
