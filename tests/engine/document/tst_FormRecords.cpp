@@ -2149,16 +2149,16 @@ void tst_FormRecords::searchesAtTheEndOfASearch()
     notes.script.text = "var n = 0; on 42() { n = n + 1; " + searches + " }";
     Shop shop(File);
     shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
-    shop.run("INSERT INTO NOTE VALUES (40, 'a')");
+    shop.run(isEndless ? "INSERT INTO NOTE VALUES (40, 'a')" : "INSERT INTO NOTE VALUES (1040, 'a')");
     TestForm form(std::move(notes));
     shop.open(form);
     QFile log(plat::Device::documents() + "/log.txt");
     QVERIFY(log.open(QIODevice::ReadWrite));
-    type(form, "NO", isEndless ? "40" : "11");
+    type(form, "NO", "40");
     QCOMPARE(log.readAll().contains("without end"), isEndless);
     QCOMPARE(text(form, "BODY"), "a");
     const int count = form.value("n").toInt();
-    QVERIFY(count > 1 && count < 500);
+    QVERIFY(count >= 1000 && count < 2000);
 }
 
 // A query fills a list, whose formulas follow.
