@@ -322,7 +322,6 @@ void FormRun::closeModel()
         return;
     }
     m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
-    m_document.onAutoTransCommit(); // what its queries have written, before the opener looks for it
     tellParent(true);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) {
@@ -346,7 +345,6 @@ void FormRun::closeModel(const RefAtoms &returnList)
     m_nModelStatus = VudirERer::Closing;
     if (m_document.processEvent(Processing::Before, FormEvent::Close) != Processing::Cancelled)
         m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
-    m_document.onAutoTransCommit();
     tellParent(false);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) { atom->close(); });
