@@ -89,8 +89,12 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     if (!m_document.getDBMaster())
         return 1;
     const FollowingRecords followers(&m_document);
-    if (operation == RecordOperation::Follow)
-        return followers.follow(*messageAtom);
+    if (operation == RecordOperation::Follow) {
+        const bool isOfFirst = messageAtom->isLoadField() && !followers.isFurtherKey(*messageAtom);
+        if (!isOfFirst || m_bIsLoading)
+            return followers.follow(*messageAtom);
+        operation = RecordOperation::Load; // a formula has worked out the key
+    }
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     if (!isLoad)
         return save(operation, ownerAtom);
@@ -131,6 +135,7 @@ std::vector<MultiList> FormRecords::recordsOf(const CAtom *ownerAtom) const
 // `key` has just changed; nullptr: the form opens, moves or loads its record once more. Only a script names an owner.
 int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
 {
+    const QScopedValueRollback loading(m_bIsLoading, true);
     const bool isTyped = key && !ownerAtom;
     const bool isNew = key && key->getInsertMode() == int(SqlKind::Insert);
     int option = operation;
@@ -147,10 +152,14 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
         if (found == 0 && isNew)
             return keepNewRecord(*key);
     }
-    const MultiList others = isNew ? otherNewFields(m_document, *key) : MultiList();
-    others.forEach([](CAtom *atom) { atom->setNotClearField(true); });
+    MultiList kept = isNew ? otherNewFields(m_document, *key) : MultiList();
+    for (const QString &name : key ? OperateList::namesReadBy(*key) : QStringList()) {
+        if (CAtom *source = m_document.getAtomFromName(name))
+            kept.addTail(source);
+    }
+    kept.forEach([](CAtom *atom) { atom->setNotClearField(true); });
     int result = beginDBIO(option);
-    others.forEach([](CAtom *atom) { atom->setNotClearField(false); });
+    kept.forEach([](CAtom *atom) { atom->setNotClearField(false); });
     const bool isMoved = isMove(operation) && result > 0;
     // What was typed before the key of a stored record is not for those that follow it.
     if (isMoved || !isMove(operation)) {

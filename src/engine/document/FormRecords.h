@@ -37,4 +37,5 @@ private:
     VudirERer &m_document;
     NewRecord m_newRecord;
     RecordSave *m_pSave = nullptr; // whose event is running
+    bool m_bIsLoading = false;     // formulas that run meanwhile lead to no further load
 };

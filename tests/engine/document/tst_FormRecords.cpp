@@ -333,6 +333,7 @@ private slots:
     void savedAfterDeletion();
     void deletedBeforeItsSave();
     void keyFromAScanner();
+    void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
     void numberInAGroup();
@@ -675,6 +676,23 @@ void tst_FormRecords::keyFromAScanner()
     scanner->onCode("001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(text(form, "AGAIN"), "001");
+}
+
+void tst_FormRecords::keyFromAFormula()
+{
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Input>("PICK", {20, 700, 200, 60});
+    for (const auto &widget : customers.page().widgets) {
+        if (widget->record()->name == "CODE")
+            sample::setFormula(*widget->record(), "PICK", "PICK");
+    }
+    Shop shop(File);
+    TestForm form(std::move(customers));
+    shop.open(form);
+    for (const auto &[code, name] : {std::pair("001", "O'Neil"), {"002", "김민지"}}) {
+        type(form, "PICK", code);
+        QCOMPARE(text(form, "PICK") + text(form, "CODE") + text(form, "NAME"), QString(code) + code + name);
+    }
 }
 
 // Likewise, and values without a column stay.
