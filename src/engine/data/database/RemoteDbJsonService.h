@@ -29,7 +29,7 @@ protected:
     std::shared_ptr<VxDataTable> readTable(const QString &reply) const override;
 
 private:
-    std::optional<QJsonObject> parsed(const QString &reply) const; // none: it is no JSON
+    std::optional<QJsonObject> parsed(const QString &reply) const; // each reply once
     QString address(const QString &name, const QString &value, bool hasCaller = true) const;
     // These answer the null text unless the server has done it, else the key of a new record.
     QString write(const QString &sql, DataSourceInfo &source);
