@@ -261,7 +261,7 @@ void tst_WebBoard::pagesFollowThePosts()
     QCOMPARE(test.column(0), "2");
     test.board->onHeaderTap(0);
     test.call(PreviousPage);
-    QCOMPARE(test.column(0), "3,4"); // as the arrow in the header says
+    QCOMPARE(test.column(0), "4,3"); // the header sorts the page that shows
 }
 
 void tst_WebBoard::searchFindsJustThatText_data()

@@ -59,7 +59,6 @@ public:
     void limitRows(int count) override;
     bool isOpenApi() const { return m_bOpenApi; }
     void setIsOpenApi(bool isOpenApi) override;
-    void forgetSorting(); // for rows that come in an order of their own
 
     // Display values
     const ShownRows &shownRows() const { return m_shownRows; }

@@ -122,13 +122,13 @@ void DBGridEx::sortFieldItem(int column)
     const QString order = m_query.getOrderByQuery(listQuery(), column);
     if (!m_bCursorRemain || order.isEmpty() || m_edits.hasChanges()) { // the server would answer without them
         m_edits.moveRows(m_query.sortByComparingString(column));
+        marks() = {};
         showRows();
         return;
     }
-    m_strOrderby = order;
-    if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, m_strWhere, m_strOrderby)) {
+    if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, m_strWhere, order)) {
         takeReply(reply);
-        marks() = {}; // these are other rows
+        marks() = {};
         showRows();
     }
     if (isInForm())
@@ -148,7 +148,6 @@ void DBGridEx::serialize(CArchiveX &archive)
 
 bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
 {
-    forgetSorting();
     clear();
     if (rows.isEmpty() || !getAttrib<BrowseAttrib>())
         return false;
@@ -221,16 +220,11 @@ bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScri
 {
     endEdit();
     m_strWhere = where;
-    m_strOrderby = m_query.orderAsBefore(listQuery());
-    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, m_strOrderby);
+    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
     if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
         clear();
-    if (reply) {
+    if (reply)
         takeReply(reply);
-        const bool isSorted = m_bCursorRemain && !m_strOrderby.isEmpty();
-        if (const QList<int> places = isSorted ? QList<int>() : m_query.sortAsBefore(); !places.isEmpty())
-            m_edits.moveRows(places);
-    }
     if (!isInForm())
         return true;
     if (!isStartedFromScript)

@@ -21,7 +21,6 @@ public:
 
     int getSqlIndex(Query kind) const { return m_nSQLindices[kind]; }
     const QString &where() const { return m_strWhere; }
-    const QString &orderby() const { return m_strOrderby; }
 
     // For its view
     using Browse::getFont;
@@ -96,7 +95,6 @@ private:
     static const ScriptAction<DBGridEx> s_gridActions[];
     BrowseQuery m_query{*this};
     QString m_strWhere = "";
-    QString m_strOrderby = "";
     std::array<int, 5> m_nSQLindices{}; // by Query
     GridHeader m_headMergePosition;
     GridEdits m_edits;

@@ -62,11 +62,6 @@ bool RowBrowse::openDetailForm(const QString &formName)
 void RowBrowse::reloadDataTable()
 {
     resetSelectedRow(0);
-    showFromTop();
-}
-
-void RowBrowse::showFromTop()
-{
     restartView();
     showDataOnControl(dataTable());
     // A script comes here with each row that it adds; the charts get all of them at once.

@@ -532,14 +532,15 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
     const qsizetype sent = form.database.server->statements().size();
     form.grid->browseStart(0);
-    QCOMPARE(form.shown(0), "3,a,,30");
+    QCOMPARE(form.shown(0), "1,c,box,");
     QCOMPARE(form.database.server->statements().size(), sent + 1);
 
     form.type(0, 1, "z"); // the server does not know it yet
     form.tap(form.view().header(), 1);
-    QCOMPARE(form.shown(1), "3,z,,30");
+    form.tap(form.view().header(), 1);
+    QCOMPARE(form.shown(1), "1,z,,");
     QVERIFY(form.save());
-    QCOMPARE(form.stored("NAME"), "c;b;z");
+    QCOMPARE(form.stored("NAME"), "z;b;a");
 }
 
 void tst_DBGridEx::header()
