@@ -133,6 +133,7 @@ protected:
     void replaceRows(const QList<QStringList> &rows); // a new control, no marks
     // What scripts, services and imports give, as the table keeps it: numbers without the separators they are shown with.
     QStringList rowFor(QStringList cells) const;
+    QString cellFor(const QString &text, int column) const; // the same
 
     // Families of members for the tables of subclasses
     virtual ScriptResult get_Value(int id, const CVarArrayX &args, VariantX &value); // 203, 848
@@ -159,7 +160,6 @@ protected:
     bool m_directExecuteSearch = false; // it has searched by itself
 
 private:
-    QString cellFor(const QString &text, int column) const; // the same
     void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;

@@ -10,10 +10,8 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/TextBox.h"
-#include "platform/io/Bundle.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
-#include "widgets/list/rows/CellText.h"
 
 namespace {
 
@@ -55,24 +53,16 @@ QString DBGridEx::editText(int row, int column) const
     return edit ? edit->typed.value(column, stored) : stored;
 }
 
-void DBGridEx::setTypedText(int row, int column, QString text)
+void DBGridEx::setTypedText(int row, int column, const QString &text)
 {
     if (row >= dataRowCount())
         return;
-    const bool isSame = text == dataTable()->getAtRowIndex(row, column);
-    if (!isSame && CellText::isNumeric(*findBrowseAtomWithID(column))) { // a number or nothing, as in an input
-        text = StringLib::removeComma(text.trimmed());
-        if (!text.isEmpty() && !StringLib::isNumber(text)) {
-            showAlertMessage(plat::Bundle::text("Not a number").arg(text));
-            return;
-        }
-    }
     GridEdits::Row &edit = openRow(row);
     edit.markChanged();
-    if (isSame) // a NULL that was only looked at stays one
+    if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that was only looked at stays one
         edit.typed.remove(column);
     else
-        edit.typed.insert(column, StringLib::nonString(text));
+        edit.typed.insert(column, StringLib::nonString(cellFor(text, column)));
 }
 
 // Both wait, so that the form stays where it is from one cell to the next.

@@ -30,7 +30,7 @@ public:
     bool isChecked(int row, int column) const;
     void toggleCheck(int row, int column);
     QString editText(int row, int column) const; // without display format
-    void setTypedText(int row, int column, QString text);
+    void setTypedText(int row, int column, const QString &text);
     void keepAboveKeyboard(std::optional<double> bottom); // of the edited cell, in the view; none: the edit is over
     void takeFocus();
     void didSelectRow(int row);
@@ -84,7 +84,7 @@ private:
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;
 
-    GridEdits::Row &openCell(int row, int column); // before a script writes it
+    GridEdits::Row &openCell(int row, int column, const QString &text); // before a script writes that
     void writeRow(int row, const QStringList &cells);
     void writeColumn(int column, const QStringList &cells);
     void writeCell(int row, int column, const QString &text);
