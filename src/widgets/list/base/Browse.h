@@ -111,6 +111,7 @@ public:
     // Charts
     bool checkChartCanMake() const override { return dataRowCount() > 0; }
     bool showChart();                                        // false: no chart shows this list
+    void showChartSoon();                                    // once for all that a script changes
     std::shared_ptr<VxDataTable> makeChartDataTable() const; // null: it shows no rows
     virtual QStringList makeChartBrowseVarOfColumnList() const;
     QStringList getArrayOfTextByDataType(const QStringList &row) const;

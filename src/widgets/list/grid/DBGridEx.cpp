@@ -282,7 +282,7 @@ void DBGridEx::endEdit()
 void DBGridEx::showRows()
 {
     showDataOnControl(dataTable());
-    showChart();
+    showChartSoon();
 }
 
 GridEdits::Row &DBGridEx::openRow(int row)
