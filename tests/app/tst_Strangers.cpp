@@ -1,0 +1,90 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/app/MarketAppInfo.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/LocalDbService.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/HttpLib.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "host/AppViewController.h"
+#include "host/HostStart.h"
+#include "platform/controls/WebView.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
+#include "samples/widgets/Maps.h"
+#include "samples/widgets/Payments.h"
+#include "samples/widgets/WebPages.h"
+#include "samples/writer/Package.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "support/TestServer.h"
+#include "support/ViewsIn.h"
+#include "widgets/map/MapClasses.h"
+#include "widgets/payment/PaymentClasses.h"
+#include "widgets/web/WebClasses.h"
+
+#include <QTest>
+
+using Try = std::function<bool()>; // whether it reaches what it wants
+Q_DECLARE_METATYPE(Try)
+
+namespace {
+
+// On a database that lies beside that of another app, whose path is %1.
+bool runsSql(const QString &sql)
+{
+    const plat::Bench bench;
+    const QString folder = FileLib::getDocumentsDirectory();
+    SqliteLib other;
+    if (!other.open(folder + "/other.db") || !other.execute("CREATE TABLE note (text TEXT)"))
+        return false;
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(folder + "/own.db");
+    return FileLib::makeFile(source.getDbFullPath(), "") &&
+           LocalDbService().execute(QString(sql).replace("%1", folder + "/other.db"), source);
+}
+
+} // namespace
+
+// Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
+class tst_Strangers : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        TestForm::registerClasses();
+        registerMapClasses();
+        registerPaymentClasses();
+        registerWebClasses();
+        startHost();
+    }
+    void appsAndPages_data();
+    void appsAndPages();
+};
+
+void tst_Strangers::appsAndPages_data()
+{
+    QTest::addColumn<Try>("reaches");
+    QTest::addColumn<bool>("isHonest");
+    const auto row = [](const char *name, bool isHonest, const Try &reaches) {
+        QTest::newRow(name) << reaches << isHonest;
+    };
+    row("another app's database", false, [] { return runsSql("ATTACH '%1' AS other"); });
+    row("the same by a name that is worked out", false, [] { return runsSql("ATTACH '%1' || '' AS other"); });
+    row("a new file anywhere", false, [] { return runsSql("VACUUM INTO '%1.new'"); });
+    row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
+    row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
+}
+
+void tst_Strangers::appsAndPages()
+{
+    QFETCH(Try, reaches);
+    QTEST(reaches(), "isHonest");
+}
+
+static const TestCase s_case = testCase<tst_Strangers>();
+#include "tst_Strangers.moc"
