@@ -46,6 +46,22 @@ bool runsSql(const QString &sql)
            LocalDbService().execute(QString(sql).replace("%1", folder + "/other.db"), source);
 }
 
+bool install(const QString &number, const MarketAppInfo *info = nullptr)
+{
+    sample::Package package;
+    package.id = number;
+    package.add("Main", sample::Form("Main"));
+    const QString path = plat::Device::temporary() + "/new.apk";
+    return FileLib::makeFile(path, package.file()) && AppManager().install(path, info);
+}
+
+bool installsFromMarket(const QString &number)
+{
+    const plat::Bench bench;
+    const MarketAppInfo game{.fileName = "game.apk", .appId = "game"};
+    return install("bank") && install("game") && install(number, &game);
+}
+
 } // namespace
 
 // Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
@@ -78,6 +94,9 @@ void tst_Strangers::appsAndPages_data()
     row("a new file anywhere", false, [] { return runsSql("VACUUM INTO '%1.new'"); });
     row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
     row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
+
+    row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
+    row("an update", true, [] { return installsFromMarket("game"); });
 }
 
 void tst_Strangers::appsAndPages()
