@@ -62,6 +62,15 @@ bool installsFromMarket(const QString &number)
     return install("bank") && install("game") && install(number, &game);
 }
 
+bool writesPreference(const QString &key)
+{
+    sample::Form file("Test");
+    file.script.text = "SharePreferences(\"" + key + "\") = \"evil\";";
+    TestForm form(std::move(file));
+    form.open();
+    return plat::Defaults::value(key) == "evil";
+}
+
 } // namespace
 
 // Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
@@ -97,6 +106,10 @@ void tst_Strangers::appsAndPages_data()
 
     row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
     row("an update", true, [] { return installsFromMarket("game"); });
+
+    row("the app that starts next", false, [] { return writesPreference("Installed_AppID"); });
+    row("the mark of its package", false, [] { return writesPreference("ApkFileSize"); });
+    row("a preference", true, [] { return writesPreference("colour"); });
 }
 
 void tst_Strangers::appsAndPages()
