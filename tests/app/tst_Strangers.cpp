@@ -71,6 +71,55 @@ bool writesPreference(const QString &key)
     return plat::Defaults::value(key) == "evil";
 }
 
+QString underOtherName(const QString &address)
+{
+    return QString(address).replace("127.0.0.1", "localhost");
+}
+
+void settle(plat::Bench &bench) // one thing leads to the next
+{
+    for (int i = 0; i < 5; ++i) {
+        bench.step(1);
+        bench.settle();
+    }
+}
+
+// The widget's page has a frame from its own server and one from another; a script runs in one of the three.
+bool speaksToForm(const QString &place, const QString &script)
+{
+    TestServer server;
+    const auto page = [&](const QString &name) { return name == place ? "<script>" + script + "</script>" : "<p>"; };
+    server.on("/page", "<iframe src='/own'></iframe><iframe src='" + underOtherName(server.url("/other")) +
+                           "'></iframe><script>onload = () => { " + (place == "page" ? script : "") + " }</script>");
+    server.on("/own", page("own"));
+    server.on("/other", page("other"));
+    server.on("/lead", TestServer::Reply::failure(302).with("Location", "/zorel@evil"));
+    sample::Form file("Test");
+    file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = server.url("/page");
+    file.script.text = "var heard = \"\"; on PAGE.49(text) { heard = text; }";
+    TestForm form(std::move(file));
+    form.find<CAtom>("PAGE")->setRunmode();
+    settle(form.bench);
+    return form.value("heard") == "evil";
+}
+
+// The map's page has a link, which the user follows.
+bool speaksToMap(bool isOwnPage)
+{
+    TestServer server;
+    const QString call = "location = 'jscall://getClickPos?a=1&b=2';";
+    const QString script = isOwnPage ? call : "location = '" + underOtherName(server.url("/next")) + "'";
+    server.on("/key", TestServer::Reply(script.toUtf8(), "text/javascript"));
+    server.on("/next", "<script>" + call + "</script>");
+    plat::Bundle::setProperty("map.kakao.script", server.url("/"));
+    sample::Form file("Test");
+    file.add<sample::KakaoMapView>("MAP", {0, 0, 300, 300}).attrib.appkey = "key";
+    TestForm form(std::move(file));
+    form.open();
+    settle(form.bench);
+    return form.raisedCount(53) == 1;
+}
+
 } // namespace
 
 // Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
@@ -110,6 +159,16 @@ void tst_Strangers::appsAndPages_data()
     row("the app that starts next", false, [] { return writesPreference("Installed_AppID"); });
     row("the mark of its package", false, [] { return writesPreference("ApkFileSize"); });
     row("a preference", true, [] { return writesPreference("colour"); });
+
+    const QString say = "location = '/zorel@evil'";
+    row("the form from a foreign frame", false, [=] { return speaksToForm("other", say); });
+    row("the same by another scheme", false, [] { return speaksToForm("other", "location = 'app://x/zorel@evil'"); });
+    row("the same by a redirect", false, [] { return speaksToForm("other", "location = '/lead'"); });
+    row("the same by a new window", false, [] { return speaksToForm("other", "open('/zorel@evil')"); });
+    row("the form from the page", true, [=] { return speaksToForm("page", say); });
+    row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
+    row("a map's form from another page", false, [] { return speaksToMap(false); });
+    row("a map's form", true, [] { return speaksToMap(true); });
 }
 
 void tst_Strangers::appsAndPages()
