@@ -120,6 +120,29 @@ bool speaksToMap(bool isOwnPage)
     return form.raisedCount(53) == 1;
 }
 
+// A script gives the login for the widget's page, whose links lead to both servers.
+bool getsLogin(bool isOwnServer)
+{
+    TestServer own, other;
+    own.on("/page", "<p>");
+    for (TestServer *server : {&own, &other})
+        server->on("/in", TestServer::Reply::failure(401).with("WWW-Authenticate", "Basic realm=\"staff\""));
+    sample::Form file("Test");
+    file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = own.url("/page");
+    TestForm form(std::move(file));
+    auto *widget = form.find<CAtom>("PAGE");
+    widget->setRunmode();
+    settle(form.bench);
+    VariantX unused;
+    widget->action(817, CVarArrayX::arguments({0, QString("kim"), QString("pass")}), unused);
+    const TestServer &asked = isOwnServer ? own : other;
+    for (int i = 0; i < 2; ++i) { // the first time only tells the widget that it is needed
+        viewIn<plat::WebView>(widget->getAtomView())->run("location = '" + asked.url("/in") + "'");
+        settle(form.bench);
+    }
+    return !asked.requests("/in").isEmpty() && !asked.last().header("Authorization").isEmpty();
+}
+
 } // namespace
 
 // Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
@@ -138,6 +161,8 @@ private slots:
     }
     void appsAndPages_data();
     void appsAndPages();
+    void servers_data();
+    void servers();
 };
 
 void tst_Strangers::appsAndPages_data()
@@ -175,6 +200,22 @@ void tst_Strangers::appsAndPages()
 {
     QFETCH(Try, reaches);
     QTEST(reaches(), "isHonest");
+}
+
+void tst_Strangers::servers_data()
+{
+    QTest::addColumn<Try>("reaches");
+    QTest::addColumn<bool>("isHonest");
+    const auto row = [](const char *name, bool isHonest, const Try &reaches) {
+        QTest::newRow(name) << reaches << isHonest;
+    };
+    row("a login meant for another server", false, [] { return getsLogin(false); });
+    row("its own login", true, [] { return getsLogin(true); });
+}
+
+void tst_Strangers::servers()
+{
+    appsAndPages();
 }
 
 static const TestCase s_case = testCase<tst_Strangers>();

@@ -220,8 +220,8 @@ void WebIFrame::loadAddress(const QString &text)
 bool WebIFrame::mayOpen(const QString &address)
 {
     if (isLoginDue()) {
-        m_authed = true;
-        web()->setLogin(QUrl(address), *m_userId, m_password);
+        m_authed = true; // the login is for the widget's own page, whoever has asked for this one
+        web()->setLogin(QUrl(escapedAddress(getAttrib<WebIFrameAttrib>()->htmlPath())), *m_userId, m_password);
         m_calls.after(0, [this] { loadHtml(); });
         return false;
     }
