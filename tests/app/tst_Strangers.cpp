@@ -143,6 +143,30 @@ bool getsLogin(bool isOwnServer)
     return !asked.requests("/in").isEmpty() && !asked.last().header("Authorization").isEmpty();
 }
 
+// The payment service's page leads to that of a bank, on which a script runs.
+bool endsPayment(const QString &atService, const QString &atBank)
+{
+    TestServer service, bank;
+    const QString bankPage = underOtherName(bank.url("/"));
+    const QString first = atService.isEmpty() ? "location = '" + bankPage + "'" : atService;
+    service.on("/PayForward.do", "<body><script>" + QString(first).replace("BANK", bankPage) + "</script>");
+    service.on("/approved", "<script>webkit.messageHandlers.approval.postMessage('')</script>");
+    service.on("/back", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Main?C="));
+    bank.on("/", "<body><script>" + QString(atBank).replace("SERVICE", service.url()) + "</script>");
+    sample::Form file("Test");
+    file.add<sample::PGAtom>("PAY");
+    TestForm form(std::move(file));
+    plat::Bundle::setProperty("payment.relay", service.url());
+    plat::Controller::setRoot(form.screen.screen()->shared_from_this());
+    auto *widget = form.find<CAtom>("PAY");
+    widget->setRunmode();
+    form.bench.tap(widget->getAtomView());
+    settle(form.bench);
+    const bool isOver = !service.requests("/PayForward.do").isEmpty() && !form.screen.screen()->presented();
+    plat::Controller::setRoot(nullptr);
+    return isOver;
+}
+
 } // namespace
 
 // Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
@@ -211,6 +235,17 @@ void tst_Strangers::servers_data()
     };
     row("a login meant for another server", false, [] { return getsLogin(false); });
     row("its own login", true, [] { return getsLogin(true); });
+
+    const QString approve = "webkit.messageHandlers.approval.postMessage('')";
+    const QString result = "location = '/ZorelResult=Main?C='";
+    const QString frame = "document.body.innerHTML = \"<iframe src='%1'></iframe>\"";
+    row("a payment's end from a bank's page", false, [=] { return endsPayment("", approve); });
+    row("the same with a form", false, [=] { return endsPayment("", result); });
+    row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
+    row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
+    row("from the service", true, [=] { return endsPayment(approve, ""); });
+    row("from the service with a form", true, [=] { return endsPayment(result, ""); });
+    row("from the service, by a redirect", true, [] { return endsPayment("", "location = 'SERVICE/back'"); });
 }
 
 void tst_Strangers::servers()
