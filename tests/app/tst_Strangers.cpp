@@ -120,6 +120,55 @@ bool speaksToMap(bool isOwnPage)
     return form.raisedCount(53) == 1;
 }
 
+void openApp(plat::Bench &bench, const QString &number)
+{
+    if (!install(number))
+        qFatal("The app cannot be installed");
+    plat::Controller::setRoot(std::make_shared<plat::Controller>());
+    plat::Controller::top()->present(std::make_shared<AppViewController>(AppManager().getInstalledApp(number)), false);
+    bench.step(2);
+}
+
+// The user has logged in at the server in the app "bank".
+bool hasSession(const QString &app)
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/in", TestServer::Reply("in").with("Set-Cookie", "session=kim"));
+    openApp(bench, "bank");
+    HttpLib().get(server.url("/in"), "", HttpLib::Text);
+    openApp(bench, "game");
+    openApp(bench, app);
+    HttpLib().get(server.url("/mail"), "", HttpLib::Text);
+    plat::Controller::setRoot(nullptr);
+    return server.last().header("Cookie") == "session=kim";
+}
+
+QVariant readPage(plat::Bench &bench, const QString &address, const QString &script)
+{
+    auto *page = plat::WebView::make({0, 0, 300, 300});
+    bench.screen().insert(page);
+    page->open(address);
+    bench.settle();
+    const QVariant value = page->read(script);
+    page->remove();
+    return value;
+}
+
+bool hasPageData(const QString &app)
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/", "<p>");
+    openApp(bench, "bank");
+    readPage(bench, server.url("/"), "document.cookie = 'session=kim'; localStorage.name = 'kim'");
+    openApp(bench, "game");
+    openApp(bench, app);
+    const QVariant data = readPage(bench, server.url("/"), "document.cookie + (localStorage.name || '')");
+    plat::Controller::setRoot(nullptr);
+    return data == "session=kimkim";
+}
+
 // A script gives the login for the widget's page, whose links lead to both servers.
 bool getsLogin(bool isOwnServer)
 {
@@ -246,6 +295,11 @@ void tst_Strangers::servers_data()
     row("from the service", true, [=] { return endsPayment(approve, ""); });
     row("from the service with a form", true, [=] { return endsPayment(result, ""); });
     row("from the service, by a redirect", true, [] { return endsPayment("", "location = 'SERVICE/back'"); });
+
+    row("the session of another app", false, [] { return hasSession("game"); });
+    row("a session that lasts", true, [] { return hasSession("bank"); });
+    row("the page data of another app", false, [] { return hasPageData("game"); });
+    row("page data that lasts", true, [] { return hasPageData("bank"); });
 }
 
 void tst_Strangers::servers()

@@ -38,19 +38,27 @@ public:
     }
 
     QThread &thread() { return m_thread; }
-    QNetworkAccessManager &manager() { return *m_pManager; }
+
+    // With the cookies and logins of that app. For the thread alone.
+    QNetworkAccessManager &manager(const QString &app)
+    {
+        QNetworkAccessManager *&manager = m_managers[app];
+        if (!manager) {
+            manager = new QNetworkAccessManager;
+            QObject::connect(&m_thread, &QThread::finished, manager, &QObject::deleteLater);
+        }
+        return *manager;
+    }
 
 private:
     Network()
     {
         m_thread.setObjectName("network");
-        m_pManager->moveToThread(&m_thread);
-        QObject::connect(&m_thread, &QThread::finished, m_pManager, &QObject::deleteLater);
         m_thread.start();
     }
 
     QThread m_thread;
-    QNetworkAccessManager *m_pManager = new QNetworkAccessManager;
+    QHash<QString, QNetworkAccessManager *> m_managers;
 };
 
 int milliseconds(double seconds)
@@ -149,7 +157,12 @@ std::shared_ptr<void> Exchange::start(const Request &request, const Net::Hear &h
 }
 
 Exchange::Exchange(const Request &request, const Net::Hear &hear)
-    : m_request(request), m_hear(hear), m_bOffline(Device::current().network == 0), m_silence(this), m_limit(this)
+    : m_request(request),
+      m_hear(hear),
+      m_strApp(Net::app()),
+      m_bOffline(Device::current().network == 0),
+      m_silence(this),
+      m_limit(this)
 {
     m_silence.setInterval(milliseconds(request.timeout > 0 ? request.timeout : 60));
     m_limit.setInterval(milliseconds(request.longest));
@@ -178,7 +191,7 @@ void Exchange::send()
         fail("No web address: " + m_request.url.toDisplayString(QUrl::RemoveQuery | QUrl::RemoveUserInfo));
         return;
     }
-    QNetworkAccessManager &manager = Network::instance().manager();
+    QNetworkAccessManager &manager = Network::instance().manager(m_strApp);
     const QNetworkRequest request = prepared(m_request);
     const QByteArray method = m_request.method.toUpper();
     auto *body = new OnceBody(m_request.body);

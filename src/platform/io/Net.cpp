@@ -14,6 +14,8 @@ namespace plat {
 
 namespace {
 
+QString g_app;
+
 // What the caller of start() keeps: as long as it lives, the calls go to `hear`.
 struct Running
 {
@@ -38,6 +40,16 @@ QByteArray Reply::header(const QByteArray &name) const
         if (key.compare(name, Qt::CaseInsensitive) == 0)
             return value;
     return {};
+}
+
+void Net::setApp(const QString &id)
+{
+    g_app = id;
+}
+
+QString Net::app()
+{
+    return g_app;
 }
 
 Reply Net::send(const Request &request)

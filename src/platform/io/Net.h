@@ -35,10 +35,14 @@ struct Reply
     QByteArray header(const QByteArray &name) const; // in any letter case
 };
 
-// All requests run on one thread of their own. Cookies are kept while the app runs.
+// All requests run on one thread of their own. Cookies are kept while the program runs.
 class Net
 {
 public:
+    // Whose cookies and logins count from now on, also for new web pages. No app has those of another.
+    static void setApp(const QString &id);
+    static QString app();
+
     static Reply send(const Request &request);              // blocks; nothing of the app runs meanwhile
     static QList<QString> addressesOf(const QString &host); // those of IPv4, with dots; blocks too
     struct Hear

@@ -8,7 +8,6 @@
 #include "platform/web/PageHost.h"
 #include "platform/web/PageRequests.h"
 #include "platform/web/PdfPages.h"
-#include "platform/web/WebProfile.h"
 
 #include <QAuthenticator>
 #include <QEventLoop>
@@ -257,8 +256,10 @@ void PageView::setAgent(const QString &userAgent)
 
 void PageView::setCookie(const QByteArray &cookie, const QUrl &origin)
 {
+    if (!m_pPage)
+        return;
     for (const QNetworkCookie &one : QNetworkCookie::parseCookies(cookie))
-        WebProfile::current().cookieStore()->setCookie(one, origin);
+        m_pPage->profile()->cookieStore()->setCookie(one, origin);
 }
 
 void PageView::setLogin(const QUrl &origin, const QString &user, const QString &password)
