@@ -216,6 +216,15 @@ bool endsPayment(const QString &atService, const QString &atBank)
     return isOver;
 }
 
+bool getsKey(const char *name, bool isSameServer)
+{
+    TestServer first, second;
+    const TestServer &last = isSameServer ? first : second;
+    first.on("/lead", TestServer::Reply::failure(302).with("Location", last.url("/end").toUtf8()));
+    HttpLib().get(first.url("/lead"), "", HttpLib::Text, {.headerItems = {{name, "secret"}}});
+    return last.last().path == "/end" && last.last().header(name) == "secret";
+}
+
 } // namespace
 
 // Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
@@ -300,6 +309,11 @@ void tst_Strangers::servers_data()
     row("a session that lasts", true, [] { return hasSession("bank"); });
     row("the page data of another app", false, [] { return hasPageData("game"); });
     row("page data that lasts", true, [] { return hasPageData("bank"); });
+
+    for (const char *name : {"X-IB-Client-Passwd", "X-NCP-APIGW-API-KEY", "Authorization"}) {
+        QTest::addRow("%s by a redirect", name) << Try([=] { return getsKey(name, false); }) << false;
+        QTest::addRow("%s on the same server", name) << Try([=] { return getsKey(name, true); }) << true;
+    }
 }
 
 void tst_Strangers::servers()

@@ -299,8 +299,12 @@ void Exchange::follow()
         m_request.body.clear();
         removeHeaders(m_request, {"content-type", "content-length"});
     }
-    if (!isSameServer(m_request.url, m_next))
-        removeHeaders(m_request, {"authorization", "cookie"}); // meant for the first server alone
+    if (!m_request.body.isEmpty() && m_request.url.scheme() == "https" && m_next.scheme() != "https") {
+        fail("The server sends the body on to where others can read it");
+        return;
+    }
+    if (!isSameServer(m_request.url, m_next)) // meant for the first server alone
+        removeHeaders(m_request, {"authorization", "cookie", "x-ib-client-passwd", "x-ncp-apigw-api-key"});
     m_request.url = std::exchange(m_next, {});
     m_answer = {};
     send();
