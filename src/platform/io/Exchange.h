@@ -15,7 +15,8 @@ class Exchange : public QObject
 {
 public:
     // Dropping the answer, or the end of the application, ends the request.
-    static std::shared_ptr<void> start(const Request &request, const Net::Hear &hear);
+    static std::shared_ptr<Exchange> start(const Request &request, const Net::Hear &hear);
+    void heard(); // from any thread: the next piece may come
     ~Exchange() override;
 
 private:
@@ -38,7 +39,9 @@ private:
     QPointer<QNetworkReply> m_pReply;
     QTimer m_silence, m_limit;
     int m_nRedirects = 0;
-    bool m_bSent = false; // the present request
+    bool m_bSent = false;    // the present request
+    bool m_bUnheard = false; // a piece waits for its listener
+    qint64 m_nBytes = 0;     // of the answer
 };
 
 } // namespace plat

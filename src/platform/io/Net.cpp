@@ -20,7 +20,7 @@ QString g_app;
 struct Running
 {
     Net::Hear hear;
-    std::shared_ptr<void> exchange;
+    std::shared_ptr<Exchange> exchange;
 };
 
 // From the network thread to the main one, unless the request was dropped meanwhile.
@@ -76,7 +76,14 @@ std::shared_ptr<void> Net::start(const Request &request, const Hear &hear)
             work->reset();
     };
     if (hear.data)
-        inside.data = [wanted](const QByteArray &piece) { tell(wanted, [=](const Hear &hear) { hear.data(piece); }); };
+        inside.data = [wanted](const QByteArray &piece) {
+            Clock::post([=] {
+                if (const auto running = wanted.lock()) {
+                    running->hear.data(piece);
+                    running->exchange->heard();
+                }
+            });
+        };
     inside.ends = [wanted, work](const Reply &reply) {
         tell(wanted, [=](const Hear &hear) {
             if (hear.ends)
