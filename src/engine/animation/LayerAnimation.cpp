@@ -12,11 +12,8 @@ void LayerAnimation::stop()
     TargetAnimation::stop();
     if (m_pHelper)
         m_pHelper->stop();
-    const bool hasLeft = m_phase == Phase::Ended && attrib().animationMajorType == Disappears;
     for (plat::View *view : std::exchange(m_animatedViews, {})) {
-        if (view && hasLeft)
-            removeFrom(*view);
-        else if (view)
+        if (view)
             takeOver(*view);
     }
     resume(); // or nothing would ever move in these views again
@@ -32,19 +29,6 @@ void LayerAnimation::resume()
 {
     for (plat::View *view : targetViews())
         view->resume();
-}
-
-void LayerAnimation::clearDeparture(plat::View &view)
-{
-    if (m_phase == Phase::Ended)
-        removeFrom(view);
-}
-
-void LayerAnimation::removeFrom(plat::View &view)
-{
-    view.stop(key());
-    if (m_pHelper)
-        m_pHelper->removeFrom(view);
 }
 
 // Other motions on the view go on adding their part by themselves.
@@ -102,6 +86,13 @@ void LayerAnimation::runZeroSpeedAnimation()
     }
     animationEndProcess();
     VxLog::info(zeroSpeedLogLine());
+}
+
+void LayerAnimation::removeFrom(plat::View &view)
+{
+    view.stop(key());
+    if (m_pHelper)
+        m_pHelper->removeFrom(view);
 }
 
 QList<CAtom *> LayerAnimation::targets() const

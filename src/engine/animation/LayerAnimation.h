@@ -4,16 +4,14 @@
 #include "platform/view/View.h"
 
 // The life of all kinds that move, turn, scale, wipe or fade the views of widgets. A kind says in makeMotion() what
-// happens to one view. The last picture of a motion stays until the animation is stopped or played again, or another one
-// shows a widget that it has hidden; the view's own look is not changed by it, and its own place only by a path.
+// happens to one view. The last picture of a motion stays until the animation is stopped or played again, unless the
+// widget has left; the view's own look is not changed by it, and its own place only by a drawn path.
 class LayerAnimation : public TargetAnimation
 {
 public:
-    // Size, angle and flight stay as they are at this moment. A widget that has left is back at its place, out of sight.
-    void stop() override;
+    void stop() override; // size, angle and flight stay as they are at this moment
     void pause() override;
     void resume() override;
-    void clearDeparture(plat::View &view) override;
 
 protected:
     enum class Reach { GroupMembers, OneWidget }; // what moves when the target is a group of widgets
@@ -24,15 +22,15 @@ protected:
     // The motion comes with the record's times and runs, and keeps its end.
     virtual void makeMotion(plat::Animation &motion, plat::View &view) = 0;
     virtual plat::View &animatedView(plat::View &view) { return view; }
-    virtual void animationDidRun() {}          // the motions are on their views and wait for the begin time
-    virtual void animationDidStart() {}        // the begin time is over
-    virtual void jumpToEnd(plat::View &) {}    // in place of the motion when the speed is 0
-    virtual void removeFrom(plat::View &view); // the last picture that stays
-    virtual void takeOver(plat::View &view);   // a motion stops: the view keeps its size, angle and flight
+    virtual void animationDidRun() {}        // the motions are on their views and wait for the begin time
+    virtual void animationDidStart() {}      // the begin time is over
+    virtual void jumpToEnd(plat::View &) {}  // in place of the motion when the speed is 0
+    virtual void takeOver(plat::View &view); // a motion stops: the view keeps its size, angle and flight
     virtual QString zeroSpeedLogLine() const;
 
     void runAnimation() override;
     void runZeroSpeedAnimation() override;
+    void removeFrom(plat::View &view) override;
     QList<CAtom *> targets() const override;
 
     QString key() const; // of the motion on its view

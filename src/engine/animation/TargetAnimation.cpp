@@ -1,19 +1,11 @@
 #include "engine/animation/TargetAnimation.h"
 
-#include "engine/animation/AnimationManager.h"
 #include "engine/widget/Growth.h"
 #include "platform/view/View.h"
-
-namespace {
-
-quint64 g_starts = 0;
-
-} // namespace
 
 void TargetAnimation::play()
 {
     ++m_nPlay;
-    m_nStart = 0;
     m_calls.cancelAll();
     playSound();
     if (isAnimationExit())
@@ -52,7 +44,6 @@ bool TargetAnimation::endsHidden() const
 
 void TargetAnimation::showTargets()
 {
-    m_nStart = ++g_starts;
     for (const CAtom *atom : targets())
         setHidden(*atom, false);
 }
@@ -62,8 +53,6 @@ void TargetAnimation::setHidden(const CAtom &atom, bool hidden) const
     if (Attrib *record = atom.getAttrib())
         record->setHidden(hidden);
     if (plat::View *view = atom.getOwnView()) {
-        if (view->isHidden() && !hidden)
-            clearDepartures(*view);
         view->redraw();
         view->setHidden(hidden);
     }
@@ -71,43 +60,16 @@ void TargetAnimation::setHidden(const CAtom &atom, bool hidden) const
         fitPane(atom);
 }
 
-// One that has faded or flown away would else stay out of sight when it comes back in another way.
-void TargetAnimation::clearDepartures(plat::View &view) const
-{
-    if (!animationManager())
-        return;
-    for (const auto &other : animationManager()->aniList()) {
-        if (other.get() != this && other->attrib().animationMajorType == Disappears)
-            other->clearDeparture(view);
-    }
-}
-
-bool TargetAnimation::cameBack(const CAtom &atom) const
-{
-    return animationManager() && std::ranges::any_of(animationManager()->aniList(), [&](const auto &other) {
-               const auto *later = dynamic_cast<const TargetAnimation *>(other.get());
-               return later && later->m_nStart > m_nStart && later->attrib().animationMajorType == Appears &&
-                      later->targets().contains(&atom);
-           });
-}
-
 void TargetAnimation::animationEndProcess()
 {
     if (isMakeFromAnimationUnit())
         return;
-    const bool hasStarted = m_nStart != 0; // without speed it starts only now
-    if (!hasStarted)
-        m_nStart = ++g_starts;
     for (const CAtom *atom : targets()) {
-        // What a script has hidden meanwhile stays so, and what another animation has brought back stays there.
-        const bool isHidden = hasStarted && atom->getAttrib() && atom->getAttrib()->isHidden();
-        const bool isBack = cameBack(*atom);
-        if (isBack && attrib().animationMajorType == Disappears && atom->getOwnView())
-            clearDeparture(*atom->getOwnView());
-        setHidden(*atom, isHidden || (endsHidden() && !isBack));
+        setHidden(*atom, endsHidden());
+        plat::View *view = atom->getOwnView();
+        if (view && attrib().animationMajorType == Disappears)
+            removeFrom(*view); // or the widget would stay out of sight when it comes back in another way
     }
-    if (endsHidden())
-        m_nStart = 0; // it has brought nothing back
     targetsDidEnd();
     finishAndChain();
 }

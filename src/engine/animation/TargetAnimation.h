@@ -27,9 +27,10 @@ protected:
     virtual QList<CAtom *> targets() const; // those that are still there
     virtual bool endsHidden() const;
 
-    void showTargets();                 // when it starts
-    virtual void animationEndProcess(); // hides or shows the targets, raises the events, starts what follows
-    virtual void targetsDidEnd() {}     // before the events
+    void showTargets();                      // when it starts
+    virtual void animationEndProcess();      // hides or shows the targets, raises the events, starts what follows
+    virtual void targetsDidEnd() {}          // before the events
+    virtual void removeFrom(plat::View &) {} // the last picture that stays
 
     // The call for others to keep. It does nothing once the animation was stopped or played anew, or has gone.
     std::function<void()> duringThisPlay(std::function<void()> call);
@@ -37,9 +38,6 @@ protected:
 
 private:
     void setHidden(const CAtom &atom, bool hidden) const;
-    void clearDepartures(plat::View &view) const;
-    bool cameBack(const CAtom &atom) const; // by an animation that started after this one
 
-    quint64 m_nStart = 0; // when it has shown its targets, in the order of all animations; 0: not since it was played
     unsigned m_nPlay = 0;
 };

@@ -3,7 +3,6 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/io/Exchange.h"
-#include "platform/touch/TapAnswer.h"
 
 #include <QHostInfo>
 
@@ -54,7 +53,6 @@ QString Net::app()
 
 Reply Net::send(const Request &request)
 {
-    TapAnswer::waitsForServer();
     const auto answer = std::make_shared<std::promise<Reply>>();
     const auto exchange =
         Exchange::start(request, {.ends = [answer](const Reply &reply) { answer->set_value(reply); }});

@@ -1,6 +1,7 @@
 #include "widgets/social/LoginButton.h"
 
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "widgets/social/BaseOpenAuth.h"
 
 #include <QPainter>
@@ -15,12 +16,13 @@ constexpr double Scale = 3; // sharp in a widget that is larger
 
 const struct
 {
+    const char *picture;
     QRgb back, text;
     const char *koreanCaption;
 } Looks[] = {
-    {0x03b050, 0xffffff, "네이버 로그인"}, {0xfee500, 0x2b2200, "카카오 로그인"},
-    {0xffffff, 0x3c4043, "구글 로그인"},   {0x1877f2, 0xffffff, "페이스북 로그인"},
-    {0x1d9bf0, 0xffffff, "트위터 로그인"}, {0x000000, 0xffffff, "Apple 로그인"},
+    {"NaverLogin", 0x03b050, 0xffffff, "네이버 로그인"},   {"KakaoLogin", 0xfee500, 0x2b2200, "카카오 로그인"},
+    {"GoogleLogin", 0xffffff, 0x3c4043, "구글 로그인"},    {"FacebookLogin", 0x1877f2, 0xffffff, "페이스북 로그인"},
+    {"TwitterLogin", 0x1d9bf0, 0xffffff, "트위터 로그인"}, {"appleLogin", 0x000000, 0xffffff, "Apple 로그인"},
 };
 
 } // namespace
@@ -31,6 +33,9 @@ QImage loginButtonImage(int oauthKind, int displayType)
     if (!provider)
         return {};
     const auto &look = Looks[oauthKind];
+    const char *ending = displayType == English ? "_E" : displayType == Icon ? "_icon" : "";
+    if (const QImage own = plat::Bundle::image(QString(look.picture) + ending); !own.isNull())
+        return own;
     const QString name = provider->serviceName();
     const QRectF area(0, 0, displayType == Icon ? Height : Width, Height);
     const auto draw = [&](QPainter &painter) {

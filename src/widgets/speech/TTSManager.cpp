@@ -39,13 +39,12 @@ double TTSManager::getVoiceRate() const
     return steps.value(voiceRate, voiceRate / 100.0 * 0.4);
 }
 
-bool TTSManager::stopTTS()
+void TTSManager::stopTTS()
 {
     if (!m_pSynthesizer || !m_pSynthesizer->isSpeaking())
-        return false;
+        return;
     bStopTTS = true;
     m_pSynthesizer->stop();
-    return true;
 }
 
 void TTSManager::pauseTTS()

@@ -27,7 +27,7 @@ public:
 
     void playTTS(const QString &text);
     double getVoiceRate() const; // as the platform counts
-    bool stopTTS();              // false: nothing was spoken
+    void stopTTS();
     void pauseTTS();
     void resumeTTS();
 

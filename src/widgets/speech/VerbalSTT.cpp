@@ -34,43 +34,30 @@ VerbalSTT::~VerbalSTT()
     m_pSpeechRecognize->cancel();
 }
 
-void VerbalSTT::startSpeechRecognize()
+bool VerbalSTT::startSpeechRecognize()
 {
     const auto *attrib = getAttrib<Record>();
     if (!attrib || hasClosed())
-        return;
+        return true;
     m_calls.cancel(nextCycle);
     SpeechRecognize &recognizer = initSpeechRecognize();
     const QString path = attrib->inputMethod() == Record::FromFile ? getFilePath(attrib->strInputValue()) : "";
     bool listens = false;
-    if (attrib->inputMethod() != Record::FromFile) {
-        endOtherDictations();
+    if (attrib->inputMethod() != Record::FromFile)
         listens = recognizer.startRecognize();
-    } else if (FileLib::exists(path)) {
+    else if (FileLib::exists(path))
         listens = recognizer.audioRecongize(path);
-    } else {
+    else
         VxLog::error("VarbalSTT startSpeechRecognize no file : " + path);
-    }
     if (!listens)
         atomExecuteComplte();
+    return listens;
 }
 
 void VerbalSTT::endOfCycle()
 {
     VxLog::debug("[VerbalSTT] endOfCycle");
     startSpeechRecognize();
-}
-
-bool VerbalSTT::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
-{
-    dropDictation();
-    return VerbalAtom::clearContent(isLoadFieldEmpty, isNotClearValue);
-}
-
-bool VerbalSTT::loadEnding()
-{
-    dropDictation();
-    return VerbalAtom::loadEnding();
 }
 
 void VerbalSTT::closeAtom()
@@ -126,31 +113,6 @@ void VerbalSTT::responseToFinalData(const QString &text)
     atomExecuteComplte();
 }
 
-bool VerbalSTT::dictates() const
-{
-    const auto *attrib = getAttrib<Record>();
-    return attrib &&
-           (attrib->outputMethod() == Record::ToInput || attrib->outputMethod() == Record::ToInputAndTranslation);
-}
-
-// What was said belongs to the record that has gone.
-void VerbalSTT::dropDictation()
-{
-    if (!dictates())
-        return;
-    closeAtom();
-    atomExecuteComplte();
-}
-
-// What is said for this one's input would come into theirs, too.
-void VerbalSTT::endOtherDictations() const
-{
-    for (CAtom *atom : getAllAtomList()) {
-        if (auto *other = dynamic_cast<VerbalSTT *>(atom); other && other != this && other->dictates())
-            other->stopSpeechRecognize();
-    }
-}
-
 SpeechRecognize &VerbalSTT::initSpeechRecognize()
 {
     if (m_pSpeechRecognize)
@@ -184,7 +146,9 @@ void VerbalSTT::receiveTextBox(const QString &text)
 {
     linkTranslateAtom();
     const auto *attrib = getAttrib<Record>();
-    if (Input *input = dictates() ? findExactly<Input>(attrib->strOutputValue()) : nullptr)
+    const bool writes = attrib && (attrib->outputMethod() == Record::ToInput ||
+                                   attrib->outputMethod() == Record::ToInputAndTranslation);
+    if (Input *input = writes ? findExactly<Input>(attrib->strOutputValue()) : nullptr)
         input->setContentString(text.toLower(), true);
 }
 

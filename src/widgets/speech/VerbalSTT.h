@@ -14,27 +14,22 @@ class VerbalSTT : public VerbalAtom, private SpeechRecognizeDelegate
     STORED_CLASS(VerbalSTT, VerbalAtom)
 public:
     ~VerbalSTT() override;
-    void startSpeechRecognize();
+    bool startSpeechRecognize(); // false: nothing here can listen
 
     void endOfCycle() override; // the translation has been spoken
-    bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    bool loadEnding() override;
     void closeAtom() override;
     void stopSpeechRecognize() override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 protected:
     QString iconName() const override { return "verbal_stt_icon"; }
-    void execute() override { startSpeechRecognize(); }
+    const char *execute() override { return startSpeechRecognize() ? nullptr : "No speech recognition"; }
 
 private:
     void sendDecibel(double level) override;
     void responseToRecognizingData(const QString &text) override;
     void responseToFinalData(const QString &text) override;
 
-    bool dictates() const; // else it hears commands, or what scripts alone use
-    void dropDictation();
-    void endOtherDictations() const;
     SpeechRecognize &initSpeechRecognize();
     void endDecibel();
     VerbalTranslate *linkTranslateAtom();

@@ -316,8 +316,7 @@ void tst_AnimationKinds::movedAfterwards_data()
     const auto row = [](const char *name, const Animation &animation, const char *moved, const char *stopped) {
         QTest::newRow(name) << animation << moved << stopped;
     };
-    row("line", straightPath({0, 0}, {50, 60}), "at 60 80", "at 160 250");
-    row("line and back", reversed(straightPath({0, 0}, {50, 60})), "at 10 20", "at 160 250");
+    row("line", straightPath({0, 0}, {50, 60}), "at 50 60", "at 160 250"); // which holds it until it is stopped
     row("path", customPath(points, false, false), "at 60 110", "at 60 110");
     row("path and back", reversed(customPath(points, false, false)), "at 10 20", "at 10 20");
     row("turning along", customPath(points, false, true), "at 60 110, turn 90", "at 60 110, turn 90");
@@ -417,10 +416,8 @@ void tst_AnimationKinds::edgeAfterALine()
     Scene scene({straightPath({0, 0}, {50, 60})});
     scene.play();
     scene.bench.step(3);
-    QCOMPARE(scene.view().frame().center(), QPointF(50, 60)); // fingers and other widgets find it there
-    scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({left}), 300);
-    scene.animation().stop();
-    QCOMPARE(scene.look(), "at 350 60");
+    scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({left}), 300); // stops the animations of a plain form
+    QCOMPARE(scene.look(), "at 350 230");
 }
 
 void tst_AnimationKinds::oneLineAfterAnother()

@@ -128,10 +128,8 @@ void tst_LayerAnimation::hiddenMeanwhile()
     scene.play();
     scene.bench.step(0.5);
     scene.atom()->set_GdiProperty(MemberId::Hidden, {}, true);
-    QCOMPARE(scene.lookAfter(1), "hidden");
-    QCOMPARE(scene.events(), "TF");
-    scene.play();
-    QCOMPARE(scene.lookAfter(0.5), "turn 120");
+    QCOMPARE(scene.look(), "hidden");
+    QCOMPARE(scene.lookAfter(1), "turn 80"); // the end shows it again
 }
 
 void tst_LayerAnimation::runs_data()
@@ -230,14 +228,12 @@ void tst_LayerAnimation::comesBackInAnotherWay()
     QFETCH(Animation, leaves);
     for (const Animation &back : {sample::fly(in, Way::Left), sample::fade(in), sample::spread(in, sample::Edge::Top),
                                   sample::rectangle(in), with(sample::fade(in), [](auto &a) { a.speed = 0; })}) {
-        for (const double seconds : {1.5, 0.5}) { // it has left, or is still leaving
-            Scene scene({leaves, back});
-            scene.play(0);
-            QCOMPARE(scene.lookAfter(seconds) == "hidden", seconds > 1);
-            scene.play(1);
-            QCOMPARE(scene.lookAfter(1.5), "plain");
-            QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
-        }
+        Scene scene({leaves, back});
+        scene.play(0);
+        QCOMPARE(scene.lookAfter(1.5), "hidden");
+        scene.play(1);
+        QCOMPARE(scene.lookAfter(1.5), "plain");
+        QCOMPARE(scene.bench.pixel(110, 210), QColor(Qt::red));
     }
 }
 
@@ -398,17 +394,19 @@ void tst_LayerAnimation::groupOnAPath()
 
 void tst_LayerAnimation::groupOnALine()
 {
-    for (const int speed : {1000, 0}) {
-        Scene scene({with(sample::straightPath({250, 280}, {250, 480}), [&](auto &a) { a.speed = speed; })});
-        const auto group = scene.standIn<Group>({100, 200, 300, 160});
-        for (int run = 0; run < 2; ++run) {
-            scene.play();
-            QCOMPARE(scene.lookAfter(2), "at 150 430");
-            QCOMPARE(scene.look("OTHER"), "at 350 530");
-        }
-        scene.animation().stop();
-        QCOMPARE(scene.look("OTHER"), speed == 0 ? "at 350 530" : "plain");
+    Scene scene({sample::straightPath({250, 280}, {250, 480})});
+    const auto group = scene.standIn<Group>({100, 200, 300, 160});
+    for (int run = 0; run < 2; ++run) {
+        scene.play();
+        QCOMPARE(scene.lookAfter(2), "at 150 430");
+        QCOMPARE(scene.look("OTHER"), "at 350 530");
     }
+    scene.animation().stop();
+    QCOMPARE(scene.look("OTHER"), "plain");
+    scene.animation().attrib().nAnimationSpeed = 0; // without speed the group moves alone
+    scene.play();
+    QCOMPARE(scene.look("OTHER"), "plain");
+    QCOMPARE(group->getAtomView()->frame().center(), QPointF(250, 480));
 }
 
 void tst_LayerAnimation::widgetGoes()

@@ -1,9 +1,7 @@
 #include "SpeechForm.h"
-#include "engine/data/RecordOperation.h"
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
 #include "samples/writer/Animation.h"
-#include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/Tone.h"
 
@@ -20,8 +18,6 @@ private slots:
     void withoutRecogniser();
     void endInTheMiddle_data();
     void endInTheMiddle();
-    void staysWithItsRecord();
-    void secondMicrophone();
     void soundFile();
     void command_data();
     void command();
@@ -79,10 +75,15 @@ void tst_VerbalSTT::withoutRecogniser()
     form.it().setAtomExecuteAnimation([&] { goesOn = true; });
     form.it().actionAtomExecute(nullptr);
     QVERIFY(goesOn);
+    const auto &shown = form.bench.screen().views();
+    const auto before = shown.size();
+    form.bench.step(0.5);
+    QCOMPARE(shown.size(), before); // nobody has tapped
+    form.tap();
     form.bench.step(0.5);
     const auto *message = dynamic_cast<plat::Label *>(form.bench.screen().views().back()->views().front());
     QVERIFY(message);
-    QCOMPARE(message->text(), plat::Bundle::text("No microphone"));
+    QCOMPARE(message->text(), plat::Bundle::text("No speech recognition"));
 }
 
 void tst_VerbalSTT::endInTheMiddle_data()
@@ -113,49 +114,6 @@ void tst_VerbalSTT::endInTheMiddle()
     form.bench.step(5);
     QCOMPARE(goesOn, !closes);
     QCOMPARE(form.value("finals"), finals);
-}
-
-void tst_VerbalSTT::staysWithItsRecord()
-{
-    using Field = sample::InputScndAttrib;
-    sample::Form file = listener([](Record &record) { record.output = "NOTE"; });
-    file.dataSources = {"NOTES"};
-    file.data.tie(file.add<sample::Input>("NO", {20, 500, 200, 60}), {"PAGE", "NO", Field::Int, 3, Field::LoadField});
-    file.data.tie(file.add<sample::Input>("NOTE", {20, 600, 200, 60}), {"PAGE", "NOTE", Field::Char, 100});
-    SpeechForm form(std::move(file));
-    FormDatabase database(*form.appSetting, FormDatabase::File);
-    database.run("CREATE TABLE PAGE (NO INTEGER PRIMARY KEY, NOTE TEXT)");
-    database.run("INSERT INTO PAGE VALUES (1, 'first'), (2, 'second')");
-    form.find<CAtom>("NO")->setContentString("1", true);
-    form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
-
-    bool goesOn = false;
-    form.it().setAtomExecuteAnimation([&] { goesOn = true; });
-    willHear("1, Good\n2, Good Day");
-    form.run(2020);
-    form.bench.step(1.2);
-    QCOMPARE(form.text("NOTE"), "good");
-    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
-    form.bench.step(5);
-    QCOMPARE(form.text("NOTE"), "second");
-    QVERIFY(goesOn);
-}
-
-// What is said for one field must not come into the other, too.
-void tst_VerbalSTT::secondMicrophone()
-{
-    sample::Form file = listener();
-    file.add<sample::VerbalSTT>("OTHER", {90, 500, 300, 150}).attrib.output = "REMARK";
-    file.add<sample::Input>("REMARK", {20, 700, 200, 60});
-    SpeechForm form(std::move(file));
-    willHear("1, Ann\n4, Ann Lee");
-    form.tap();
-    form.bench.step(1.2);
-    willHear("1, Late");
-    form.bench.tap(form.find<CAtom>("OTHER")->getAtomView());
-    form.bench.step(6);
-    QCOMPARE(form.text("TEXT"), "ann");
-    QCOMPARE(form.text("REMARK"), "late");
 }
 
 void tst_VerbalSTT::soundFile()

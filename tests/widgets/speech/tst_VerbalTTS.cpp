@@ -135,7 +135,8 @@ void tst_VerbalTTS::members()
     form.it().actionAtomExecute(nullptr);
     form.bench.step(0.2);
     form.run(2023);
-    QVERIFY(goesOn);
+    form.bench.step(2);
+    QVERIFY(!goesOn); // of a stopped speech no end is told
 }
 
 void tst_VerbalTTS::closingSilences()

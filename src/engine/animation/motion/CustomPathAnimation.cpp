@@ -83,9 +83,17 @@ void CustomPathAnimation::playSound()
     after(attrib().nSoundBeginTime, [this] { PathAnimation::playSound(); });
 }
 
+// A group moves with its members, which keep their places in it.
 void CustomPathAnimation::targetsDidEnd()
 {
     const auto &path = record<CustomPathAnimationAttrib>();
-    if (!path.pointCollection.isEmpty())
-        moveTo(path.bReverse ? path.pointCollection.first() : path.pointCollection.last());
+    if (path.pointCollection.isEmpty())
+        return;
+    const QPoint end = path.bReverse ? path.pointCollection.first() : path.pointCollection.last();
+    for (plat::View *view : targetViews()) {
+        takeOver(*view);
+        moveTo(*view, end + offsetInGroup(*view));
+    }
+    if (plat::View *view = primaryView())
+        moveTo(*view, end);
 }

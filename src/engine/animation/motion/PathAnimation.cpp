@@ -9,15 +9,11 @@ QPointF PathAnimation::offsetInGroup(const plat::View &view) const
     return group ? view.state().position - group->state().position : QPointF();
 }
 
-// A group moves with its members, which keep their places in it.
-void PathAnimation::moveTo(QPointF place)
+void PathAnimation::moveTo(plat::View &view, QPointF place)
 {
-    for (plat::View *view : targetViews()) {
-        takeOver(*view);
-        view->setPosition(place + offsetInGroup(*view));
-    }
-    if (plat::View *view = primaryView())
-        view->setPosition(place);
+    view.setPosition(place);
+    if (view.shown().position != place) // a straight line that has ended holds it: from here it goes to its own place
+        view.animate("ownPlace", {.key = plat::Key::Position, .from = place, .keep = plat::Keep::End});
 }
 
 // Runs once, does not wait for the begin time, and goes on when the animation is stopped.

@@ -4,13 +4,16 @@ SizeAnimation::SizeAnimation(std::shared_ptr<SizeAnimationAttrib> attrib)
     : LayerAnimation(std::move(attrib), "SizeAnimation", "SizeAnimation")
 {}
 
+// Where the next run starts is noted at the view, which may be one of several rows. A helper starts from what is shown.
 void SizeAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
-    double &scale = m_originalSizes[&view];
+    const QByteArray note = key().toLatin1();
+    double scale = isMakeFromAnimationUnit() ? 0 : view.property(note).toDouble();
     if (scale == 0)
         scale = shownScale(view);
     if (scale == 0)
         scale = 1;
+    view.setProperty(note, scale);
     const auto &size = record<SizeAnimationAttrib>();
     motion.key = size.nApplyDirection == Width    ? plat::Key::ScaleX
                  : size.nApplyDirection == Height ? plat::Key::ScaleY
@@ -32,8 +35,8 @@ void SizeAnimation::jumpToEnd(plat::View &view)
 void SizeAnimation::animationEndProcess()
 {
     LayerAnimation::animationEndProcess();
-    for (const plat::View *view : targetViews())
-        m_originalSizes[view] = shownScale(*view);
+    for (plat::View *view : targetViews())
+        view->setProperty(key().toLatin1(), shownScale(*view));
 }
 
 double SizeAnimation::shownScale(const plat::View &view) const

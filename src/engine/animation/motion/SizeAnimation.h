@@ -3,8 +3,6 @@
 #include "engine/animation/LayerAnimation.h"
 #include "engine/animation/motion/SizeAnimationAttrib.h"
 
-#include <QHash>
-
 // A widget grows or shrinks, each time from the size that the run before left.
 class SizeAnimation : public LayerAnimation
 {
@@ -20,6 +18,4 @@ protected:
 
 private:
     double shownScale(const plat::View &view) const;
-
-    QHash<const plat::View *, double> m_originalSizes; // where the next run starts; 0: not known yet
 };

@@ -4,15 +4,8 @@ StraightPathAnimation::StraightPathAnimation(std::shared_ptr<StraightPathAnimati
     : PathAnimation(std::move(attrib), "StraightPathAnimation", "StraightPath")
 {}
 
-void StraightPathAnimation::stop()
-{
-    PathAnimation::stop();
-    goBack();
-}
-
 void StraightPathAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
-    goBack();
     const auto &path = record<StraightPathAnimationAttrib>();
     motion.key = plat::Key::Position;
     motion.from = path.startPoint + offsetInGroup(view);
@@ -29,31 +22,12 @@ void StraightPathAnimation::animationDidStart()
     playPerception(record<StraightPathAnimationAttrib>(), attrib().nAnimationSpeed);
 }
 
-void StraightPathAnimation::jumpToEnd(plat::View &view)
-{
-    takeEndLook(view, record<StraightPathAnimationAttrib>());
-    moveTo(record<StraightPathAnimationAttrib>().endPoint);
-}
-
-void StraightPathAnimation::targetsDidEnd()
+// Of a group only its own view moves.
+void StraightPathAnimation::jumpToEnd(plat::View &)
 {
     const auto &path = record<StraightPathAnimationAttrib>();
-    if (path.nAnimationSpeed == 0 || !primaryView())
-        return;
-    const QPointF before = shift();
-    moveTo(path.bReverse ? path.startPoint : path.endPoint);
-    m_shift = shift();
-    m_way = m_shift - before;
-}
-
-// Unless a script or another path has led it elsewhere since.
-void StraightPathAnimation::goBack()
-{
-    if (!m_way.isNull() && primaryView() && shift() == m_shift)
-        moveTo(primaryView()->state().position - std::exchange(m_way, {}));
-}
-
-QPointF StraightPathAnimation::shift() const
-{
-    return primaryView()->state().position - attrib().pTargetAtom->getOriginalRectangle().getRect().center();
+    if (plat::View *view = primaryView()) {
+        takeEndLook(*view, path);
+        moveTo(*view, path.endPoint);
+    }
 }

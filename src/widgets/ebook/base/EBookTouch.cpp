@@ -64,7 +64,7 @@ bool EBookTouch::isInBook() const
 bool EBookTouch::isUnder(const plat::Fingers &touches) const
 {
     return m_atomView && std::ranges::any_of(touches, [this](const plat::Finger &touch) {
-               return m_atomView->frame().contains(touch.in(m_atomView->parentView()));
+               return m_atomView->shown().frame().contains(touch.in(m_atomView->parentView()));
            });
 }
 

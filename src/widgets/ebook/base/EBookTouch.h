@@ -29,7 +29,7 @@ protected:
     // course, the end of the voice ends that step.
     void playStopSound(int number, const QString &ownText = {}, CAtom *courseButton = nullptr);
     bool isInBook() const;
-    bool isUnder(const plat::Fingers &touches) const; // whether one is in its view's frame, wherever that has moved
+    bool isUnder(const plat::Fingers &touches) const; // whether one is where its view shows
     void tellEvent(int eventId);                      // the handler and the steps after it; nothing can cancel it
 
 private:

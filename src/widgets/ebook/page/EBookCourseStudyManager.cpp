@@ -35,10 +35,11 @@ bool EBookCourseStudyManager::executeCourseStudy(Action *button)
     if (!step)
         return false;
     CAtom *atom = findAtom(step->ExecuteAtom());
+    const bool isOrdered = getCourseStudyMode() != Free; // a silent step must end, or none behind it could be taken
     if (!atom) {
         HideCourseStudy(button, *step);
         showCourseStudy(button, *step);
-        if (getCourseStudyMode() != Free) // else the steps behind it could never be taken
+        if (isOrdered)
             nextCourseStudy(button, *step);
         return false;
     }
@@ -49,7 +50,7 @@ bool EBookCourseStudyManager::executeCourseStudy(Action *button)
     const bool result = atom->courseStudyExecute(button);
     if (step->isPopupAutoClose())
         tooglePopupAutoClose(atom);
-    if (!wasSounding && !isSounding()) // there is nothing to wait for
+    if (isOrdered && !wasSounding && !isSounding())
         voiceEnded(button);
     return result;
 }

@@ -6,7 +6,7 @@
 class EBookCourseStudyInfo;
 
 // Leads the reader through the steps of a page. Each step is a button that runs a widget, and is done when the voice of
-// that widget has ended, at once when it has none.
+// that widget has ended. Where the steps have an order, one without a voice is done at once.
 class EBookCourseStudyManager : public CourseStudy
 {
 public:

@@ -27,13 +27,6 @@ QSizeF gapOf(const EBookMultiImageAttrib &attrib, QSizeF size)
     return {room.width() / (2.0 * columns), room.height() / (2.0 * attrib.nMultiModeRowCount)};
 }
 
-QImage checkPicture(const char *name)
-{
-    QImage picture = plat::Bundle::image(name);
-    picture.setDevicePixelRatio(picture.devicePixelRatio() * 1.5);
-    return picture;
-}
-
 plat::Label *addLabel(plat::View &parent, const QString &text, double points, const QColor &colour)
 {
     auto *label = parent.add<plat::Label>(QRectF(), text);
@@ -103,17 +96,15 @@ void EBookMultiImage::addPictures(plat::View &content, const EBookMultiImageAttr
 
 void EBookMultiImage::addQuiz(plat::View &content, const EBookMultiImageAttrib &attrib)
 {
-    constexpr QSizeF forFinger(44, 44); // the small pictures stand in its corner
-    const QImage off = checkPicture("button_check_off");
-    const QImage on = checkPicture("button_check_on");
+    const QImage off = plat::Bundle::image("button_check_off");
+    const QImage on = plat::Bundle::image("button_check_on");
     for (const plat::View *picture : std::as_const(m_pictures)) {
-        QRectF frame({}, forFinger.boundedTo(picture->bounds().size()).expandedTo(off.deviceIndependentSize()));
+        QRectF frame({}, off.deviceIndependentSize() / 1.5);
         frame.moveBottomLeft(picture->frame().bottomLeft());
         auto *box = content.add<plat::Button>(frame);
         box->tag = picture->tag;
-        box->setAlign(Qt::AlignLeft | Qt::AlignBottom);
-        box->setIcon(off);
-        box->setIcon(on, plat::Button::Selected);
+        box->setBack(off);
+        box->setBack(on, plat::Button::Selected);
         box->onTap = [this](plat::Button &tapped) { tapCheckBox(tapped.tag); };
         m_checkBoxes.append(box);
     }

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr double Edge = 4; // points around picture and title
+constexpr double Edge = 4;  // points around picture and title
+constexpr double Side = 25; // of the picture
 constexpr int Unchecked = 1191, Checked = 1192;
 
 } // namespace
@@ -36,7 +37,9 @@ void Choice::drawItem()
     drawBorder();
     button->setBackground(attrib->getColorBack().getColor());
     button->setAlpha((attrib->isDisabled() ? 0.4 : 1) * attrib->getOpacity() / 100.0);
-    button->setIcon(plat::Bundle::image(pictureName(isCheckedStatus())));
+    QImage picture = plat::Bundle::image(pictureName(isCheckedStatus()));
+    picture.setDevicePixelRatio(picture.width() / Side);
+    button->setIcon(picture);
     button->setIconLast(attrib->getRightToLeft());
     button->setAlign(attrib->getTitle().isEmpty() ? Qt::AlignCenter : attrib->alignment());
     const double gap = attrib->getTitle().isEmpty() ? 0 : 8;

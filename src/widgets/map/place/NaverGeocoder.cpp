@@ -113,10 +113,11 @@ PlaceFinder &NaverGeocoder::placeFinder()
 
 std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, const QString &query)
 {
-    m_bUnreachable = true;
     const QString endpoint = plat::Bundle::property(endpointSetting).toString();
-    if (endpoint.isEmpty())
+    if (endpoint.isEmpty()) {
+        VxLog::error(QStringLiteral("NaverGeocoder: the setting %1 is empty").arg(QLatin1String(endpointSetting)));
         return std::nullopt;
+    }
     const HttpHeaders access{{"X-NCP-APIGW-API-KEY-ID", m_strClientID}, {"X-NCP-APIGW-API-KEY", m_strClientSecret}};
     const QVariant reply =
         HttpLib().get(endpoint + u'?' + query, "", HttpLib::Bytes, {.contentType = "", .headerItems = access});
@@ -128,6 +129,5 @@ std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, c
         VxLog::error("Error parsing JSON: " + error.errorString());
         return std::nullopt;
     }
-    m_bUnreachable = false;
     return document.object();
 }

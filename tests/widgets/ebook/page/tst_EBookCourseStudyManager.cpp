@@ -73,6 +73,7 @@ private slots:
     void steps();
     void stepWithoutVoice_data();
     void stepWithoutVoice();
+    void silentStepInAnyOrder();
     void scriptDisablesAnArmedButton();
     void popupsCloseEachOther();
     void tapClosesPopup_data();
@@ -145,6 +146,16 @@ void tst_EBookCourseStudyManager::stepWithoutVoice()
     course.press("12");
     QCOMPARE(course.value("heard"), "12!");
     QCOMPARE(course.shown(), "XY");
+}
+
+void tst_EBookCourseStudyManager::silentStepInAnyOrder()
+{
+    sample::Form form = described({{.execute = "MUTE", .show = "Y"}, {.execute = "TALE"}});
+    Narrator::describe(form, "MUTE", {});
+    Course course(std::move(form), "0");
+    course.press("12");
+    QCOMPARE(course.value("heard"), "2");
+    QCOMPARE(course.shown(), "X");
 }
 
 void tst_EBookCourseStudyManager::scriptDisablesAnArmedButton()

@@ -79,6 +79,8 @@ void tst_EBookMultiImage::quiz()
     form.animations.push_back(joy);
     PicturePage page(std::move(form));
     const QList<plat::Button *> buttons = page.all<plat::Button>();
+    const QRectF first = page.all<ImageEntryView>()[0]->frame();
+    QCOMPARE(buttons[0]->frame(), QRectF(first.left(), first.bottom() - 40, 40, 40));
     const auto check = [&](const QList<int> &picks) {
         for (const int number : picks)
             page.bench.tap(buttons[number - 1]);
