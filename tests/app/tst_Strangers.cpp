@@ -189,7 +189,8 @@ bool getsLogin(bool isOwnServer)
         viewIn<plat::WebView>(widget->getAtomView())->run("location = '" + asked.url("/in") + "'");
         settle(form.bench);
     }
-    return !asked.requests("/in").isEmpty() && !asked.last().header("Authorization").isEmpty();
+    const auto requests = asked.requests("/in");
+    return std::ranges::any_of(requests, [](const auto &r) { return !r.header("Authorization").isEmpty(); });
 }
 
 // The payment service's page leads to that of a bank, on which a script runs.
