@@ -443,13 +443,20 @@ void tst_Program::newPackage()
         QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
         QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
     }
-    QCOMPARE(driveWith({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    const QString second = write(notes("2"));
+    QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 
-    // Another app takes its place, and it comes back.
+    // Another app leaves it as it is, with what it has saved.
+    const QString saved = AppManager::getModelRootPath("notes") + "/saved.txt";
+    QVERIFY(FileLib::makeFile(saved, "x"));
     driveWith({write(sample::gallery())}, {"wait"});
-    QVERIFY(!FileLib::exists(AppManager::getAppsPath() + "/notes"));
-    QCOMPARE(driveWith({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QVERIFY(FileLib::exists(saved));
+
+    // Two packages of one app take turns.
+    QCOMPARE(driveWith({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+    QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 }
 

@@ -237,6 +237,14 @@ bool RecordedCameras::start(std::function<void(const QImage &)> frame, bool)
 
 } // namespace
 
+bool Cameras::checkCamera()
+{
+    const bool isThere = service<Cameras>().hasCamera();
+    if (!isThere)
+        toast(Bundle::text("No camera"), 2, Spot::Middle);
+    return isThere;
+}
+
 std::unique_ptr<Cameras> Cameras::make()
 {
     if (!DeviceFolder::feeds("pictures"))

@@ -26,6 +26,7 @@ struct Cameras : Service
     virtual void stop() = 0;
     virtual void setTorch(bool on) = 0;         // until the camera stops
     virtual bool keep(const QImage &image) = 0; // into the library
+    static bool checkCamera();                  // tells the user when there is none
     static std::unique_ptr<Cameras> make();
 };
 

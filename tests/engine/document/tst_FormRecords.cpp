@@ -20,6 +20,7 @@
 #include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
 #include "support/AppServer.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -669,6 +670,7 @@ void tst_FormRecords::keyFromAScanner()
     Shop shop(File);
     TestForm form(std::move(customers));
     shop.open(form);
+    feedDevice("pictures/1.png", ""); // the device has a camera
     ActionJobs::readCode(*form.find<Action>("SCAN"));
     form.bench.step(1);
     auto *scanner = dynamic_cast<CodeScanner *>(form.screen.screen()->presented());

@@ -12,6 +12,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -36,6 +37,8 @@
 #include "widgets/scroll/view/RowLayout.h"
 
 #include <QDir>
+#include <QImageReader>
+#include <QPainter>
 #include <QTest>
 
 namespace {
@@ -216,6 +219,7 @@ private slots:
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
     void fitWidth();
+    void naturalSize();
     void zoom();
     void gifPlays();
     void watermark();
@@ -856,6 +860,32 @@ void tst_PictureFields::fitWidth()
     QVERIFY(!hasDesignedHeight());
     scan.clearContent(true, false); // the next record has none
     QVERIFY(hasDesignedHeight());
+}
+
+// Of a photo that is too large for the memory of one picture, what shows is decoded.
+void tst_PictureFields::naturalSize()
+{
+    const auto restore = qScopeGuard([usual = QImageReader::allocationLimit()] { //
+        QImageReader::setAllocationLimit(usual);
+    });
+    QImageReader::setAllocationLimit(1); // in MB; the photo takes 4
+    QImage photo(1000, 1000, QImage::Format_RGB32);
+    photo.fill(Qt::red);
+    QPainter(&photo).fillRect(400, 400, 200, 200, Qt::green);
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.displayType = sample::NaturalSize;
+    description.attrib.imageAlign = 32; // the middle
+    Scan &scan = *form.add<Scan>(description);
+    scan.setImageData(plat::jpeg(photo, 1));
+    scan.refresh();
+    form.bench.step();
+    const auto isGreen = [&form](double x) { return form.bench.pixel(x, 100).green() > 200; };
+    QVERIFY(!isGreen(45) && isGreen(55) && isGreen(245) && !isGreen(255));
+    scan.setProperty(300, {}, 200); // width
+    form.bench.step();
+    QVERIFY(isGreen(5) && isGreen(195));
 }
 
 void tst_PictureFields::zoom()
