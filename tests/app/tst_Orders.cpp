@@ -65,7 +65,7 @@ void tst_Orders::fillAndFindAgain()
           << "wait" << values;
     const QStringList output = drive(package, steps);
     QCOMPARE(output.size(), 2 + 2 * values.size());
-    QCOMPARE(output[0], "Customer 값을 입력하세요. | [예]");
+    QCOMPARE(output[0], "Customer 값을 입력하세요. | [확인]");
     const QStringList typed = output.mid(1, values.size());
     QCOMPARE(typed.mid(0, 7), QStringList({"4", "001", "O'Neil", "M", "3", "1400.50", "4201.50"}));
     QCOMPARE(typed[7].size(), 8);

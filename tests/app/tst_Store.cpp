@@ -80,7 +80,7 @@ void tst_Store::installUpdateAndBuy()
     steps = QStringList{"press 스토어", "press Customers", "press 업데이트"} + install;
     QCOMPARE(visit(market, steps + QStringList{"press Customers", "value CITY"}), QStringList({installed, "Jeju"}));
 
-    steps = {"press 스토어", "press ◼︎ Book", "press The Moon", "press 무료", "press 다운로드"};
+    steps = {"press 스토어", "press ◼︎ 책", "press The Moon", "press 무료", "press 다운로드"};
     QCOMPARE(visit(market, steps + install + QStringList{"press The Moon", "back", "press The Moon"}),
              QStringList(installed)); // the book is listed
 

@@ -1,13 +1,14 @@
 #include "widgets/social/LoginButton.h"
 
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "widgets/social/BaseOpenAuth.h"
 
 #include <QPainter>
 
 namespace {
 
-enum DisplayType { Korean, English, Icon };
+enum DisplayType { OwnLanguage, English, Icon };
 
 constexpr double Height = 48;
 constexpr double Width = 280;
@@ -16,11 +17,9 @@ constexpr double Scale = 3; // sharp in a widget that is larger
 const struct
 {
     QRgb back, text;
-    const char *koreanCaption;
 } Looks[] = {
-    {0x03b050, 0xffffff, "네이버 로그인"}, {0xfee500, 0x2b2200, "카카오 로그인"},
-    {0xffffff, 0x3c4043, "구글 로그인"},   {0x1877f2, 0xffffff, "페이스북 로그인"},
-    {0x1d9bf0, 0xffffff, "트위터 로그인"}, {0x000000, 0xffffff, "Apple 로그인"},
+    {0x03b050, 0xffffff}, {0xfee500, 0x2b2200}, {0xffffff, 0x3c4043},
+    {0x1877f2, 0xffffff}, {0x1d9bf0, 0xffffff}, {0x000000, 0xffffff},
 };
 
 } // namespace
@@ -45,7 +44,8 @@ QImage loginButtonImage(int oauthKind, int displayType)
         if (displayType == Icon)
             return;
         painter.setFont(plat::systemFont(16, plat::Bold));
-        plat::drawText(painter, area, displayType == English ? "Log in with " + name : QString(look.koreanCaption),
+        plat::drawText(painter, area,
+                       displayType == English ? "Log in with " + name : plat::Bundle::text(name + " Login"),
                        Qt::AlignCenter);
     };
     return plat::drawn(area.size(), draw, Scale);

@@ -270,7 +270,7 @@ void tst_DOZStoreAppDetailView::related()
     QVERIFY(bench.label("(2)"));
 
     plat::pressBackKey();
-    bench.press({"Store", "◼︎ Book", "The Moon", "Related", "More ❯"});
+    bench.press({"Store", "◼︎ 책", "The Moon", "Related", "More ❯"});
     QVERIFY(bench.label("Four pages about the moon"));
 }
 

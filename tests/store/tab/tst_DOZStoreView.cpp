@@ -72,11 +72,11 @@ void tst_DOZStoreView::frontPage()
     QVERIFY(bench.label("New App") && bench.label("Recommend App") && bench.label("₩3000"));
 
     bench.server.run("UPDATE product SET FAVOR_LIST = 0");
-    bench.press({"◼︎ Book"});
+    bench.press({"◼︎ 책"});
     QVERIFY(bench.label("The Moon") && !bench.label("Hello") && !bench.label("Recommend Book"));
 
     bench.server.spoil("ProductList", TestServer::Reply::fault(TestServer::Reply::Silent));
-    bench.tap(bench.label("◼︎ App"));
+    bench.tap(bench.label("◼︎ 앱"));
     QCOMPARE(bench.busyCount(), 1);
     bench.tap(bench.label("Library"));
     bench.rest();
@@ -104,7 +104,7 @@ void tst_DOZStoreView::openedLists_data()
     QTest::addColumn<QStringList>("taps");
     QTest::addColumn<QString>("request");
     QTest::newRow("a tile") << QStringList{"Entertainment"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
-    QTest::newRow("a tile of books") << QStringList{"◼︎ Book", "For Edu"}
+    QTest::newRow("a tile of books") << QStringList{"◼︎ 책", "For Edu"}
                                      << "AND ITEM_GROUP LIKE '201' ORDER BY TOTSALES_NUM DESC BK";
     QTest::newRow("new ones are sorted by day")
         << QStringList{"More ❯"} << "AND ITEM_GROUP LIKE '%' ORDER BY LastUpdate_day DESC";
@@ -133,7 +133,7 @@ void tst_DOZStoreView::filters()
     bench.press({"Charged", "Charged"});
     QVERIFY(bench.lists().isEmpty());
 
-    bench.press({"Charged", "Free", "◼︎ Book"});
+    bench.press({"Charged", "Free", "◼︎ 책"});
     QCOMPARE(bench.alertText(), "No search result");
     bench.answer(0);
     bench.press({"Lifestyle", "For Edu"}); // the categories on offer have become those of books
@@ -153,7 +153,7 @@ void tst_DOZStoreView::search()
     QVERIFY(bench.label("Hello"));
     bench.tap(bench.shown<plat::TextBox>().last());
     QVERIFY(plat::TextBox::focused());
-    bench.press({"◼︎ Book"});
+    bench.press({"◼︎ 책"});
     QVERIFY(!plat::TextBox::focused());
     goBack(bench);
 
@@ -189,7 +189,7 @@ void tst_DOZStoreView::paging()
     bench.press({"Order", "Name"});
     QCOMPARE(table->rowCount(), 10);
     QVERIFY(bench.label("Customers"));
-    bench.press({"◼︎ Book"});
+    bench.press({"◼︎ 책"});
     QVERIFY(bench.label("New Book") && bench.label("The Moon"));
 }
 
@@ -239,7 +239,7 @@ void tst_DOZStoreView::silentMarket()
     };
     bench.press({"Store"});
     QVERIFY(waitsAfter("◼︎ My Room"));
-    bench.press({"◼︎ App"}); // which nothing holds up
+    bench.press({"◼︎ 앱"}); // which nothing holds up
     QVERIFY(bench.label("New App"));
     QVERIFY(waitsAfter("Membership"));
     bench.press({"Library"});
@@ -314,7 +314,7 @@ void tst_DOZStoreView::nothingStandsStill()
     bench.tap(bench.label("◼︎ My Room"));
     bench.step(1);
     QCOMPARE(bench.busyCount(), 1);
-    bench.press({"◼︎ App"});
+    bench.press({"◼︎ 앱"});
     QVERIFY(bench.busyCount() == 0 && bench.label("New App"));
 }
 
