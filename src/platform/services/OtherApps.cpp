@@ -30,13 +30,27 @@ QString fileIn(const QVariant &item)
     return QFileInfo(item.toString()).isAbsolute() && QFile::exists(item.toString()) ? item.toString() : QString();
 }
 
+// The programs that hand over a letter don't tell that nobody takes it.
+bool hasMailProgram()
+{
+    QProcess question;
+    question.start("xdg-mime", {"query", "default", "x-scheme-handler/mailto"});
+    return question.waitForFinished(3000) && !question.readAllStandardOutput().trimmed().isEmpty();
+}
+
 // The programs of this computer.
 class DesktopApps : public OtherApps
 {
 public:
-    bool canOpen(const QString &address) override { return kUsualSchemes.contains(schemeOf(address)); }
+    bool canOpen(const QString &address) override
+    {
+        return kUsualSchemes.contains(schemeOf(address)) && (schemeOf(address) != "mailto" || hasMailProgram());
+    }
     bool open(const QString &address) override { return canOpen(address) && hand("xdg-open", {address}); }
-    bool canSend(bool mail) override { return mail && !QStandardPaths::findExecutable("xdg-email").isEmpty(); }
+    bool canSend(bool mail) override
+    {
+        return mail && !QStandardPaths::findExecutable("xdg-email").isEmpty() && hasMailProgram();
+    }
     void compose(const Letter &letter, std::function<void(Sent)> done) override;
     void share(const QVariantList &items, View *anchor, std::function<void(bool)> done) override;
     bool preview(const QString &file) override { return !fileIn(file).isEmpty() && hand("xdg-open", {file}); }

@@ -125,7 +125,7 @@ void MessageAtom::showEmailModalView(const MessageAttrib &message)
     if (auto &apps = plat::service<OtherApps>(); !apps.canSend(true)) {
         if (!apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
                        "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text)))
-            tellFailure();
+            plat::toast(plat::Bundle::text("No mail program"), 3);
         return;
     }
     const Attachments attachments = getEmailFileAttach(message.attach());
