@@ -27,7 +27,6 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/scroll/ScrollView.h"
-#include "platform/touch/Touches.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -92,7 +91,6 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
         request.fromView->insert(form->view());
         form->willShow();
         form->didShow();
-        form->ignoreDoubleTap();
         return form.get();
     }
     if (host)
@@ -102,19 +100,6 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
     else
         plat::Controller::setRoot(form);
     return form.get();
-}
-
-// The second half of the one that has opened it is not meant for what shows there now.
-void ModelViewController::ignoreDoubleTap()
-{
-    if (!view())
-        return;
-    const QPointer<plat::View> shield = view()->add(view()->bounds());
-    shield->setDepth(1000); // over the form's own layers
-    m_calls.after(plat::Touches::tapPause, [shield] {
-        if (shield)
-            shield->remove();
-    });
 }
 
 ModelViewController::ModelViewController(FormRequest request, const QString &path, AppViewController *host)

@@ -92,7 +92,6 @@ private:
     void loadNetworkState();
     void keepScreenOn(bool on) const;
     int moveViewPosition(double height, int keyboardHeight, const CAtom *selected);
-    void ignoreDoubleTap();
     void showOptionMenu();
     void limitShownWaits(int most);
     void leave();

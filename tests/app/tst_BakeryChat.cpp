@@ -31,8 +31,6 @@ class tst_BakeryChat : public QObject
 
 private slots:
     void guestWritesAndSendsAPhoto();
-    void withoutSettingsTheUserIsTold();
-    void whatIsUnsentOutlivesTheProgram();
 };
 
 void tst_BakeryChat::guestWritesAndSendsAPhoto()
@@ -67,37 +65,6 @@ void tst_BakeryChat::guestWritesAndSendsAPhoto()
     const QByteArray logged = contentsOf(log);
     QVERIFY(logged.contains("FireBase Auth login success"));
     QVERIFY(!logged.contains("secret-"));
-}
-
-void tst_BakeryChat::withoutSettingsTheUserIsTold()
-{
-    const plat::Bench bench;
-    const QStringList steps{"wait", "press Ask the baker", "advance 1500", "texts", "close"};
-    const QString shown = drive(sample::bakery().package, steps).join('|');
-    QVERIFY2(shown.contains("채팅 서버에 연결할 수 없습니다."), qPrintable(shown));
-}
-
-void tst_BakeryChat::whatIsUnsentOutlivesTheProgram()
-{
-    const plat::Bench bench;
-    ChatServer server;
-    feedDevice("pictures/loaf.png", plat::png(QImage(30, 20, QImage::Format_RGB32)));
-    const QStringList words = bakeryOn(server);
-    const auto startAt = [](const QByteArray &time) { // the program's own clock may run ahead of the real one
-        feedDevice("device.ini", "today=2024-05-15T" + time + '\n');
-    };
-    startAt("10:00:00");
-    driveWith(words, open + QStringList{"network none", "tap 190 655", "wait", "keys Two loaves", "press 전송", "wait",
-                                        "press +", "advance 2"});
-    QVERIFY(server.at("message").isNull());
-    startAt("10:10:00");
-    driveWith(words, open);
-    const QJsonObject messages = server.at("message/" + server.at("userRooms/guest/baker").toString()).toObject();
-    QCOMPARE(messages.size(), 2);
-    QCOMPARE(messages[messages.keys().first()]["message"].toString(), "Two loaves");
-    QCOMPARE(messages[messages.keys().last()]["image"].toString(), "TRUE");
-    driveWith(words, open);
-    QCOMPARE(server.requests("/v0/b/pictures/o").size(), 1);
 }
 
 static const TestCase s_case = testCase<tst_BakeryChat>();

@@ -68,11 +68,12 @@ void tst_BakeryGuests::contactSendsMailAndPush()
 void tst_BakeryGuests::missingServicesAreTold()
 {
     const plat::Bench bench;
-    const QList<QStringList> visits{{"wait", "press Contact", "wait", "tap PUSH", "advance 1000", "texts"},
-                                    {"wait", "press Sign in", "wait", "tap NAVER", "wait", "texts"}};
-    for (const QStringList &steps : visits) {
+    const std::pair<QStringList, QString> visits[] = {
+        {{"wait", "press Contact", "wait", "tap PUSH", "advance 1000", "texts"}, "메시지를 보낼 수 없습니다."},
+        {{"wait", "press Sign in", "wait", "tap NAVER", "wait", "texts"}, "서비스에 연결할 수 없습니다."}};
+    for (const auto &[steps, told] : visits) {
         const QString shown = driveBakery({"naverLogin=http://127.0.0.1:9"}, steps);
-        QVERIFY2(shown.contains("서비스에 연결할 수 없습니다."), qPrintable(shown));
+        QVERIFY2(shown.contains(told), qPrintable(shown));
     }
 }
 

@@ -125,7 +125,7 @@ void tst_Store::fromAScript()
     FileLib::makeFile(path, app.file());
 
     const QStringList printed = visit(market, {"press Greet everybody", "texts", "back", "type NAME Ann"}, {path});
-    QVERIFY2(printed.contains("4.5 (총 2명)") && printed.contains("설치됨"), qPrintable(printed.join('\n')));
+    QVERIFY2(printed.contains("4.5 (총 2명)") && printed.contains("구매"), qPrintable(printed.join('\n')));
     QVERIFY(named.requests().isEmpty());
 }
 

@@ -14,10 +14,8 @@
 #include "engine/widget/bases/LandAttrib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/TextBox.h"
-#include "platform/touch/TapAnswer.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace {
 
@@ -134,11 +132,8 @@ void CAtom::raiseNestedEvent(int eventId, const CVarArrayX &args)
 
 void CAtom::raise(Entry entry, int eventId, const CVarArrayX &args, const std::function<void()> &action)
 {
-    std::optional<plat::TapAnswer> answer;
-    if (eventId == WidgetEvent::Click) {
-        answer.emplace();
+    if (eventId == WidgetEvent::Click)
         plat::TextBox::leaveAll(nullptr); // the handler may read or save what has been typed
-    }
     if (processEvent(Processing::Before, eventId) != Processing::Cancelled) {
         const int result = entry == Entry::Guarded ? MsgHandler::CALL_MSG_HANDLER(this, eventId, args)
                                                    : onCallMsgHandler(eventId, args);

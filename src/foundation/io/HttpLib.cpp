@@ -59,14 +59,6 @@ plat::Request inBackground(const QByteArray &method, const QString &url, const Q
                     options.contentType);
 }
 
-QString decodedBody(const QByteArray &body, TextEncoding::Kind encoding)
-{
-    QString text = TextEncoding::decode(body, encoding);
-    if (text.isNull())
-        VxLog::error(QStringLiteral("HttpLib : The reply's %1 bytes are no text in its encoding").arg(body.size()));
-    return text;
-}
-
 // Of a request without a whole answer.
 void logFailure(const plat::Reply &reply)
 {
@@ -82,10 +74,19 @@ bool isKorean(const QString &contentType)
     return charset.compare(QLatin1String("EUC-KR"), Qt::CaseInsensitive) == 0;
 }
 
-QString replyText(const plat::Reply &reply)
+QString decodedBody(const plat::Reply &reply)
 {
     const bool korean = isKorean(QString::fromLatin1(reply.header("Content-Type")));
-    QString text = decodedBody(reply.body, korean ? TextEncoding::Korean949 : TextEncoding::Utf8);
+    QString text = TextEncoding::decode(reply.body, korean ? TextEncoding::Korean949 : TextEncoding::Utf8);
+    if (text.isNull())
+        VxLog::error(
+            QStringLiteral("HttpLib : The reply's %1 bytes are no text in its encoding").arg(reply.body.size()));
+    return text;
+}
+
+QString replyText(const plat::Reply &reply)
+{
+    QString text = decodedBody(reply);
     const qsizetype start = text.indexOf(QLatin1String("<?xml"));
     if (start > 0)
         text.remove(0, start);
@@ -348,7 +349,7 @@ QString HttpLib::sendForm(const QString &url, const QByteArray &body, const Http
     if (!reply.isGood())
         return QStringLiteral("-1");
     m_strJsessionid = getResponseHeader(reply, QStringLiteral("JSESSIONID"));
-    return decodedBody(reply.body, TextEncoding::Utf8);
+    return decodedBody(reply);
 }
 
 void HttpLib::start(const plat::Request &request, ReturnType returnType, int key)
@@ -390,7 +391,7 @@ void HttpLib::finish(const plat::Reply &reply)
     const QString stringKey = m_stringKey; // the delegate may start the next request, with another one
     if (m_returnType == Text) {
         VxLog::debug(QStringLiteral("HttpLib : Response string: %1 bytes").arg(bytes.size()));
-        const QString text = decodedBody(bytes, TextEncoding::Utf8);
+        const QString text = decodedBody(reply);
         m_pDelegate->didReceiveResponse(text.isNull() ? QVariant() : text, m_nKey);
     } else if (m_returnType != Bytes) {
         m_pDelegate->didReceiveResponse(QVariant(), m_nKey);

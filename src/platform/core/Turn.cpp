@@ -4,8 +4,6 @@
 #include "platform/screen/Window.h"
 #include "platform/view/Frame.h"
 
-#include <QElapsedTimer>
-
 #include <utility>
 #include <vector>
 
@@ -13,10 +11,7 @@ namespace plat {
 
 namespace {
 
-constexpr qint64 kStall = 400; // milliseconds after which the user sees that the program is waiting
-
 int g_depth = 0;
-QElapsedTimer g_sinceBegin; // of the outermost turn
 
 std::vector<std::shared_ptr<void>> &bin()
 {
@@ -38,7 +33,6 @@ Turn::Turn()
 {
     if (++g_depth > 1)
         return;
-    g_sinceBegin.start();
     Timeline::instance().turnBegins();
 }
 
@@ -49,8 +43,6 @@ Turn::~Turn()
         Frame::run();
         if (emptyBin()) // the last words of what went may have changed others
             Timeline::instance().requestTurn();
-        if (g_sinceBegin.hasExpired(kStall))
-            Window::dropWaitingClicks();
         Window::paintChanges();
     }
     if (--g_depth == 0)

@@ -3,7 +3,6 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/io/Exchange.h"
-#include "platform/touch/TapAnswer.h"
 
 #include <QHostInfo>
 
@@ -42,7 +41,6 @@ QByteArray Reply::header(const QByteArray &name) const
 
 Reply Net::send(const Request &request)
 {
-    TapAnswer::waitsForServer();
     const auto answer = std::make_shared<std::promise<Reply>>();
     const auto exchange =
         Exchange::start(request, {.ends = [answer](const Reply &reply) { answer->set_value(reply); }});

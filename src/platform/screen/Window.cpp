@@ -16,7 +16,6 @@
 #include <QMouseEvent>
 #include <QPainter>
 #include <QScreen>
-#include <QTimer>
 #include <QTouchEvent>
 #include <QWheelEvent>
 #include <QWindow>
@@ -155,15 +154,6 @@ void Window::paintChanges()
     g_window->m_bPainting = false;
 }
 
-void Window::dropWaitingClicks()
-{
-    if (!g_window || Timeline::instance().isStopped())
-        return;
-    ++g_window->m_nStalls;
-    // The first timer may come before the loop has looked for events; the second one comes after that.
-    QTimer::singleShot(0, g_window, [] { QTimer::singleShot(30, g_window, [] { --g_window->m_nStalls; }); });
-}
-
 void Window::repaintLater(const QRectF &part)
 {
     m_pCanvas->update(m_pCanvas->placeOf(part));
@@ -191,23 +181,20 @@ void Window::changeEvent(QEvent *event)
 
 bool Window::eventFilter(QObject *, QEvent *event)
 {
-    const QEvent::Type type = event->type();
-    if (type == QEvent::KeyPress && HostView::keyReceiver()) {
+    if (event->type() == QEvent::KeyPress && HostView::keyReceiver()) {
         auto *key = static_cast<QKeyEvent *>(event);
         if (key->key() == Qt::Key_Escape) { // a web page would keep it for itself while somebody types there
             keyPressEvent(key);
             return true;
         }
     }
-    // Clicks that were made while the program stood still were meant for a screen that may be gone by now.
-    return m_nStalls > 0 &&
-           (type == QEvent::MouseButtonPress || type == QEvent::MouseButtonDblClick || type == QEvent::TouchBegin);
+    return false;
 }
 
 // What no editor wants comes here. The escape key is the phone's back key.
 void Window::keyPressEvent(QKeyEvent *event)
 {
-    if (event->isAutoRepeat() || m_nStalls > 0) // else one key would close one thing after the other
+    if (event->isAutoRepeat()) // else one key would close one thing after the other
         return;
     Timeline::instance().follow();
     if (event->key() == Qt::Key_Escape || event->key() == Qt::Key_Back)

@@ -12,9 +12,8 @@ class Window : public QWidget
 {
 public:
     static void open();
-    static Window *current();        // nullptr: none is open
-    static void paintChanges();      // paints what has changed, at once
-    static void dropWaitingClicks(); // those that have been made and not yet handled
+    static Window *current();   // nullptr: none is open
+    static void paintChanges(); // paints what has changed, at once
 
     QWidget *stage() const { return m_pStage; }
     double zoom() const { return m_nZoom; } // of the stage, for each point of the screen
@@ -44,7 +43,6 @@ private:
     bool m_bTicking = false;
     bool m_bPainting = false;
     int m_nPass = 0;
-    int m_nStalls = 0; // whose clicks are still being dropped
 };
 
 } // namespace plat

@@ -1,6 +1,5 @@
 #include "store/market/MarketManager.h"
 
-#include "foundation/text/TextEncoding.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "store/market/MarketQuery.h"
@@ -20,13 +19,14 @@ QString scrambled(const QString &text)
 void fetchPicture(PageLoad &load, const QUrl &address, const QString &placeholder,
                   const MarketManager::PictureAnswer &show, int timeout = 0)
 {
-    const auto answer = [placeholder, show](const QByteArray &bytes) {
+    const auto answer = [placeholder, show](const QVariant &reply) {
+        const QByteArray bytes = reply.toByteArray();
         show(bytes.isEmpty() ? plat::Bundle::image(placeholder) : plat::decoded(bytes));
     };
     if (address.isEmpty())
         answer({});
     else
-        load.ask(address.toString(QUrl::FullyEncoded), answer, timeout);
+        load.ask(address.toString(QUrl::FullyEncoded), HttpLib::Bytes, answer, timeout);
 }
 
 auto into(QList<MemberMarket> &markets)
@@ -37,26 +37,6 @@ auto into(QList<MemberMarket> &markets)
 bool isSuccess(const QString &loginReply)
 {
     return loginReply.startsWith("success");
-}
-
-// Not from a market: the login page of a public network, for example.
-bool isForeign(const QByteArray &reply)
-{
-    const QByteArray text = reply.trimmed();
-    return !text.isEmpty() && !text.startsWith('{') && !text.startsWith('[');
-}
-
-// Any text, but no web page. Null: the market has not answered.
-QString withoutPages(const QString &reply)
-{
-    return reply.trimmed().startsWith(u'<') ? QString() : reply;
-}
-
-// Korean markets answer what a member does in either encoding.
-MarketReply shortReply(const QByteArray &reply)
-{
-    const bool isKorean = TextEncoding::decode(reply, TextEncoding::Utf8).isNull();
-    return {withoutPages(isKorean ? TextEncoding::decode(reply, TextEncoding::Korean949) : QString::fromUtf8(reply))};
 }
 
 } // namespace
@@ -94,11 +74,13 @@ void MarketManager::login(PageLoad &load, const QString &typedId, const QString 
 
 void MarketManager::loginAutomatically(PageLoad &load)
 {
-    if (!m_login.autoLogin || isLogin())
+    if (!m_login.autoLogin || m_bLoginRefused || isLogin())
         return;
-    ask(
-        load, loginQuery(m_login).address(),
-        [this](const QString &reply) { m_bLoggedIn = m_bLoggedIn || isSuccess(reply); }, kShortTimeout);
+    const auto answer = [this](const QString &reply) {
+        m_bLoggedIn = m_bLoggedIn || isSuccess(reply);
+        m_bLoginRefused = !reply.isNull() && !m_bLoggedIn;
+    };
+    ask(load, loginQuery(m_login).address(), answer, kShortTimeout);
 }
 
 void MarketManager::logout()
@@ -312,11 +294,7 @@ void MarketManager::getMarketBannerImage(PageLoad &load, const PictureAnswer &sh
 
 void MarketManager::didReceiveResponse(const QVariant &result, int)
 {
-    const QByteArray reply = result.toByteArray();
-    if (isForeign(reply))
-        deliver(std::nullopt);
-    else
-        deliver(MarketRows::apps(reply, m_bTestMarket));
+    deliver(MarketRows::apps(result.toString(), m_bTestMarket));
 }
 
 void MarketManager::didFailWithError(const QString &, int)
@@ -348,14 +326,13 @@ void MarketManager::ask(PageLoad &load, const QString &address, const std::funct
                         int timeout) const
 {
     load.ask(
-        isValidMarketUrl() ? address : QString(),
-        [answer](const QByteArray &reply) { answer(withoutPages(QString::fromUtf8(reply))); }, timeout);
+        isValidMarketUrl() ? address : QString(), HttpLib::Text,
+        [answer](const QVariant &reply) { answer(reply.toString()); }, timeout);
 }
 
 void MarketManager::ask(PageLoad &load, const MarketQuery &query, const Answer &answer) const
 {
-    load.ask(isValidMarketUrl() ? query.address() : QString(),
-             [answer](const QByteArray &reply) { answer(shortReply(reply)); });
+    ask(load, query.address(), [answer](const QString &reply) { answer({reply}); });
 }
 
 void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)
@@ -365,7 +342,7 @@ void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswe
     m_bTestMarket = m_bStorageUrl = areTestApps;
     list.add("la", "Y").addIfGiven("at", m_bBookRequest ? "BK" : "").atStorage(areTestApps);
     if (isValidMarketUrl())
-        m_httpLib.getAsynchronous(list.address(), "", HttpLib::Bytes, 0);
+        m_httpLib.getAsynchronous(list.address(), "", HttpLib::Text, 0);
     else
         m_calls.after(0, [this] { deliver(QList<MarketAppInfo>()); });
 }

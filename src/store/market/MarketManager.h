@@ -55,7 +55,8 @@ public:
     bool isLogin() const { return !isDefaultMarket() || m_bLoggedIn; }
     void login(PageLoad &load, const QString &typedId, const QString &password, bool autoLogin, bool saveID,
                const LoginAnswer &answer);
-    // If the member wants that, and is not logged in. Pages that depend on it ask for it with what else they load.
+    // If the member wants that, and is not logged in. Pages that depend on it ask for it with what else they load. What
+    // the market has refused is not sent again: that could lock the account.
     void loginAutomatically(PageLoad &load);
     void logout();
     const QString &ID() const { return m_login.ID; }
@@ -126,6 +127,7 @@ private:
     QString m_strCustomerLicense;
     MarketLogin m_login;
     bool m_bLoggedIn = false;
+    bool m_bLoginRefused = false; // the automatic one
     bool m_bStorageUrl = false;
     bool m_bBookRequest = false;
 

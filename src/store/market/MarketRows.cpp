@@ -77,12 +77,12 @@ QStringList textsOf(const QJsonValue &cells)
     return texts;
 }
 
-JsonTable parse(const QByteArray &reply)
+JsonTable parse(const QString &reply)
 {
     if (reply.isEmpty())
         return {};
     QJsonParseError error;
-    const QJsonDocument document = QJsonDocument::fromJson(reply, &error);
+    const QJsonDocument document = QJsonDocument::fromJson(reply.toUtf8(), &error);
     if (document.isNull()) {
         VxLog::error("json parsing error: " + error.errorString());
         return {};
@@ -126,7 +126,7 @@ bool allowsPoints(const QString &limit)
 
 VxDataTable MarketRows::makeJsonToDataTable(const QString &reply)
 {
-    const JsonTable json = parse(reply.toUtf8());
+    const JsonTable json = parse(reply);
     VxDataTable table;
     table.setColumnNameList(json.names);
     table.setColumnTypeList(json.types);
@@ -151,7 +151,7 @@ QList<QMap<QString, QString>> MarketRows::getAppInfoListByColumnName(const VxDat
 }
 
 // Lists can be long, so their cells go straight from the JSON into the records.
-QList<MarketAppInfo> MarketRows::apps(const QByteArray &reply, bool areTestApps)
+QList<MarketAppInfo> MarketRows::apps(const QString &reply, bool areTestApps)
 {
     const JsonTable table = parse(reply);
     const QStringList names = table.names.mid(0, table.types.size());

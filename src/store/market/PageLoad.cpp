@@ -2,7 +2,7 @@
 
 #include "platform/core/Handler.h"
 
-void PageLoad::ask(const QString &address, const Answer &answer, int timeout)
+void PageLoad::ask(const QString &address, HttpLib::ReturnType returnType, const Answer &answer, int timeout)
 {
     if (!m_busy)
         m_busy.emplace();
@@ -10,7 +10,7 @@ void PageLoad::ask(const QString &address, const Answer &answer, int timeout)
     Request &request = m_requests[key];
     request.answer = answer;
     request.http.setDelegate(this);
-    request.http.getAsynchronous(address, "", HttpLib::Bytes, key, {.timeoutInterval = timeout});
+    request.http.getAsynchronous(address, "", returnType, key, {.timeoutInterval = timeout});
 }
 
 void PageLoad::then(std::function<void()> call)
@@ -28,7 +28,7 @@ void PageLoad::cancel()
     m_busy.reset();
 }
 
-void PageLoad::take(int key, const QByteArray &reply)
+void PageLoad::take(int key, const QVariant &reply)
 {
     const auto request = m_requests.extract(key); // its client goes when this call is over
     request.mapped().answer(reply);

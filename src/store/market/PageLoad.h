@@ -10,11 +10,12 @@
 class PageLoad : private VxHttpRequestDelegate
 {
 public:
-    using Answer = std::function<void(const QByteArray &reply)>; // null: none has come
+    using Answer = std::function<void(const QVariant &reply)>; // invalid: none has come
 
-    void ask(const QString &address, const Answer &answer, int timeout = 0); // seconds; 0: the usual ones
-    void then(std::function<void()> call);                                   // once all have been answered
-    void cancel();                                                           // none of these calls comes any more
+    // The timeout counts in seconds; 0: the usual ones.
+    void ask(const QString &address, HttpLib::ReturnType returnType, const Answer &answer, int timeout = 0);
+    void then(std::function<void()> call); // once all have been answered
+    void cancel();                         // none of these calls comes any more
     bool isRunning() const { return m_busy.has_value(); }
 
 private:
@@ -25,9 +26,9 @@ private:
     };
 
     using VxHttpRequestDelegate::didReceiveResponse;
-    void didReceiveResponse(const QVariant &result, int key) override { take(key, result.toByteArray()); }
+    void didReceiveResponse(const QVariant &result, int key) override { take(key, result); }
     void didFailWithError(const QString &, int key) override { take(key, {}); }
-    void take(int key, const QByteArray &reply);
+    void take(int key, const QVariant &reply);
 
     std::map<int, Request> m_requests; // under way
     int m_nLastKey = 0;

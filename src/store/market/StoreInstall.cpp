@@ -75,13 +75,16 @@ bool StoreInstall::checkDVTool() const
     return QStringList{"Zorel", "IPA", "zip"}.contains(toolOf(m_app));
 }
 
-void StoreInstall::findPurchase(const std::function<void(bool isPurchased)> &answer)
+void StoreInstall::checkPurchase(const std::function<void(bool isPurchased)> &answer)
 {
-    if (m_app.price == 0 || !m_pMarket->isLogin()) {
-        answer(false);
-        return;
-    }
-    ask(&MarketManager::payCheck, [answer](const MarketReply &reply) { answer(reply.isYes()); });
+    ask(&MarketManager::payCheck, [this, answer](const MarketReply &purchase) {
+        answer(purchase.isYes());
+        const bool isBuying = std::exchange(m_bBuyingApp, false);
+        if (isBuying && purchase.isYes())
+            startDownload();
+        else if (isBuying && purchase.text.isNull()) // the member has paid, and waits for the app
+            tell(MarketReply::noConnection());
+    });
 }
 
 void StoreInstall::doPurchaseApp(plat::Controller &presenter)
@@ -92,10 +95,8 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
         tell(g_wrongTool);
         return;
     }
-    ask(&MarketManager::payCheck, [this, &presenter](const MarketReply &purchase) {
-        if (purchase.text.isNull()) // nobody shall pay twice
-            tell(MarketReply::noConnection());
-        else if (purchase.isYes())
+    checkPurchase([this, &presenter](bool isPurchased) {
+        if (isPurchased)
             installAction();
         else
             openPaymentPage(presenter);
@@ -154,19 +155,6 @@ void StoreInstall::installAction()
     } else {
         confirm();
     }
-}
-
-// Any page or program can claim a payment. Only the market knows.
-void StoreInstall::downloadBoughtApp()
-{
-    if (!std::exchange(m_bBuyingApp, false) || m_app.status != MarketAppInfo::NotInstalled)
-        return;
-    ask(&MarketManager::payCheck, [this](const MarketReply &purchase) {
-        if (purchase.isYes())
-            startDownload();
-        else if (purchase.text.isNull()) // the member has paid, and waits for the app
-            tell(MarketReply::noConnection());
-    });
 }
 
 void StoreInstall::ask(Question question, const MarketManager::Answer &answer)

@@ -20,15 +20,13 @@ public:
 
     bool isLogin(); // else asks for the login, after which the member begins again
     bool checkDVTool() const;
-    void findPurchase(const std::function<void(bool isPurchased)> &answer); // as far as the market knows
+    // Asks the market, since any page or program can claim a payment. The app is downloaded if one has just done so.
+    void checkPurchase(const std::function<void(bool isPurchased)> &answer);
     // What the member has paid for already is installed instead. The presenter outlives this object.
     void doPurchaseApp(plat::Controller &presenter);
     void doDownloadApp();
     void installAction();
-
-    // In the first generation the purchase page sets this, and the screen calls downloadBoughtApp() when it shows again.
-    void setBuyingApp(bool on) { m_bBuyingApp = on; }
-    void downloadBoughtApp();
+    void setBuyingApp(bool on) { m_bBuyingApp = on; } // by the purchase page, in the first generation
 
     std::function<void()> onNeedsLogin;
     std::function<void()> onPaid;                   // in the launcher: the purchase page says so

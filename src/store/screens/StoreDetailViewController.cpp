@@ -12,8 +12,6 @@
 #include "platform/touch/Tap.h"
 #include "store/look/StoreFeedback.h"
 #include "store/market/MarketManager.h"
-#include "store/market/MarketQuery.h"
-#include "store/market/StoreSortOption.h"
 #include "store/screens/ScreenLook.h"
 #include "store/screens/StoreAppReviewViewController.h"
 #include "store/screens/StoreCounselDialog.h"
@@ -21,8 +19,6 @@
 #include "store/screens/StoreReportDialog.h"
 #include "store/screens/StoreScreenShotViewController.h"
 #include "store/screens/StoreViewController.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -47,7 +43,6 @@ StoreDetailViewController::StoreDetailViewController(std::shared_ptr<MarketManag
     : StoreScreen(std::move(market)),
       m_appinfo(app),
       m_pStore(store),
-      m_sameNames(m_pMarket),
       m_install(StoreInstall::FirstGeneration, m_pMarket, m_appinfo)
 {
     m_install.onNeedsLogin = [this] { askForLogin(); };
@@ -63,12 +58,6 @@ void StoreDetailViewController::loadView()
     m_load.then([this] { makeContentView(); });
 }
 
-void StoreDetailViewController::didShow()
-{
-    makePurchaseButton();
-    m_install.downloadBoughtApp();
-}
-
 void StoreDetailViewController::makeContentView()
 {
     plat::ScrollView &page = *view()->add<plat::ScrollView>(contentArea());
@@ -80,8 +69,6 @@ void StoreDetailViewController::makeContentView()
     if (isRated())
         y = addFeedbackRows(page, y);
     page.setContent({page.bounds().width(), y + SystemLib::getHomeIndicatorBottomHeight()});
-    if (m_appinfo.appId.isEmpty() && m_appinfo.status == MarketAppInfo::NotInstalled && !m_appinfo.isTestApp())
-        findStatus(false);
 }
 
 void StoreDetailViewController::addHeading(plat::View &page)
@@ -192,26 +179,6 @@ bool StoreDetailViewController::isRated() const
     return !m_appinfo.isTestApp() && !m_pMarket->isPremiumMarket();
 }
 
-// A script gives the number alone, and only lists tell under which id an app is installed.
-void StoreDetailViewController::findStatus(bool isBook)
-{
-    m_sameNames.onAnswer = [this, isBook] {
-        const QList<MarketAppInfo> &apps = m_sameNames.apps();
-        const auto found = std::ranges::find(apps, m_appinfo.appNumber, &MarketAppInfo::appNumber);
-        if (found != apps.end()) {
-            m_appinfo.appId = found->appId;
-            m_appinfo.status = found->status;
-            makePurchaseButton();
-        } else if (!isBook) {
-            findStatus(true);
-        }
-    };
-    m_sameNames.refresh(
-        {.condition = MarketQuery::nameCondition(m_appinfo.appName) + MarketQuery::sellerCondition(m_appinfo.sellerId),
-         .order = MarketQuery::order(StoreSortOption::Name),
-         .isBook = isBook});
-}
-
 void StoreDetailViewController::makePurchaseButton()
 {
     if (!m_pPurchaseButton)
@@ -220,12 +187,8 @@ void StoreDetailViewController::makePurchaseButton()
     const bool isNew = app.status == MarketAppInfo::NotInstalled, isFree = app.price == 0 || app.isTestApp();
     const bool mayDownload = !isNew || m_pMarket->isPremiumMarket() || (m_pMarket->isLogin() && isFree);
     showPurchaseButton(mayDownload);
-    if (mayDownload || !m_pMarket->isLogin())
-        return;
-    m_pMarket->payCheck(m_load, app, [this](const MarketReply &reply) {
-        if (m_appinfo.status == MarketAppInfo::NotInstalled) // meanwhile findStatus() may have found it
-            showPurchaseButton(reply.isYes());
-    });
+    if (!mayDownload && m_pMarket->isLogin())
+        m_install.checkPurchase([this](bool isPurchased) { showPurchaseButton(isPurchased); });
 }
 
 void StoreDetailViewController::showPurchaseButton(bool mayDownload)

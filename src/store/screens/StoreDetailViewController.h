@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/app/MarketAppInfo.h"
-#include "store/market/AppPages.h"
 #include "store/market/PageLoad.h"
 #include "store/market/StoreInstall.h"
 #include "store/screens/StoreScreen.h"
@@ -16,12 +15,13 @@ class Button;
 class StoreDetailViewController : public StoreScreen
 {
 public:
-    // The record needs no more than its number. `store` is the screen that presents this one; a script has none.
+    // The record needs its number, and its status if it is not new. `store` is the screen that presents this one; a script
+    // has none.
     StoreDetailViewController(std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
                               StoreViewController *store = nullptr);
 
     void loadView() override;
-    void didShow() override;
+    void didShow() override { makePurchaseButton(); }
 
 private:
     // Those with a `y` begin there and answer where they end.
@@ -33,7 +33,6 @@ private:
     double addDescriptions(plat::View &page, double y);
     double addFeedbackRows(plat::View &page, double y);
     bool isRated() const; // test apps and those of a premium market have no scores, reviews or inquiries
-    void findStatus(bool isBook);
     void makePurchaseButton();
     void showPurchaseButton(bool mayDownload);
 
@@ -48,7 +47,6 @@ private:
 
     MarketAppInfo m_appinfo;
     StoreViewController *m_pStore;
-    AppPages m_sameNames; // tells the status of an app that a script has opened
     StoreInstall m_install;
     std::optional<BusyIndicator> m_busy;       // behind the notice of an installation's result
     plat::Button *m_pPurchaseButton = nullptr; // belongs to the view; nullptr until the details have come

@@ -65,7 +65,7 @@ void AppStateButton::onActionForDownload()
 {
     const bool isUpdate = m_app.status == MarketAppInfo::OtherVersion;
     if (!isUpdate && !m_bShowsVerb)
-        m_install.findPurchase([this](bool isPurchased) { showVerb(isPurchased); });
+        showVerb(false);
     else if (isUpdate || m_app.price == 0)
         m_install.doDownloadApp();
     else

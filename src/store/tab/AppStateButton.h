@@ -4,7 +4,6 @@
 #include "store/market/StoreInstall.h"
 
 // Shows the price or the state of an app. The first tap turns a price into a verb, the second carries that out.
-// What the member has bought already reads "Download".
 class AppStateButton : public plat::Button
 {
 public:

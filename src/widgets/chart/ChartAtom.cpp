@@ -66,7 +66,6 @@ ChartSettings &ChartAtom::settings() const
 
 void ChartAtom::makeGLView()
 {
-    ++m_nChange;
     if (m_bStopsScrolling) // the view under the finger goes
         setScrollable(true);
     dropChartView();
@@ -135,7 +134,6 @@ void ChartAtom::removeControl()
 
 void ChartAtom::drawItem()
 {
-    followDesigned();
     Browse::drawItem();
     if (m_pChartView)
         m_pChartView->takesTouches = !record().isDisabled();
@@ -150,7 +148,7 @@ void ChartAtom::refresh()
 
 bool ChartAtom::browseStart(int operation)
 {
-    return settings().chartDataType != 0 || isCopy() || browseStartWithWhere("", operation != 0);
+    return settings().chartDataType != 0 || browseStartWithWhere("", operation != 0);
 }
 
 bool ChartAtom::browseStartWithWhere(const QString &where, bool)
@@ -188,7 +186,7 @@ QStringList ChartAtom::makeChartBrowseVarOfColumnList() const
 
 bool ChartAtom::showsList(const QString &name) const
 {
-    return settings().chartDataType != 0 && settings().refVarName == name && !isCopy();
+    return settings().chartDataType != 0 && settings().refVarName == name;
 }
 
 void ChartAtom::showRows(std::shared_ptr<VxDataTable> table, const QStringList &columnNames)
@@ -223,27 +221,6 @@ ChartAttrib &ChartAtom::record() const
 {
     auto *attrib = getAttrib<ChartAttrib>();
     return attrib ? *attrib : *m_objAttrib;
-}
-
-const ChartAtom &ChartAtom::designed() const
-{
-    const auto *target = isScrollBinded() ? dynamic_cast<const ChartAtom *>(record().getTargetAtom()) : nullptr;
-    return target ? *target : *this;
-}
-
-// It serves for one row after the other, of which each can have a look of its own.
-void ChartAtom::followDesigned()
-{
-    const ChartAtom &source = designed();
-    if (&source == this || (m_nFollowed == source.m_nChange && m_pFollowedLook == record().settings()))
-        return;
-    if (std::exchange(m_nFollowed, source.m_nChange) != source.m_nChange) {
-        setDataTable(source.dataTable() ? std::make_shared<VxDataTable>(*source.dataTable()) : nullptr);
-        m_alChartItem = source.m_alChartItem;
-        m_alChartItemOrigin = source.m_alChartItemOrigin;
-    }
-    m_pFollowedLook = record().settings();
-    makeGLView();
 }
 
 void ChartAtom::setScrollable(bool scrollable)

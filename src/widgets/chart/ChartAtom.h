@@ -10,7 +10,7 @@ class ChartAttrib;
 class ChartToolbar;
 
 // Shows rows as a chart: those of its own query, of a list that it follows, of a script, or of whoever made it at run
-// time. A change shows after makeGLView(). In the rows of a scroll its copies show what the designed widget has.
+// time. A change shows after makeGLView().
 //
 // ChartSettingsFile.cpp keeps what the user has chosen, ChartScript.cpp holds the members for scripts.
 class ChartAtom : public Browse, public ListChart, public ChartBuilderDelegate, private ChartGLViewDelegate
@@ -63,9 +63,6 @@ public:
 
 private:
     ChartAttrib &record() const;
-    const ChartAtom &designed() const; // itself, unless it is a copy for the rows of a scroll
-    bool isCopy() const { return &designed() != this; }
-    void followDesigned();
     void setScrollable(bool scrollable) override;
     std::shared_ptr<VxDataTable> onSearchDBIOWithWhere(const QString &where) const; // null: it failed
     VxDataTable &ownTable();                                                        // made when there is none
@@ -96,7 +93,4 @@ private:
     QPointer<ChartToolbar> m_pToolbar;  // belongs to the page: outside the widget's view it would get no touches
     plat::Controller *m_pChartViewController = nullptr;
     bool m_bStopsScrolling = false;
-    int m_nChange = 0; // counts what copies in the rows of a scroll have to follow
-    int m_nFollowed = -1;
-    std::shared_ptr<ChartSettings> m_pFollowedLook; // of the row that it showed last
 };

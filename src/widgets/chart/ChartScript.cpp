@@ -67,7 +67,6 @@ const ScriptMember<ChartAtom> ChartAtom::s_members[] = {
 
 ScriptResult ChartAtom::getProperty(int id, const CVarArrayX &args, VariantX &value)
 {
-    followDesigned(); // a row that is not on the screen has not done so
     return readMember(*this, s_members, id, args, value);
 }
 

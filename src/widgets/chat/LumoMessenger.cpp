@@ -27,11 +27,6 @@ QRectF withinWidthLimit(QRectF frame)
     return frame;
 }
 
-void writePhoto(int roomId, const QString &sender, const QString &address)
-{
-    MessengerFIRDatabase::writeMessage(roomId, {true, sender, address, MessengerDateLib::getCurrentDateTime()});
-}
-
 } // namespace
 
 const ScriptMember<LumoMessenger> LumoMessenger::s_members[] = {
@@ -51,7 +46,6 @@ void LumoMessenger::setRunmode()
     removeControl();
     m_pAuth = std::make_shared<MessengerFIRAuth>(*this);
     m_pAuth->signInMessenger();
-    MessengerFIRStorage::uploadKeptFiles(writePhoto);
     m_pDatabase = std::make_shared<MessengerFIRDatabase>(static_cast<MessengerFIRDatabaseDelegate &>(*this));
     Look::setRunmode();
 }
@@ -290,11 +284,12 @@ void LumoMessenger::sendPhoto(int roomId, const QString &sender, const QImage &p
 {
     if (m_pRoom)
         m_pRoom->isContentMessage = true;
-    const auto uploaded = [this, alive = std::weak_ptr(m_pDatabase)](int room, const QString &user,
-                                                                     const QString &address) {
-        if (!alive.expired() && m_pRoom && m_pRoom->roomID() == room)
-            m_pRoom->isSendMessage = true;
-        writePhoto(room, user, address);
+    const auto uploaded = [=, this, alive = std::weak_ptr(m_pDatabase)](const QString &address) {
+        const MessengerRoomData message{true, sender, address, MessengerDateLib::getCurrentDateTime()};
+        if (alive.expired())
+            MessengerFIRDatabase::writeMessage(roomId, message);
+        else
+            sendMessage(roomId, message);
     };
-    MessengerFIRStorage::uploadFile(roomId, sender, plat::png(photo), uploaded);
+    MessengerFIRStorage::uploadFile(roomId, plat::png(photo), uploaded);
 }

@@ -149,13 +149,12 @@ void MessengerFIRDatabase::removeObserverHandel()
 void MessengerFIRDatabase::writeMessage(int roomId, const MessengerRoomData &message)
 {
     const QString room = QString::number(roomId);
-    const RealtimeDatabase::Path path{"message", room, tree().newKey()};
-    tree().set(path, QJsonObject{{"image", message.isImage ? "TRUE" : "FALSE"},
-                                 {"message", message.message},
-                                 {"timeStamp", message.timeStamp},
-                                 {"userName", message.userName}});
-    tree().set({"rooms", room, "lastMessage"}, message.summary(), path);
-    tree().set({"rooms", room, "lastDate"}, message.timeStamp, path);
+    tree().set({"message", room, tree().newKey()}, QJsonObject{{"image", message.isImage ? "TRUE" : "FALSE"},
+                                                               {"message", message.message},
+                                                               {"timeStamp", message.timeStamp},
+                                                               {"userName", message.userName}});
+    tree().set({"rooms", room, "lastMessage"}, message.summary());
+    tree().set({"rooms", room, "lastDate"}, message.timeStamp);
 }
 
 // True: a name is missing. Scripts get the text, so it is the same in every language.

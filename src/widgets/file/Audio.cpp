@@ -300,8 +300,8 @@ void Audio::onTap()
         stopRecording();
     else if (m_bTapPlays)
         playAudio();
-    else
-        record();
+    else if (record(); !m_recorder)
+        tell("Record failed");
 }
 
 void Audio::record()
@@ -316,7 +316,6 @@ void Audio::record()
     std::unique_ptr<plat::Sounds> recorder = plat::Sounds::make();
     if (file.isEmpty() || !recorder->record(file, attrib->sampleRate())) {
         VxLog::error(QStringLiteral("Record failed"));
-        tell("Record failed");
         return;
     }
     stopAudio();

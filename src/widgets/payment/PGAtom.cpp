@@ -1,8 +1,8 @@
 #include "widgets/payment/PGAtom.h"
 
 #include "engine/widget/Events.h"
-#include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/HttpLib.h"
+#include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
@@ -145,16 +145,14 @@ QString PGAtom::formText(const Fields &fields) const
 
 std::optional<BillingReply> PGAtom::askRelay(const QString &page, const Fields &fields, int refusalEvent)
 {
-    HttpLib http;
     QString text;
     if (!relay().isEmpty())
-        text = http.post(relay() + page, formText(fields), HttpLib::Text,
+        text = HttpLib()
+                   .post(relay() + page, formText(fields), HttpLib::Text,
                          {.contentType = "application/x-www-form-urlencoded"})
                    .toString();
     if (text.isEmpty()) { // no event: nobody knows whether the card was charged
-        if (!http.isTimedOut())
-            VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("No payment service"),
-                                                      plat::Bundle::text("OK"));
+        VxLog::error("PGAtom: the payment service does not answer");
         return std::nullopt;
     }
     const auto reply = BillingReply::read(text.toUtf8());

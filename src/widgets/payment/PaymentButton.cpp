@@ -17,7 +17,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
-#include "platform/touch/TapAnswer.h"
+#include "platform/touch/Touches.h"
 #include "widgets/payment/PaymentPage.h"
 
 namespace {
@@ -121,9 +121,9 @@ void PaymentButton::onAction()
         return; // a double tap pays once
     showWaitView();
     const auto goOn = [this] {
-        const plat::TapAnswer answer;
         lazyOnAction();
-        endWait();
+        m_calls.after( // taps that were made meanwhile only come now
+            plat::Touches::tapPause, [this] { endWait(); }, g_tapCall);
     };
     m_calls.after(Delay, goOn, g_tapCall);
     // What has been typed is to be paid. Last, since a script that hears of it may close the form.

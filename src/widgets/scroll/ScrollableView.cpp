@@ -7,7 +7,6 @@
 #include "engine/widget/Growth.h"
 #include "engine/widget/MsgHandler.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/touch/TapAnswer.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/view/TableLayout.h"
@@ -154,7 +153,6 @@ void Scrollable::doProcessManagerForClick(CAtom *atom)
 {
     if (!record() || !record()->selectedRowBG())
         return;
-    const plat::TapAnswer answer;
     setRowIndex(m_nRowSel);
     if (processEvent(Processing::Before, WidgetEvent::Click) == Processing::Cancelled)
         return;

@@ -16,10 +16,11 @@ constexpr double Scale = 3; // sharp in a widget that is larger
 
 const struct
 {
+    const char *picture;
     QRgb back, text;
 } Looks[] = {
-    {0x03b050, 0xffffff}, {0xfee500, 0x2b2200}, {0xffffff, 0x3c4043},
-    {0x1877f2, 0xffffff}, {0x1d9bf0, 0xffffff}, {0x000000, 0xffffff},
+    {"NaverLogin", 0x03b050, 0xffffff},    {"KakaoLogin", 0xfee500, 0x2b2200},   {"GoogleLogin", 0xffffff, 0x3c4043},
+    {"FacebookLogin", 0x1877f2, 0xffffff}, {"TwitterLogin", 0x1d9bf0, 0xffffff}, {"appleLogin", 0x000000, 0xffffff},
 };
 
 } // namespace
@@ -30,6 +31,9 @@ QImage loginButtonImage(int oauthKind, int displayType)
     if (!provider)
         return {};
     const auto &look = Looks[oauthKind];
+    const char *ending = displayType == English ? "_E" : displayType == Icon ? "_icon" : "";
+    if (const QImage own = plat::Bundle::image(QString(look.picture) + ending); !own.isNull())
+        return own;
     const QString name = provider->serviceName();
     const QRectF area(0, 0, displayType == Icon ? Height : Width, Height);
     const auto draw = [&](QPainter &painter) {

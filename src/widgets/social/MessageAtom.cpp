@@ -17,7 +17,6 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Toast.h"
 #include "platform/services/OtherApps.h"
-#include "platform/touch/TapAnswer.h"
 #include "widgets/social/MessageAttrib.h"
 #include "widgets/social/ServiceRequest.h"
 
@@ -35,13 +34,13 @@ QStringList addressesIn(const QString &text)
     return text.isEmpty() ? QStringList() : text.split(text.contains(u',') ? u',' : u';');
 }
 
-void tellFailure()
+void tellFailure(const char *text = "social.notSent")
 {
-    plat::toast(plat::Bundle::text("social.notComposed"), 3);
+    plat::toast(plat::Bundle::text(text), 3);
 }
 
 // Composers take files. These stay in the temporary folder, since the other program reads them when it likes.
-void compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &attachments)
+bool compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &attachments)
 {
     for (const auto &[name, bytes] : attachments) {
         QTemporaryDir folder(plat::Device::temporary() + "/letter");
@@ -49,13 +48,14 @@ void compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &
         const QString lastPart = QString(name).replace(u'\\', u'/').section(u'/', -1);
         const QString path = folder.filePath(FileLib::isPlainName(lastPart) ? lastPart : "attachment");
         if (!folder.isValid() || !FileLib::makeFile(path, bytes))
-            return tellFailure();
+            return false;
         letter.files << path;
     }
     plat::service<OtherApps>().compose(letter, [](OtherApps::Sent sent) {
         if (sent == OtherApps::Failed)
             tellFailure();
     });
+    return true;
 }
 
 } // namespace
@@ -64,7 +64,7 @@ const ScriptAction<MessageAtom> MessageAtom::s_actions[] = {
     {0, 717, &MessageAtom::raw_Send},
 };
 
-void MessageAtom::onAction()
+bool MessageAtom::onAction()
 {
     const auto *message = getAttrib<MessageAttrib>();
     switch (message ? message->messageType() : -1) {
@@ -78,6 +78,7 @@ void MessageAtom::onAction()
     case MessageAttrib::ServiceSms:
         return showInfobankSMS(*message);
     }
+    return true;
 }
 
 void MessageAtom::initControl()
@@ -96,12 +97,14 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (!takesTouch(touches))
         return false;
     if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
-        return true;              // the message would come twice
-    const plat::TapAnswer answer; // a push message waits for its server
+        return true; // the message would come twice
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
-    onAction(); // also when the click was cancelled
+    if (!onAction()) { // also when the click was cancelled
+        const bool isMail = getAttrib<MessageAttrib>()->messageType() == MessageAttrib::Mail;
+        tellFailure(isMail && !plat::service<OtherApps>().canSend(true) ? "No mail program" : "social.notSent");
+    }
     m_tapEnded = plat::Device::now();
     return true;
 }
@@ -113,46 +116,41 @@ ScriptResult MessageAtom::action(int id, const CVarArrayX &args, VariantX &value
 
 ScriptResult MessageAtom::raw_Send(const CVarArrayX &, VariantX &)
 {
-    onAction();
+    if (!onAction())
+        VxLog::error("MessageAtom: the message was not sent");
     return ScriptResult::Done;
 }
 
-void MessageAtom::showEmailModalView(const MessageAttrib &message)
+bool MessageAtom::showEmailModalView(const MessageAttrib &message)
 {
     const QString receiver = getValueWithProperty(message.receiver());
     const QString subject = getValueWithProperty(message.subject());
     const QString text = getValueWithProperty(message.content());
-    if (auto &apps = plat::service<OtherApps>(); !apps.canSend(true)) {
-        if (!apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
-                       "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text)))
-            plat::toast(plat::Bundle::text("No mail program"), 3);
-        return;
-    }
+    if (auto &apps = plat::service<OtherApps>(); !apps.canSend(true))
+        return apps.open("mailto:" + URLEncoding::escaped(receiver, "@.,;+-_") +
+                         "?subject=" + URLEncoding::queryValue(subject) + "&body=" + URLEncoding::queryValue(text));
     const Attachments attachments = getEmailFileAttach(message.attach());
     for (const auto &attachment : attachments)
         VxLog::debug("fileExtension : " + attachment.first.section(u'.', -1));
-    compose({.to = addressesIn(receiver),
-             .copy = addressesIn(getValueWithProperty(message.cc())),
-             .blind = addressesIn(getValueWithProperty(message.bcc())),
-             .subject = subject,
-             .text = text},
-            attachments);
+    return compose({.to = addressesIn(receiver),
+                    .copy = addressesIn(getValueWithProperty(message.cc())),
+                    .blind = addressesIn(getValueWithProperty(message.bcc())),
+                    .subject = subject,
+                    .text = text},
+                   attachments);
 }
 
-void MessageAtom::showSmsModalView(const MessageAttrib &message)
+bool MessageAtom::showSmsModalView(const MessageAttrib &message)
 {
-    if (auto &apps = plat::service<OtherApps>(); !apps.canSend(false)) {
-        if (!apps.open("sms:"))
-            tellFailure();
-        return;
-    }
-    compose({.mail = false,
-             .to = getValueWithProperty(message.receiver()).split(u','),
-             .text = getValueWithProperty(message.content())},
-            getAttachFiles(message.attach()));
+    if (auto &apps = plat::service<OtherApps>(); !apps.canSend(false))
+        return apps.open("sms:");
+    return compose({.mail = false,
+                    .to = getValueWithProperty(message.receiver()).split(u','),
+                    .text = getValueWithProperty(message.content())},
+                   getAttachFiles(message.attach()));
 }
 
-void MessageAtom::showPushModalView(const MessageAttrib &message)
+bool MessageAtom::showPushModalView(const MessageAttrib &message)
 {
     QStringList query;
     const auto add = [&](const char *name, const QString &value) {
@@ -175,11 +173,14 @@ void MessageAtom::showPushModalView(const MessageAttrib &message)
 
     const QString server = getServerURL(message.messageType());
     const QString address = server.isEmpty() ? server : server + u'?' + query.join(u'&');
-    const auto request = ServiceRequest::send("GET", address, "", {.contentType = "application/x-www-form-urlencoded"});
-    VxLog::info(request.reply == "Y" ? "message pushdo success" : "message pushdo fail");
+    HttpLib http;
+    const HttpOptions options{.contentType = "application/x-www-form-urlencoded"};
+    const bool isSent = http.get(address, "", HttpLib::Text, options).toString() == "Y";
+    VxLog::info(isSent ? "message pushdo success" : "message pushdo fail");
+    return isSent || http.isTimedOut(); // which has its own message
 }
 
-void MessageAtom::showInfobankSMS(const MessageAttrib &message)
+bool MessageAtom::showInfobankSMS(const MessageAttrib &message)
 {
     InfoBankSMS client;
     client.setClientID(getValueWithProperty(message.cc()));
@@ -188,7 +189,9 @@ void MessageAtom::showInfobankSMS(const MessageAttrib &message)
     client.setTo(getValueWithProperty(message.receiver()));
     client.setMessage(getValueWithProperty(message.content()));
     client.setFileKey(getValueWithProperty(message.attach()));
-    VxLog::info("MessageAtom:showInfobankSMS result - " + client.sendSMSOpenAPI());
+    const QString result = client.sendSMSOpenAPI();
+    VxLog::info("MessageAtom:showInfobankSMS result - " + result);
+    return !result.isEmpty();
 }
 
 // A text with a dot names one file, any other a list of widgets.

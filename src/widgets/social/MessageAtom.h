@@ -12,7 +12,7 @@ class MessageAtom : public Label
 {
     STORED_CLASS(MessageAtom, Label)
 public:
-    void onAction(); // sends
+    bool onAction(); // sends; false: it failed
 
     void initControl() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
@@ -22,10 +22,10 @@ private:
     using Attachments = QList<QPair<QString, QByteArray>>; // name and bytes
 
     ScriptResult raw_Send(const CVarArrayX &args, VariantX &value);
-    void showEmailModalView(const MessageAttrib &message);
-    void showSmsModalView(const MessageAttrib &message);
-    void showPushModalView(const MessageAttrib &message);
-    void showInfobankSMS(const MessageAttrib &message);
+    bool showEmailModalView(const MessageAttrib &message);
+    bool showSmsModalView(const MessageAttrib &message);
+    bool showPushModalView(const MessageAttrib &message);
+    bool showInfobankSMS(const MessageAttrib &message);
 
     Attachments getEmailFileAttach(const QString &attach) const;
     Attachments getAttachFiles(const QString &attach) const;

@@ -1,20 +1,20 @@
 #include "widgets/social/OpenAuthService.h"
 
+#include "foundation/io/VxLog.h"
 #include "widgets/social/AuthorizationBaseViewController.h"
-#include "widgets/social/ServiceRequest.h"
 
-void OpenAuthService::getAccessToken(plat::Controller &parent, const QString &clientID, const QString &clientSecret,
+bool OpenAuthService::getAccessToken(plat::Controller &parent, const QString &clientID, const QString &clientSecret,
                                      const QString &redirectURL)
 {
     m_pOpenAuth = makeProvider(clientID, clientSecret);
     if (!m_pOpenAuth)
-        return;
+        return false;
     m_pOpenAuth->setRedirectURL(redirectURL);
     const QString address = m_pOpenAuth->getAuthroizationURL();
     if (address.isEmpty()) {
-        ServiceRequest::tellUnreachable();
+        VxLog::error("The settings have no address for a login at " + m_pOpenAuth->serviceName());
         m_delegate.noAccessToken(false);
-        return;
+        return false;
     }
     const auto screen = std::make_shared<AuthorizationBaseViewController>(*m_pOpenAuth, address);
     screen->onClosed = [weak = weak_from_this()](const std::optional<AuthorizationRedirect> &redirect) {
@@ -22,6 +22,7 @@ void OpenAuthService::getAccessToken(plat::Controller &parent, const QString &cl
             self->pageClosed(redirect);
     };
     parent.present(screen, true);
+    return true;
 }
 
 bool OpenAuthService::deleteToken(const QString &clientID, const QString &clientSecret, const QString &token)

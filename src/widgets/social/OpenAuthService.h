@@ -28,8 +28,8 @@ public:
     OpenAuthService(int authKind, VxOpenAuthServiceDelegate &delegate) : m_nAuthKind(authKind), m_delegate(delegate) {}
 
     void askForEmail() { m_bAsksForEmail = true; } // see BaseOpenAuth
-    // Presents the login page and returns.
-    void getAccessToken(plat::Controller &parent, const QString &clientID, const QString &clientSecret,
+    // Presents the login page and returns. False: the service has no address in the settings.
+    bool getAccessToken(plat::Controller &parent, const QString &clientID, const QString &clientSecret,
                         const QString &redirectURL);
     bool deleteToken(const QString &clientID, const QString &clientSecret, const QString &token);
     QStringList getProfileValues(const QString &clientID, const QString &clientSecret, const QString &token);

@@ -29,12 +29,12 @@ const ScriptAction<SNSLogin> SNSLogin::s_actions[] = {
     {4, MemberId::Move, &SNSLogin::raw_MoveAtom},
 };
 
-void SNSLogin::startLogin()
+bool SNSLogin::startLogin()
 {
     const auto *attrib = getAttrib<SNSLoginAttrib>();
     const bool isUnderWay = dynamic_cast<AuthorizationBaseViewController *>(plat::Controller::top());
     if (!attrib || !screen() || isUnderWay) // a tap and its handler may both start one
-        return;
+        return true;
     m_pOpenAuthService =
         std::make_shared<OpenAuthService>(attrib->oauthKind(), static_cast<VxOpenAuthServiceDelegate &>(*this));
     QString redirect = attrib->redirectURL();
@@ -43,7 +43,7 @@ void SNSLogin::startLogin()
         if (redirect.isEmpty())
             redirect = ServiceRequest::setting("facebookLogin") + "/connect/login_success.html";
     }
-    m_pOpenAuthService->getAccessToken(*screen(), attrib->clientID(), attrib->clientSecret(), redirect);
+    return m_pOpenAuthService->getAccessToken(*screen(), attrib->clientID(), attrib->clientSecret(), redirect);
 }
 
 void SNSLogin::deleteToken(const QString &token)
@@ -150,7 +150,8 @@ void SNSLogin::clickLogin()
     if (!m_pAttrib || m_pAttrib->isDisabled())
         return;
     selectTouchedRow(*this);
-    startLogin();
+    if (!startLogin())
+        ServiceRequest::tellUnreachable();
     raiseEvent(WidgetEvent::Click);
 }
 

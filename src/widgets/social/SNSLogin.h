@@ -9,7 +9,7 @@ class SNSLogin : public Look, private VxOpenAuthServiceDelegate
 {
     STORED_CLASS(SNSLogin, Look)
 public:
-    void startLogin();
+    bool startLogin(); // false: the service cannot be reached
     void deleteToken(const QString &token);
 
     void initControl() override;

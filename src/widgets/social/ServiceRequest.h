@@ -2,7 +2,7 @@
 
 #include "foundation/io/HttpLib.h"
 
-// One blocking request to a push or login service. The user is told when the service is not set or does not answer.
+// One blocking request to a login service. The user is told when the service is not set or does not answer.
 struct ServiceRequest
 {
     static QString setting(const QString &name); // of settings/social.properties

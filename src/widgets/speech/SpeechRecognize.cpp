@@ -3,8 +3,6 @@
 #include "engine/script/builtins/ScriptSpeech.h"
 #include "foundation/io/VxLog.h"
 #include "platform/core/Device.h"
-#include "platform/io/Bundle.h"
-#include "platform/screen/Toast.h"
 #include "platform/services/Sounds.h"
 #include "platform/services/Speech.h"
 
@@ -16,11 +14,6 @@ QString withoutBlanks(QString text)
 {
     static const QRegularExpression ends(R"(\A[ \t]+|[ \t]+\z)");
     return text.remove(ends);
-}
-
-void tell(const char *text)
-{
-    plat::toast(plat::Bundle::text(text), 2, plat::Spot::Middle);
 }
 
 } // namespace
@@ -36,14 +29,11 @@ bool SpeechRecognize::startRecognize()
         if (delegate)
             delegate->sendDecibel(ScriptSpeech::levelOf(samples));
     };
-    const bool hasMicrophone = m_pMicrophone->listen(measure);
-    if (!hasMicrophone)
+    if (!m_pMicrophone->listen(measure))
         VxLog::error("There is no microphone");
-    if (m_bListening)
-        return true;
-    m_pMicrophone->stopListening();
-    tell(hasMicrophone ? "No speech recognition" : "No microphone");
-    return false;
+    if (!m_bListening)
+        m_pMicrophone->stopListening();
+    return m_bListening;
 }
 
 bool SpeechRecognize::audioRecongize(const QString &file)
@@ -52,10 +42,7 @@ bool SpeechRecognize::audioRecongize(const QString &file)
         if (delegate && last)
             delegate->responseToFinalData(withoutBlanks(text));
     };
-    const bool isHeard = hear(file, heard);
-    if (!isHeard)
-        tell("No speech recognition");
-    return isHeard;
+    return hear(file, heard);
 }
 
 void SpeechRecognize::stopRecognize()

@@ -29,7 +29,7 @@ public:
     SpeechRecognize();
     ~SpeechRecognize();
 
-    // False: nothing here can listen, which the user has been told.
+    // False: nothing here can listen.
     [[nodiscard]] bool startRecognize();
     [[nodiscard]] bool audioRecongize(const QString &file);
     void stopRecognize(); // closes the microphone; a final text still comes, "" if nothing new was said

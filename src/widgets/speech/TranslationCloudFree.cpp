@@ -42,7 +42,7 @@ bool TranslationCloudFree::requestTranslate(const QString &text) const
     if (text != warmUpText)
         delegate->setTextWithResult(result);
     delegate->receiveTranslate(result);
-    return true;
+    return !result.isEmpty();
 }
 
 QString TranslationCloudFree::readReply(const QByteArray &body)

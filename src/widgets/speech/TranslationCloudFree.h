@@ -16,8 +16,8 @@ protected:
 class TranslationCloudFree
 {
 public:
-    // Blocks, and tells the delegate before it returns. False: an empty text or a failed request, of which that hears
-    // nothing.
+    // Blocks, and tells the delegate before it returns. False: there is no translation. Of an empty text and a failed
+    // request the delegate hears nothing.
     [[nodiscard]] bool requestTranslate(const QString &text) const;
     static QString readReply(const QByteArray &body); // its sentences, as far as they are sound
 

@@ -7,6 +7,7 @@
 #include "platform/controls/ImageView.h"
 #include "platform/controls/TextBox.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Toast.h"
 #include "widgets/shape/DecorImage.h"
 
 #include <QFile>
@@ -46,7 +47,8 @@ bool VerbalAtom::hitTestEnded(const plat::Fingers &touches)
     Look::hitTestEnded(touches);
     if (isHit) {
         plat::TextBox::leaveAll(nullptr); // what has been typed is to be translated or spoken
-        execute();
+        if (const char *failure = execute())
+            plat::toast(plat::Bundle::text(failure), 2, plat::Spot::Middle);
     }
     return isHit;
 }

@@ -25,7 +25,7 @@ protected:
 
     virtual QString iconName() const = 0;
     virtual bool hasOutline() const { return false; }
-    virtual void execute() = 0; // its job
+    virtual const char *execute() = 0; // does its job. The text for a user who has tapped in vain; nullptr: all is well
     ScriptResult raw_Execute(const CVarArrayX &args, VariantX &value);
 
     // The widget with that variable name, if it is of that very class.

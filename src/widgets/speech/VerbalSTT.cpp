@@ -34,11 +34,11 @@ VerbalSTT::~VerbalSTT()
     m_pSpeechRecognize->cancel();
 }
 
-void VerbalSTT::startSpeechRecognize()
+bool VerbalSTT::startSpeechRecognize()
 {
     const auto *attrib = getAttrib<Record>();
     if (!attrib || hasClosed())
-        return;
+        return true;
     m_calls.cancel(nextCycle);
     SpeechRecognize &recognizer = initSpeechRecognize();
     const QString path = attrib->inputMethod() == Record::FromFile ? getFilePath(attrib->strInputValue()) : "";
@@ -51,6 +51,7 @@ void VerbalSTT::startSpeechRecognize()
         VxLog::error("VarbalSTT startSpeechRecognize no file : " + path);
     if (!listens)
         atomExecuteComplte();
+    return listens;
 }
 
 void VerbalSTT::endOfCycle()

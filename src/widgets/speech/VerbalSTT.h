@@ -14,7 +14,7 @@ class VerbalSTT : public VerbalAtom, private SpeechRecognizeDelegate
     STORED_CLASS(VerbalSTT, VerbalAtom)
 public:
     ~VerbalSTT() override;
-    void startSpeechRecognize();
+    bool startSpeechRecognize(); // false: nothing here can listen
 
     void endOfCycle() override; // the translation has been spoken
     void closeAtom() override;
@@ -23,7 +23,7 @@ public:
 
 protected:
     QString iconName() const override { return "verbal_stt_icon"; }
-    void execute() override { startSpeechRecognize(); }
+    const char *execute() override { return startSpeechRecognize() ? nullptr : "No speech recognition"; }
 
 private:
     void sendDecibel(double level) override;

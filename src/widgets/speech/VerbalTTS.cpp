@@ -95,11 +95,12 @@ ScriptResult VerbalTTS::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
-void VerbalTTS::execute()
+const char *VerbalTTS::execute()
 {
     if (m_bSpeaksTranslation)
         takeOwnText(); // its field may have changed since the translation
     startVoice(m_strSourceText);
+    return nullptr;
 }
 
 void VerbalTTS::startOfTTS()

@@ -33,7 +33,7 @@ public:
 protected:
     QString iconName() const override { return "verbal_tts_icon"; }
     bool hasOutline() const override { return true; }
-    void execute() override;
+    const char *execute() override;
 
 private:
     void startOfTTS() override;

@@ -4,8 +4,6 @@
 #include "engine/widget/Events.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/io/Bundle.h"
-#include "platform/screen/Toast.h"
 #include "widgets/input/text/Input.h"
 #include "widgets/speech/VerbalTTS.h"
 #include "widgets/speech/VerbalTranslateAttrib.h"
@@ -17,23 +15,20 @@ using Record = VerbalTranslateAttrib;
 constexpr double speechDelay = 0.1; // seconds in which the result comes onto the screen
 const QString speechCall = QStringLiteral("speech");
 
-void tellFailure()
-{
-    plat::toast(plat::Bundle::text("No translation"), 2, plat::Spot::Middle);
-}
-
 } // namespace
 
-void VerbalTranslate::startTranslate(QString text)
+bool VerbalTranslate::startTranslate(QString text)
 {
     const auto *attrib = getAttrib<Record>();
     if (!attrib || hasClosed())
-        return;
+        return true;
     TranslationCloudFree &cloud = initTranslationCloud();
     if (VerbalTTS *speaker = verbalTTS())
         speaker->speakFor(this, m_strSourceText);
-    if (!takeSourceText(*attrib, text))
-        return atomExecuteComplte();
+    if (!takeSourceText(*attrib, text)) {
+        atomExecuteComplte();
+        return false;
+    }
     if (m_strSourceText.isEmpty())
         raiseNestedEvent(WidgetEvent::TranslationStarted, CVarArrayX::arguments({text}));
     if (cloud.sourceLanguage.isEmpty())
@@ -41,10 +36,9 @@ void VerbalTranslate::startTranslate(QString text)
     if (cloud.targetLanguage.isEmpty())
         cloud.targetLanguage = attrib->strTargetLanguage();
     if (cloud.requestTranslate(m_strSourceText))
-        return;
-    if (!m_strSourceText.isEmpty())
-        tellFailure();
+        return true;
     atomExecuteComplte();
+    return m_strSourceText.isEmpty();
 }
 
 void VerbalTranslate::closeAtom()
@@ -75,10 +69,8 @@ void VerbalTranslate::setTextWithResult(const QString &result)
 
 void VerbalTranslate::receiveTranslate(const QString &result)
 {
-    if (result.isEmpty()) {
-        tellFailure();
-        return atomExecuteComplte();
-    }
+    if (result.isEmpty())
+        return;
     const QString language = m_translationCloud->targetLanguage; // the script may set another for the next text
     if (Input *target = targetAtom())
         target->setContentString(result, false);

@@ -12,7 +12,8 @@ class VerbalTranslate : public VerbalAtom, private TranslationDelegate
 {
     STORED_CLASS(VerbalTranslate, VerbalAtom)
 public:
-    void startTranslate(QString text); // the record says what is translated; the text is for the script
+    // The record says what is translated; the text is for the script. False: it failed.
+    bool startTranslate(QString text);
 
     void closeAtom() override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
@@ -20,7 +21,7 @@ public:
 protected:
     QString iconName() const override { return "verbal_trans_icon"; }
     bool hasOutline() const override;
-    void execute() override { startTranslate(m_strSourceText); }
+    const char *execute() override { return startTranslate(m_strSourceText) ? nullptr : "No translation"; }
 
 private:
     void setTextWithResult(const QString &result) override;

@@ -11,22 +11,10 @@
 
 void RatingBar::setContentString(const QString &text, bool changeFlag)
 {
-    if (takeContent(text, changeFlag))
-        tellChange();
-}
-
-// false: the rating stays as it is.
-bool RatingBar::takeContent(const QString &text, bool changeFlag)
-{
     if (Kiss::toDouble(text) == Kiss::toDouble(getContentString(false)))
-        return false;
+        return;
     Touch::setContentString(text, changeFlag);
     refresh();
-    return true;
-}
-
-void RatingBar::tellChange()
-{
     const auto noAction = [] {}; // with one, a handler that answers below 0 leaves out the steps after it
     raiseEvent(WidgetEvent::ValueChanged, {}, noAction);
     playAnimation(AnimationTrigger::Rating);
@@ -40,10 +28,7 @@ void RatingBar::initControl()
         return;
     stars->onChange = [this](double value) {
         selectTouchedRow(*this);
-        if (!takeContent(QString::number(value, 'f', 6), false))
-            return;
-        onRunOperate(); // the handler may read their results, and write what they read
-        tellChange();
+        setContentString(QString::number(value, 'f', 6), false);
         onRunOperate();
     };
     const QSizeF size(stars->bounds().height(), stars->bounds().height());

@@ -15,8 +15,6 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
 
 private:
-    bool takeContent(const QString &text, bool changeFlag);
-    void tellChange();
     double rating() const;
     ScriptResult get_RatingBarProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_RatingBarProperty(int id, const CVarArrayX &args, const VariantX &value);

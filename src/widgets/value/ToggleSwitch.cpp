@@ -37,8 +37,8 @@ void ToggleSwitch::initControl()
     toggle->onChange = [this](plat::Switch &turned) {
         selectTouchedRow(*this);
         setContentString(getRealValue(turned.isOn()), false);
-        onRunOperate();
         raiseNestedEvent(WidgetEvent::Click);
+        onRunOperate();
     };
 }
 

@@ -1,14 +1,11 @@
-#include "platform/controls/Button.h"
 #include "platform/controls/TextBox.h"
 #include "platform/core/Calls.h"
 #include "platform/core/Clock.h"
 #include "platform/core/Turn.h"
 #include "platform/io/Bundle.h"
-#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Keys.h"
 #include "platform/screen/Window.h"
-#include "platform/touch/TapAnswer.h"
 #include "platform/view/HostView.h"
 #include "platform/view/ViewData.h"
 #include "support/Bench.h"
@@ -110,7 +107,6 @@ private slots:
     void init();
     void cleanup() { m_pBench.reset(); }
 
-    void clicksDuringAWaitAreDropped(); // the first one: a bench stops the clock for good
     void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
     void aClickReachesTheViewThatShowsThere();
@@ -132,44 +128,11 @@ private:
 
 void tst_Window::init()
 {
-    if (QTest::currentTestFunction() != QByteArray("clicksDuringAWaitAreDropped"))
-        m_pBench = std::make_unique<Bench>();
+    m_pBench = std::make_unique<Bench>();
     Screen::root().setPerspective(0); // it outlives the bench
     Screen::open();
     Window::current()->resize(390, 844);
     QVERIFY(QTest::qWaitForWindowActive(Window::current()));
-}
-
-void tst_Window::clicksDuringAWaitAreDropped()
-{
-    int taps = 0;
-    auto *button = Screen::root().add<plat::Button>(QRectF(0, 0, 200, 200));
-    button->onTap = [&](plat::Button &) { ++taps; };
-    QWindow *window = Window::current()->windowHandle();
-    const auto click = [window] { QTest::mouseClick(window, Qt::LeftButton, {}, {100, 100}); };
-    {
-        const Turn turn;
-        Clock::sleep(0.5);
-    }
-    click(); // it has waited in the queue
-    QCOMPARE(taps, 0);
-    QVERIFY(QTest::qWaitFor([&] { return click(), taps > 0; }));
-
-    taps = 0;
-    QTest::mousePress(window, Qt::LeftButton, {}, {100, 100});
-    {
-        const plat::TapAnswer answer;
-        plat::Net::send({.url = QUrl("http://127.0.0.1:1/")}); // however short, a second tap on the button was the same
-    }
-    for (const auto type : {QEvent::MouseButtonRelease, QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-        const auto held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-        QCoreApplication::postEvent(window, new QMouseEvent(type, {100, 100}, window->mapToGlobal(QPointF(100, 100)),
-                                                            Qt::LeftButton, held, {}));
-    }
-    QCoreApplication::processEvents();
-    QCOMPARE(taps, 0);
-    QVERIFY(QTest::qWaitFor([&] { return click(), taps > 0; }));
-    button->remove();
 }
 
 void tst_Window::partsThatChangedArePaintedAsTheWhole_data()

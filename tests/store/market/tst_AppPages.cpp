@@ -145,7 +145,7 @@ void tst_AppPages::withoutAMarket()
     bench.server.spoil("ProductList", "<html>Log in to this network</html>");
     pages.refresh({});
     bench.settle();
-    QVERIFY(answers == 2 && pages.isFailed());
+    QVERIFY(answers == 2 && pages.isFinished() && !pages.isFailed()); // what is no list has no apps
 
     bench.market->setMarketUrl("");
     pages.refresh({});

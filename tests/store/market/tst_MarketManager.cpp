@@ -23,6 +23,7 @@ private slots:
     void savedIdWithABar();
     void olderFileLosesItsPassword();
     void failedLoginKeepsNothing();
+    void refusedLoginIsNotRepeated();
     void logHoldsNoSecret();
     void pictures();
 };
@@ -224,13 +225,26 @@ void tst_MarketManager::failedLoginKeepsNothing()
 {
     MarketBench bench;
     QCOMPARE(bench.logIn(MarketServer::Member, "wrong", true, true), QString("fail"));
-    bench.server.spoil("sn=li&", TestServer::Reply("\n<!DOCTYPE html>Log in to the hotel's network"));
-    QCOMPARE(bench.logIn(MarketServer::Member, MarketServer::Password, true, true), QString(""));
     bench.server.die();
     QCOMPARE(bench.logIn(MarketServer::Member, MarketServer::Password, true, true), QString(""));
     QVERIFY(!bench.market->isLogin());
     QVERIFY(bench.market->ID().isEmpty());
     QVERIFY(document("StoreProperty").isEmpty());
+}
+
+void tst_MarketManager::refusedLoginIsNotRepeated()
+{
+    MarketBench bench;
+    QVERIFY(bench.logIn(true));
+    MarketManager next;
+    bench.server.die(); // what has not reached the market may go out again
+    QVERIFY(!bench.logsInAutomatically(next));
+    bench.server.revive();
+    bench.server.spoil("sn=li&", "fail");
+    bench.server.forget();
+    for (int page = 0; page < 3; ++page)
+        QVERIFY(!bench.logsInAutomatically(next));
+    QCOMPARE(bench.server.requests().size(), 1);
 }
 
 void tst_MarketManager::logHoldsNoSecret()

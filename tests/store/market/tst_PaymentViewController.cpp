@@ -74,7 +74,7 @@ void tst_PaymentViewController::purchase()
     if (closes)
         QTRY_VERIFY_WITH_TIMEOUT((bench.wait(), !bench.home->presented()), kPatience);
     QCOMPARE(!bench.home->presented(), closes);
-    steps.downloadBoughtApp();
+    steps.checkPurchase([](bool) {}); // as the screen does when it shows again
     bench.wait();
     QCOMPARE(isInstalled, installs);
     QTRY_COMPARE_WITH_TIMEOUT((bench.wait(), bench.busyCount()), 0, kPatience);

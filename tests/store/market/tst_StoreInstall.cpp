@@ -29,7 +29,7 @@ private slots:
     void asksOnce();
     void showsProgressAndCanBeCancelled_data();
     void showsProgressAndCanBeCancelled();
-    void nobodyPaysTwice();
+    void withoutAnswerThePageOpens();
 };
 
 namespace {
@@ -289,27 +289,27 @@ void tst_StoreInstall::showsProgressAndCanBeCancelled()
     QVERIFY(QDir(FileLib::getDocumentsDirectory()).entryList({"newapp*"}).isEmpty());
 }
 
-void tst_StoreInstall::nobodyPaysTwice()
+void tst_StoreInstall::withoutAnswerThePageOpens()
 {
-    MarketBench bench;
+    MarketBench bench(MarketServer::FirstGeneration);
     QVERIFY(bench.logIn());
     const auto home = std::make_shared<plat::Controller>();
     plat::Controller::setRoot(home);
     const MarketAppInfo app = bench.details(MarketServer::Gallery);
-    StoreInstall steps(StoreInstall::Launcher, bench.market, app);
+    StoreInstall steps(StoreInstall::FirstGeneration, bench.market, app);
     bench.server.spoil("PayCheck", Reply::failure(500)); // so it may have been paid for
     steps.doPurchaseApp(*home);
     bench.settle();
-    QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다");
-    QCOMPARE(plat::Controller::top(), home.get());
-    plat::answer(0);
-    bench.step(1);
+    QVERIFY(home->presented());
+    home->dismiss(false);
 
     steps.setBuyingApp(true); // as the purchase page does
     bench.server.spoil("PayCheck", Reply::failure(500));
-    steps.downloadBoughtApp();
+    steps.checkPurchase([](bool) {});
     bench.settle();
     QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다");
+    bench.step(1);
+    QCOMPARE(installed(), "");
 }
 
 static const TestCase s_case = testCase<tst_StoreInstall>();

@@ -1,9 +1,7 @@
 #include "../StoreBench.h"
 #include "engine/app/AppManager.h"
-#include "foundation/io/FileLib.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/ImageView.h"
-#include "samples/gallery/Gallery.h"
 #include "store/look/ScreenShotPages.h"
 #include "store/market/StoreCategory.h"
 #include "store/screens/StoreDetailViewController.h"
@@ -51,7 +49,6 @@ private slots:
     void deleteTestApp();
     void purchaseButton_data();
     void purchaseButton();
-    void lateAnswerSellsNoUpdate();
     void install_data();
     void install();
     void detailActions();
@@ -261,21 +258,6 @@ void tst_StoreViewController::purchaseButton()
     bench.tap(button);
     bench.rest();
     QTEST(bench.alertText(), "question");
-}
-
-void tst_StoreViewController::lateAnswerSellsNoUpdate()
-{
-    ScreensBench bench;
-    QVERIFY(bench.logIn());
-    const QString path = plat::Device::temporary() + "/gallery.apk";
-    QVERIFY(FileLib::makeFile(path, sample::gallery().file()) && AppManager().install(path));
-    bench.server.run("UPDATE product SET VERSION = '9' WHERE NUMB = 'P3'");
-    bench.server.spoil("PayCheck", TestServer::Reply("N|").late(0.5));
-    bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery}); // as a script does
-    plat::Button *button = bench.shown<plat::Button>().at(2); // behind the back button and the sample
-    QCOMPARE(button->title(), "Update");
-    bench.tap(button);
-    QCOMPARE(bench.alertText(), "Install App");
 }
 
 void tst_StoreViewController::install_data()

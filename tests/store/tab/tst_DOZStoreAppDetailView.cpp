@@ -59,8 +59,8 @@ void tst_DOZStoreAppDetailView::stateButton_data()
     QTest::newRow("the first tap only shows the verb") << MarketServer::Hello << 0 << QStringList{"Free"} << "";
     QTest::newRow("the second one acts") << MarketServer::Hello << 0 << QStringList{"Free", "Download"}
                                          << "Install App";
-    QTest::newRow("a bought app is not offered for sale again")
-        << "P103" << 0 << QStringList{"₩1000", "Download"} << "Install App";
+    QTest::newRow("a bought app is not paid for again")
+        << "P103" << 0 << QStringList{"₩1000", "Purchase"} << "Install App";
     QTest::newRow("an installed app takes no tap")
         << MarketServer::Hello << 1 << QStringList{"Installed", "Installed"} << "";
     QTest::newRow("an update is not bought again")
@@ -85,7 +85,6 @@ void tst_DOZStoreAppDetailView::silentMarket_data()
     QTest::addColumn<QString>("app");
     QTest::addColumn<QStringList>("taps");
     QTest::addColumn<QByteArray>("request");
-    QTest::newRow("the price") << "P103" << QStringList{"₩1000"} << QByteArray("PayCheck");
     QTest::newRow("a purchase") << "P103" << QStringList{"₩1000", "Purchase"} << QByteArray("PayCheck");
     QTest::newRow("a free app") << MarketServer::Hello << QStringList{"Free", "Download"} << QByteArray("FreePay");
     const auto message = [](const char *name, const char *entry, const char *request) {

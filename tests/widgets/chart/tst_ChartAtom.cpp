@@ -1,5 +1,4 @@
 #include "ChartForm.h"
-#include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionAttrib.h"
 #include "foundation/io/FileLib.h"
@@ -12,7 +11,6 @@
 #include "widgets/chart/builder/VxButtonGridView.h"
 #include "widgets/scroll/ScrollClasses.h"
 #include "widgets/scroll/Scrollable.h"
-#include "widgets/scroll/view/RowLayout.h"
 
 #include <QTest>
 
@@ -48,7 +46,6 @@ private slots:
     void scriptChangeShows();
     void rowActionsShow();
     void newSizeInAListRow();
-    void rowsShowTheDesignedChart();
 };
 
 void tst_ChartAtom::itemLine_data()
@@ -365,31 +362,6 @@ void tst_ChartAtom::newSizeInAListRow()
     QVERIFY(chart->chartView());
     chart->setProperty(300, {}, 200);
     QCOMPARE(chart->chartView()->frame().width(), 200);
-}
-
-void tst_ChartAtom::rowsShowTheDesignedChart()
-{
-    registerScrollClasses();
-    sample::Form form;
-    auto &list = form.add<sample::Scrollable>("LIST", {0, 0, 380, 400});
-    list.attrib.allRows = 20;
-    list.attrib.visibleRows = 1;
-    list.bind(addChart(form));
-    ChartForm open(std::move(form));
-    auto &scroll = *open.find<Scrollable>("LIST");
-    const auto drawn = [&](int row) {
-        scroll.layout()->showRow(row);
-        open.bench.step();
-        const auto *copy = dynamic_cast<ChartAtom *>(scroll.findAtom("CHART", row));
-        return copy ? copy->settings().chartTitle + ": " + ChartForm::drawn(*copy) : "no chart";
-    };
-    open.fill("a,1,2");
-    QCOMPARE(drawn(0), ": 1 2");
-    scroll.cellPropertyChange("CHART", 9, MemberId::Title, QString("Nine"));
-    QCOMPARE(drawn(9), "Nine: 1 2");
-    open.fill("a,3,4");
-    QCOMPARE(drawn(9), "Nine: 3 4");
-    QCOMPARE(drawn(8), ": 3 4"); // another row in the same widgets
 }
 
 static const TestCase s_case = testCase<tst_ChartAtom>();

@@ -355,12 +355,10 @@ void tst_LumoMessenger::nothingIsLostWhileTheServerIsAway()
     chat.server.die();
     chat.say(chat.ann, "Hello?");
     chat.server.put("message/-7/z", message("Bob", "Here", stamp(9)));
-    chat.server.put("rooms/-7/lastMessage", "Here");
     chat.server.revive();
     chat.form.bench.step(4);
     QTRY_VERIFY_WITH_TIMEOUT(chat.texts(chat.ann).contains("Here"), kPatience);
     QCOMPARE(chat.texts(chat.ann).count("Hello?"), 1);
-    QCOMPARE(chat.server.at("rooms/-7/lastMessage").toString(), "Here"); // it is the newer one
 }
 
 void tst_LumoMessenger::unreadableRoomKeepsItsRow()

@@ -170,11 +170,14 @@ void tst_VerbalITT::deadServiceIsTold()
     plat::Bundle::setProperty("device.annotationService", "");
     DeviceForm form(readerForm(Record::File, "plate.png"));
     QVERIFY(FileLib::makeFile(form.folder() + "/plate.png", plat::png(noise(4, 4))));
+    const auto isTold = [&form] {
+        return labelIn(&form.bench.screen(), plat::Bundle::text("Picture service not reached"));
+    };
     form.run(2033);
     QCOMPARE(form.text("OUT"), "검색 결과를 찾을 수 없습니다.");
-    QVERIFY(std::ranges::any_of(viewsIn<plat::Label>(&form.bench.screen()), [](const plat::Label *label) {
-        return label->text() == plat::Bundle::text("Picture service not reached");
-    }));
+    QVERIFY(!isTold()); // nobody has tapped
+    form.tap();
+    QVERIFY(isTold());
 }
 
 void tst_VerbalITT::opensAPage()

@@ -13,7 +13,6 @@
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
-#include "support/ViewsIn.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/place/LocAddr.h"
@@ -34,7 +33,6 @@ private slots:
     void valueIsLookedUp_data();
     void valueIsLookedUp();
     void unknownPlaceHasNoAddress();
-    void deadServiceIsToldOnce();
     void positionStaysWithoutService();
     void recordKeepsItsPlace_data();
     void recordKeepsItsPlace();
@@ -107,25 +105,6 @@ void tst_LocAddr::unknownPlaceHasNoAddress()
     place->setContentString("Old lane 7", false);
     form.bench.step(1);
     QCOMPARE(place->getContentString(true), plat::Bundle::text("Cannot transform address"));
-}
-
-void tst_LocAddr::deadServiceIsToldOnce()
-{
-    TestServer server;
-    TestForm form;
-    plat::Bundle::setProperty("map.naver.geocode", server.url("/find"));
-    auto *place = form.add<LocAddr>();
-    const auto isTold = [&](const QString &address) {
-        form.bench.step(4); // earlier messages go
-        place->setContentString(address, false);
-        return textsIn(&form.bench.screen()).contains("주소 서비스에 연결할 수 없습니다.");
-    };
-    QVERIFY(isTold("Hall"));
-    QVERIFY(!isTold("Square"));
-    server.on("/find", R"({"addresses": []})");
-    QVERIFY(!isTold("nowhere"));
-    server.on("/find", TestServer::Reply::failure(500));
-    QVERIFY(isTold("Hall"));
 }
 
 void tst_LocAddr::positionStaysWithoutService()

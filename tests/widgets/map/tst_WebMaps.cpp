@@ -1,7 +1,10 @@
+#include "engine/app/AppManager.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/MemberId.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/WebView.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "samples/widgets/Maps.h"
 #include "support/Patience.h"
@@ -12,6 +15,7 @@
 #include "widgets/map/page/MapVendor.h"
 #include "widgets/map/place/PostalAtom.h"
 
+#include <QRandomGenerator>
 #include <QTest>
 
 class tst_WebMaps : public QObject
@@ -21,6 +25,7 @@ class tst_WebMaps : public QObject
 private slots:
     void initTestCase() { registerMapClasses(); }
     void scriptTexts();
+    void pictureStandsOnceInThePage();
     void markerReportsBack_data();
     void markerReportsBack();
     void postalSearchGoesOnInItsNewSize();
@@ -38,6 +43,21 @@ void tst_WebMaps::scriptTexts()
     QCOMPARE(MapVendor::TMap.pathText({{{0, 5}}, {{1, 2}}}),
              "var polyline = new Tmapv2.Polyline({map : map,path : [new Tmapv2.LatLng(1.000000, 2.000000)],"
              "strokeColor : '#0000FF',});");
+}
+
+// The web engine takes pages of at most 2 MB.
+void tst_WebMaps::pictureStandsOnceInThePage()
+{
+    const plat::Bench bench;
+    QImage photo(400, 400, QImage::Format_RGB32);
+    QRandomGenerator(1).fillRange(reinterpret_cast<quint32 *>(photo.bits()), photo.sizeInBytes() / 4);
+    FileLib::makeFile(AppManager::getAbsolutePath("app", "@GALLERY:/photo.png"), plat::png(photo));
+    const QList<VxMarker> markers(100, {.place = {1, 2}, .markerImage = "@GALLERY:/photo.png"});
+    const QString small = MapVendor::Kakao.markerText(markers, "app");
+    QCOMPARE(small.count("data:image/png"), 1);
+    QVERIFY2(small.size() < 100'000, qPrintable(QString::number(small.size())));
+    QVERIFY(small.endsWith("\"2.000000\", image0);"));
+    QCOMPARE(MapVendor::Naver.markerText(markers, "app").count("data:image/png"), 1);
 }
 
 void tst_WebMaps::markerReportsBack_data()
@@ -61,7 +81,8 @@ void tst_WebMaps::markerReportsBack()
         class Plain { addListener() {} }
         class Marker { addListener(name, hear) { document.addEventListener(name, hear); } }
         var events = {addListener: (target, name, hear) => target.addListener(name, hear)};
-        var Tmapv2 = {Map: Plain, LatLng: Plain, Marker, MapTypeId: {}, event: events, Event: events};
+        var Tmapv2 = {Map: Plain, LatLng: Plain, Marker, MarkerImage: Plain, Size: Plain,
+                      MapTypeId: {}, event: events, Event: events};
         var kakao = {maps: Tmapv2}, naver = kakao;)",
                                         "text/javascript"));
     plat::Bundle::setProperty("map." + vendor + ".script", server.url("/"));
@@ -75,8 +96,10 @@ void tst_WebMaps::markerReportsBack()
         var loads = 0;
         on MAP.1522() { loads = loads + 1; }
         on MAP.1527(latitude, longitude, text) { heard = latitude & " " & text; }
-        on MAP.click() { var all; all.2(CreateAnnotation(1, 2, "", "'\"</script>//#PATH", "", "A$\"가&=?%41")); MAP.808 = all; })";
+        on MAP.click() { var all; all.2(CreateAnnotation(1, 2, "@GALLERY:/pin.png", "'\"</script>//#PATH", "", "A$\"가&=?%41")); MAP.808 = all; })";
     TestForm form(std::move(description));
+    FileLib::makeFile(AppManager::getAbsolutePath("", "@GALLERY:/pin.png"),
+                      plat::png(QImage(50, 50, QImage::Format_RGB32)));
     form.open();
     form.bench.step();
     form.bench.settle();

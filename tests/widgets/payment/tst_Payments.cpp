@@ -165,7 +165,6 @@ void tst_Payments::billingReplies()
     QCOMPARE(form.value("heard"), ""); // not inside the calling script
     form.bench.step();
     QTEST(form.value("heard"), "heard");
-    QCOMPARE(plat::shownAlert() != nullptr, reply.isEmpty());
 }
 
 void tst_Payments::clickComesBeforeThePayment()

@@ -1,3 +1,4 @@
+#include "foundation/io/FileLib.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
@@ -9,9 +10,11 @@
 #include "support/TestServer.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/social/AuthorizationBaseViewController.h"
+#include "widgets/social/LoginButton.h"
 #include "widgets/social/SNSLogin.h"
 #include "widgets/social/SocialClasses.h"
 
+#include <QTemporaryDir>
 #include <QTest>
 
 namespace {
@@ -113,6 +116,7 @@ private slots:
     void redirectAddress();
     void tokenDeletion();
     void oldRecordsShowPictureZero();
+    void ownersPictureComesFirst();
 };
 
 void tst_SNSLogin::initTestCase()
@@ -239,6 +243,18 @@ void tst_SNSLogin::oldRecordsShowPictureZero()
     const auto *button = dynamic_cast<plat::ImageView *>(form.find<SNSLogin>("LOGIN")->getAtomView()->views().back());
     QVERIFY(button);
     QCOMPARE(button->picture().image.size(), picture.size());
+}
+
+void tst_SNSLogin::ownersPictureComesFirst()
+{
+    const plat::Bench bench;
+    const QTemporaryDir folder;
+    QVERIFY(QDir(folder.path()).mkpath("res"));
+    FileLib::makeFile(folder.filePath("res/appleLogin_icon.png"), plat::png(QImage(7, 5, QImage::Format_RGB32)));
+    plat::Bundle::setFolder(folder.path());
+    QCOMPARE(loginButtonImage(Kind::Apple, 2).size(), QSize(7, 5));
+    QVERIFY(loginButtonImage(Kind::Apple, 0).width() > 7);
+    plat::Bundle::setFolder({});
 }
 
 static const TestCase s_case = testCase<tst_SNSLogin>();

@@ -75,10 +75,15 @@ void tst_VerbalSTT::withoutRecogniser()
     form.it().setAtomExecuteAnimation([&] { goesOn = true; });
     form.it().actionAtomExecute(nullptr);
     QVERIFY(goesOn);
+    const auto &shown = form.bench.screen().views();
+    const auto before = shown.size();
+    form.bench.step(0.5);
+    QCOMPARE(shown.size(), before); // nobody has tapped
+    form.tap();
     form.bench.step(0.5);
     const auto *message = dynamic_cast<plat::Label *>(form.bench.screen().views().back()->views().front());
     QVERIFY(message);
-    QCOMPARE(message->text(), plat::Bundle::text("No microphone"));
+    QCOMPARE(message->text(), plat::Bundle::text("No speech recognition"));
 }
 
 void tst_VerbalSTT::endInTheMiddle_data()

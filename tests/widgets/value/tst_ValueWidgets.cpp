@@ -96,7 +96,7 @@ private slots:
     void keepsTheFingerInAFormThatScrolls();
     void fingerMayRestBeforeItDrags();
     void formulasFollowTheFinger();
-    void changeHandlersReadFormulas();
+    void formulasRunOnceAfterTheHandler();
     void progress_data();
     void progress();
     void progressWrites();
@@ -309,25 +309,25 @@ void tst_ValueWidgets::formulasFollowTheFinger()
     QCOMPARE(copied(sample::ToggleSwitch()), "Y");
 }
 
-void tst_ValueWidgets::changeHandlersReadFormulas()
+void tst_ValueWidgets::formulasRunOnceAfterTheHandler()
 {
-    const auto check = []<class Kind>(const Kind &, const char *seen, double sum) {
+    const auto check = []<class Kind>(const Kind &, double sum) {
         sample::Form design("Test");
         design.add<Kind>("W", {0, 0, 228, 40});
         design.add<sample::RatingBar>("MORE", {0, 50, 200, 40}); // a write by itself runs no formula
         sample::setFormula(design.add<sample::Slider>("SUM", {0, 100, 228, 30}).attrib, "W + MORE", "W MORE +");
-        design.script.text = "var seen = 0; on W.98() { seen = SUM.203; MORE.203 = 5; }";
+        design.script.text = "var sums = 0; on W.98() { MORE.203 = 5; } on SUM.98() { sums = sums + 1; }";
         TestForm form(std::move(design));
         form.open();
         form.bench.step();
         plat::Screen::press({114, 10});
         plat::Screen::release();
         form.bench.step(0.5);
-        QCOMPARE(form.value("seen"), seen);
+        QCOMPARE(form.value("sums"), "1");
         QCOMPARE(form.find<CAtom>("SUM")->getContentString(false).toDouble(), sum);
     };
-    check(sample::Slider(), "50", 55);
-    check(sample::RatingBar(), "3", 8);
+    check(sample::Slider(), 55);
+    check(sample::RatingBar(), 8);
 }
 
 void tst_ValueWidgets::progress_data()

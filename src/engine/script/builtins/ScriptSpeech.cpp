@@ -6,8 +6,6 @@
 #include "engine/widget/CAtom.h"
 #include "foundation/io/VxLog.h"
 #include "platform/core/Device.h"
-#include "platform/io/Bundle.h"
-#include "platform/screen/Toast.h"
 #include "platform/services/Sounds.h"
 #include "platform/services/Speech.h"
 #include "platform/view/View.h"
@@ -56,16 +54,13 @@ void ScriptSpeech::start(CScriptDoc *document)
             plat::service<plat::Sounds>().stopListening();
     };
     const bool isHeard = plat::service<plat::Speech>().hear(service.getLocaleForSpeech(language), {}, words);
-    const bool hasMicrophone = plat::service<plat::Sounds>().listen(samples);
-    if (!isHeard)
-        VxLog::error("Nothing here can recognise speech");
-    if (!hasMicrophone)
+    if (!plat::service<plat::Sounds>().listen(samples))
         VxLog::error("There is no microphone");
     if (isHeard)
         return;
+    VxLog::error("Nothing here can recognise speech");
     stop(document);
     setButtonExecute(document, false);
-    plat::toast(plat::Bundle::text(hasMicrophone ? "No speech recognition" : "No microphone"), 2, plat::Spot::Middle);
 }
 
 void ScriptSpeech::stop(CScriptDoc *document)

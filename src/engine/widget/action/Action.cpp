@@ -239,16 +239,16 @@ void Action::clickLater(bool isWaiting)
     if (isWaiting) {
         showWaitView();
         ++m_nWaiting;
-        const int type = getActionType();
-        if (type != ActionType::Previous && type != ActionType::Next) { // these are for leafing
-            m_bMayBeDoubleTap = true;
-            m_calls.after(plat::Touches::tapPause, [this] { m_bMayBeDoubleTap = false; });
-        }
     }
     m_calls.after(0.1, [this, isWaiting] {
         lazyOnAction();
-        if (isWaiting)
-            endWaiting();
+        if (!isWaiting)
+            return;
+        endWaiting();
+        // Taps that were made while a server was asked only come now. Whoever leafs may tap again at once.
+        const bool leafs = getActionType() == ActionType::Previous || getActionType() == ActionType::Next;
+        m_bMayBeDoubleTap = true;
+        m_calls.after(leafs ? 0.05 : plat::Touches::tapPause, [this] { m_bMayBeDoubleTap = false; });
     });
 }
 

@@ -8,7 +8,6 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/action/Action.h"
 #include "engine/widget/action/ActionJobs.h"
-#include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/VxCSVParser.h"
@@ -131,8 +130,7 @@ void ActionJobs::importCsv(Action &button)
         // With its empty fields, or what stands behind them would come into the wrong columns.
         QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, true);
         if (rows.isEmpty()) { // such as one that a spreadsheet has saved in an old encoding
-            VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("Notice"),
-                                                      plat::Bundle::text("Unreadable File"), plat::Bundle::text("OK"));
+            tellNotice("Unreadable File");
             return true;
         }
         if (rows.last().join(QString()).isEmpty()) // after the last line break

@@ -43,8 +43,7 @@ ChartObjectMaker::ChartObjectMaker(const ChartSettings &settings, const QRectF &
 
 std::vector<ChartGLFrame> ChartObjectMaker::getLegend(int chartType, const CategoryDataSet &data)
 {
-    const bool namesSeries = chartType < ChartType::Nothing || chartType == ChartType::OtherBar ||
-                             chartType == ChartType::Step || chartType == ChartType::Marker;
+    const bool namesSeries = chartType < ChartType::Nothing;
     QStringList names;
     for (int i = 0; namesSeries && i < data.seriesCount(); ++i)
         names.append(data.getColumn(i));

@@ -6,7 +6,6 @@
 #include "widgets/chart/scene/ColorManager.h"
 
 #include <cmath>
-#include <limits>
 
 namespace {
 
@@ -102,34 +101,14 @@ void ChartSeries::makePrimitiveDirect()
     m_axes.addXYGridLine();
     if (groups == 1)
         m_axes.addValueAxis(Qt::Vertical, scales.front());
-    const std::vector<int> layers = this->layers();
     for (int series = 0; series < m_data.seriesCount(); ++series) {
         ValueScale scale = scales[std::min(series, groups - 1)];
         scale.max = scale.low + maxDiff; // the widest range fills its band, and the others keep their proportion
-        drawLineType(series, layers[series], scale);
+        drawLineType(series, scale);
     }
 }
 
-// An area would hide what is lower and stands behind it.
-std::vector<int> ChartSeries::layers() const
-{
-    const int count = m_data.seriesCount();
-    std::vector<std::pair<long double, int>> order; // the size of an area, and its series
-    for (int series = 0; series < count; ++series) {
-        const bool isArea = itemOf(series).chartType == ChartType::Area;
-        long double size = isArea ? 0 : -std::numeric_limits<long double>::infinity();
-        for (int point = series; point < m_data.size(); point += count)
-            size += m_data.getData(point);
-        order.emplace_back(size, series);
-    }
-    std::ranges::sort(order);
-    std::vector<int> layers(count);
-    for (int layer = 0; layer < count; ++layer)
-        layers[order[layer].second] = layer;
-    return layers;
-}
-
-void ChartSeries::drawLineType(int series, int layer, const ValueScale &scale)
+void ChartSeries::drawLineType(int series, const ValueScale &scale)
 {
     const int type = itemOf(series).chartType;
     const int stride = m_data.seriesCount();
@@ -145,7 +124,7 @@ void ChartSeries::drawLineType(int series, int layer, const ValueScale &scale)
             continue;
         const int previous = point == series ? point : point - stride;
         const Place place{x, scale.place(m_data.getData(point)), scale.place(m_data.getData(previous)),
-                          halfDepth() * (stride - 1 - 2 * layer)};
+                          halfDepth() * (stride - 1 - 2 * series)};
         addLinePoint(point, type, place, scale.start);
     }
 }

@@ -26,8 +26,7 @@ private:
 
     void makeBarPrimitive(Qt::Orientation direction);
     void makePrimitiveDirect();
-    std::vector<int> layers() const; // of each series, from the front
-    void drawLineType(int series, int layer, const ValueScale &scale);
+    void drawLineType(int series, const ValueScale &scale);
     void addLinePoint(int point, int type, const Place &place, double bandStart);
     void drawPieChart(int series, int type);
 

@@ -3,10 +3,7 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/URLEncoding.h"
 #include "platform/core/Device.h"
-#include "platform/io/Bundle.h"
-#include "platform/io/Defaults.h"
 #include "platform/io/Net.h"
-#include "platform/screen/Toast.h"
 #include "widgets/chat/service/ChatAccount.h"
 
 #include <QJsonArray>
@@ -19,7 +16,6 @@ constexpr double Pause = 3;          // seconds before the next try
 constexpr double StreamSilence = 90; // the service sends a sign of life every 30 seconds
 constexpr int Unauthorized = 401;
 constexpr int TooManyRequests = 429;
-constexpr char UnsentWrites[] = "chatUnsentWrites"; // for the next run of the program
 
 bool isPath(const RealtimeDatabase::Path &path)
 {
@@ -39,14 +35,6 @@ QUrl addressOf(const RealtimeDatabase::Path &path, const QString &token)
         address += '/' + URLEncoding::escaped(key, "-_");
     address += ".json";
     return QUrl(token.isEmpty() ? address : address + "?auth=" + URLEncoding::queryValue(token));
-}
-
-// Keys sort by their time.
-bool hasNewer(const plat::Reply &children, const QString &key)
-{
-    const QStringList keys =
-        children.status == 200 ? DatabaseStream::parse(children.body).toObject().keys() : QStringList();
-    return std::any_of(keys.begin(), keys.end(), [&](const QString &other) { return other > key; });
 }
 
 // As a repeating call, so that a service that stays away does not count as work under way.
@@ -158,7 +146,7 @@ bool RealtimeDatabase::isKey(const QString &text)
     return !text.isEmpty() && std::none_of(text.begin(), text.end(), isForbidden);
 }
 
-void RealtimeDatabase::set(const Path &path, const QJsonValue &value, const Path &newest)
+void RealtimeDatabase::set(const Path &path, const QJsonValue &value)
 {
     if (!isPath(path)) {
         VxLog::error("Chat: an id or name is empty or holds one of / . # $ [ ], not written to " + path.first());
@@ -168,8 +156,7 @@ void RealtimeDatabase::set(const Path &path, const QJsonValue &value, const Path
     for (const auto &observer : std::as_const(m_observers))
         observer.lock()->written(path, value);
     const QByteArray inList = QJsonDocument(QJsonArray{value}).toJson(QJsonDocument::Compact);
-    m_jobs.push_back({path, inList.mid(1).chopped(1), {}, {}, newest, m_bUnreachable});
-    keepWrites();
+    m_jobs.push_back({path, inList.mid(1).chopped(1), {}, {}});
     next();
 }
 
@@ -210,29 +197,6 @@ QString RealtimeDatabase::newKey()
     return key;
 }
 
-// They go out with the first request.
-RealtimeDatabase::RealtimeDatabase()
-{
-    for (const QVariant &stored : plat::Defaults::value(UnsentWrites).toList()) {
-        const QVariantList write = stored.toList();
-        m_jobs.push_back(
-            {write.value(0).toStringList(), write.value(1).toByteArray(), {}, {}, write.value(2).toStringList(), true});
-    }
-}
-
-void RealtimeDatabase::keepWrites() const
-{
-    QVariantList writes;
-    for (const Job &job : m_jobs) {
-        if (!job.body.isEmpty())
-            writes.append(QVariant(QVariantList{job.path, job.body, job.newest}));
-    }
-    if (writes.isEmpty())
-        plat::Defaults::remove(UnsentWrites);
-    else
-        plat::Defaults::set(UnsentWrites, writes);
-}
-
 void RealtimeDatabase::next()
 {
     if (m_bBusy)
@@ -243,8 +207,7 @@ void RealtimeDatabase::next()
         return;
     if (ChatAccount::setting("database").isEmpty()) {
         m_jobs.clear();
-        keepWrites();
-        tellUnreachable();
+        logUnreachable();
         return;
     }
     m_bBusy = true;
@@ -255,11 +218,7 @@ void RealtimeDatabase::send(const QString &token)
 {
     const Job &job = m_jobs.front();
     plat::Request request{.url = addressOf(job.path, token)};
-    if (asksFirst()) {
-        request.url = addressOf(job.newest.first(job.newest.size() - 1), token);
-        const QString query = request.url.query(QUrl::FullyEncoded);
-        request.url.setQuery(query + (query.isEmpty() ? "" : "&") + "orderBy=%22%24key%22&limitToLast=1");
-    } else if (!job.body.isEmpty()) {
+    if (!job.body.isEmpty()) {
         request.method = "PUT";
         request.body = job.body;
         request.headers = {{"Content-Type", "application/json"}};
@@ -280,9 +239,7 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         return;
     }
     if (isAway(reply.status) || (isRefused && !account.hasValidToken())) {
-        tellUnreachable();
-        for (Job &job : m_jobs)
-            job.isLate = true;
+        logUnreachable();
         afterPause(m_calls, [this] {
             m_bBusy = false;
             next();
@@ -290,16 +247,8 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         return;
     }
     m_bUnreachable = false;
-    if (asksFirst() && !hasNewer(reply, m_jobs.front().newest.last())) {
-        m_jobs.front().isLate = false;
-        m_bBusy = false;
-        next();
-        return;
-    }
     const Job job = std::move(m_jobs.front());
     m_jobs.pop_front();
-    if (!job.body.isEmpty())
-        keepWrites();
     m_bBusy = false;
     next();
     const QJsonValue value = DatabaseStream::parse(reply.body);
@@ -309,15 +258,8 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
         job.done(value);
 }
 
-bool RealtimeDatabase::asksFirst() const
+void RealtimeDatabase::logUnreachable()
 {
-    return m_jobs.front().isLate && !m_jobs.front().newest.isEmpty();
-}
-
-void RealtimeDatabase::tellUnreachable()
-{
-    if (std::exchange(m_bUnreachable, true))
-        return;
-    VxLog::error("Chat: the database of the setting chat.database cannot be reached");
-    plat::toast(plat::Bundle::text("chat.unreachable"), 3);
+    if (!std::exchange(m_bUnreachable, true))
+        VxLog::error("Chat: the database of the setting chat.database cannot be reached");
 }

@@ -11,8 +11,7 @@ struct Reply;
 }
 
 // The client of the hosted database, a tree of JSON values. Reads and writes go out one after the other, and wait while
-// the service cannot be reached, writes also beyond the end of the program. No call-back runs before the call that took
-// it has returned.
+// the service cannot be reached. No call-back runs before the call that took it has returned.
 class RealtimeDatabase
 {
 public:
@@ -22,8 +21,7 @@ public:
     static RealtimeDatabase &instance();
     static bool isKey(const QString &text); // may be a part of a path
 
-    // `newest`: the value tells about this child of a list. If it comes late, it is dropped when a newer child is there.
-    void set(const Path &path, const QJsonValue &value, const Path &newest = {});
+    void set(const Path &path, const QJsonValue &value);
     // `done` gets null when nothing is stored or the path is none, and is not called when the service refuses.
     void read(const Path &path, const Owner &owner, std::function<void(const QJsonValue &)> done);
     // Tells the stored children, also when there are none, and from then on the news. Ends when the answer is dropped.
@@ -39,22 +37,17 @@ private:
         QByteArray body; // empty: a read
         Owner owner;
         std::function<void(const QJsonValue &)> done;
-        Path newest = {};
-        bool isLate = false; // it had to wait, so others may have written meanwhile
         bool hasNewToken = false;
     };
 
-    RealtimeDatabase();
-    void keepWrites() const;
     void next();
     void send(const QString &token);
     void finish(const plat::Reply &reply);
-    bool asksFirst() const; // the present request asks for the newest child
-    void tellUnreachable();
+    void logUnreachable();
 
     std::deque<Job> m_jobs; // the first one is under way
     bool m_bBusy = false;
-    bool m_bUnreachable = false; // and the user knows
+    bool m_bUnreachable = false; // as the last answer has shown
     QList<std::weak_ptr<Observer>> m_observers;
     qint64 m_nKeyTime = 0;
     plat::Calls m_calls;

@@ -17,6 +17,16 @@
 
 #include <QFile>
 
+namespace {
+
+void tell(const char *failure)
+{
+    if (failure)
+        plat::toast(plat::Bundle::text(failure), 2, plat::Spot::Middle);
+}
+
+} // namespace
+
 void VerbalITT::initControl()
 {
     if (auto *icon = makeControl<plat::ImageView>()) {
@@ -37,7 +47,7 @@ bool VerbalITT::hitTestEnded(const plat::Fingers &touches)
         return false;
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
-    startRecognize();
+    tell(startRecognize());
     return true;
 }
 
@@ -66,32 +76,29 @@ ScriptResult VerbalITT::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_actions, id, args, value);
 }
 
-void VerbalITT::startRecognize()
+const char *VerbalITT::startRecognize()
 {
     const auto *attrib = getAttrib<VerbalITTAttrib>();
     if (!attrib || hasClosed())
-        return;
+        return nullptr;
     switch (attrib->inputMethod()) {
     case VerbalITTAttrib::FromCamera:
-        takePhoto();
-        break;
+        return takePhoto();
     case VerbalITTAttrib::FromWidget:
-        recognize(imageOfWidget(attrib->strInputValue()));
-        break;
+        return recognize(imageOfWidget(attrib->strInputValue()));
     case VerbalITTAttrib::FromAddress:
     case VerbalITTAttrib::FromFile:
-        recognize(requestImageDataWithUrl(attrib->strInputValue()));
-        break;
+        return recognize(requestImageDataWithUrl(attrib->strInputValue()));
     default:
-        recognize({});
+        return recognize({});
     }
 }
 
-void VerbalITT::takePhoto()
+const char *VerbalITT::takePhoto()
 {
     if (!plat::service<plat::Cameras>().hasCamera()) {
-        plat::toast(plat::Bundle::text("No camera"), 2, plat::Spot::Middle);
-        return recognize({});
+        recognize({});
+        return "No camera";
     }
     const auto taken = [self = WeakPointer(this)](const plat::Cameras::Taken *photo) {
         if (!self || self->hasClosed())
@@ -100,9 +107,10 @@ void VerbalITT::takePhoto()
             self->m_photo = photo->image;
             self->initControl();
         }
-        self->recognize(photo ? photo->image : QImage());
+        tell(self->recognize(photo ? photo->image : QImage()));
     };
     plat::service<plat::Cameras>().pick(plat::Cameras::Camera, false, taken);
+    return nullptr;
 }
 
 QImage VerbalITT::imageOfWidget(const QString &name) const
@@ -133,16 +141,18 @@ CAtom *VerbalITT::atomNamed(const QString &name) const
     return atom && !atom->isScrollBinded() ? atom : nullptr;
 }
 
-void VerbalITT::recognize(const QImage &image)
+const char *VerbalITT::recognize(const QImage &image)
 {
+    const char *failure = nullptr;
     if (!image.isNull()) {
         const auto *attrib = getAttrib<VerbalITTAttrib>();
         const QByteArray reply = ImageAnnotation::createRequest(image, attrib->strDetectionType(), attrib->strApiKey());
         if (reply.isEmpty()) // the result says only that nothing was found
-            plat::toast(plat::Bundle::text("Picture service not reached"), 3);
+            failure = "Picture service not reached";
         output(ImageAnnotation::analyzeResults(reply, attrib->strDetectionType()));
     }
     atomExecuteComplte();
+    return failure;
 }
 
 void VerbalITT::output(const QString &result)

@@ -19,12 +19,13 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    void startRecognize();
-    void takePhoto();
+    // These three answer the text for a user who has tapped in vain; nullptr: all is well.
+    const char *startRecognize();
+    const char *takePhoto();
+    const char *recognize(const QImage &image); // without one it only ends
     QImage imageOfWidget(const QString &name) const;
     QImage requestImageDataWithUrl(const QString &text) const; // an address, or a path in the app
     CAtom *atomNamed(const QString &name) const;               // none that stands in a list
-    void recognize(const QImage &image);                       // without one it only ends
     void output(const QString &result);
 
     ScriptResult raw_StartRecognize(const CVarArrayX &args, VariantX &value);

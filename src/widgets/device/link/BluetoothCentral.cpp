@@ -91,8 +91,10 @@ void BluetoothCentral::bluetoothNotifyEnable(const QString &uuid, bool enable)
 void BluetoothCentral::stateChanged(bool on)
 {
     const bool wasOff = std::exchange(m_bOn, on) == false;
-    if (!on && m_bWantsScan)
-        m_widget.tellRadioIsOff();
+    if (!on && m_bWantsScan) {
+        VxLog::error("LumoBluetooth: Bluetooth is off");
+        m_widget.radioIsOff();
+    }
     if (!isScanning())
         return;
     if (wasOff)

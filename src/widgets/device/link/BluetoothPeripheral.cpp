@@ -42,10 +42,7 @@ void BluetoothPeripheral::initSend(const QString &uuid)
     m_pRadio = plat::Bluetooth::make();
     m_pRadio->onState = [this](bool on) {
         m_bAdvertising = on;
-        if (on)
-            VxLog::debug("Power On");
-        else
-            m_widget.tellRadioIsOff();
+        VxLog::debug(on ? "Power On" : "Power Off");
     };
     m_pRadio->onWatched = [this](const Id &) { sendText(); };
     m_pRadio->onReady = [this] {

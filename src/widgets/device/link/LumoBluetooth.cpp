@@ -53,12 +53,10 @@ void LumoBluetooth::reloadDevices()
         list->reloadTableView(m_central.deviceNames());
 }
 
-void LumoBluetooth::tellRadioIsOff()
+void LumoBluetooth::radioIsOff()
 {
-    const QString once = QStringLiteral("radio is off"); // both roles may find that out
-    m_calls.cancel(once);
-    m_calls.after(
-        0, [] { plat::toast(plat::Bundle::text("No Bluetooth"), 2, plat::Spot::Middle); }, once);
+    if (m_bTapped)
+        plat::toast(plat::Bundle::text("No Bluetooth"), 2, plat::Spot::Middle);
 }
 
 void LumoBluetooth::initControl()
@@ -94,7 +92,7 @@ bool LumoBluetooth::hitTestEnded(const plat::Fingers &touches)
     if (isHit && m_bConnection)
         endConnection();
     else if (isHit)
-        checkScanning();
+        checkScanning(true);
     return isHit;
 }
 
@@ -129,11 +127,12 @@ void LumoBluetooth::giveText(const QString &name, const QString &text)
     raiseEvent(WidgetEvent::ReceiveEnded);
 }
 
-void LumoBluetooth::checkScanning()
+void LumoBluetooth::checkScanning(bool isTapped)
 {
     if (m_central.isScanning()) {
         showBTPViewController();
     } else if (!hasClosed()) {
+        m_bTapped = isTapped;
         m_central.initRecive(record().strBluetoothUUID(), record().isDeviceClient());
         reloadDevices();
         setConnection(false);
@@ -176,7 +175,7 @@ ScriptResult LumoBluetooth::raw_Connect(const CVarArrayX &, VariantX &)
         m_central.cancelConnection();
         startSend();
     }
-    checkScanning();
+    checkScanning(false);
     return ScriptResult::Done;
 }
 

@@ -25,7 +25,7 @@ public:
     void doProcessMangerForSendEnd();
     void reloadDevices();
     void stopScan() { m_central.stopScan(); }
-    void tellRadioIsOff();
+    void radioIsOff();
     const QString &receiveUUID() const { return m_peripheral.receiveUUID(); }
 
     void initControl() override;
@@ -38,7 +38,7 @@ private:
     const LumoBluetoothAttrib &record() const; // an empty one for a widget without
     CAtom *atomNamed(const QString &name) const;
     void giveText(const QString &name, const QString &text);
-    void checkScanning();
+    void checkScanning(bool isTapped);
     void showBTPViewController();
     void startSend();
     void endConnection();
@@ -53,4 +53,5 @@ private:
     BluetoothPeripheral m_peripheral{*this};
     std::weak_ptr<BTPeripheralViewController> m_pDeviceList;
     bool m_bConnection = false;
+    bool m_bTapped = false; // the user has begun the scan, else a script
 };

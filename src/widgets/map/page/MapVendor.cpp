@@ -3,6 +3,8 @@
 #include "engine/app/AppManager.h"
 #include "foundation/text/PageTemplate.h"
 #include "foundation/text/URLEncoding.h"
+#include "platform/core/Device.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "widgets/map/MapViewAttrib.h"
 
@@ -15,12 +17,16 @@ const QString LatitudeMarker = QStringLiteral("#위도");
 const QString LongitudeMarker = QStringLiteral("#경도");
 
 // The picture itself, since the page runs a vendor's script and may read no file. "": there is none.
-QString imageAddress(const QString &markerImage, const QString &appId)
+QString imageAddress(const QString &markerImage, const QString &appId, double side)
 {
     QFile file(markerImage.isEmpty() ? QString() : AppManager::getAbsolutePath(appId, markerImage));
     if (file.fileName().isEmpty() || !file.open(QFile::ReadOnly))
         return "";
-    const QByteArray bytes = file.readAll();
+    QByteArray bytes = file.readAll();
+    if (const QImage image = side > 0 ? plat::decoded(bytes) : QImage(); !image.isNull()) {
+        const int pixels = qRound(side * plat::Device::current().scale);
+        bytes = plat::png(image.scaled(pixels, pixels, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    }
     const QString type = QMimeDatabase().mimeTypeForData(bytes).name();
     return type.startsWith("image/") ? "data:" + type + ";base64," + QString::fromLatin1(bytes.toBase64()) : QString();
 }
@@ -32,7 +38,8 @@ const MapVendor MapVendor::Kakao{.name = "kakao",
                                  .library = "kakao.maps",
                                  .mapTypes = {"ROADMAP", "SKYVIEW", "HYBRID"},
                                  .namesUntitled = true,
-                                 .imageCall = "placeMarker2"};
+                                 .imageCall = "placeMarker2",
+                                 .imageSide = 40};
 
 const MapVendor MapVendor::Naver{.name = "naver",
                                  .page = "NaverMapViewPage",
@@ -52,8 +59,17 @@ QString MapVendor::scriptAddress() const
 QString MapVendor::markerText(const QList<VxMarker> &markers, const QString &appId) const
 {
     QString text = "";
-    for (int i = 0; i < markers.size(); ++i)
-        text += addMarker(i, markers[i], imageAddress(markers[i].markerImage, appId));
+    QHash<QString, QString> images; // the script's names for the pictures, each of which stands in the page once
+    for (int i = 0; i < markers.size(); ++i) {
+        const QString &file = markers[i].markerImage;
+        if (!images.contains(file)) {
+            const QString address = imageAddress(file, appId, imageSide);
+            images[file] = address.isEmpty() ? "" : QStringLiteral("image%1").arg(i);
+            if (!address.isEmpty())
+                text += QStringLiteral("var %1 = '%2';").arg(images[file], address);
+        }
+        text += addMarker(i, markers[i], images[file]);
+    }
     return text;
 }
 
@@ -97,18 +113,18 @@ QString MapVendor::pointText(Coordinate place) const
     return QStringLiteral("new %1.LatLng(%2, %3)").arg(library, place.latitudeText(), place.longitudeText());
 }
 
-QString MapVendor::addMarker(int index, const VxMarker &marker, const QString &imageAddress) const
+QString MapVendor::addMarker(int index, const VxMarker &marker, const QString &image) const
 {
     const QString title = marker.title.isEmpty() && namesUntitled ? plat::Bundle::text("Show details") : marker.title;
     QStringList values{title, QString(marker.formPath).replace(u'\\', u'/'), QString(marker.parameter).remove(u' '),
                        marker.place.latitudeText(), marker.place.longitudeText()};
-    if (!imageAddress.isEmpty())
-        values << imageAddress;
-    else if (noImage)
+    if (image.isEmpty() && noImage)
         values << (*noImage ? QString(noImage) : setting("pin"));
     for (QString &value : values)
         value = u'"' + PageTemplate::scriptText(value) + u'"';
+    if (!image.isEmpty())
+        values << image;
     return QStringLiteral("var latlng%1 = %2;var strTitle = '%3';%4(latlng%1, map, %5);")
         .arg(QString::number(index), pointText(marker.place), PageTemplate::scriptText(title),
-             imageAddress.isEmpty() ? "placeMarker" : imageCall, values.join(", "));
+             image.isEmpty() ? "placeMarker" : imageCall, values.join(", "));
 }

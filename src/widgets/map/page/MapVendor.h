@@ -15,6 +15,7 @@ struct MapVendor
     const char *mapTypes[3] = {"", "", ""}; // by display kind
     bool namesUntitled = false;             // a marker without title gets a standard one
     const char *imageCall = "placeMarker";  // places a marker with a picture
+    double imageSide = 0;                   // points, of all pictures; 0: each has its own size
     const char *noImage = nullptr; // the argument for a missing picture; "": the pin of the settings; nullptr: none
     bool raisesLoaded = false;
 
@@ -28,5 +29,5 @@ struct MapVendor
 private:
     QString setting(const char *key) const;
     QString pointText(Coordinate place) const;
-    QString addMarker(int index, const VxMarker &marker, const QString &imageAddress) const;
+    QString addMarker(int index, const VxMarker &marker, const QString &image) const;
 };

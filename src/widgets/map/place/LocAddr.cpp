@@ -9,7 +9,6 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
-#include "platform/screen/Toast.h"
 #include "widgets/map/place/LocAddrAttrib.h"
 #include "widgets/map/place/NaverGeocoder.h"
 
@@ -203,10 +202,8 @@ bool LocAddr::usesGeocoderClient() const
     return !appSetting() || appSetting()->languageCode() == 0;
 }
 
-void LocAddr::takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found)
+void LocAddr::takeResult(const std::optional<VxAddress> &found)
 {
-    if (const bool wasTold = std::exchange(m_bUnreachable, geocoder.isUnreachable()); m_bUnreachable && !wasTold)
-        plat::toast(plat::Bundle::text("Address service not reached"), 3);
     m_bHasPlace = found.has_value();
     m_objAddress = found.value_or(VxAddress{.address = ""});
 }
@@ -221,8 +218,8 @@ void LocAddr::takeValue(const QString &text)
     const bool isPosition = given.latitude > 0 && given.longitude > 0;
     if (usesGeocoderClient()) {
         NaverGeocoder geocoder(appSetting());
-        takeResult(geocoder, isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed())
-                                        : geocoder.getGeocoder(text));
+        takeResult(isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed())
+                              : geocoder.getGeocoder(text));
         if (isPosition)
             setPosition(given); // holds also when the service finds no address for it
         return;

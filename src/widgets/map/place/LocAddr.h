@@ -6,8 +6,6 @@
 #include "widgets/map/place/PlaceTracker.h"
 #include "widgets/map/place/VxAddress.h"
 
-class NaverGeocoder;
-
 // Shows a place as text: where the device is, or the position or address that it gets as its value.
 class LocAddr : public Label, public PlaceWidget, private PlaceTracker::Owner
 {
@@ -39,7 +37,7 @@ private:
     void permissionAnswered(bool allowed) override;
 
     bool usesGeocoderClient() const;
-    void takeResult(const NaverGeocoder &geocoder, const std::optional<VxAddress> &found);
+    void takeResult(const std::optional<VxAddress> &found);
     void takeValue(const QString &text);
     void forgetPlace();
     bool hasColumn() const; // in the form's record
@@ -62,7 +60,6 @@ private:
     static const ScriptAction<LocAddr> s_actions[];
     QString m_strLocValue = "";
     VxAddress m_objAddress;
-    bool m_bHasPlace = true;     // false after a look-up that found none: the record is empty then
-    bool m_bUnreachable = false; // the geocoder, and the user knows
+    bool m_bHasPlace = true; // false after a look-up that found none: the record is empty then
     PlaceTracker m_tracker{*this};
 };

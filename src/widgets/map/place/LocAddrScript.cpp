@@ -115,13 +115,13 @@ ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const Varian
         (id == Latitude ? fix.latitude : fix.longitude) = value.toDouble();
         const QStringList texts = textsOf({fix.latitude, fix.longitude});
         if (usesGeocoderClient()) {
-            takeResult(geocoder, geocoder.getGeocoder(texts[0], texts[1]));
+            takeResult(geocoder.getGeocoder(texts[0], texts[1]));
             setPosition(fix); // holds also when the service finds no address for it
         } else {
             locate(fix);
         }
     } else if (usesGeocoderClient()) {
-        takeResult(geocoder, geocoder.getGeocoder(text));
+        takeResult(geocoder.getGeocoder(text));
     } else {
         locate(LocationLib::getLocationOfAddress(text));
     }

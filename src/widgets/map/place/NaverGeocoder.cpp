@@ -113,7 +113,6 @@ PlaceFinder &NaverGeocoder::placeFinder()
 
 std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, const QString &query)
 {
-    m_bUnreachable = true;
     const QString endpoint = plat::Bundle::property(endpointSetting).toString();
     if (endpoint.isEmpty())
         return std::nullopt;
@@ -128,6 +127,5 @@ std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, c
         VxLog::error("Error parsing JSON: " + error.errorString());
         return std::nullopt;
     }
-    m_bUnreachable = false;
     return document.object();
 }

@@ -13,7 +13,6 @@ public:
 
     std::optional<VxAddress> getGeocoder(const QString &address);
     std::optional<VxAddress> getGeocoder(const QString &latitude, const QString &longitude);
-    bool isUnreachable() const { return m_bUnreachable; } // the last request had no answer that can be read
 
     static VxAddress addressIn(const QJsonObject &reverseReply); // without its position
     static PlaceFinder &placeFinder();
@@ -23,5 +22,4 @@ private:
 
     QString m_strClientID;
     QString m_strClientSecret;
-    bool m_bUnreachable = false;
 };

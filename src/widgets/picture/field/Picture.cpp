@@ -88,12 +88,15 @@ QByteArray Picture::getImageData() const
     return record() ? record()->imageData() : QByteArray();
 }
 
-void Picture::setImageData(const QByteArray &bytes)
+void Picture::setImageData(const QByteArray &bytes, bool isNew)
 {
-    if (RowScroll *rows = getRowScroll())
+    if (RowScroll *rows = getRowScroll()) {
         rows->setImageDataForScanCharType(bytes, getProperVar(), row());
-    else if (record())
+        rows->setCellNotes(isNew, row(), column());
+    } else if (record()) {
         record()->setImageData(bytes);
+        m_bIsNew = isNew;
+    }
     refresh();
 }
 
@@ -105,7 +108,7 @@ void Picture::OnInsertPicture(const QByteArray &bytes)
                          .arg(record()->picturePath(), ServerPathHandler::newFileName(), m_strPickedImageName,
                               QString::number(bytes.size() / 1024)),
                      true);
-    setImageData(bytes);
+    setImageData(bytes, true);
 }
 
 // The file server
@@ -174,37 +177,36 @@ int Picture::saveEnding(int result)
 {
     if (result == NoRecord::Failed || result == NoRecord::Deleted || !record() || !appSetting())
         return -1;
-    QList<bool> uploads;
-    bool isLost = false;
-    const auto send = [&](const QString &reference, const QByteArray &bytes) {
-        if (bytes.isEmpty() || reference.isEmpty())
-            return;
-        uploads << upload(reference, bytes);
-        isLost = isLost || (!uploads.last() && !ServerPathHandler::getServerFilePath(reference).isEmpty());
-    };
+    bool isComplete = true;
     if (RowScroll *rows = getRowScroll()) {
         for (int index = 0; index < rows->builtContent(); ++index) {
-            if (const QString flag = rows->getSaveFlag(index); flag == u'I' || flag == u'C')
-                send(rows->getDataAtColumn(index, column(), false),
-                     rows->getImageData(index, column(), getProperVar(), ""));
+            if (!rows->cellNotes(index, column()).toBool())
+                continue;
+            const bool isSent = upload(rows->getDataAtColumn(index, column(), false),
+                                       rows->getImageData(index, column(), getProperVar(), ""));
+            rows->setCellNotes(!isSent, index, column());
+            isComplete = isComplete && isSent;
         }
-    } else {
-        send(getContentString(false), getImageData());
+    } else if (m_bIsNew) {
+        isComplete = upload(getContentString(false), getImageData());
+        m_bIsNew = !isComplete;
     }
-    if (isLost && canSave() && m_objDBMaster)
+    if (!isComplete && canSave() && m_objDBMaster)
         m_objDBMaster->longFieldFailed("Picture not sent");
-    return uploads.isEmpty() || uploads.contains(false) ? -1 : 1;
+    return isComplete ? 1 : -1;
 }
 
+// True: nothing is left to send.
 bool Picture::upload(const QString &reference, const QByteArray &bytes) const
 {
     const QString server = appSetting()->serverUri();
     const QString name = ServerPathHandler::getServerFilePath(reference);
+    if (server.isEmpty() || name.isEmpty() || bytes.isEmpty())
+        return true;
     const QString ownName = getRowScroll() ? ServerPathHandler::getServerFileName(reference) : m_strPickedImageName;
-    const bool isSent =
-        !name.isEmpty() && (isJSONServer() ? JsonServerImage::fileUpload(server, record()->picturePath(), name,
-                                                                         ownName.isEmpty() ? name : ownName, bytes)
-                                           : ServerImage::uploadServerImage(server, name, bytes).has_value());
+    const bool isSent = isJSONServer() ? JsonServerImage::fileUpload(server, record()->picturePath(), name,
+                                                                     ownName.isEmpty() ? name : ownName, bytes)
+                                       : ServerImage::uploadServerImage(server, name, bytes).has_value();
     if (!isSent)
         VxLog::error(QStringLiteral("The picture %1 of %2 was not uploaded").arg(name, getProperVar()));
     return isSent;
@@ -361,7 +363,7 @@ bool Picture::loadFile(const QString &path)
     VxLog::debug("Read returned error: " + (isOpen ? QString() : file.errorString()));
     if (isOpen) {
         stopDownload();
-        setImageData(file.readAll());
+        setImageData(file.readAll(), true);
     }
     return isOpen;
 }

@@ -18,7 +18,7 @@ public:
     QByteArray getImageData() const override;
     bool loadEnding() override;
     bool asyncLoadEnding() override;
-    int saveEnding(int result) override; // 1: there were uploads, and all succeeded
+    int saveEnding(int result) override;
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
@@ -31,7 +31,7 @@ private:
     PictureAttrib *record() const { return getAttrib<PictureAttrib>(); }
     void showPicker(bool isCamera);
     void OnInsertPicture(const QByteArray &bytes); // under a new name
-    void setImageData(const QByteArray &bytes);    // beside the reference
+    void setImageData(const QByteArray &bytes, bool isNew = false); // beside the reference; new: to be sent
     void imageDownLoad();
     void fetch(const QString &serverName);
     void takeFile(const QByteArray &bytes, const QString &serverName); // unless the field names another one by now
@@ -52,4 +52,5 @@ private:
     std::unique_ptr<PictureDownload> m_download; // from a server that speaks XML
     QString m_strPickedImageName;
     bool m_bIsAsked = false; // the download has been tried for the next drawing
+    bool m_bIsNew = false;   // outside lists
 };

@@ -49,7 +49,6 @@ void Slider::setContentString(const QString &text, bool changeFlag)
         Touch::setContentString(text, changeFlag);
         m_strTakenContent = getContentString(false);
         refresh();
-        onRunOperate(0); // the handler may read their results, and write what they read
         raiseEvent(WidgetEvent::ValueChanged);
     } else if (value != shownValue() && !text.isEmpty()) {
         takeValue(value); // an empty content counts as 0 wherever the thumb stands

@@ -123,7 +123,7 @@ bool WebDHtmlEdit::loadEnding()
 // The text is saved with its record, but a picture that the server has not taken would be gone with this form.
 int WebDHtmlEdit::saveEnding(int result)
 {
-    if (result != NoRecord::Failed && result != NoRecord::Deleted && canSave() &&
+    if (result != NoRecord::Failed && result != NoRecord::Deleted && canSave() && !serverUri().isEmpty() &&
         m_sources.hasUnsent(getBodyInnerHTML()))
         m_objDBMaster->longFieldFailed("Picture not sent");
     return 1;

@@ -7,6 +7,7 @@
 #include "engine/widget/bases/Virtual.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Label.h"
+#include "platform/core/Clock.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/screen/Alert.h"
 #include "support/TestCase.h"
@@ -217,9 +218,11 @@ void tst_Action::doubleTap_data()
 {
     QTest::addColumn<int>("opacity");
     QTest::addColumn<double>("pause");
-    QTest::newRow("a button that is seen") << 100 << 0.0;
-    QTest::newRow("a transparent one") << 0 << 0.0;
-    QTest::newRow("the first save has ended meanwhile") << 100 << 0.15;
+    QTest::addColumn<double>("request");
+    QTest::newRow("a button that is seen") << 100 << 0.0 << 0.0;
+    QTest::newRow("a transparent one") << 0 << 0.0 << 0.0;
+    QTest::newRow("the first save has ended meanwhile") << 100 << 0.15 << 0.0;
+    QTest::newRow("it was made while the first save waited for its server") << 100 << 0.15 << 2.0;
 }
 
 // The second save would store the form that the first one has emptied.
@@ -227,7 +230,9 @@ void tst_Action::doubleTap()
 {
     QFETCH(int, opacity);
     QFETCH(double, pause);
+    QFETCH(double, request);
     Page page;
+    page.onRecord = [request] { plat::Clock::sleep(request); };
     TestForm form;
     Action *save = addButton(form, [&](sample::Action &written) {
         written.rect = {20, 20, 100, 50};

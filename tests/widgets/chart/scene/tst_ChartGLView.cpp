@@ -91,8 +91,7 @@ class tst_ChartGLView : public QObject
 private slots:
     void everyTypeShows_data();
     void everyTypeShows();
-    void areaHidesNothingLower_data();
-    void areaHidesNothingLower();
+    void firstAreaStandsInFront();
     void barIsAsHighAsItsValue();
     void gridStaysBehindTheBars();
     void rendersOnlyAfterChange();
@@ -131,24 +130,15 @@ void tst_ChartGLView::everyTypeShows()
     QCOMPARE_GT(greenPixels(picture), 100);
 }
 
-void tst_ChartGLView::areaHidesNothingLower_data()
+void tst_ChartGLView::firstAreaStandsInFront()
 {
-    QTest::addColumn<int>("type");
-    QTest::addColumn<int>("pixels"); // at least
-    QTest::newRow("an area") << int(ChartType::Area) << 10'000;
-    QTest::newRow("a line") << int(ChartType::Line) << 500;
-    QTest::newRow("steps") << int(ChartType::Step) << 500;
-    QTest::newRow("markers") << int(ChartType::Marker) << 200;
-}
-
-void tst_ChartGLView::areaHidesNothingLower()
-{
-    QFETCH(int, type);
-    QFETCH(int, pixels);
-    plat::Bench bench;
-    TestChart chart("Jan|30|10 / Feb|30|20 / Mar|30|10 / Apr|30|20", ChartType::Area);
-    chart.items[2]->chartType = type;
-    QCOMPARE_GT(greenPixels(plat::Screen::picture(bench.screen().add<ShownChart>(chart))), pixels);
+    const auto greenOf = [](const QString &rows) {
+        plat::Bench bench;
+        const TestChart chart(rows, ChartType::Area);
+        return greenPixels(plat::Screen::picture(bench.screen().add<ShownChart>(chart)));
+    };
+    QCOMPARE_GT(greenOf("Jan|10|30 / Feb|20|30"), 5'000);
+    QCOMPARE_LT(greenOf("Jan|30|10 / Feb|30|20"), 2'000); // what stands out at its side
 }
 
 void tst_ChartGLView::gridStaysBehindTheBars()

@@ -71,7 +71,7 @@ private slots:
     void legendPlace();
     void plotKeepsRoomBelowLegendAndTitle();
     void crowdedLegend();
-    void stepsAndMarkersHaveLegend();
+    void stepsAndMarkersHaveNoLegend();
     void lowChartGetsNoEmptyLegendRow();
     void titleWithUnit();
     void oddValuesStayFinite_data();
@@ -324,12 +324,12 @@ void tst_ChartMaker::crowdedLegend()
     QVERIFY(QRectF(0, 0, 400, 200).contains(pie.scene().frames.front().rectangle));
 }
 
-void tst_ChartMaker::stepsAndMarkersHaveLegend()
+void tst_ChartMaker::stepsAndMarkersHaveNoLegend()
 {
     for (const int type : {ChartType::OtherBar, ChartType::Step, ChartType::Marker}) {
         TestChart chart("A|1|2", type);
         chart.settings->isLegend = true;
-        QCOMPARE(chart.scene().nodeInfo.xNodeCount, 2);
+        QCOMPARE(chart.scene().frames.size(), 1);
     }
 }
 

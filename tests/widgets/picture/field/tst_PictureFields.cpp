@@ -144,6 +144,12 @@ void addDatabases()
     QTest::newRow("JSON server") << int(Json);
 }
 
+void refuseFiles(CarForm &form)
+{
+    for (const char *service : {"/Upload.do", "/ups/UploadSimple.do"})
+        form.server.on(service, TestServer::Reply::failure(500));
+}
+
 VariantX call(CAtom &atom, std::initializer_list<VariantX> args)
 {
     VariantX value;
@@ -231,6 +237,7 @@ private slots:
     void fileServer();
     void refusedUpload_data() { addDatabases(); }
     void refusedUpload();
+    void appWithoutFileServer();
     void fileServerBeforeTheKey_data();
     void fileServerBeforeTheKey();
     void fileServerInRows_data() { addDatabases(); }
@@ -1130,14 +1137,27 @@ void tst_PictureFields::refusedUpload()
     const auto limit = [](sample::ServerPicture &picture) { picture.attrib.fileSize = 50; };
     CarForm form(carForm<sample::ServerPicture>(Record::Char, false, limit), database);
     form.find<Picture>("PHOTO")->setImageToData(redImage());
-    for (const char *service : {"/Upload.do", "/ups/UploadSimple.do"})
-        form.server.on(service, TestServer::Reply::failure(500));
+    refuseFiles(form);
     QVERIFY(!form.save());
     QVERIFY(plat::shownAlert());
     const FileServer files(form.server);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR"), "1");
     QCOMPARE(files.names(), QStringList(form.scalar("SELECT PHOTO FROM CAR").section('$', 0, 0)));
+
+    refuseFiles(form); // the server has the picture by now
+    QVERIFY(form.save());
+    form.load(1);
+    QVERIFY(form.save());
+}
+
+void tst_PictureFields::appWithoutFileServer()
+{
+    const auto limit = [](sample::ServerPicture &picture) { picture.attrib.fileSize = 50; };
+    CarForm form(carForm<sample::ServerPicture>(Record::Char, false, limit), File);
+    form.appSetting->setServerUri("");
+    form.find<Picture>("PHOTO")->setImageToData(redImage());
+    QVERIFY(form.save());
 }
 
 void tst_PictureFields::fileServerBeforeTheKey_data()
@@ -1180,6 +1200,8 @@ void tst_PictureFields::fileServerInRows()
     form.load(1);
     QCOMPARE(form.cell<Picture>(1).getImageData(), bytes);
 
+    refuseFiles(form); // no row has a new picture
+    form.rows().setContentString("b", "REMARK", 1);
     form.rows().setContentString("a", "REMARK", 2);
     form.rows().setImageDataForScanCharType(bytes, "PHOTO", 2); // without a reference to the file server
     QVERIFY(form.save());
