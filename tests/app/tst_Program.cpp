@@ -332,7 +332,7 @@ void tst_Program::library()
                                                    "close",
                                                    "wait",
                                                    "install " + second,
-                                                   "press ◼︎ App",
+                                                   "press ◼︎ 앱",
                                                    "press Gallery",
                                                    "wait",
                                                    "texts",
@@ -365,11 +365,11 @@ void tst_Program::library()
 void tst_Program::book()
 {
     const QStringList output = driveWith(
-        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait",
+        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press 2쪽", "press 4쪽", "wait",
                                   "tap MONTH", "wait", "value VERDICT", "close", "wait", "press The Moon", "wait",
                                   "close", "wait", "press The Moon", "wait", "texts"}); // it comes back to the books
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
-    QCOMPARE(output.last(), "Page 1");
+    QCOMPARE(output.last(), "1쪽");
 }
 
 void tst_Program::menu()

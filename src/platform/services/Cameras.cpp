@@ -33,7 +33,7 @@ QString kindOf(const QString &file)
 QStringList kindsOf(Cameras::Source source, bool videosToo)
 {
     if (source == Cameras::Music)
-        return {"audio"};
+        return videosToo ? QStringList{"audio", "video"} : QStringList{"audio"};
     if (source == Cameras::Films)
         return {"video"};
     return videosToo && source == Cameras::Library ? QStringList{"image", "video"} : QStringList{"image"};

@@ -253,10 +253,9 @@ void Signal::showPicker(plat::Cameras::Source source)
 void Signal::askForTitle(const QImage &image)
 {
     enum Button { Cancel, Save };
-    plat::show({.title = "Title",
+    plat::show({.title = Bundle::text("Title"),
                 .buttons = {Bundle::text("Cancel"), Bundle::text("Save")},
                 .asksText = true,
-                .hint = "folder name",
                 .answered = forThisList([this, image](int button, const QString &title) {
                     if (button == Save && title.isEmpty())
                         askForTitle(image); // or the picture would be lost
