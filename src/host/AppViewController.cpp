@@ -12,6 +12,8 @@
 #include "host/UserLoginManager.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/io/Net.h"
+#include "platform/screen/Screen.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -61,6 +63,7 @@ void AppViewController::didShow()
     if (m_bStarted)
         return;
     m_bStarted = true;
+    plat::Screen::setTitle(m_pAppSetting->appName());
     m_calls.after(0, [this] { start(); }); // the screen shows first
 }
 
@@ -68,6 +71,7 @@ void AppViewController::start()
 {
     plat::Defaults::set("ExecutedAppID", m_pAppSetting->appId());
     plat::Defaults::set("DBSettingInfo", QVariantMap{{"APPID", m_pAppSetting->appId()}});
+    plat::Net::setApp(m_pAppSetting->appId());
     HttpLib::setTimeoutInterval(m_pAppSetting->timeout());
     m_pAppSetting->loadGlobalScript();
     if (!m_pAppSetting->isUseLogin()) {

@@ -248,7 +248,8 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
-    if (!m_document.records().newRecord().findMissingNumber())
+    m_document.records().finishInput();
+    if (!m_document.records().newRecord().findNumbers())
         return false;
     QMap<int, CAtom *> inOrder; // the first one of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {
@@ -278,7 +279,7 @@ void FormRun::showMissing(CAtom &atom)
     const QString help = atom.getAttrib()->getHelp();
     plat::Alert alert;
     alert.text = (help.isEmpty() ? atom.getProperVar() : help) + ' ' + plat::Bundle::text("No Input");
-    alert.buttons = {plat::Bundle::text("Yes")};
+    alert.buttons = {plat::Bundle::text("OK")};
     if (isA(&atom, AtomKind::Input)) {
         if (KeyboardField *field = atom.asKeyboardField())
             field->setRequiredInputBorderColor();
@@ -321,7 +322,6 @@ void FormRun::closeModel()
         return;
     }
     m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
-    m_document.onAutoTransCommit(); // what its queries have written, before the opener looks for it
     tellParent(true);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) {
@@ -345,7 +345,6 @@ void FormRun::closeModel(const RefAtoms &returnList)
     m_nModelStatus = VudirERer::Closing;
     if (m_document.processEvent(Processing::Before, FormEvent::Close) != Processing::Cancelled)
         m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
-    m_document.onAutoTransCommit();
     tellParent(false);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) { atom->close(); });

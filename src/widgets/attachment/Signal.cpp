@@ -9,7 +9,6 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
-#include "platform/screen/Toast.h"
 #include "widgets/attachment/DocumentTable.h"
 #include "widgets/attachment/DocumentViewer.h"
 #include "widgets/attachment/StoredDocument.h"
@@ -57,10 +56,7 @@ bool Signal::loadEnding()
     QList<SignalSubject> found;
     if (!getContentString(true).isEmpty() && !code.isEmpty())
         found = DocumentTable(*this, code).searchAllDocument();
-    const QList<SignalSubject> unwritten = m_unwritten.value(code);
-    if (!unwritten.isEmpty())
-        setFlag(); // a script's roll-back may have taken it back
-    setSubjectList(found + unwritten);
+    setSubjectList(found + m_unwritten.value(code));
     return !found.isEmpty();
 }
 
@@ -96,8 +92,6 @@ void Signal::saveFinished(SaveOutcome outcome)
     for (SignalSubject &document : m_subjectList) {
         if (!std::exchange(document.isWritten, false) || outcome == SaveOutcome::RolledBack)
             continue;
-        if (m_saved)
-            (*m_saved)[code] << document;
         document.isLoadedFromDB = true;
     }
     if (outcome == SaveOutcome::RolledBack)
@@ -105,28 +99,12 @@ void Signal::saveFinished(SaveOutcome outcome)
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
+    if (isDeleting())
+        return setSubjectList({});
     QList<SignalSubject> left;
-    if (!isDeleting())
-        std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
+    std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
     if (!left.isEmpty())
         m_unwritten[code] = left;
-    setSubjectList(left);
-}
-
-void Signal::undoSaves()
-{
-    if (!m_saved)
-        return;
-    for (const auto [code, undone] : m_saved->asKeyValueRange())
-        m_unwritten[code] = undone + m_unwritten.value(code);
-    for (const SignalSubject &undone : m_saved->value(documentCode())) {
-        m_subjectList.removeIf([&undone](const SignalSubject &listed) {
-            return listed.isLoadedFromDB && listed.seri == undone.seri; // the form has loaded the record meanwhile
-        });
-        m_subjectList << undone;
-    }
-    m_saved->clear();
-    refresh();
 }
 
 void Signal::closeAtom()
@@ -261,8 +239,8 @@ void Signal::showPicker(plat::Cameras::Source source)
 {
     auto &cameras = plat::service<plat::Cameras>();
     const bool isPhoto = source == plat::Cameras::Camera;
-    if (isPhoto && !cameras.hasCamera())
-        return plat::toast(Bundle::text("No camera"), 2, plat::Spot::Middle);
+    if (isPhoto && !cameras.checkCamera())
+        return;
     cameras.pick(source, false, forThisList([this, isPhoto](const plat::Cameras::Taken *taken) {
                      if (!taken || taken->image.isNull())
                          return;
@@ -275,10 +253,9 @@ void Signal::showPicker(plat::Cameras::Source source)
 void Signal::askForTitle(const QImage &image)
 {
     enum Button { Cancel, Save };
-    plat::show({.title = "Title",
+    plat::show({.title = Bundle::text("Title"),
                 .buttons = {Bundle::text("Cancel"), Bundle::text("Save")},
                 .asksText = true,
-                .hint = "folder name",
                 .answered = forThisList([this, image](int button, const QString &title) {
                     if (button == Save && title.isEmpty())
                         askForTitle(image); // or the picture would be lost

@@ -25,7 +25,7 @@ LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOri
 
     addCancelButton([this] { cencelDownlaod(); });
     setIconImageName("zorel_pop_title_icon_search");
-    setDialogTitle("Downloading...");
+    setDialogTitle(plat::Bundle::text("Downloading..."));
     DialogView::modifyLayout();
 }
 
@@ -35,6 +35,7 @@ void LumoAttachDialogView::startDownload(const QString &url, Finished finished)
     plat::Request request;
     request.url = QUrl(URLEncoding::escapedLoosePercents(url));
     request.timeout = 10;
+    request.mostBytes = 256 << 20; // which stay in memory
     const auto begins = [this](const plat::Reply &reply, qint64 length) {
         VxLog::info(QStringLiteral("start download"));
         m_bIsFile = reply.isGood();
@@ -69,6 +70,8 @@ void LumoAttachDialogView::end(const plat::Reply &reply)
 {
     if (!reply.isGood()) {
         VxLog::info("ERROR : " + (reply.status == 0 ? reply.error : "status " + QString::number(reply.status)));
+        setDialogTitle(plat::Bundle::text("Notice"));
+        DialogView::modifyLayout();
         m_lbDownload->setText(plat::Bundle::text("Download failed"));
         return;
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/roles/RowSaves.h"
+#include "engine/roles/OpenInput.h"
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/base/BrowseQuery.h"
 #include "widgets/list/grid/GridEdits.h"
@@ -13,7 +13,7 @@ class UIDBGridExAtom;
 // The editable grid: the first block of a query's rows, which the form's save writes back where they were changed.
 //
 // DBGridExSave.cpp holds the write-back, DBGridExScript.cpp the members for scripts.
-class DBGridEx : public Browse, public RowSaves
+class DBGridEx : public Browse, public OpenInput
 {
     STORED_CLASS(DBGridEx, Browse)
 public:
@@ -21,7 +21,6 @@ public:
 
     int getSqlIndex(Query kind) const { return m_nSQLindices[kind]; }
     const QString &where() const { return m_strWhere; }
-    const QString &orderby() const { return m_strOrderby; }
 
     // For its view
     using Browse::getFont;
@@ -31,7 +30,7 @@ public:
     bool isChecked(int row, int column) const;
     void toggleCheck(int row, int column);
     QString editText(int row, int column) const; // without display format
-    void setTypedText(int row, int column, QString text);
+    void setTypedText(int row, int column, const QString &text);
     void keepAboveKeyboard(std::optional<double> bottom); // of the edited cell, in the view; none: the edit is over
     void takeFocus();
     void didSelectRow(int row);
@@ -44,9 +43,8 @@ public:
     bool isNeverCleared() const override { return true; }
     void initControl() override;
     void removeControl() override;
+    void finishInput() override { endEdit(); }
     void saveFinished(SaveOutcome outcome) override;
-    void keepSaves() override;
-    void undoSaves() override;
     bool resignAtom(CAtom *nextAtom) override;
     void drawItem() override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
@@ -80,12 +78,12 @@ private:
     void takeReply(const std::shared_ptr<VxDataTable> &reply);
     void trimCells(VxDataTable &reply);
     bool isOnXmlServer() const;
-    QString shownValue(const QString &stored) const; // as the grid's table holds it
+    QString shownValue(const QString &stored, int column) const; // as the grid's table holds it
 
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;
 
-    GridEdits::Row &openCell(int row, int column); // before a script writes it
+    GridEdits::Row &openCell(int row, int column, const QString &text); // before a script writes that
     void writeRow(int row, const QStringList &cells);
     void writeColumn(int column, const QStringList &cells);
     void writeCell(int row, int column, const QString &text);
@@ -96,7 +94,6 @@ private:
     static const ScriptAction<DBGridEx> s_gridActions[];
     BrowseQuery m_query{*this};
     QString m_strWhere = "";
-    QString m_strOrderby = "";
     std::array<int, 5> m_nSQLindices{}; // by Query
     GridHeader m_headMergePosition;
     GridEdits m_edits;
