@@ -5,7 +5,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "support/AppServer.h"
 
-#include <optional>
+#include <QTest>
 
 // The database of a form in a test: a file of this device, or one behind an app server. It starts empty.
 class FormDatabase
@@ -13,14 +13,18 @@ class FormDatabase
 public:
     enum Place { File, Json, Xml };
 
-    FormDatabase(AppSetting &setting, int place, int dbKind = DataSourceInfo::MySql) // the dialect of a server
+    explicit FormDatabase(int place, int dbKind = DataSourceInfo::MySql) // the dialect of a server
+        : server(dbKind), m_nPlace(place)
     {
-        if (place != File) {
-            server.emplace(dbKind);
-            server->serve(setting, place == Json ? AppServer::Json : AppServer::Xml);
+    }
+
+    void serve(AppSetting &setting)
+    {
+        if (m_nPlace != File) {
+            server.serve(setting, m_nPlace == Json ? AppServer::Json : AppServer::Xml);
             return;
         }
-        const auto source = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
+        const auto source = std::make_shared<DataSourceInfo>("", "", "t.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
         source->setDbFullPath(path());
         setting.setDataSourceInfo(0, source);
     }
@@ -28,21 +32,30 @@ public:
     void run(const QString &sql)
     {
         SqliteLib file;
-        if (server)
-            server->run(sql);
+        if (m_nPlace != File)
+            server.run(sql);
         else if (!file.open(path()) || !file.execute(sql))
             qFatal("%s", qPrintable(sql));
     }
     QString value(const QString &sql)
     {
         SqliteLib file;
-        return server ? server->value(sql) : file.open(path()) ? file.openScalar(sql) : "no file";
+        return m_nPlace != File ? server.value(sql) : file.open(path()) ? file.openScalar(sql) : "no file";
     }
+    QString path() const { return m_folder.filePath("t.db"); } // of the file
 
-    std::optional<AppServer> server; // none for a file
+    AppServer server; // idle beside a file
 
 private:
-    QString path() const { return m_folder.filePath("t.db"); }
-
+    const int m_nPlace;
     QTemporaryDir m_folder;
 };
+
+// The rows of a test that runs with each of them.
+inline void addPlaces()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a file") << int(FormDatabase::File);
+    QTest::newRow("a JSON server") << int(FormDatabase::Json);
+    QTest::newRow("an XML server") << int(FormDatabase::Xml);
+}

@@ -19,7 +19,7 @@
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
-#include "support/AppServer.h"
+#include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -33,16 +33,17 @@
 
 namespace {
 
-enum Place { File, Json, Xml };
+using Place = FormDatabase::Place;
+using enum Place;
 
 constexpr unsigned NumberedKey =
     sample::InputScndAttrib::LoadField | sample::InputScndAttrib::AutoLoad | sample::InputScndAttrib::AutoIncrease;
 
-// The database of the sample shop, on this device or behind an app server.
-class Shop
+// The database of the sample shop.
+class Shop : public FormDatabase
 {
 public:
-    explicit Shop(Place place, int dbKind = DataSourceInfo::MsSql) : m_place(place), server(dbKind)
+    explicit Shop(int place, int dbKind = DataSourceInfo::MsSql) : FormDatabase(place, dbKind)
     {
         for (const QByteArray &sql : sample::readFile("customers/shop.sql").split('\n'))
             if (!sql.trimmed().isEmpty())
@@ -50,38 +51,10 @@ public:
     }
     void open(TestForm &form)
     {
-        if (m_place != File) {
-            server.serve(*form.appSetting, m_place == Json ? AppServer::Json : AppServer::Xml);
-        } else {
-            const auto source =
-                std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
-            source->setDbFullPath(path());
-            form.appSetting->setDataSourceInfo(0, source);
-        }
+        serve(*form.appSetting);
         form.document->initDbIndexToKeyArray();
         form.open();
     }
-    void run(const QString &sql)
-    {
-        SqliteLib file;
-        if (m_place != File)
-            server.run(sql);
-        else if (!file.open(path()) || !file.execute(sql))
-            qFatal("%s", qPrintable(sql));
-    }
-    QString value(const QString &sql)
-    {
-        SqliteLib file;
-        return m_place != File ? server.value(sql) : file.open(path()) ? file.openScalar(sql) : QString();
-    }
-    QString path() const { return m_folder.filePath("shop.db"); }
-
-private:
-    Place m_place;
-    QTemporaryDir m_folder;
-
-public:
-    AppServer server;
 };
 
 QString text(const TestForm &form, const QString &name)
@@ -105,14 +78,6 @@ void tap(TestForm &form, const QString &button)
     form.bench.step(1);
     form.bench.tap(form.find<Action>(button)->getAtomView());
     form.bench.step(1);
-}
-
-void addPlaces()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a file of this device") << int(File);
-    QTest::newRow("a server that speaks JSON") << int(Json);
-    QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
 // Its query ADD writes the guest that it shows.
