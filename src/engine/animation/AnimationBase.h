@@ -24,7 +24,6 @@ public:
     Q_DISABLE_COPY(AnimationBase)
 
     AnimationBaseAttrib &attrib() const { return *m_pAnimationAttrib; }
-    AnimationManager *animationManager() const { return m_pAnimationManager; } // nullptr: starts no others at its end
     void setAnimationManager(AnimationManager *manager) { m_pAnimationManager = manager; }
     QString toString() const;           // the name by which scripts start it
     void forgetAtom(const CAtom *atom); // the widget goes
@@ -42,7 +41,6 @@ public:
     bool isAnimationExit() const { return m_bAnimationExit; }                 // stopped for good
     void setIsAnimationExit(bool isExit);                                     // its helpers too
     bool isMakeFromAnimationUnit() const { return m_bMakeFromAnimationUnit; } // a helper of another animation
-    void setIsMakeFromAnimationUnit(bool isHelper) { m_bMakeFromAnimationUnit = isHelper; }
 
 protected:
     // Makes the other animation a helper of this one, on the same target: it has no sound, no speech and nothing that
@@ -72,7 +70,7 @@ private:
     void doProcessEventAniCompleteByVudirERer();
 
     std::shared_ptr<AnimationBaseAttrib> m_pAnimationAttrib;
-    AnimationManager *m_pAnimationManager = nullptr;
+    AnimationManager *m_pAnimationManager = nullptr; // nullptr: starts no others at its end
     std::vector<WeakPointer<CAtom>> m_arrayAnimationTragets;
     std::vector<std::weak_ptr<AnimationBase>> m_helpers;
     QByteArray m_soundData; // read at the first play

@@ -12,8 +12,7 @@
 namespace {
 
 constexpr char UploadFailed[] = "failed Storage putData API";
-constexpr int MostRetries = 200; // on a bad network: ten minutes
-constexpr double Pause = 3;      // seconds before the next one
+constexpr double Pause = 3; // seconds before the next try
 
 QString objectsAddress()
 {
@@ -34,7 +33,7 @@ void finish(const QString &name, const plat::Reply &reply, const MessengerFIRSto
         done(objectsAddress() + '/' + name + "?alt=media&token=" + URLEncoding::escaped(token, "-_"));
 }
 
-void send(const QString &name, const QByteArray &picture, const MessengerFIRStorage::Done &done, int retriesLeft)
+void send(const QString &name, const QByteArray &picture, const MessengerFIRStorage::Done &done)
 {
     ChatAccount::instance().withToken([=](const QString &token) {
         plat::Request request{.url = QUrl(objectsAddress() + "?name=" + name),
@@ -44,13 +43,11 @@ void send(const QString &name, const QByteArray &picture, const MessengerFIRStor
         if (!token.isEmpty())
             request.headers.append({"Authorization", "Firebase " + token.toUtf8()});
         ChatAccount::send(request, [=](const plat::Reply &reply) {
-            const bool isAway = reply.status == 0 || reply.status >= 500;
-            if (!isAway || retriesLeft == 0) {
-                finish(name, reply, done);
-                return;
-            }
             static plat::Calls calls;
-            calls.after(Pause, [=] { send(name, picture, done, retriesLeft - 1); });
+            if (reply.status == 0 || reply.status >= 500)
+                calls.after(Pause, [=] { send(name, picture, done); });
+            else
+                finish(name, reply, done);
         });
     });
 }
@@ -60,7 +57,7 @@ void upload(const QString &path, const QByteArray &picture, const MessengerFIRSt
     if (ChatAccount::setting("bucket").isEmpty())
         VxLog::error(UploadFailed);
     else
-        send(URLEncoding::escaped(path, "-_."), picture, done, MostRetries);
+        send(URLEncoding::escaped(path, "-_."), picture, done);
 }
 
 } // namespace

@@ -97,6 +97,7 @@ const char *VerbalITT::startRecognize()
 const char *VerbalITT::takePhoto()
 {
     if (!plat::service<plat::Cameras>().hasCamera()) {
+        VxLog::error("VerbalITT: there is no camera");
         recognize({});
         return "No camera";
     }
@@ -147,8 +148,10 @@ const char *VerbalITT::recognize(const QImage &image)
     if (!image.isNull()) {
         const auto *attrib = getAttrib<VerbalITTAttrib>();
         const QByteArray reply = ImageAnnotation::createRequest(image, attrib->strDetectionType(), attrib->strApiKey());
-        if (reply.isEmpty()) // the result says only that nothing was found
+        if (reply.isEmpty()) { // the result says only that nothing was found
+            VxLog::error("VerbalITT: the annotation service does not answer");
             failure = "Picture service not reached";
+        }
         output(ImageAnnotation::analyzeResults(reply, attrib->strDetectionType()));
     }
     atomExecuteComplte();

@@ -114,8 +114,10 @@ PlaceFinder &NaverGeocoder::placeFinder()
 std::optional<QJsonObject> NaverGeocoder::request(const char *endpointSetting, const QString &query)
 {
     const QString endpoint = plat::Bundle::property(endpointSetting).toString();
-    if (endpoint.isEmpty())
+    if (endpoint.isEmpty()) {
+        VxLog::error(QStringLiteral("NaverGeocoder: the setting %1 is empty").arg(QLatin1String(endpointSetting)));
         return std::nullopt;
+    }
     const HttpHeaders access{{"X-NCP-APIGW-API-KEY-ID", m_strClientID}, {"X-NCP-APIGW-API-KEY", m_strClientSecret}};
     const QVariant reply =
         HttpLib().get(endpoint + u'?' + query, "", HttpLib::Bytes, {.contentType = "", .headerItems = access});
