@@ -16,7 +16,7 @@
 #include "platform/io/Net.h"
 #include "platform/services/OtherApps.h"
 #include "widgets/web/WebMemberId.h"
-#include "widgets/web/WidgetPage.h"
+#include "engine/widget/WidgetPage.h"
 #include "widgets/web/editor/WebDHtmlEditAttrib.h"
 
 #include <QBuffer>

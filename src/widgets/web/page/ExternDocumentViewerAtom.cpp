@@ -2,7 +2,7 @@
 
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
-#include "widgets/web/WidgetPage.h"
+#include "engine/widget/WidgetPage.h"
 #include "widgets/web/page/ExternDocumentViewerAttrib.h"
 
 namespace {

@@ -17,7 +17,7 @@
 #include "platform/screen/Controller.h"
 #include "platform/services/OtherApps.h"
 #include "widgets/web/WebMemberId.h"
-#include "widgets/web/WidgetPage.h"
+#include "engine/widget/WidgetPage.h"
 #include "widgets/web/page/MhtParser.h"
 #include "widgets/web/page/WebIFrameAttrib.h"
 
