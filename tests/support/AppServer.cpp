@@ -214,8 +214,9 @@ AppServer::Reply AppServer::answerJson(const Request &request)
 
     const QString step = request.value("TCL");
     if (step == QLatin1String("BEGIN") || step == QLatin1String("COMMIT") || step == QLatin1String("ROLLBACK")) {
-        if (const QString error = control(step); !error.isNull())
-            return jsonError(error);
+        const QString error = control(step);
+        if (!error.isNull() || step != QLatin1String("BEGIN")) // the end of a transaction has nothing to say
+            return error.isNull() ? "" : jsonError(error);
     } else if (step == QLatin1String("DB") && sqlite3_get_autocommit(m_db)) {
         return jsonError("No transaction is open");
     }
@@ -261,7 +262,7 @@ AppServer::Reply AppServer::answerXml(const Request &request)
 
     if (event.startsWith("Transaction") && sql.isEmpty()) {
         const QString error = control(event.mid(11).toUpper()); // "TransactionBegin"
-        return error.isNull() ? xmlReply("<Result>1</Result>") : xmlError(error);
+        return error.isNull() ? "" : xmlError(error);
     }
     if (sql.isEmpty())
         return xmlReply("<Result>1</Result>");

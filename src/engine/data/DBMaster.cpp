@@ -151,7 +151,7 @@ bool DBMaster::clearFieldValue(bool always, int fieldIndex)
     FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
     if (field && (always || !field->isLoadField())) {
         field->emptyValue();
-        table->forgetStored(getFieldIndex(fieldIndex));
+        field->forgetLoaded();
     }
     return field;
 }
@@ -199,17 +199,25 @@ void DBMaster::setInsertMode(int mode, int tableIndex)
         table->setInsertMode(mode);
 }
 
-void DBMaster::setStored(int fieldIndex)
-{
-    TableMaster *table = getTable(getTableIndex(fieldIndex));
-    if (table && getDBKind(fieldIndex) == DataSourceInfo::Sqlite)
-        table->setStored(getFieldIndex(fieldIndex));
-}
-
-bool DBMaster::isAsStored(int fieldIndex) const
+void DBMaster::setLoaded(const QString &text, int fieldIndex)
 {
     const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table && table->fieldsAsStored().contains(getFieldIndex(fieldIndex));
+    if (FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr)
+        field->setLoaded(text);
+}
+
+bool DBMaster::isUntouched(int fieldIndex) const
+{
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    return field && field->isUntouched();
+}
+
+QString DBMaster::loadedText(int fieldIndex) const
+{
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    return field && field->isAsLoaded() ? field->getLoadedText() : QString();
 }
 
 // Widgets, also those in the rows of lists.

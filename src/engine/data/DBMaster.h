@@ -97,8 +97,8 @@ public:
     bool modifyUserQuery(int sqlIndex, int part, bool append, const QString &statement);
 
     // Loading
-    int loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting); // 1: a row was loaded
-    bool isAnswered() const { return m_bAnswered; } // the last of these: without a row there is none
+    // 1: a row was loaded, 0: there is none, -1: the database has not answered
+    int loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting);
     std::shared_ptr<VxDataTable> loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
                                                 AppSetting *appSetting, const QString &where = {});
     QString getScrollWhereStatement(CAtom *atom) const;
@@ -116,14 +116,13 @@ public:
     int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.
     CAtom *getPrefixofAtom(const DocQueryMgr &query) const;
-    bool hasLongFields() const; // texts or bytes that follow their record in statements of their own
     void longFieldFailed(const DataSourceInfo &source);
     void longFieldFailed(const QString &notice);                 // the key of a text that says why
     int failedLongFields() const { return m_nFailedLongFields; } // so far
 
-    // A file of this device: a save writes only the fields that have changed since the file and the form last agreed.
-    void setStored(int fieldIndex); // they agree now
-    bool isAsStored(int fieldIndex) const;
+    void setLoaded(const QString &text, int fieldIndex); // the field has its value from there
+    QString loadedText(int fieldIndex) const;            // null: the form has changed the value since
+    bool isUntouched(int fieldIndex) const;              // nobody has entered anything since it was loaded or emptied
 
     // The form's transaction
     CTransXMgr *openTransXMgr();
@@ -133,7 +132,6 @@ public:
     void setTransXMgr(std::shared_ptr<CTransXMgr> manager);
 
 private:
-    friend class FileSave;
     QList<CAtom *> atomsOfField(int fieldIndex) const;
     RecordFileOwner *getBlobUseAtom(int fieldIndex) const;
     RequestInfo requestInfo() const;
@@ -158,10 +156,10 @@ private:
     Information *m_information = nullptr;
     std::shared_ptr<CTransXMgr> m_pTransXMgr;
     int m_nFailedLongFields = 0;
-    bool m_bAnswered = true;
     struct Found
     {
-        QString sql; // "": none
-        QStringList row;
-    } m_found; // by `RecordOperation::Find`
+        QString sql;
+        QStringList row; // empty: there is no such record
+    };
+    std::optional<Found> m_found; // by `RecordOperation::Find`
 };

@@ -107,37 +107,20 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
         return 0;
     }
-    const Found found = std::exchange(m_found, {});
-    const auto row = found.sql == sql ? std::optional(found.row)
-                                      : DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
-    m_bAnswered = row.has_value();
-    if (!row && record == RecordOperation::Load) { // a move leaves the record that shows
-        for (int field : query->getFieldIndexList()) {
-            if (TableMaster *table = getTable(getTableIndex(field)))
-                table->setUnread();
-        }
-    }
-    if (!row || row->isEmpty())
-        return 0;
-    if (isQuestion) {
+    const std::optional<Found> found = std::exchange(m_found, std::nullopt);
+    const auto row = found && found->sql == sql
+                         ? std::optional(found->row)
+                         : DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
+    if (!row)
+        return -1;
+    if (isQuestion)
         m_found = {sql, *row};
-        return 1;
-    }
+    if (row->isEmpty() || isQuestion)
+        return !row->isEmpty();
     fillRow(*row, *query, DbHandler(appSetting).speaksJson(*source));
-    // What the query has worked out, such as a default, stands in no column yet: the next save writes it. To a server it
-    // writes all but what the form shows rounded or cut.
     const QList<int> &fields = query->getFieldIndexList();
-    for (int column = 0; column < qMin(fields.size(), row->size()); ++column) {
-        TableMaster *table = getTable(getTableIndex(fields[column]));
-        const int field = getFieldIndex(fields[column]);
-        if (!table || !table->getField(field))
-            continue;
-        table->setKnownKey();
-        if (!query->readsAsStored(*this, column))
-            table->forgetStored(field);
-        else if (source->isLocalDb() || table->getField(field)->holdsLessThan((*row)[column]))
-            table->setStored(field);
-    }
+    for (int column = 0; column < qMin(fields.size(), row->size()); ++column)
+        setLoaded((*row)[column], fields[column]);
     return 1;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
-#include "engine/data/FileSave.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -104,11 +103,9 @@ void keepFiles(const QList<CAtom *> &atomsOfField, QueryRow &row)
     }
 }
 
-bool finishInput(CAtom *atom)
+bool hasRoom(const CAtom *atom)
 {
-    auto *owner = dynamic_cast<RecordFileOwner *>(atom);
-    if (owner)
-        owner->finishInput();
+    const auto *owner = dynamic_cast<const RecordFileOwner *>(atom);
     return !owner || owner->hasRoom();
 }
 
@@ -137,18 +134,19 @@ RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
     return file;
 }
 
-// The records that have the form's key; "": the database has not answered.
-QString countOf(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting, const RequestInfo &info)
+// What is empty may be no text at all in the database: only the column knows which of the two it holds. A long text that
+// nobody has touched may not have come.
+QueryRow keptValues(const TableMaster &table)
 {
-    const QString sql = "SELECT COUNT(*) FROM " + source.owner() + table.getTableName() + " WHERE " +
-                        table.getKeyFilter(source.getDbKind());
-    return DbHandler(appSetting).openScalar(sql, source, info).trimmed();
-}
-
-// A script may have given the record a key that no other has. A server answers a change of no record like any other.
-bool isNewRecord(const TableMaster &table, DataSourceInfo &source, AppSetting *appSetting, const RequestInfo &info)
-{
-    return table.hasOtherKey() && countOf(table, source, appSetting, info) == "0";
+    QueryRow record;
+    record.isRecord = true;
+    for (int i = 0; i < table.getSize() && table.hasLoadedKey(); ++i) {
+        const FieldMaster *field = table.getField(i);
+        if (field && !field->hasBytes() && field->isUntouched() &&
+            (field->isLongField() || field->getFieldValue().isEmpty()))
+            record.keptColumns.append({field->getFieldName(), '#' + field->getFieldProperVar()});
+    }
+    return record;
 }
 
 } // namespace
@@ -157,8 +155,12 @@ bool isNewRecord(const TableMaster &table, DataSourceInfo &source, AppSetting *a
 
 QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
 {
-    const TableMaster *table = getTable(tableIndex);
+    TableMaster *table = getTable(tableIndex);
     const int mode = getInsertMode(tableIndex);
+    if (mode == RecordState::Unread) {
+        tellNotice("Record not loaded");
+        return DbService::Failed;
+    }
     const bool isWrite = mode >= int(SqlKind::Insert) && mode <= int(SqlKind::Delete);
     DocQueryMgr *query = table && isWrite ? getSqlManager(SqlKind(mode), tableIndex) : nullptr;
     DataSourceInfo *source =
@@ -168,44 +170,24 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         return DbService::Failed;
     }
     for (int field : mode == int(SqlKind::Delete) ? QList<int>() : query->getFieldIndexList()) {
-        if (std::ranges::all_of(atomsOfField(field), finishInput))
+        if (std::ranges::all_of(atomsOfField(field), hasRoom))
             continue;
         tellNotice("Picture too large");
         return DbService::Failed;
     }
     RequestInfo info = requestInfo();
     info.tableName = table->getTableName();
-    // The form came up empty because the load has failed. What it shows is neither a new record nor that one's data.
-    if (mode != int(SqlKind::Delete) && table->isUnread()) {
-        const QString count = countOf(*table, *source, appSetting, info);
-        if (count.isEmpty())
-            tellNotSaved(*source);
-        else if (count != "0")
-            tellNotice("Record not loaded");
-        if (count != "0")
-            return DbService::Failed;
-    }
-    if (!source->isLocalDb()) {
-        if (mode == int(SqlKind::Update) && isNewRecord(*table, *source, appSetting, info)) {
-            DocQueryMgr *insertion = getSqlManager(SqlKind::Insert, tableIndex);
-            query = insertion ? insertion : query;
-        }
-        QueryRow record;
-        for (int field : table->fieldsAsStored()) // a save doesn't round what nobody has touched
-            record.keptColumns.append({table->getField(field)->getFieldName(), '#' + table->getFieldProperVar(field)});
-        const QString key = write(*query, *source, appSetting, info, record);
-        // Outside a transaction of its own the new record stays, even if another table of the form refuses its part.
-        const bool isGiven = m_pTransXMgr && m_objDoc && m_objDoc->getTransXMgr() != m_pTransXMgr.get();
-        const bool mayBeUndone =
-            !isGiven && (!m_objDoc || m_objDoc->canTrans() || source->getTransactionStatus() == TransactionX::Started);
-        if (mode == int(SqlKind::Insert) && key != DbService::Failed && !mayBeUndone)
-            setInsertMode(int(SqlKind::Update), tableIndex);
-        return key;
-    }
-    if (FileSave(*this, tableIndex, *source, appSetting).run(*query))
-        return ""; // the input shows the key already
-    tellNotSaved(*source);
-    return DbService::Failed;
+    info.needsRow = source->isLocalDb() && mode == int(SqlKind::Update);
+    const QString key = write(*query, *source, appSetting, info, keptValues(*table));
+    const bool isGone = info.needsRow && key == DbService::NoRow;
+    if (isGone)
+        setInsertMode(int(SqlKind::Insert), tableIndex); // what the user sees can be saved as a new record
+    if (isGone || (source->isLocalDb() && key == DbService::Failed))
+        tellNotSaved(*source);
+    if (isGone || key == DbService::Failed)
+        return DbService::Failed;
+    table->record().setWritten();
+    return source->isLocalDb() ? "" : key; // there the input shows the key already
 }
 
 QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
@@ -289,16 +271,6 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
 
 // Long texts and bytes
 
-bool DBMaster::hasLongFields() const
-{
-    for (const TableMaster *table : all<TableMaster>()) {
-        if (!table->getTableName().isEmpty() &&
-            std::ranges::any_of(table->all<FieldMaster>(), &FieldMaster::isLongField))
-            return true;
-    }
-    return false;
-}
-
 void DBMaster::longFieldFailed(const DataSourceInfo &source)
 {
     ++m_nFailedLongFields;
@@ -325,8 +297,11 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     if (!table)
         return 0;
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
-    constexpr int notLoaded = -1; // the list may have rows, and is saved like one that has
-    const int mode = table->getInsertMode() == notLoaded ? int(SqlKind::Update) : table->getInsertMode();
+    const int mode = table->getInsertMode();
+    if (mode == RecordState::Unread) {
+        tellNotice("Record not loaded");
+        return -1;
+    }
     const bool isOneKind = mode == int(SqlKind::Insert) || mode == int(SqlKind::Delete);
     for (SqlKind kind : {SqlKind::Insert, SqlKind::Update, SqlKind::Delete}) {
         if ((!isOneKind || kind == SqlKind(mode)) && !getSqlManager(kind, tableIndex))
@@ -377,6 +352,8 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
 
     const QList<bool> areTaken = run(statements, *source, appSetting, table->getTableName());
     tellWritten(save, writes, areTaken);
+    if (areTaken.contains(true) || !areTaken.contains(false))
+        table->record().setWritten();
     return areTaken.contains(false) ? -1 : mode;
 }
 

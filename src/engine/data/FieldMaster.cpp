@@ -95,19 +95,10 @@ void FieldMaster::emptyValue()
     setFieldValue("", nullptr);
 }
 
-bool FieldMaster::holdsLessThan(const QString &stored) const
+void FieldMaster::setLoaded(const QString &text)
 {
-    const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());
-    switch (attrib ? attrib->getType() : int(InputScndAttrib::Text)) {
-    case InputScndAttrib::Int:
-    case InputScndAttrib::Float:
-    case InputScndAttrib::Double:
-        return Kiss::toDouble(m_strValue) != Kiss::toDouble(stored);
-    case InputScndAttrib::Char:
-        return !isDate(*attrib) && getFieldLen() > 0 && m_strValue.size() >= getFieldLen() && stored != m_strValue;
-    default:
-        return false;
-    }
+    m_strLoaded = text.isNull() ? "" : text;
+    m_strShown = m_strValue;
 }
 
 QString FieldMaster::getFieldProperVar() const

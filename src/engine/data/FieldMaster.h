@@ -27,7 +27,18 @@ public:
     // A new record has got this number by itself. A further value ends that, also when it is the same.
     void setOwnNumber() { m_bIsOwnNumber = true; }
     bool isOwnNumber() const { return m_bIsOwnNumber; }
-    bool holdsLessThan(const QString &stored) const; // a rounded number, or the beginning of a text
+    // The database may hold more than the form shows: further digits, a longer text, another form of a date. As long as
+    // nobody changes the value, that is what a save sends back.
+    void setLoaded(const QString &text);
+    bool isAsLoaded() const { return !m_strLoaded.isNull() && m_strValue == m_strShown; }
+    bool isUntouched() const { return isAsLoaded() || (m_strLoaded.isNull() && m_strValue.isEmpty()); }
+    QString getLoadedText() const { return m_strLoaded; }
+    void restoreLoaded() // in place of what was entered since
+    {
+        if (!m_strLoaded.isNull())
+            m_strValue = m_strShown;
+    }
+    void forgetLoaded() { m_strLoaded = QString(); }
     QString getFieldProperVar() const;
     bool isCharType() const;
     bool isLoadField() const;
@@ -47,6 +58,8 @@ public:
 private:
     std::shared_ptr<Attrib> m_pAttrib; // shared with the widget
     QString m_strValue = "";
+    QString m_strLoaded; // null: it has not come from the database
+    QString m_strShown;  // of that text
     bool m_bIsOwnNumber = false;
     int m_nRealDataPos = 0; // the field's cell in the rows of a scroll that is being saved
 };

@@ -2,16 +2,15 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/data/FieldMaster.h"
-#include "engine/data/database/DataSourceInfo.h"
 #include "foundation/archive/CArchiveX.h"
 
-#include <QStringList>
+#include <algorithm>
 
 void TableMaster::serialize(CArchiveX &archive)
 {
     CObArray::serialize(archive);
     m_nDBIndex = archive.toInt();
-    m_nInsertMode = archive.toInt();
+    m_record.setMode(archive.toInt());
     m_strOwner = archive.toStringX();
     m_strDSN = archive.toStringX();
     m_strTable = archive.toStringX();
@@ -49,14 +48,7 @@ bool TableMaster::setFieldValue(const QString &value, int field, GlobalInfo *glo
     FieldMaster *master = getField(field);
     if (!master)
         return false;
-    const QString before = master->getFieldValue();
     master->setFieldValue(value, globalInfo);
-    if (master->getFieldValue() == before)
-        return true;
-    if (master->isLoadField())
-        forgetStored();
-    else
-        forgetStored(field);
     return true;
 }
 
@@ -88,16 +80,6 @@ QString TableMaster::getFilter(int field, const QString &operatorText, int dbKin
     return getTableName() + '.' + master->getFilter(operatorText, globalInfo(), dbKind);
 }
 
-QString TableMaster::getKeyFilter(int dbKind) const
-{
-    QStringList conditions;
-    for (int i = 0; i < getSize(); ++i) {
-        if (getField(i) && getField(i)->isLoadField())
-            conditions.append(getFilter(i, "==", dbKind));
-    }
-    return conditions.join(" AND ");
-}
-
 void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
 {
     for (FieldMaster *field : all<FieldMaster>())
@@ -113,48 +95,24 @@ void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
     }
 }
 
-void TableMaster::setStored(int field)
+bool TableMaster::hasLoadedKey() const
 {
-    const QString key = getKeyFilter(DataSourceInfo::Sqlite);
-    if (std::exchange(m_strStoredKey, key) != key)
-        forgetStored();
-    if (!key.isEmpty() && getField(field) && !getField(field)->hasBytes() && !m_storedFields.contains(field))
-        m_storedFields.append(field);
+    return std::ranges::all_of(all<FieldMaster>(),
+                               [](const FieldMaster *field) { return !field->isLoadField() || field->isAsLoaded(); });
 }
 
-QList<int> TableMaster::fieldsAsStored() const
+void TableMaster::restoreKey()
 {
-    const bool isSameRecord = !m_storedFields.isEmpty() && m_strStoredKey == getKeyFilter(DataSourceInfo::Sqlite);
-    return isSameRecord ? m_storedFields : QList<int>();
-}
-
-void TableMaster::setKnownKey()
-{
-    m_strKnownKey = getKeyFilter(DataSourceInfo::Sqlite);
-    m_strUnreadKey.clear();
-}
-
-void TableMaster::forgetRecord()
-{
-    forgetStored();
-    m_strKnownKey = "?"; // no key reads so
-}
-
-void TableMaster::setUnread()
-{
-    m_strUnreadKey = getKeyFilter(DataSourceInfo::Sqlite);
-}
-
-bool TableMaster::isUnread() const
-{
-    return !m_strUnreadKey.isEmpty() && m_strUnreadKey == getKeyFilter(DataSourceInfo::Sqlite);
-}
-
-bool TableMaster::hasOtherKey() const
-{
-    for (int i = 0; i < getSize(); ++i) {
-        if (getField(i) && getField(i)->isLoadField() && getFieldValue(i, false, globalInfo()).isEmpty())
-            return false; // it has been emptied, and names no record
+    for (FieldMaster *field : all<FieldMaster>()) {
+        if (field->isLoadField())
+            field->restoreLoaded();
     }
-    return !m_strKnownKey.isEmpty() && m_strKnownKey != getKeyFilter(DataSourceInfo::Sqlite);
+}
+
+void TableMaster::setSaved()
+{
+    for (FieldMaster *field : all<FieldMaster>()) {
+        if (!field->isAsLoaded())
+            field->setLoaded(field->getFieldValue(true, globalInfo()));
+    }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/RecordState.h"
 #include "foundation/containers/CObArray.h"
 
 #include <QList>
@@ -21,8 +22,10 @@ public:
     QString getTableName() const; // "": its fields are variables of the form alone
     QString getOwner() const { return m_strOwner; }
     int getDBIndex() const { return m_nDBIndex; }
-    int getInsertMode() const { return m_nInsertMode; }
-    void setInsertMode(int mode) { m_nInsertMode = mode; }
+    int getInsertMode() const { return m_record.mode(); }
+    void setInsertMode(int mode) { m_record.setMode(mode); }
+    RecordState &record() { return m_record; }
+    const RecordState &record() const { return m_record; }
 
     FieldMaster *getField(int field) const; // nullptr: no such field
     int getFieldLen(int field) const;
@@ -32,32 +35,19 @@ public:
     QString getPrefix(int field) const;
     Attrib *getAttrib(int field) const;
     QString getFilter(int field, const QString &operatorText, int dbKind) const; // "==": without the table's name
-    QString getKeyFilter(int dbKind) const;                                      // picks the present record
     void setRealDataPos(const QList<int> &fieldIndexes);
 
-    // The fields that the form has not changed since it last read or wrote them. One that is changed back has changed:
-    // the database may have got the other value meanwhile. With the key all of them change.
-    void setStored(int field);
-    QList<int> fieldsAsStored() const;
-    void forgetStored(int field) { m_storedFields.removeOne(field); }
-    void forgetStored() { m_storedFields.clear(); }
-
-    void setKnownKey();       // the record that shows is in the database
-    bool hasOtherKey() const; // than the last one of which that was known
-    void forgetRecord();      // it may not be there, or hold other values
-
-    void setUnread();      // the database has not answered whether it has the record of the present key
-    bool isUnread() const; // and has not been told since
+    void restoreKey();
+    bool hasLoadedKey() const; // the form shows the record that it has loaded or saved last
+    void setSaved();           // the database has what the form shows
 
 private:
     GlobalInfo *globalInfo() const;
 
     int m_nDBIndex = 0;
-    int m_nInsertMode = 0; // the kind of statement that saves the table: 0 insert, 1 update, 2 delete
     QString m_strOwner;
     QString m_strDSN;
     QString m_strTable;
     DBMaster *m_pDBMaster = nullptr;
-    QString m_strStoredKey, m_strKnownKey, m_strUnreadKey;
-    QList<int> m_storedFields;
+    RecordState m_record;
 };

@@ -3,7 +3,7 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/data/TableMaster.h"
+#include "engine/data/RecordState.h"
 #include "engine/document/NewRecord.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
@@ -36,33 +36,9 @@ bool isTyped(const CAtom *atom)
            (hasText(atom) || (isFile && !atom->isMissingInput()));
 }
 
-// The other tables whose fields the key's formula reads, if need be through variables of the form.
-QSet<QString> tablesReadBy(const CAtom &key)
+bool isVariable(const CAtom *atom)
 {
-    QSet<QString> tables;
-    const AtomMap *names = key.getProperVarMap(true);
-    if (!names || !key.getAttrib() || key.getAttrib()->getOperateObArray().isEmpty())
-        return tables;
-    QList<const CAtom *> formulas{&key};
-    for (qsizetype i = 0; i < formulas.size(); ++i) {
-        for (const QString &name : OperateList::namesReadBy(*formulas[i])) {
-            const CAtom *read = names->lookup(name);
-            if (!read || read->getScrollAtom())
-                continue;
-            const QString table = read->getDBInfo(DBInfo::Table);
-            if (!table.isEmpty())
-                tables.insert(table);
-            else if (!formulas.contains(read))
-                formulas.append(read);
-        }
-    }
-    tables.remove(key.getDBInfo(DBInfo::Table));
-    return tables;
-}
-
-bool readsOtherRecord(const CAtom *key)
-{
-    return !tablesReadBy(*key).isEmpty();
+    return atom->getDBInfo(DBInfo::Table).isEmpty();
 }
 
 // A list has hidden fields that repeat those of the record to which its rows belong.
@@ -71,19 +47,13 @@ QString repeatedName(const CAtom *relationField)
     return relationField->getOperate().remove(u'#');
 }
 
-bool hasOnlyNewRows(const RowScroll &rows)
+bool hasRows(const RowScroll &rows, const QString &flags)
 {
-    QString flags;
-    for (int row = 0; row < rows.builtContent(); ++row)
-        flags += rows.getSaveFlag(row);
-    return flags.contains(u'I') && !flags.contains(u'U') && !flags.contains(u'C');
-}
-
-// "Save and next number" raises it.
-bool isNumberOfForm(const CAtom *key)
-{
-    const auto *attrib = key->getAttrib<InputScndAttrib>();
-    return attrib && attrib->isAutoInc() && !key->getScrollAtom();
+    for (int row = 0; row < rows.builtContent(); ++row) {
+        if (const QString flag = rows.getSaveFlag(row); !flag.isEmpty() && flags.contains(flag))
+            return true;
+    }
+    return false;
 }
 
 // Of a record those outside lists, on whatever page.
@@ -110,9 +80,44 @@ const CAtom *FollowingRecords::firstKey() const
     return nullptr;
 }
 
+// The widgets from which the key has its value: itself, and what its formula reads, through variables and further keys up
+// to a field of another record.
+QList<CAtom *> FollowingRecords::sourcesOf(const MultiList &record) const
+{
+    const AtomMap *names = record.getAt(0)->getProperVarMap(true);
+    QList<CAtom *> sources = record.atoms();
+    if (CAtom *list = record.getAt(0)->getScrollAtom()) {
+        sources.clear();
+        for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms())
+            sources.append(names ? names->lookup(repeatedName(field)) : nullptr);
+        sources.removeAll(nullptr);
+    }
+    for (qsizetype i = 0; i < sources.size() && names; ++i) {
+        if (!isVariable(sources[i]) && !isFurtherKey(*sources[i]))
+            continue;
+        for (const QString &name : OperateList::namesReadBy(*sources[i])) {
+            CAtom *source = names->lookup(name);
+            if (source && !source->getScrollAtom() && !sources.contains(source))
+                sources.append(source);
+        }
+    }
+    return sources;
+}
+
+bool FollowingRecords::hangsOnFirst(const MultiList &record) const
+{
+    const CAtom *first = firstKey();
+    return std::ranges::any_of(sourcesOf(record), [first](const CAtom *source) {
+        return first && source->isLoadField() && source->getTableIndex() == first->getTableIndex();
+    });
+}
+
 bool FollowingRecords::contains(const MultiList &record) const
 {
-    return isFurtherKey(*record.getAt(0)) && std::ranges::any_of(record, readsOtherRecord);
+    const int table = record.getAt(0)->getTableIndex();
+    return isFurtherKey(*record.getAt(0)) && std::ranges::any_of(sourcesOf(record), [table](const CAtom *source) {
+               return !isVariable(source) && source->getTableIndex() != table;
+           });
 }
 
 bool FollowingRecords::isFurtherKey(const CAtom &field) const
@@ -121,45 +126,29 @@ bool FollowingRecords::isFurtherKey(const CAtom &field) const
     return first && field.getTableIndex() != first->getTableIndex();
 }
 
+// Without key, or when it has not come.
 bool FollowingRecords::isBlank(const MultiList &record) const
 {
-    return isFurtherKey(*record.getAt(0)) && std::ranges::none_of(record, hasText) &&
-           std::ranges::none_of(fieldsOf(record, *m_pForm), isTyped);
+    CAtom *key = record.getAt(0);
+    const bool isUnread = key->getInsertMode() == RecordState::Unread;
+    if (CAtom *list = key->getScrollAtom())
+        return isUnread && !hasRows(*list->asRowScroll(), "IC");
+    return isFurtherKey(*key) && (isUnread || std::ranges::none_of(record, hasText)) &&
+           std::ranges::none_of(fieldsOf(record, *m_pForm),
+                                [](const CAtom *field) { return !field->isLoadField() && isTyped(field); });
 }
 
-// By a field that is no key. What belongs to such a record is referred to with it.
 bool FollowingRecords::isReferredTo(const MultiList &record) const
 {
-    const AtomMap *names = record.getAt(0)->getProperVarMap(true);
-    if (!names)
-        return false;
-    QList<CAtom *> keys = record.atoms();
-    if (CAtom *list = record.getAt(0)->getScrollAtom()) {
-        keys.clear();
-        bool hasPlainField = false;
-        for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
-            CAtom *source = names->lookup(repeatedName(field));
-            if (source && source->isLoadField())
-                keys.append(source);
-            else if (source && !source->getDBInfo(DBInfo::Table).isEmpty())
-                hasPlainField = true;
-        }
-        if (keys.isEmpty())
-            return hasPlainField;
-    }
-    for (qsizetype i = 0; i < keys.size(); ++i) {
-        MultiList key;
-        key.addTail(keys[i]);
-        for (const QString &name : contains(key) ? OperateList::namesReadBy(*keys[i]) : QStringList()) {
-            CAtom *read = names->lookup(name);
-            const bool isVariable = read && read->getDBInfo(DBInfo::Table).isEmpty();
-            if (read && !read->isLoadField() && !isVariable)
-                return true;
-            if (read && !keys.contains(read))
-                keys.append(read);
-        }
-    }
-    return false;
+    const auto isPlain = [](const CAtom *source) { return !isVariable(source) && !source->isLoadField(); };
+    return !hangsOnFirst(record) && std::ranges::any_of(sourcesOf(record), isPlain);
+}
+
+bool FollowingRecords::hasNewNumber(const MultiList &record) const
+{
+    return std::ranges::any_of(sourcesOf(record), [](const CAtom *key) {
+        return key->getInsertMode() == int(SqlKind::Insert) && NewRecord::hasFoundNumber(*key);
+    });
 }
 
 bool FollowingRecords::isScrollList(const MultiList &record)
@@ -184,47 +173,6 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
     return pages;
 }
 
-// All on which its key depends.
-MultiList FollowingRecords::keysBehind(const MultiList &record) const
-{
-    MultiList read = record;
-    const AtomMap *names = record.getAt(0)->getProperVarMap(true);
-    if (!names)
-        return read;
-    if (CAtom *list = record.getAt(0)->getScrollAtom()) {
-        read = {};
-        for (const CAtom *field : list->asRowScroll()->getRelationFieldsAtoms()) {
-            if (CAtom *source = names->lookup(repeatedName(field)))
-                read.addTail(source);
-        }
-    }
-    for (int i = 0; i < read.getSize(); ++i) {
-        for (const QString &name : OperateList::namesReadBy(*read.getAt(i))) {
-            if (CAtom *next = names->lookup(name); next && !read.contains(next))
-                read.addTail(next);
-        }
-    }
-    return read;
-}
-
-bool FollowingRecords::staysWithNextNumber(const MultiList &record) const
-{
-    if (isReferredTo(record))
-        return true;
-    const auto hasNumber = [](const MultiList &keys) { return std::ranges::any_of(keys, isNumberOfForm); };
-    if (!m_pForm || std::ranges::none_of(m_pForm->searchLoadFieldArray(), hasNumber))
-        return false;
-    const MultiList read = keysBehind(record);
-    return !read.isEmpty() && !hasNumber(read);
-}
-
-bool FollowingRecords::hasNewNumber(const MultiList &record) const
-{
-    return std::ranges::any_of(keysBehind(record), [](const CAtom *key) {
-        return key->getInsertMode() == int(SqlKind::Insert) && NewRecord::hasFoundNumber(*key);
-    });
-}
-
 // Each behind those that its key reads.
 std::vector<MultiList> FollowingRecords::inOrder() const
 {
@@ -233,12 +181,14 @@ std::vector<MultiList> FollowingRecords::inOrder() const
         const std::vector<MultiList> records = page->searchLoadFieldArray();
         std::ranges::copy_if(records, std::back_inserter(waiting), [this](const auto &each) { return contains(each); });
     }
-    const auto isReady = [&waiting](const MultiList &record) {
-        QSet<QString> tables;
-        for (const CAtom *key : record)
-            tables += tablesReadBy(*key);
-        return std::ranges::none_of(
-            waiting, [&](const MultiList &other) { return tables.contains(other.getAt(0)->getDBInfo(DBInfo::Table)); });
+    const auto isReady = [&](const MultiList &record) {
+        const QList<CAtom *> sources = sourcesOf(record);
+        return std::ranges::none_of(waiting, [&](const MultiList &other) {
+            const int table = other.getAt(0)->getTableIndex();
+            return table != record.getAt(0)->getTableIndex() && std::ranges::any_of(sources, [table](const CAtom *each) {
+                       return !isVariable(each) && each->getTableIndex() == table;
+                   });
+        });
     };
     while (!waiting.empty()) {
         auto next = std::ranges::find_if(waiting, isReady);
@@ -258,7 +208,7 @@ int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
         const MultiList record = inOrder()[i];
         const bool isOnLastPage = record.getAt(0)->getInformation() == m_pForm->getViewList().back()->getInformation();
         record.forEach([&](CAtom *key) {
-            if (!record.contains(typedKey) && readsOtherRecord(key))
+            if (!record.contains(typedKey) && !OperateList::namesReadBy(*key).isEmpty())
                 FormulaRun::workOut(*key);
         });
         const int answer = loadRecord(record, isOther, FormulaRun::WithoutFields);
@@ -275,12 +225,12 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     const bool showsInput = !hasMoved && key->getInsertMode() == int(SqlKind::Insert);
     if (!showsInput)
         m_pForm->getFirstView()->emptyAtomList(&fields, 0);
-    int result = -1;
+    int result = 0;
     if (std::ranges::any_of(record, hasText)) {
         key->occurEvent(RequestCause::Lookup);
         result = key->loadRecord(RecordOperation::Load, m_pForm->appSetting());
     }
-    key->setInsertMode(result == 1 ? int(SqlKind::Update) : int(SqlKind::Insert));
+    key->setInsertMode(result);
     fields.forEach([&](CAtom *atom) {
         atom->refresh();
         if (!showsInput || result == 1 || atom->isLoadField()) // else it would drop what the user has put in
@@ -292,7 +242,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     return result;
 }
 
-// Rows that are all new go with the new value, unless the form has moved to another record.
+// New rows stay when the field's new value has none.
 void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 {
     const auto repeats = [&field](const CAtom *each) { return repeatedName(each) == field.getProperVar(); };
@@ -302,11 +252,12 @@ void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
             if (!rows || std::ranges::none_of(rows->getRelationFieldsAtoms(), repeats) ||
                 (!hasMoved && !rows->hasOtherOwner()))
                 return;
-            if (!hasMoved && hasOnlyNewRows(*rows))
-                return atom->setInsertMode(int(SqlKind::Update)); // they may come to others
-            atom->clearContent(true, false);
-            atom->setInsertMode(hasText(&field) ? atom->loadRecord(RecordOperation::Load, m_pForm->appSetting())
-                                                : int(SqlKind::Insert));
+            const bool isNamed = hasText(&field);
+            const int result = isNamed ? atom->loadRecord(RecordOperation::Follow, m_pForm->appSetting()) : 0;
+            const bool showsOther = (!isNamed || result == RecordState::Unread) && (hasMoved || hasRows(*rows, "UC"));
+            if (showsOther)
+                atom->clearContent(true, false);
+            atom->setInsertMode(result);
         });
     }
 }
@@ -315,7 +266,7 @@ int FollowingRecords::follow(const CAtom &field) const
 {
     for (const auto &page : m_pForm->getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
-            if (record.contains(&field) && (isFurtherKey(field) || readsOtherRecord(&field)))
+            if (record.contains(&field) && isFurtherKey(field))
                 return loadRecord(record, false, FormulaRun::LoadedAlone);
         }
     }
@@ -323,57 +274,22 @@ int FollowingRecords::follow(const CAtom &field) const
     return 1;
 }
 
-void FollowingRecords::loadUnread() const
-{
-    const auto hasInput = [](const CAtom *atom) { return !atom->isLoadField() && isTyped(atom); };
-    for (const auto &page : m_pForm->getViewList()) {
-        for (const MultiList &record : page->searchLoadFieldArray()) {
-            const CAtom &key = *record.getAt(0);
-            const TableMaster *table = m_pForm->getDBMaster()->getTable(key.getTableIndex());
-            if (table && table->isUnread() && isFurtherKey(key) &&
-                std::ranges::none_of(fieldsOf(record, *m_pForm), hasInput))
-                loadRecord(record, false, FormulaRun::LoadedAlone);
-        }
-    }
-}
-
-// Of all records that show, on any page.
-template <class Test> QSet<int> FollowingRecords::tablesOf(const Test &isMeant) const
-{
-    QSet<int> tables;
-    for (const auto &page : m_pForm->getViewList()) {
-        for (const MultiList &record : page->searchLoadFieldArray()) {
-            if (isMeant(record))
-                tables.insert(record.getAt(0)->getTableIndex());
-        }
-    }
-    return tables;
-}
-
 void FollowingRecords::beginInsert() const
 {
-    const auto stays = [this](const MultiList &record) { return isReferredTo(record) && !isBlank(record); };
-    const QSet<int> stored = tablesOf(stays);
+    QSet<int> others;
+    for (const auto &page : m_pForm->getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            RowScroll *rows = record.getAt(0)->getRowScroll();
+            const bool isNew = hangsOnFirst(record);
+            if (isNew && rows)
+                rows->beginNextRecord();
+            else if (!isNew && (rows ? rows->builtContent() > 0 : std::ranges::any_of(record, hasText)))
+                others.insert(record.getAt(0)->getTableIndex());
+        }
+    }
     DBMaster &master = *m_pForm->getDBMaster();
     for (int table = 0; table < master.getSize(); ++table) {
-        if (!stored.contains(table))
+        if (!others.contains(table))
             master.setInsertMode(int(SqlKind::Insert), table);
     }
-}
-
-void FollowingRecords::setStored() const
-{
-    const QSet<int> blank = tablesOf([this](const MultiList &record) { return isBlank(record); });
-    DBMaster &master = *m_pForm->getDBMaster();
-    for (int table = 0; table < master.getSize(); ++table) {
-        const bool isMissing = blank.contains(table) || master.getInsertMode(table) == int(SqlKind::Delete);
-        master.setInsertMode(int(isMissing ? SqlKind::Insert : SqlKind::Update), table);
-    }
-}
-
-void FollowingRecords::keepStored() const
-{
-    const auto stays = [this](const MultiList &record) { return staysWithNextNumber(record) && !isBlank(record); };
-    for (int table : tablesOf(stays))
-        m_pForm->getDBMaster()->setInsertMode(int(SqlKind::Update), table);
 }

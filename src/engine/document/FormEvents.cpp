@@ -21,28 +21,30 @@ int FormEvents::processEvent(int phase, int eventId)
     return processEvent(phase, eventId, getCurrentInfo(phase, eventId));
 }
 
-// An action may raise the very event that it belongs to, as a query does with the end of a search. Where that goes
-// on without end, every further event with entries is cancelled until the first one is over.
 int FormEvents::processEvent(int, int eventId, const CObArray *currentInfo)
 {
     if (!currentInfo)
         return 1;
-    if (isEndless(m_processing, 100, eventId))
+    if (isEndless(eventId))
         return Processing::Cancelled;
 
     const auto kept = shared(currentInfo); // an entry may remove the widget that the list belongs to
-    const QScopedValueRollback depth(m_processing.depth, m_processing.depth + 1);
+    const QScopedValueRollback depth(m_nDepth, m_nDepth + 1);
     return runEntries(*currentInfo);
 }
 
-bool FormEvents::isEndless(Nesting &events, int deepest, int eventId) const
+// An action may raise the very event that it belongs to, as a query does with the end of a search. Some forms load one
+// record after the other so, until one suits. Where that goes on without end, no further event is raised until the first
+// one is over.
+bool FormEvents::isEndless(int eventId)
 {
-    if (events.depth == 0)
-        events.isEndless = false;
-    if (events.depth >= deepest && !std::exchange(events.isEndless, true))
-        VxLog::error(QStringLiteral("Processing of event %1 in %2 stopped: it raises itself without end")
+    constexpr int deepest = 1100;
+    if (m_nDepth == 0)
+        m_bIsEndless = false;
+    if (m_nDepth >= deepest && !std::exchange(m_bIsEndless, true))
+        VxLog::error(QStringLiteral("Event %1 in %2 stopped: it raises itself without end")
                          .arg(QString::number(eventId), m_document.getFormName()));
-    return events.isEndless;
+    return m_bIsEndless;
 }
 
 int FormEvents::runEntries(const CObArray &entries)
@@ -79,18 +81,11 @@ void FormEvents::doProcessSaveEndEvent(int saveResult)
         onCallMsgHandler(FormEvent::SaveEnded, CVarArrayX::arguments({saved}));
 }
 
-// The handler may run queries and loads of its own, and each of them ends with this event, too. Once that has gone too
-// deep, they no longer tell it. Loads may go deeper: some handlers load one record after the other until one suits.
 int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
-    const bool isLoad = kind != -1;
-    if (m_searchEnds.depth == 0)
-        m_searchEnds.isEndless = false; // a load does not ask for it
-    if (isLoad ? isEndless(m_loadEnds, 100, FormEvent::SearchEnded)
-               : isEndless(m_searchEnds, 10, FormEvent::SearchEnded))
+    if (isEndless(FormEvent::SearchEnded)) // the handler may run searches of its own
         return VariantX::Integer;
-    const QScopedValueRollback depth(m_searchEnds.depth, m_searchEnds.depth + 1);
-    const QScopedValueRollback loads(m_loadEnds.depth, m_loadEnds.depth + isLoad);
+    const QScopedValueRollback depth(m_nDepth, m_nDepth + 1);
 
     constexpr int present = 1153, previous = 1154, next = 1155; // as scripts call the records
     const int code = kind == RecordOperation::Previous ? previous : kind == RecordOperation::Next ? next : present;

@@ -47,21 +47,15 @@ public:
     void killTimer(); // all of them
 
 private:
-    struct Nesting // of events that raise themselves
-    {
-        int depth = 0;
-        bool isEndless = false;
-    };
-    bool isEndless(Nesting &events, int deepest, int eventId) const;
+    bool isEndless(int eventId);
     int runEntries(const CObArray &entries);
     void onTimer(int timerId);
 
     VudirERer &m_document;
     std::shared_ptr<CObArray> m_oaProcessing;
     CMapStringToStringX m_htPMVariable;
-    Nesting m_processing;
-    Nesting m_searchEnds;
-    Nesting m_loadEnds; // of these only loads
+    int m_nDepth = 0; // of events that raise each other
+    bool m_bIsEndless = false;
     QSet<int> m_poaTimer;
     plat::Calls m_calls;
 };

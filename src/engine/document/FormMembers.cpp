@@ -9,6 +9,7 @@
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/database/RequestInfo.h"
+#include "engine/document/FollowingRecords.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
@@ -283,11 +284,8 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
         auto *server = value.objectAs<CTransXServer>();
         CTransXMgr *transaction = server && server->isValidServer() ? server->getTransXMgr() : nullptr;
         DBMaster *master = m_document.getDBMaster();
-        if (transaction && master && master->getTransXMgr() != transaction) {
+        if (transaction && master && master->getTransXMgr() != transaction)
             master->setTransXMgr(server->sharedTransXMgr());
-            transaction->addGuest(&m_document);
-            m_document.records().scriptHasBegun(false);
-        }
     }
     return ScriptResult::Done;
 }
@@ -466,7 +464,7 @@ ScriptResult FormMembers::raw_Action(int id, const CVarArrayX &args, VariantX &v
         for (const MultiList &record : m_document.searchLoadFieldArray()) {
             const auto isInList = [](const CAtom *atom) { return atom->getScrollAtom() != nullptr; };
             if (!record.isEmpty() && std::none_of(record.begin(), record.end(), isInList))
-                value.setValueWithInt(m_document.DBIO(true, RecordOperation::Load, record.getTail(), nullptr));
+                value.setValueWithInt(m_document.DBIO(true, RecordOperation::Load, record.getTail(), record.getTail()));
         }
         return ScriptResult::Done;
     case 200: {
@@ -522,7 +520,7 @@ ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
     }
     // What is entered now would be lost as a change of a record without key.
     if ((option & LightDMTView::ClearLoadFields) && emptiedKeys > 0 && emptiedKeys == keys)
-        m_document.records().startNewRecord();
+        FollowingRecords(&m_document).beginInsert();
     return ScriptResult::Done;
 }
 

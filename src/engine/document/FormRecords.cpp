@@ -1,20 +1,17 @@
 #include "engine/document/FormRecords.h"
 
 #include "engine/data/DBMaster.h"
-#include "engine/data/InsertModes.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
-#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/FollowingRecords.h"
 #include "engine/document/FormEvents.h"
-#include "engine/document/FormTransaction.h"
 #include "engine/document/RecordSave.h"
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
-#include "engine/roles/RowSaves.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/action/Action.h"
@@ -23,6 +20,8 @@
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "platform/io/Bundle.h"
+
+#include <QScopedValueRollback>
 
 #include <algorithm>
 
@@ -85,24 +84,39 @@ FormRecords::FormRecords(VudirERer &document) : m_document(document), m_newRecor
 
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *ownerAtom)
 {
-    // Whoever asks for the save, what is being typed belongs to the record.
-    if (CAtom *edited = isLoad ? nullptr : m_document.selectedAtom(); edited && edited->asKeyboardField())
-        edited->resignAtom(nullptr);
+    if (!isLoad)
+        finishInput();
     if (!m_document.getDBMaster())
         return 1;
     const FollowingRecords followers(&m_document);
-    if (operation == RecordOperation::Follow)
-        return followers.follow(*messageAtom);
+    if (operation == RecordOperation::Follow) {
+        const bool isOfFirst = messageAtom->isLoadField() && !followers.isFurtherKey(*messageAtom);
+        if (!isOfFirst || m_bIsLoading)
+            return followers.follow(*messageAtom);
+        operation = RecordOperation::Load; // a formula has worked out the key
+    }
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
-    setStored();
     if (!isLoad)
         return save(operation, ownerAtom);
-    const bool isByKey = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load;
-    if (!isByKey || !followers.isFurtherKey(*messageAtom))
-        return load(operation, ownerAtom, isByKey ? messageAtom : nullptr);
-    const int result = followers.follow(*messageAtom); // what has been changed in the first record stays
+    CAtom *key = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load ? messageAtom : nullptr;
+    if (!key || !followers.isFurtherKey(*key))
+        return load(operation, ownerAtom, key);
+    const int result = followers.follow(*key); // what has been changed in the first record stays
     endLoad(operation, result);
     return result;
+}
+
+// What is being typed, drawn or recorded belongs to the record, whoever asks for the save.
+void FormRecords::finishInput()
+{
+    if (CAtom *edited = m_document.selectedAtom(); edited && edited->asKeyboardField())
+        edited->resignAtom(nullptr);
+    for (const auto &page : m_document.getViewList()) {
+        page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
+            if (auto *input = dynamic_cast<OpenInput *>(atom))
+                input->finishInput();
+        });
+    }
 }
 
 // By their keys. The rows of lists have their own way to the database. With a field only its record.
@@ -118,40 +132,78 @@ std::vector<MultiList> FormRecords::recordsOf(const CAtom *ownerAtom) const
 
 // Loading
 
-int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *typedKey)
+// `key` has just changed; nullptr: the form opens, moves or loads its record once more. Only a script names an owner.
+int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
 {
-    const InsertModes modes(*m_document.getDBMaster());
-    const bool isNew = typedKey && typedKey->getInsertMode() == int(SqlKind::Insert);
-    const MultiList others = isNew ? otherNewFields(m_document, *typedKey) : MultiList();
+    const QScopedValueRollback loading(m_bIsLoading, true);
+    const bool isTyped = key && !ownerAtom;
+    const bool isNew = key && key->getInsertMode() == int(SqlKind::Insert);
     int option = operation;
-    if (!m_newRecord.prepareDBIOArray(recordsOf(ownerAtom), typedKey, option)) {
+    if (!m_newRecord.prepareDBIOArray(recordsOf(ownerAtom), isTyped ? key : nullptr, option)) {
         endLoad(option, 1);
         return 1;
     }
-    if (isNew)
-        typedKey->occurEvent(RequestCause::Lookup);
-    if (isNew && typedKey->loadRecord(RecordOperation::Find, m_document.appSetting()) != 1) {
-        modes.restore();
-        return keepNewRecord(*typedKey);
+    CAtom *named = option == RecordOperation::Load ? namedKey() : nullptr;
+    if (named) {
+        named->occurEvent(RequestCause::Lookup);
+        const int found = named->loadRecord(RecordOperation::Find, m_document.appSetting());
+        if (found == failed)
+            return keepRecord(*named, isTyped);
+        if (found == 0 && isNew)
+            return keepNewRecord(*key);
     }
-    others.forEach([](CAtom *atom) { atom->setNotClearField(true); });
+    MultiList kept = isNew ? otherNewFields(m_document, *key) : MultiList();
+    for (const QString &name : key ? OperateList::namesReadBy(*key) : QStringList()) {
+        if (CAtom *source = m_document.getAtomFromName(name))
+            kept.addTail(source);
+    }
+    kept.forEach([](CAtom *atom) { atom->setNotClearField(true); });
     int result = beginDBIO(option);
-    others.forEach([](CAtom *atom) { atom->setNotClearField(false); });
-    const bool isNotFound = isMove(operation) && result == 0;
-    const bool isEnd = isNotFound && m_document.getDBMaster()->isAnswered(); // else the user knows what has failed
-    if (isNotFound)
-        modes.restore();
+    kept.forEach([](CAtom *atom) { atom->setNotClearField(false); });
+    const bool isMoved = isMove(operation) && result > 0;
     // What was typed before the key of a stored record is not for those that follow it.
-    const bool isOther = typedKey ? typedKey->getInsertMode() != int(SqlKind::Insert) : isMove(operation);
-    const int answer = isNotFound ? failed : FollowingRecords(&m_document).load(typedKey, isOther);
-    if (option == RecordOperation::Load && answer != failed)
-        result = answer;
-    if (endLoad(option, result) >= 1 && isEnd)
+    if (isMoved || !isMove(operation)) {
+        const bool isOther = key ? key->getInsertMode() != int(SqlKind::Insert) : isMove(operation);
+        const int answer = FollowingRecords(&m_document).load(key, isOther);
+        if (option == RecordOperation::Load && answer != failed)
+            result = answer;
+    }
+    if (endLoad(option, result) >= 1 && isMove(operation) && result == 0)
         showNotFound();
     return result;
 }
 
-// No stored record has the key that the user has entered, or the database does not say: what he has typed before stays.
+// By which the first record is found; nullptr: it has no value yet.
+CAtom *FormRecords::namedKey() const
+{
+    for (const MultiList &keys : recordsOf(nullptr)) {
+        if (keys.getAt(0)->getScrollAtom())
+            continue;
+        const auto isNamed = [](const CAtom *key) {
+            return !key->getContentString(false).isEmpty() && key->getSqlIndex() >= 0;
+        };
+        const auto named = std::ranges::find_if(keys, isNamed);
+        return named == keys.end() ? nullptr : *named;
+    }
+    return nullptr;
+}
+
+// The database has not said whether it has the record. A key that the user has typed over a stored one becomes that again,
+// or the next save would write the values of the one into the other.
+int FormRecords::keepRecord(CAtom &key, bool isTyped)
+{
+    TableMaster *table = m_document.getDBMaster()->getTable(key.getTableIndex());
+    if (!isTyped || !table)
+        key.setInsertMode(RecordState::Unread);
+    else if (key.getInsertMode() == int(SqlKind::Update))
+        table->restoreKey();
+    for (const MultiList &keys : recordsOf(nullptr))
+        keys.forEach([](CAtom *each) { each->refresh(); });
+    m_document.events().callSearchEndMessage(RecordOperation::Load, failed, -1);
+    return failed;
+}
+
+// No stored record has the key that the user has entered: what he has typed before stays.
 int FormRecords::keepNewRecord(CAtom &key)
 {
     key.onRunOperate(1, FormulaRun::LoadedAlone);
@@ -165,6 +217,9 @@ int FormRecords::keepNewRecord(CAtom &key)
 int FormRecords::beginDBIO(int operation)
 {
     Page *first = m_document.getFirstView();
+    DBMaster &master = *m_document.getDBMaster();
+    for (int table = 0; table < master.getSize() && !isMove(operation); ++table)
+        master.setInsertMode(int(SqlKind::Insert), table);
     for (const auto &page : m_document.getViewList()) {
         if (!isMove(operation) && !hasKey(*page)) // the others empty themselves
             emptyFields(*page, Page::SpareReferenced);
@@ -174,9 +229,9 @@ int FormRecords::beginDBIO(int operation)
     for (Page *page : pages) {
         const bool follows = page != pages.front() && hasKey(*pages.front());
         const int answer = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
-        const bool isMissing = isMove(operation) && answer == 0;
+        const bool isMissing = isMove(operation) && answer <= 0;
         if (isMissing && !follows)
-            return 0;
+            return answer;
         if (!isMissing && page == m_document.getViewList().back().get())
             result = answer;
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
@@ -220,59 +275,33 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
-    if (operation != RecordOperation::Delete)
-        FollowingRecords(&m_document).loadUnread();
-    const int result = RecordSave(m_document, operation).run();
-    if (result == failed) { // what follows the button in the no-code processing asks for it
-        m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("0"));
-        return failed;
+    if (m_pSave) // the handler of its event goes on
+        m_pSave->commit();
+    RecordSave save(m_document, operation);
+    int result = save.run();
+    if (result != failed) {
+        const QScopedValueRollback running(m_pSave, &save);
+        m_document.events().doProcessSaveEndEvent(result);
+        if (!save.commit())
+            result = failed;
+        for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>())
+            table->record().endEvent();
     }
-    for (const TableMaster *table : m_document.getDBMaster()->all<TableMaster>())
-        m_savedSinceBegin.insert(table->getDBIndex());
-    endSave(operation, result);
-    return result;
-}
-
-void FormRecords::endSave(int operation, int result)
-{
-    m_bTellsFormerModes = true;
-    m_document.events().doProcessSaveEndEvent(result);
-    m_bHasScriptMode = false;
-    // Steps of that event may have used the name for answers of their own.
-    m_document.PMVariable().setAt(PMVariableName::SaveResult, QStringLiteral("1"));
-    if (FormTransaction transaction(m_document); transaction.isJSONServer())
-        transaction.onAutoTransCommit(); // what the handler has written
-    if (operation == RecordOperation::SaveAndKeep)
-        return setStored();
+    // What follows the button in the no-code processing asks for it. Steps of that event may have used the name.
+    m_document.PMVariable().setAt(PMVariableName::SaveResult, result == failed ? "0" : "1");
+    if (result == failed || operation == RecordOperation::SaveAndKeep)
+        return result;
     if (operation == RecordOperation::SaveAndNumber)
         emptyNumbers();
     else
         emptyPages();
-    const int numbered = startNewRecord();
-    if (operation == RecordOperation::SaveAndNumber)
-        FollowingRecords(&m_document).keepStored();
-    for (int i = numbered; i > 0; --i)
+    for (int i = startNewRecord(); i > 0; --i)
         m_document.events().callSearchEndMessage(operation, result, -1);
-}
-
-// During the event after a save, the tables tell its handler whether the record was new, changed or deleted. That ends with
-// the event, and as soon as the handler itself loads or saves: the record would be added again, or the next one deleted.
-void FormRecords::setStored()
-{
-    const bool hasScriptMode = std::exchange(m_bHasScriptMode, false);
-    if (std::exchange(m_bTellsFormerModes, false) && !hasScriptMode)
-        FollowingRecords(&m_document).setStored();
-}
-
-void FormRecords::takeMode()
-{
-    if (m_bTellsFormerModes && !std::exchange(m_bHasScriptMode, true))
-        FollowingRecords(&m_document).setStored();
+    return result;
 }
 
 int FormRecords::startNewRecord()
 {
-    m_bTellsFormerModes = false;
     return m_newRecord.start();
 }
 
@@ -313,43 +342,5 @@ void FormRecords::emptyPages()
     for (const auto &page : m_document.getViewList()) {
         if (page.get() != first)
             emptyFields(*page, Page::ClearLoadFields);
-    }
-}
-
-void FormRecords::scriptHasBegun(bool isOnDevice)
-{
-    const AppSetting *setting = m_document.appSetting();
-    const auto isThere = [&](int dbIndex) {
-        const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
-        return source && source->isLocalDb() == isOnDevice;
-    };
-    m_savedSinceBegin.removeIf(isThere);
-    for (const auto &page : m_document.getViewList()) {
-        for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            if (auto *rows = dynamic_cast<RowSaves *>(atom); rows && isThere(atom->getDBIndex()))
-                rows->keepSaves();
-        }
-    }
-}
-
-void FormRecords::scriptHasRolledBack(const DataSourceInfo *server)
-{
-    const AppSetting *setting = m_document.appSetting();
-    DBMaster *master = m_document.getDBMaster();
-    if (!setting || !master)
-        return;
-    const auto isUndone = [&](int dbIndex) {
-        const DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(dbIndex);
-        return source && (server ? source->getModuleKey() == server->getModuleKey() : source->isLocalDb());
-    };
-    for (TableMaster *table : master->all<TableMaster>()) {
-        if (m_savedSinceBegin.contains(table->getDBIndex()) && isUndone(table->getDBIndex()))
-            table->forgetRecord();
-    }
-    for (const auto &page : m_document.getViewList()) {
-        for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            if (auto *rows = dynamic_cast<RowSaves *>(atom); rows && isUndone(atom->getDBIndex()))
-                rows->undoSaves();
-        }
     }
 }

@@ -248,7 +248,8 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
-    if (!m_document.records().newRecord().findMissingNumber())
+    m_document.records().finishInput();
+    if (!m_document.records().newRecord().findNumbers())
         return false;
     QMap<int, CAtom *> inOrder; // the first one of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {
@@ -321,7 +322,6 @@ void FormRun::closeModel()
         return;
     }
     m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
-    m_document.onAutoTransCommit(); // what its queries have written, before the opener looks for it
     tellParent(true);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) {
@@ -345,7 +345,6 @@ void FormRun::closeModel(const RefAtoms &returnList)
     m_nModelStatus = VudirERer::Closing;
     if (m_document.processEvent(Processing::Before, FormEvent::Close) != Processing::Cancelled)
         m_document.callMsgHandlerWithEventId(FormEvent::Close, {});
-    m_document.onAutoTransCommit();
     tellParent(false);
 
     m_document.getCategoryList()->forEach([](CAtom *atom) { atom->close(); });

@@ -4,7 +4,6 @@
 #include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
-#include "engine/data/database/LocalTransaction.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/VudirERer.h"
 
@@ -24,12 +23,8 @@ void FormTransaction::openTransXMgr()
 
 void FormTransaction::QueryTransControl(const DocQueryMgr &query)
 {
-    if (query.nSqlMode() == DocQueryMgr::Select || query.nSqlMode() == DocQueryMgr::FreeText)
-        return;
-    openTransXMgr();
-    CTransXMgr *manager = m_document.getTransXMgr();
-    if (manager && !LocalTransaction::current()) // one that the script has begun holds this query, too
-        manager->files().begin();
+    if (query.nSqlMode() != DocQueryMgr::Select && query.nSqlMode() != DocQueryMgr::FreeText)
+        openTransXMgr();
 }
 
 bool FormTransaction::onAutoTransCommit()
@@ -37,7 +32,7 @@ bool FormTransaction::onAutoTransCommit()
     CTransXMgr *manager = m_document.getTransXMgr();
     if (!m_document.canTrans() || !manager)
         return true;
-    const bool isSaved = manager->files().commit() && (!manager->commitTrans() || transactionEx());
+    const bool isSaved = !manager->commitTrans() || transactionEx();
     if (!isSaved) {
         manager->startTrans(); // the server may still hold it open
         onAutoTransRollback();
@@ -52,11 +47,8 @@ void FormTransaction::onAutoTransRollback()
     CTransXMgr *manager = m_document.getTransXMgr();
     if (!m_document.canTrans() || !manager)
         return;
-    if (manager->rollBackTrans()) {
+    if (manager->rollBackTrans())
         transactionEx();
-        if (const DataSourceInfo *source = server())
-            manager->tellRolledBack(*source);
-    }
     m_document.getDBMaster()->closeTranXMgr();
 }
 

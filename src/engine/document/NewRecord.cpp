@@ -3,7 +3,6 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/FieldMaster.h"
-#include "engine/data/InsertModes.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -149,6 +148,8 @@ bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CA
     bool isReady = false;
     for (const MultiList &loadFields : records)
         isReady = prepareDBIO(loadFields, dbioOption) || isReady;
+    if (!isReady)
+        FollowingRecords(&m_document).beginInsert();
     return isReady;
 }
 
@@ -166,7 +167,6 @@ void NewRecord::dropNumber(const CAtom &typedKey)
 // Finds the number of the last record, or that of a new one, for a key that does so by itself. False: it is a new one.
 bool NewRecord::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
 {
-    FollowingRecords(&m_document).beginInsert();
     QList<CAtom *> keys;
     bool isNew = false;
     loadFieldList.forEach([&](CAtom *atom) {
@@ -213,19 +213,35 @@ bool NewRecord::hasFoundNumber(const CAtom &key)
     return field && field->isOwnNumber();
 }
 
-// A new record begins without number when its look-up fails: any other one may belong to a stored record.
-bool NewRecord::findMissingNumber()
+bool NewRecord::findNumbers()
 {
-    if (!std::exchange(m_bLacksNumber, false))
-        return true;
-    const InsertModes modes(*m_document.getDBMaster());
-    for (const MultiList &loadFields : m_document.searchLoadFieldArray()) {
+    m_bLacksNumber = false;
+    for (const MultiList &keys : m_document.searchLoadFieldArray()) {
+        if (FollowingRecords::isScrollList(keys) || keys.getAt(0)->getInsertMode() != int(SqlKind::Insert))
+            continue;
+        dropTakenNumbers(keys);
         int unused = RecordOperation::Load;
-        if (!FollowingRecords::isScrollList(loadFields) && std::ranges::any_of(loadFields, lacksNumber))
-            prepareDBIO(loadFields, unused);
+        if (std::ranges::any_of(keys, lacksNumber))
+            prepareDBIO(keys, unused);
     }
-    modes.restore();
     return !m_bLacksNumber;
+}
+
+// Servers count up by themselves.
+void NewRecord::dropTakenNumbers(const MultiList &keys)
+{
+    const AppSetting *setting = m_document.appSetting();
+    QList<CAtom *> keysBefore;
+    for (CAtom *key : keys) {
+        const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(key->getDBIndex()) : nullptr;
+        if (source && source->isLocalDb() && numbersItself(key) && hasFoundNumber(*key)) {
+            const QString last = loadLastNumber(*key, keysBefore), own = key->getContentString(true);
+            const bool isText = key->getAttrib()->isCharType();
+            if (isText ? last >= own : last.toLongLong() >= own.toLongLong())
+                key->setContentString("", false);
+        }
+        keysBefore.append(key);
+    }
 }
 
 // "": the table is empty. Null for a key that counts on: the server did not answer.

@@ -24,7 +24,9 @@ public:
     // Before a load. `typedKey` has just been entered; nullptr: none. False: there is none to load, or it is a new one.
     bool prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption);
     static bool hasFoundNumber(const CAtom &key); // and nobody has entered another one
-    bool findMissingNumber();                     // that could not be looked up before; false: it still cannot
+    // Before a save: a number that could not be looked up before, and one that another form has taken meanwhile on a file
+    // of this device. False: it cannot be looked up.
+    bool findNumbers();
 
 private:
     void takeHandedOver();
@@ -32,6 +34,7 @@ private:
     bool giveNumber(CAtom &key, const QList<CAtom *> &keysBefore);
     QString loadLastNumber(const CAtom &key, const QList<CAtom *> &keysBefore) const;
     void dropNumber(const CAtom &typedKey);
+    void dropTakenNumbers(const MultiList &keys);
 
     VudirERer &m_document;
     bool m_bLacksNumber = false;         // the last number of its table could not be looked up

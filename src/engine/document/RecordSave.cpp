@@ -4,28 +4,19 @@
 #include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
+#include "engine/data/database/CTransXMgr.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/LocalTransaction.h"
-#include "engine/data/database/XmlTransaction.h"
 #include "engine/document/FollowingRecords.h"
 #include "engine/document/FormRecords.h"
 #include "engine/document/FormTransaction.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
-
-#include <algorithm>
 
 namespace {
 
 constexpr int failed = -1;
-
-// Whether it sends something of its own once the record is written: the rows of a grid, or files to the file server.
-bool followsRecord(const CAtom *atom)
-{
-    return isOneOf(atom, {AtomKind::DBGridEx, AtomKind::EBookMultiMediaAtomCore, AtomKind::Picture}) && atom->canSave();
-}
 
 } // namespace
 
@@ -36,83 +27,39 @@ RecordSave::RecordSave(VudirERer &document, int operation)
 int RecordSave::run()
 {
     const bool isDelete = m_nOperation == RecordOperation::Delete;
+    DBMaster &master = *m_document.getDBMaster();
+    FormTransaction transaction(m_document);
+    if (transaction.isJSONServer())
+        transaction.openTransXMgr();
+    if (m_document.getTransXMgr()) // else whoever began it ends it
+        m_transaction = master.sharedTransXMgr();
+
     LocalTransaction files;
-    int result = failed;
-    if (isDelete || m_document.records().newRecord().findMissingNumber())
-        result = FormTransaction(m_document).isJSONServer() ? savePagesOnJson() : savePagesOnXml();
-    if (!files.commit()) {
+    int result = isDelete || m_document.records().newRecord().findNumbers() ? savePages() : failed;
+    if (result == failed) {
+        files.rollBack();
+    } else if (!files.commit()) {
+        tellNotice("Change not saved");
         result = failed;
-        forgetSave(files);
     }
-    const bool isSaved = result != failed;
-    // After a deletion that failed, or the next save would delete the record. After a save they tell the script whether
-    // the record was new.
-    if (isSaved != isDelete)
+    m_bIsSaved = result != failed;
+    if (!m_bIsSaved)
+        transaction.onAutoTransRollback();
+    if (!m_bIsSaved && isDelete) // or the next save would delete the record
         m_modes.restore();
-    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
-        if (isSaved)
-            table->setKnownKey();
+
+    // They change before the script hears of the save: it may go on to the next record.
+    for (TableMaster *table : master.all<TableMaster>()) {
+        if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex())))
+            table->record().setSaved(int(isDelete ? SqlKind::Insert : SqlKind::Update));
     }
-    tellSaveFinished(isSaved);
+    m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;
+    if (!m_bWaits)
+        finish(m_bIsSaved);
     return result;
 }
 
-int RecordSave::savePagesOnJson()
-{
-    FormTransaction transaction(m_document);
-    transaction.openTransXMgr();
-    const bool isOwn = m_document.getTransXMgr(); // else whoever began it ends it
-    const int result = beginDBIO();
-    if (result == failed)
-        transaction.onAutoTransRollback();
-    else if (transaction.onAutoTransCommit())
-        return result;
-    for (const auto &source : m_document.appSetting()->getDataSourceInfoList()) {
-        if (isOwn && source && !source->isLocalDb())
-            m_rolledBack.append(source.get());
-    }
-    return failed;
-}
-
-// One statement is all or nothing by itself.
-int RecordSave::savePagesOnXml()
-{
-    AppSetting *setting = m_document.appSetting();
-    std::vector<MultiList> records;
-    MultiList followers;
-    for (const auto &page : m_document.getViewList()) {
-        std::ranges::copy(page->searchLoadFieldArray(), std::back_inserter(records));
-        for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            if (m_nOperation != RecordOperation::Delete && followsRecord(atom))
-                followers.addTail(atom);
-        }
-    }
-    if (!records.empty() && !followers.isEmpty())
-        records.push_back(followers);
-    const bool hasSeveral = records.size() > 1 || std::ranges::any_of(records, &FollowingRecords::isScrollList) ||
-                            m_document.getDBMaster()->hasLongFields();
-    if (!setting || !m_document.canTrans() || !hasSeveral)
-        return beginDBIO();
-
-    XmlTransaction transaction(setting, RequestInfo(m_document.modelUID(), m_document.getFormTitle()));
-    for (const MultiList &record : records) {
-        for (const CAtom *key : record) {
-            DataSourceInfo *source = setting->getDataSourceInfoWithDBIndex(key->getDBIndex());
-            if (source && key->canSave() && !transaction.begin(*source))
-                return failed;
-        }
-    }
-    const int result = beginDBIO();
-    if (result != failed && transaction.commit())
-        return result;
-    for (const auto &source : setting->getDataSourceInfoList()) {
-        if (source && transaction.holds(*source))
-            m_rolledBack.append(source.get());
-    }
-    return failed;
-}
-
-int RecordSave::beginDBIO()
+int RecordSave::savePages()
 {
     const DBMaster &master = *m_document.getDBMaster();
     const int failures = master.failedLongFields();
@@ -138,37 +85,37 @@ int RecordSave::beginDBIO()
     return master.failedLongFields() == failures ? result : failed;
 }
 
-// The files are as they were before, so the next save has all to do again.
-void RecordSave::forgetSave(const LocalTransaction &files)
+bool RecordSave::commit()
 {
-    AppSetting *setting = m_document.appSetting();
-    DBMaster &master = *m_document.getDBMaster();
-    const auto isLost = [&](const DataSourceInfo *source) { return source && files.hasLost(source->getDbFullPath()); };
-    for (const auto &source : setting->getDataSourceInfoList()) {
-        if (isLost(source.get()))
-            m_rolledBack.append(source.get());
-    }
-    for (int table = 0; table < master.getSize(); ++table) {
-        if (!isLost(setting->getDataSourceInfoWithDBIndex(master.getDBIndex(table << 16))))
-            continue;
-        m_modes.restore(table);
-        if (TableMaster *fields = master.getTable(table))
-            fields->forgetStored();
-    }
-    tellNotice("Change not saved");
+    FormTransaction transaction(m_document);
+    const bool isKept = !(m_transaction && m_transaction->isRolledBack()) &&
+                        (!transaction.isJSONServer() || transaction.onAutoTransCommit());
+    if (!std::exchange(m_bWaits, false))
+        return m_bIsSaved;
+    m_bIsSaved = isKept;
+    if (!isKept)
+        m_modes.restore();
+    finish(isKept);
+    return isKept;
 }
 
-void RecordSave::tellSaveFinished(bool isSaved)
+bool RecordSave::isUndone(int dbIndex) const
 {
-    AppSetting *setting = m_document.appSetting();
+    const AppSetting *setting = m_document.appSetting();
+    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+    return source && (source->isLocalDb() || m_transaction);
+}
+
+void RecordSave::finish(bool isSaved)
+{
+    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
+        if (isSaved)
+            table->setSaved();
+    }
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
-            if (isSaved)
-                atom->saveFinished(SaveOutcome::Saved);
-            else if (setting && m_rolledBack.contains(setting->getDataSourceInfoWithDBIndex(atom->getDBIndex())))
-                atom->saveFinished(SaveOutcome::RolledBack);
-            else
-                atom->saveFinished(SaveOutcome::Failed);
+            const bool isLost = isUndone(atom->getDBIndex());
+            atom->saveFinished(isSaved ? SaveOutcome::Saved : isLost ? SaveOutcome::RolledBack : SaveOutcome::Failed);
         });
     }
 }

@@ -2,26 +2,32 @@
 
 #include "engine/data/InsertModes.h"
 
-class DataSourceInfo;
-class LocalTransaction;
+#include <memory>
+
+class CTransXMgr;
 class VudirERer;
 
-// One save or deletion of all that a form shows: the databases take it whole, or nothing of it.
+// One save or deletion of all that a form shows. Files of this device, and servers that speak JSON, take it whole or
+// nothing of it.
 class RecordSave
 {
 public:
     RecordSave(VudirERer &document, int operation);
     int run(); // answers as the last page does; -1: failed
 
+    // After the event that tells the script of it. A handler that saves by itself comes after this save, too. False: the
+    // server has not kept it, or the handler has rolled it back.
+    bool commit();
+
 private:
-    int savePagesOnJson();
-    int savePagesOnXml();
-    int beginDBIO();
-    void forgetSave(const LocalTransaction &files);
-    void tellSaveFinished(bool isSaved);
+    int savePages();
+    bool isUndone(int dbIndex) const; // what was written there, when the save fails
+    void finish(bool isSaved);
 
     VudirERer &m_document;
     int m_nOperation;
-    InsertModes m_modes; // before it
-    QList<const DataSourceInfo *> m_rolledBack;
+    InsertModes m_modes;                       // before it
+    std::shared_ptr<CTransXMgr> m_transaction; // on a JSON server; nullptr: it has none of its own
+    bool m_bWaits = false;                     // for the commit
+    bool m_bIsSaved = false;
 };

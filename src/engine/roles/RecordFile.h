@@ -20,9 +20,6 @@ public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
 
-    // Before a save, and before a list shows another row in the widget: what the user sees belongs to this record.
-    virtual void finishInput() {}
-
     // Its record is saved, and the values stay on the screen for the next one.
     virtual void beginNextRecord() {}
 

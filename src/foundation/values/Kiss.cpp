@@ -97,9 +97,12 @@ QString Kiss::toString(const QVariant &object, const QString &defaultValue)
 
 QString Kiss::doubleToString(double value)
 {
-    QString text = QString::number(value, 'f', QLocale::FloatingPointShortest);
+    const QString text = allDigits(value);
     const qsizetype point = text.indexOf(u'.');
-    if (point < 0 || text.size() - point - 1 <= 16)
-        return value == 0 ? QStringLiteral("0") : text;
-    return Decimal(text).rounded(16, Decimal::Nearest).toString();
+    return point < 0 || text.size() - point - 1 <= 16 ? text : Decimal(text).rounded(16, Decimal::Nearest).toString();
+}
+
+QString Kiss::allDigits(double value)
+{
+    return value == 0 ? QStringLiteral("0") : QString::number(value, 'f', QLocale::FloatingPointShortest);
 }

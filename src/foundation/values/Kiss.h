@@ -19,6 +19,7 @@ public:
 
     // The text of a double everywhere: shortest digits, no exponent, at most 16 decimals. 0.1 + 0.2 gives "0.3".
     static QString doubleToString(double value);
+    static QString allDigits(double value); // as many as the number needs to be found again
 
     template <class Base, class Object> static bool isKindOf(const Object *object)
     {

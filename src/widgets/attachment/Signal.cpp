@@ -57,10 +57,7 @@ bool Signal::loadEnding()
     QList<SignalSubject> found;
     if (!getContentString(true).isEmpty() && !code.isEmpty())
         found = DocumentTable(*this, code).searchAllDocument();
-    const QList<SignalSubject> unwritten = m_unwritten.value(code);
-    if (!unwritten.isEmpty())
-        setFlag(); // a script's roll-back may have taken it back
-    setSubjectList(found + unwritten);
+    setSubjectList(found + m_unwritten.value(code));
     return !found.isEmpty();
 }
 
@@ -96,8 +93,6 @@ void Signal::saveFinished(SaveOutcome outcome)
     for (SignalSubject &document : m_subjectList) {
         if (!std::exchange(document.isWritten, false) || outcome == SaveOutcome::RolledBack)
             continue;
-        if (m_saved)
-            (*m_saved)[code] << document;
         document.isLoadedFromDB = true;
     }
     if (outcome == SaveOutcome::RolledBack)
@@ -111,22 +106,6 @@ void Signal::saveFinished(SaveOutcome outcome)
     if (!left.isEmpty())
         m_unwritten[code] = left;
     setSubjectList(left);
-}
-
-void Signal::undoSaves()
-{
-    if (!m_saved)
-        return;
-    for (const auto [code, undone] : m_saved->asKeyValueRange())
-        m_unwritten[code] = undone + m_unwritten.value(code);
-    for (const SignalSubject &undone : m_saved->value(documentCode())) {
-        m_subjectList.removeIf([&undone](const SignalSubject &listed) {
-            return listed.isLoadedFromDB && listed.seri == undone.seri; // the form has loaded the record meanwhile
-        });
-        m_subjectList << undone;
-    }
-    m_saved->clear();
-    refresh();
 }
 
 void Signal::closeAtom()

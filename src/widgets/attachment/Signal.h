@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/roles/RowSaves.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/services/Cameras.h"
 #include "widgets/attachment/CDocInfo2.h"
@@ -12,7 +11,7 @@
 
 // A paper clip that lists the documents of the form's record, shows them, and adds pictures, which are saved with the
 // record. The input that its reference variable names gives the code under which they are kept.
-class Signal : public Touch, public RowSaves
+class Signal : public Touch
 {
     STORED_CLASS(Signal, Touch)
 public:
@@ -22,8 +21,6 @@ public:
     bool loadEnding() override;
     int saveEnding(int result) override;
     void saveFinished(SaveOutcome outcome) override;
-    void keepSaves() override { m_saved.emplace(); }
-    void undoSaves() override;
     void closeAtom() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
@@ -49,9 +46,7 @@ private:
     qint64 lastSeriAtSubjectList() const;
 
     QList<SignalSubject> m_subjectList;
-    using ByCode = QHash<QString, QList<SignalSubject>>; // the code of their record
-    ByCode m_unwritten;                                  // their record was saved, and they wait for its next save
-    std::optional<ByCode> m_saved;                       // since a script has begun a transaction
+    QHash<QString, QList<SignalSubject>> m_unwritten; // by the code of their record, which was saved without them
     std::shared_ptr<int> m_pListLife = std::make_shared<int>(); // ends when the list is replaced
     QPointer<plat::View> m_dummyView;                           // the viewer; belongs to the view that it stands in
 };

@@ -88,7 +88,7 @@ bool Audio::carriesFile() const
 // The named clip may lie on another device.
 bool Audio::isMissingInput() const
 {
-    return !m_recorder && m_strFileName.isEmpty() && FileField::isMissingInput();
+    return m_strFileName.isEmpty() && FileField::isMissingInput();
 }
 
 bool Audio::clearContent(bool isLoadFieldEmpty, bool)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/OpenInput.h"
 #include "engine/widget/ScriptMember.h"
 #include "widgets/file/FileField.h"
 
@@ -12,7 +13,7 @@ struct Sounds;
 
 // One button that records a voice clip, stops that and plays the clip. A character field holds the name of a file in the
 // app's folder, any other field the clip itself, packed.
-class Audio : public FileField
+class Audio : public FileField, public OpenInput
 {
     STORED_CLASS(Audio, FileField)
 public:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/roles/RowSaves.h"
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Virtual.h"
@@ -15,7 +15,7 @@ class ScrollAttrib;
 
 // The row scroll: a table whose rows repeat the widgets that are bound to it. Its rectangle is that of one row. The values
 // stand in its row buffer, not in the widgets. Rows count from 0, and columns from 1 except in findColumn().
-class Scrollable : public Virtual, public RowScroll, public RowSaves
+class Scrollable : public Virtual, public RowScroll, public OpenInput
 {
     STORED_CLASS(Scrollable, Virtual)
 public:
@@ -56,6 +56,7 @@ public:
     qint64 idOfRow(int row) const override { return m_rows.idAt(row); }
     int rowOfId(qint64 id) const override { return m_rows.find(id); }
     bool hasOtherOwner() const override { return m_owner != ownerKey(); }
+    void beginNextRecord() override;
     QHash<QString, double> *unseenParts() override { return m_bIsPartial ? &m_unseenParts : nullptr; }
     void takeOwner() { m_owner = ownerKey(); } // the database has the rows under its present key
     void addScrollRow(int row) override;
@@ -68,9 +69,8 @@ public:
     int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    void finishInput() override; // in the rows that show
     void saveFinished(SaveOutcome outcome) override;
-    void keepSaves() override { m_saver.keep(); }
-    void undoSaves() override { m_saver.undo(); }
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
     QString storedKey(int row, const QString &properVar) const override;
     int getValidRowCount() const;                       // the rows that have all required values
@@ -201,6 +201,7 @@ protected:
     int rowArgument(const CVarArrayX &args) const; // without one, the selected row
 
     double visibleHeight() const;
+    bool keepsNewRows(int foundRows);
     virtual void reloadData();
     virtual void refreshScrollAtRowIndex(int row);
     virtual void doScrollToRowAtIndexPath(); // the events of the first and the last line
@@ -223,7 +224,6 @@ private:
     void countBuiltRow(int row, const RowTemplate::Column &column, const QString &text);
     void fetchImage(int row, int column);
     void setImageDataForScanBlobType(const QByteArray &bytes, int row, int column);
-    void finishInput(); // signatures, drawings and recordings in the rows that show
     void focusCell(const QString &properVar, int row);
     void focusUnseenRow(int row);
     void setCellValue(const QString &properVar, int row, const VariantX &value);

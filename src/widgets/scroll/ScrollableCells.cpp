@@ -55,7 +55,7 @@ QString Scrollable::getColumnContentString(const QString &properVar, bool includ
 QString Scrollable::getData(int row, const QString &properVar, bool includePrefix) const
 {
     if (!properVar.isEmpty() && properVar == getProperVar() && m_rows.at(row))
-        return m_rows.at(row)->real.text(); // conditions find the row by it
+        return RowFlag{m_rows.at(row)->real.letter, getContentScrollIndex(row)}.text(); // conditions find the row by it
     return properVar.isEmpty() ? "" : getDataAtColumn(row, findColumn(properVar) + 1, includePrefix);
 }
 

@@ -321,7 +321,7 @@ void tst_FormMembers::queriesAtTheEndOfASearch()
     TestForm form(std::move(details));
     form.document->DBIO(true, 0, nullptr, nullptr);
     const int count = form.value("n").toInt();
-    QVERIFY(count > 1 && count < 50);
+    QVERIFY(count >= 1000 && count < 2000);
     form.document->DBIO(true, 0, nullptr, nullptr);
     QCOMPARE(form.value("n").toInt(), 2 * count);
 }

@@ -262,10 +262,17 @@ QString alertOfDeadServer(Shop &shop)
 
 struct SaveListener : CAtom
 {
+    int saveEnding(int) override
+    {
+        if (written)
+            written();
+        return 1;
+    }
     void saveFinished(SaveOutcome outcome) override { outcomes.append(outcome); }
     int getDBIndex() const override { return dbIndex; }
     int dbIndex = 0;
     QList<SaveOutcome> outcomes;
+    std::function<void()> written; // when its page has sent the record
 };
 
 } // namespace
@@ -283,8 +290,6 @@ private slots:
     void keyEnteredLast();
     void choicesBeforeTheKey();
     void rowsBeforeTheKey();
-    void copiedByAScript_data();
-    void copiedByAScript();
     void emptiedByAScript_data() { addPlaces(); }
     void emptiedByAScript();
     void endOfSaveGoesOn_data();
@@ -293,6 +298,7 @@ private slots:
     void savedAfterDeletion();
     void deletedBeforeItsSave();
     void keyFromAScanner();
+    void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
     void numberInAGroup();
@@ -314,6 +320,7 @@ private slots:
     void changesBeforeTheOrder_data() { addPlaces(); }
     void changesBeforeTheOrder();
     void orderOfTheUser();
+    void linesCopiedByAScript();
     void orderCopiedByAScript();
     void newKeys_data();
     void newKeys();
@@ -350,11 +357,7 @@ private slots:
     void fileTakesNothing();
     void widgetsHearTheOutcome_data();
     void widgetsHearTheOutcome();
-    void xmlTransactions_data();
     void xmlTransactions();
-    void undoneByAScript_data();
-    void undoneByAScript();
-    void savedBesideAScript_data();
     void savedBesideAScript();
     void handedOver_data();
     void handedOver();
@@ -372,8 +375,6 @@ private slots:
     void rowsNotReceived();
     void nextRowsNotReceived_data() { unreachable_data(); }
     void nextRowsNotReceived();
-    void joinedRowsNotReceived_data() { unreachable_data(); }
-    void joinedRowsNotReceived();
     void numberNotReceived_data() { unreachable_data(); }
     void numberNotReceived();
     void userQueries_data();
@@ -386,11 +387,9 @@ private slots:
     void queryWithoutSave_data() { addPlaces(); }
     void queryWithoutSave();
     void cursorsOfFurtherDatabases();
-    void queryRolledBack_data();
     void queryRolledBack();
     void savedWithAnotherForm_data();
     void savedWithAnotherForm();
-    void savedBeforeTheNextTransaction();
     void twoLists_data();
     void twoLists();
 };
@@ -521,49 +520,6 @@ void tst_FormRecords::rowsBeforeTheKey()
     QCOMPARE(shop.value("SELECT NO || ITEM FROM LINE"), "7tea");
 }
 
-void tst_FormRecords::copiedByAScript_data()
-{
-    QTest::addColumn<int>("place");
-    QTest::addColumn<bool>("isInserted");
-    QTest::newRow("which only gives it another key") << int(File) << false;
-    QTest::newRow("which asks for a new record, too") << int(File) << true;
-    QTest::newRow("another key, on a server that speaks JSON") << int(Json) << false;
-    QTest::newRow("another key, on a server that speaks XML") << int(Xml) << false;
-}
-
-// The order on the screen gets another key, and is saved with all that shows.
-void tst_FormRecords::copiedByAScript()
-{
-    QFETCH(int, place);
-    QFETCH(bool, isInserted);
-    Shop shop((Place(place)));
-    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups'), (2, 1, 'bread')"));
-    shop.open(form);
-    type(form, "NO", "1");
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("cream", "ITEM", 1);
-    set(form, "NO", "9");
-    for (int table = 0; table < 2 && isInserted; ++table)
-        form.document->getDBMaster()->setInsertMode(int(SqlKind::Insert), table);
-    const QString lines = "SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)";
-    for (int i = 0; i < 2; ++i) { // once more changes nothing
-        QVERIFY(saveAndKeep(form) != -1);
-        QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
-        QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
-    }
-    set(form, "NO", "2"); // that one has its own
-    QVERIFY(saveAndKeep(form) != -1);
-    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,9tea,9cream,9cups");
-
-    type(form, "NO", "1");
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
-    set(form, "NO", "2"); // the changed one comes to them, and all of them show
-    QVERIFY(saveAndKeep(form) != -1);
-    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,2rum,9tea,9cream,9cups");
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 1);
-    QVERIFY(saveAndKeep(form) != -1);
-    QCOMPARE(shop.value(lines), "1tea,1milk,1cups,2bread,2gin,9tea,9cream,9cups");
-}
-
 // What is entered then is a new record, whether the script did it after a save or while another record showed.
 void tst_FormRecords::emptiedByAScript()
 {
@@ -594,19 +550,24 @@ void tst_FormRecords::endOfSaveGoesOn_data()
     QTest::addColumn<int>("place");
     QTest::addColumn<QString>("script");
     QTest::addColumn<QString>("stored"); // after a new note was saved, and "mine" was typed and saved
-    const auto row = [](const char *name, const char *script, const char *stored) {
+    // On a file the form itself finds the number, and the key that a script has given may be taken.
+    const auto row = [](const char *name, const char *script, const char *stored, const char *onFile = nullptr) {
         for (const auto &[place, where] : {std::pair(File, "file"), {Json, "JSON"}, {Xml, "XML"}})
-            QTest::addRow("%s, %s", name, where) << int(place) << script << stored;
+            QTest::addRow("%s, %s", name, where) << int(place) << script << (place == File && onFile ? onFile : stored);
     };
-    row("with the next key", "NO.value = \"005\"; form.346();", "N-000:old N-001:first N-005:theirs N-006:mine");
+    row("with the next key", "NO.value = \"005\"; form.346();", "N-000:old N-001:first N-005:theirs N-006:mine",
+        "N-000:old N-001:first N-005:theirs");
     row("with a key that is there", "NO.value = \"000\"; form.346();", "N-000:mine N-001:first N-005:theirs");
     row("no record comes next", "NO.346(0, 1155);", "N-000:old N-001:mine N-005:theirs");
-    row("saves once more", "BODY.value = \"again\"; NO.346(1134);", "N-000:old N-001:again N-002:mine N-005:theirs");
+    row("saves once more", "BODY.value = \"again\"; NO.346(1134);", "N-000:old N-001:again N-002:mine N-005:theirs",
+        "N-000:old N-001:again N-005:theirs N-006:mine");
     row("adds a copy", "SAVE.289(1135, 1);", "N-000:old N-001:first N-002:mine N-005:theirs");
     row("adds a copy by the mode of its key", "NO.342 = 1134; NO.346(1134);",
-        "N-000:old N-001:first N-002:first N-003:mine N-005:theirs");
-    row("sets that mode, but saves nothing", "NO.342 = 1134;", "N-000:old N-001:mine N-005:theirs");
-    row("deletes it", "NO.346(1155);", "N-000:old N-001:mine N-005:theirs");
+        "N-000:old N-001:first N-002:first N-003:mine N-005:theirs",
+        "N-000:old N-001:first N-002:first N-005:theirs N-006:mine");
+    row("sets that mode for the next save", "NO.342 = 1134;", "N-000:old N-001:first N-002:mine N-005:theirs",
+        "N-000:old N-001:first N-005:theirs N-006:mine");
+    row("deletes it", "NO.346(1155);", "N-000:old N-001:mine N-005:theirs", "N-000:old N-005:theirs N-006:mine");
 }
 
 // The handler of the event after a save shows another record or saves by itself, while somebody else adds notes.
@@ -625,7 +586,7 @@ void tst_FormRecords::endOfSaveGoesOn()
     QCOMPARE(saveAndKeep(form), 1);
     shop.run("INSERT INTO NOTE VALUES ('N-005', 'theirs')");
     type(form, "BODY", "mine");
-    QCOMPARE(saveAndKeep(form), 1);
+    saveAndKeep(form);
     QTEST(shop.value("SELECT group_concat(NO || ':' || BODY, ' ') FROM (SELECT * FROM NOTE ORDER BY NO)"), "stored");
 }
 
@@ -645,7 +606,8 @@ void tst_FormRecords::savedAfterDeletion()
     shop.open(form);
     type(form, "NO", "001");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
-    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"), "N-002two,N-003gone");
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"),
+             place == File ? "N-002two" : "N-002two,N-003gone"); // there its number is taken
 }
 
 // Somebody else has saved a note under the number that the new one shows. That one is not to be deleted.
@@ -679,6 +641,23 @@ void tst_FormRecords::keyFromAScanner()
     scanner->onCode("001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(text(form, "AGAIN"), "001");
+}
+
+void tst_FormRecords::keyFromAFormula()
+{
+    sample::Form customers = sample::customerForm();
+    customers.add<sample::Input>("PICK", {20, 700, 200, 60});
+    for (const auto &widget : customers.page().widgets) {
+        if (widget->record()->name == "CODE")
+            sample::setFormula(*widget->record(), "PICK", "PICK");
+    }
+    Shop shop(File);
+    TestForm form(std::move(customers));
+    shop.open(form);
+    for (const auto &[code, name] : {std::pair("001", "O'Neil"), {"002", "김민지"}}) {
+        type(form, "PICK", code);
+        QCOMPARE(text(form, "PICK") + text(form, "CODE") + text(form, "NAME"), QString(code) + code + name);
+    }
 }
 
 // Likewise, and values without a column stay.
@@ -1040,7 +1019,7 @@ void tst_FormRecords::rowsOfAnotherRecord_data()
 {
     QTest::addColumn<int>("operation");
     QTest::addColumn<QString>("stored");
-    QTest::newRow("another city is entered") << -1 << "Bonn 1a,Kiel 1b,Kiel 2new";
+    QTest::newRow("another city is entered") << -1 << "Bonn 1a,Kiel 1b";
     QTest::newRow("the next order has no city") << int(RecordOperation::Next) << "Bonn 1a,Kiel 1b";
     QTest::newRow("the order is deleted") << int(RecordOperation::Delete) << "Bonn 1a,Kiel 1b";
 }
@@ -1153,17 +1132,17 @@ void tst_FormRecords::changesBeforeTheOrder()
     QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '001'"), "Neil");
     QCOMPARE(shop.value(stored), "1:12,2:33");
 
-    phones.setContentString("44", "PHONE", 0); // comes to those that he has
+    phones.setContentString("44", "PHONE", 0); // gives way to those that he has
     type(form, "CUSTOMER", "001");
     type(form, "NO", "9");
     QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
-    QCOMPARE(shop.value(stored), "1:12,2:33,3:44");
+    QCOMPARE(shop.value(stored), "1:12,2:33");
 
     type(form, "NO", "10");
     phones.setContentString("55", "PHONE", 0);
     QCOMPARE(form.document->DBIO(true, RecordOperation::Previous, nullptr, nullptr), 1);
     QVERIFY(saveAndKeep(form) != -1); // of another order
-    QCOMPARE(shop.value(stored), "1:12,2:33,3:44");
+    QCOMPARE(shop.value(stored), "1:12,2:33");
 }
 
 // A formula names the customer of each new order.
@@ -1185,6 +1164,25 @@ void tst_FormRecords::orderOfTheUser()
         QCOMPARE(text(form, "CUSTOMER") + text(form, "NAME"), "GSGil");
         tap(form, "NEW");
     }
+}
+
+// All its lines come along.
+void tst_FormRecords::linesCopiedByAScript()
+{
+    Shop shop(File);
+    sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread')");
+    orders.add<sample::Action>("SAVE", {20, 500, 200, 60});
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    set(form, "NO", "9");
+    VariantX result;
+    form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135, 1}), result);
+    QVERIFY(result.toInt() != -1);
+    QVERIFY(saveAndKeep(form) != -1); // once more changes nothing
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)"),
+             "1tea,1milk,2bread,9tea,9milk");
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
 }
 
 // It asks for a new record, which refers to the same customer.
@@ -1502,6 +1500,9 @@ void tst_FormRecords::deletedMeanwhile()
     shop.run("DELETE FROM CUSTOMER WHERE CODE = '003'");
     type(form, "CITY", "Kiel");
     tap(form, "SAVE");
+    QVERIFY(!alertText().isEmpty());
+    plat::answer(0);
+    tap(form, "SAVE"); // as a new record
     QCOMPARE(shop.value("SELECT NAME || CITY FROM CUSTOMER WHERE CODE = '003'"), "WeberKiel");
 }
 
@@ -1513,19 +1514,11 @@ void tst_FormRecords::twoForms_data()
                         const char *first = "milk 1*1=1 first") {
         QTest::newRow(name) << steps << QString(first) + ", " + second;
     };
-    row("each changes another column", "A:ITEM=rum A:save B:QTY=4 B:save", "rum 2*4=8 old");
-    row("the last word on one column", "A:ITEM=rum A:save B:ITEM=gin B:save", "gin 2*3=6 old");
-    row("a save that changes nothing", "A:ITEM=rum A:STORY=new A:save B:save", "rum 2*3=6 new");
-    row("a column is emptied", "A:ITEM= A:save B:STORY=new B:save", " 2*3=6 new");
-    row("a second save does not repeat the first",
-        "A:ITEM=rum A:STORY=a A:save B:ITEM=gin B:STORY=b B:save A:QTY=4 A:save", "gin 2*4=8 b");
+    row("the last word on all columns", "A:ITEM=rum A:save B:QTY=4 B:save", "tea 2*4=8 old");
+    row("a save that changes nothing", "A:ITEM=rum A:save B:save", "tea 2*3=6 old");
+    row("but long texts that nobody has touched", "A:STORY=new A:save B:ITEM=gin B:save", "gin 2*3=6 new");
     row("back to what was loaded", "A:ITEM=rum A:STORY=a A:save A:ITEM=tea A:STORY=old A:save", "tea 2*3=6 old");
-    row("back from what another form has saved",
-        "B:ITEM=rum B:STORY=b B:save A:ITEM=rum A:STORY=b A:ITEM=tea A:STORY=old A:save", "tea 2*3=6 old");
-    row("a formula suits both changes", "A:PRICE=5 A:save B:QTY=4 B:save", "tea 5*4=20 old");
     row("another key gets all values", "A:NO=1 A:save", "tea 2*3=6 old", "tea 2*3=6 old");
-    row("a deleted record comes back whole", "A:delete B:QTY=4 B:save", "tea 2*4=8 old");
-    row("after it came back", "A:delete B:save A:NO=2 A:load A:ITEM=rum A:save B:QTY=4 B:save", "rum 2*4=8 old");
 }
 
 // Both have loaded the same record from a file of this device.
@@ -1561,7 +1554,7 @@ void tst_FormRecords::busyFile()
     set(form, "STORY", "new");
     SqliteLib other;
     QVERIFY(other.open(shop.path()) && other.execute("PRAGMA busy_timeout = 5000") && other.execute("BEGIN IMMEDIATE"));
-    QVERIFY(other.execute("UPDATE LINE SET ITEM = 'rum' WHERE NO = 2"));
+    QVERIFY(other.execute("UPDATE LINE SET ITEM = 'rum' WHERE NO = 1"));
     std::thread program([&other] {
         QThread::msleep(300);
         other.execute("COMMIT");
@@ -1569,7 +1562,7 @@ void tst_FormRecords::busyFile()
     const int result = saveAndKeep(form);
     program.join();
     QCOMPARE(result, 1);
-    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 new");
+    QCOMPARE(linesOf(shop), "rum 1*1=1 first, tea 2*3=6 new");
 }
 
 void tst_FormRecords::damagedFile()
@@ -1581,7 +1574,7 @@ void tst_FormRecords::damagedFile()
     QFile file(shop.path());
     QVERIFY(file.open(QIODevice::ReadWrite) && file.write(QByteArray(4096, 'x')) == 4096);
     file.close();
-    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 0);
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), -1);
     QVERIFY(!alertText().isEmpty());
 }
 
@@ -1597,7 +1590,7 @@ void tst_FormRecords::noRowChanged()
     QCOMPARE(saveAndKeep(form), -1);
     QVERIFY(!alertText().isEmpty());
 
-    shop.run("DROP TRIGGER CLOSED");
+    shop.run("DELETE FROM LINE WHERE NO = 2");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
 }
@@ -1630,8 +1623,7 @@ void tst_FormRecords::longTextRefused()
     QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
     QVERIFY(!alertText().isEmpty());
     QCOMPARE(text(form, "STORY"), "new");
-    if (place != File)
-        QCOMPARE(linesOf(shop), "milk 1*1=1 first, tea 2*3=6 old");
+    QCOMPARE(linesOf(shop), place == Xml ? "milk 1*1=1 first, rum 2*3=6 new" : "milk 1*1=1 first, tea 2*3=6 old");
 }
 
 void tst_FormRecords::longTextNotReceived()
@@ -1715,7 +1707,7 @@ void tst_FormRecords::secondTableRefused()
     set(form, "PART", "001");
     set(form, "MORE", "bad");
     QCOMPARE(saveAndKeep(form), -1);
-    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), place == File ? "1" : "0"); // a file has no transactions
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), place == Xml ? "1" : "0"); // where a save has no transaction
     plat::answer(0);
     form.bench.step(1);
     QCOMPARE(alertText(), QString()); // one message
@@ -1759,11 +1751,10 @@ void tst_FormRecords::widgetsHearTheOutcome_data()
     QTest::addColumn<int>("place");
     QTest::addColumn<bool>("canTrans");
     QTest::addColumn<bool>("isRolledBack");
-    QTest::newRow("a file keeps what ran") << int(File) << true << false;
+    QTest::newRow("a file") << int(File) << true << true;
     QTest::newRow("JSON") << int(Json) << true << true;
     QTest::newRow("JSON without transactions") << int(Json) << false << false;
-    QTest::newRow("XML") << int(Xml) << true << true;
-    QTest::newRow("XML without transactions") << int(Xml) << false << false;
+    QTest::newRow("XML") << int(Xml) << true << false;
 }
 
 void tst_FormRecords::widgetsHearTheOutcome()
@@ -1789,115 +1780,27 @@ void tst_FormRecords::widgetsHearTheOutcome()
     QCOMPARE(listener->outcomes.mid(1), QList{SaveOutcome::Saved});
 }
 
-void tst_FormRecords::xmlTransactions_data()
-{
-    QTest::addColumn<bool>("hasParts");
-    QTest::addColumn<QString>("script"); // runs before the save
-    QTest::addColumn<QString>("events");
-    const auto row = [](const char *name, bool hasParts, const char *script, const char *events) {
-        QTest::newRow(name) << hasParts << script << events;
-    };
-    row("two tables", true, "", "Begin KeyPortal KeyPortal Commit");
-    row("one statement needs none", false, "", "KeyPortal");
-    row("switched off", true, "form.254 = 0;", "KeyPortal KeyPortal");
-    row("that of a script stays open", true, "db.begin();", "KeyPortal KeyPortal");
-    row("after that of a script", true, "db.begin(); db.commit();", "Begin KeyPortal KeyPortal Commit");
-}
-
+// A save begins none there, whether a script has one open or not.
 void tst_FormRecords::xmlTransactions()
 {
-    QFETCH(bool, hasParts);
-    QFETCH(QString, script);
-    Shop shop(Xml);
-    addNotesWithParts(shop);
-    sample::Form notes = noteForm(sample::InputScndAttrib::Char, hasParts);
-    notes.script.text = "on 96() { var db = GetDatabase(0); " + script + " }";
-    TestForm form(std::move(notes));
-    shop.open(form);
-    form.document->onCallMsgHandler(96, {});
-    if (hasParts)
-        set(form, "PART", "001");
-    shop.server.forget();
-    QCOMPARE(saveAndKeep(form), 1);
-    QStringList events;
-    for (const TestServer::Request &request : shop.server.requests())
-        events.append(QString(request.body).section("EventName=\"Transaction", 1).section('"', 0, 0));
-    QTEST(events.join(' '), "events");
-}
-
-void tst_FormRecords::undoneByAScript_data()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a file of this device") << int(File);
-    QTest::newRow("a server that speaks XML") << int(Xml);
-}
-
-// It rolls its transaction back, in which the form was saved twice. The next save has all to do again.
-void tst_FormRecords::undoneByAScript()
-{
-    QFETCH(int, place);
-    Shop shop((Place(place)));
-    sample::Form orders = orderWithLines(shop);
-    orders.data.tie(orders.add<sample::Input>("NOTE", {20, 200, 200, 60}), {"HEAD", "NOTE"});
-    orders.script.text = R"(
-        on 95() { var file = GetDatabase(1); file.begin(); file.commit(); }
-        on 96() { var db = GetDatabase(0); db.begin(); }
-        on 97() { var db = GetDatabase(0); db.rollBack(); }
-    )";
-    shop.run("ALTER TABLE HEAD ADD NOTE TEXT");
-    shop.run("INSERT INTO HEAD VALUES (1, 'old')");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'cups')");
-    TestForm form(std::move(orders));
-    shop.open(form);
-    form.appSetting->setDataSourceInfo(
-        1, std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 1));
-    const auto stored = [&shop] {
-        return shop.value("SELECT group_concat(NO || NOTE) FROM HEAD") + ' ' +
-               shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)");
-    };
-    CAtom *lines = form.find<CAtom>("LINES");
-    VariantX none;
-    const auto saveTwice = [&](const QString &item) {
-        const QString before = stored();
+    for (const QString script : {"", "var db = GetDatabase(0); db.begin();"}) {
+        Shop shop(Xml);
+        addNotesWithParts(shop);
+        sample::Form notes = noteForm(sample::InputScndAttrib::Char, true);
+        notes.script.text = "on 96() { " + script + " }";
+        TestForm form(std::move(notes));
+        shop.open(form);
         form.document->onCallMsgHandler(96, {});
-        const int first = saveAndKeep(form);
-        if (place == Xml) { // the server refuses another one, and this one goes on
-            form.document->onCallMsgHandler(96, {});
-            plat::answer(0);
-            form.document->onCallMsgHandler(95, {});
-        }
-        lines->asRowScroll()->setContentString(item, "ITEM", 0);
-        const int second = saveAndKeep(form);
-        form.document->onCallMsgHandler(97, {});
-        return first != -1 && second != -1 && stored() == before && saveAndKeep(form) != -1;
-    };
-    type(form, "NO", "1");
-    set(form, "NOTE", "new");
-    lines->action(MemberId::DeleteRow, CVarArrayX::arguments({0}), none);
-    lines->asRowScroll()->setContentString("cream", "ITEM", 0);
-    lines->asRowScroll()->setContentString("rum", "ITEM", 2);
-    QVERIFY(saveTwice("ice"));
-    QCOMPARE(stored(), "1new 1ice,1cups,1rum");
-
-    type(form, "NO", "2");
-    set(form, "NOTE", "two");
-    lines->asRowScroll()->setContentString("gin", "ITEM", 0);
-    QVERIFY(saveTwice("gin and tonic"));
-    QCOMPARE(stored(), "1new,2two 1ice,1cups,1rum,2gin and tonic");
+        set(form, "PART", "001");
+        shop.server.forget();
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(shop.server.requests().size(), 2);
+    }
 }
 
-void tst_FormRecords::savedBesideAScript_data()
-{
-    QTest::addColumn<bool>("hasTransactions");
-    QTest::addColumn<QString>("left");
-    QTest::newRow("the save has a transaction of its own") << true << "1tea";
-    QTest::newRow("the save is a part of the script's one") << false << "";
-}
-
-// On a JSON server. The script rolls back what it has begun, and the next save adds only what that has undone.
+// On a JSON server. What the script has begun and rolls back is not the form's transaction.
 void tst_FormRecords::savedBesideAScript()
 {
-    QFETCH(bool, hasTransactions);
     Shop shop(Json);
     sample::Form orders = orderWithLines(shop);
     orders.script.text = R"(
@@ -1906,15 +1809,12 @@ void tst_FormRecords::savedBesideAScript()
     )";
     TestForm form(std::move(orders));
     shop.open(form);
-    form.document->setCanTrans(hasTransactions);
     form.document->onCallMsgHandler(96, {});
     type(form, "NO", "1");
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
     QVERIFY(saveAndKeep(form) != -1);
     form.document->onCallMsgHandler(97, {});
     QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
-    QTEST(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "left");
-    QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
 
@@ -2004,30 +1904,32 @@ void tst_FormRecords::refused()
 
 void tst_FormRecords::brokenTransaction_data()
 {
-    QTest::addColumn<int>("place");
-    QTest::addColumn<int>("requests"); // that the server survives
-    QTest::newRow("JSON, between two tables") << int(Json) << 1;
-    QTest::newRow("JSON, before the end") << int(Json) << 2;
-    QTest::newRow("XML, at the beginning") << int(Xml) << 1;
-    QTest::newRow("XML, between two tables") << int(Xml) << 2;
-    QTest::newRow("XML, before the end") << int(Xml) << 3;
+    QTest::addColumn<bool>("hasWritten");
+    QTest::newRow("between two tables") << false;
+    QTest::newRow("before the commit") << true;
 }
 
+// Of a server that speaks JSON.
 void tst_FormRecords::brokenTransaction()
 {
-    QFETCH(int, requests);
-    QFETCH(int, place);
-    Shop shop((Place(place)));
+    QFETCH(bool, hasWritten);
+    Shop shop(Json);
     addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
     form.find<Input>("BODY")->setContentString("one", true);
     form.find<Input>("PART")->setContentString("001", true);
     form.find<Input>("MORE")->setContentString("two", true);
-    shop.server.dieNext(requests);
+    const auto listener = std::make_shared<SaveListener>();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+    if (hasWritten)
+        listener->written = [&shop] { shop.server.die(); };
+    else
+        shop.server.dieNext();
     QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
+    listener->written = nullptr;
     QVERIFY(!alertText().isEmpty());
-    QCOMPARE(form.raisedCount(41), 0);
+    QCOMPARE(form.raisedCount(41), int(hasWritten));
     QCOMPARE(text(form, "MORE"), "two");
     QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM NOTE) + (SELECT COUNT(*) FROM PART)"), "0");
 
@@ -2045,29 +1947,37 @@ void tst_FormRecords::unreachable_data()
     QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
-// An empty form alone would say that there is no such record, and a save would add it a second time.
+// Nobody knows whether the record is there. Its key is not given to what shows.
 void tst_FormRecords::unreachable()
 {
     QFETCH(int, place);
     Shop shop((Place(place)));
     TestForm form(noteForm());
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
-    shop.run("INSERT INTO NOTE VALUES ('N-001', 'old')");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
     shop.server.setKeyPrefix("N-");
     shop.open(form);
     QCOMPARE(alertText(), "");
-    for (const QString key : {"001", "005"}) {
-        shop.server.TestServer::die();
-        set(form, "NO", key);
-        form.document->DBIO(true, 0, nullptr, nullptr);
-        QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
-        set(form, "BODY", "new");
-        const bool isThere = key == "001";
-        QCOMPARE(saveAndKeep(form), isThere ? -1 : 1);
-        QCOMPARE(alertText(), isThere ? plat::Bundle::text("Record not loaded") : QString());
-        plat::answer(0);
-    }
-    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001old,N-005new");
+    type(form, "NO", "001");
+    shop.server.TestServer::die();
+    type(form, "NO", "002");
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
+    QCOMPARE(text(form, "NO") + form.find<Input>("NO")->VxTextView()->text(), "N-001N-001");
+    set(form, "BODY", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+
+    // A key that a script has written stays, and saves wait for its record.
+    shop.server.TestServer::die();
+    set(form, "NO", "002");
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), -1);
+    alertOfDeadServer(shop);
+    QCOMPARE(text(form, "NO"), "N-002");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(alertText(), plat::Bundle::text("Record not loaded"));
+    plat::answer(0);
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 1);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
 }
 
 // Nobody knows whether that was the last record.
@@ -2086,7 +1996,7 @@ void tst_FormRecords::moveNotReceived()
     QCOMPARE(text(form, "NAME"), "Weber");
 }
 
-// The order has come, but not its customer. The save asks for him again.
+// The order has come, but not its customer: he stays as he is, and nothing can be entered for him.
 void tst_FormRecords::customerNotReceived()
 {
     QFETCH(int, place);
@@ -2101,7 +2011,9 @@ void tst_FormRecords::customerNotReceived()
     shop.server.revive();
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(alertText(), "");
-    QCOMPARE(text(form, "NAME"), "O'Neil");
+    QCOMPARE(text(form, "CODE") + text(form, "NAME"), "001");
+    set(form, "NAME", "Ito");
+    QCOMPARE(saveAndKeep(form), -1);
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
 }
 
@@ -2115,9 +2027,10 @@ void tst_FormRecords::rowsNotReceived()
     shop.server.dieNext(2); // with the second answer
     type(form, "NO", "1");
     QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
+    QVERIFY(saveAndKeep(form) != -1);
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 0);
-    QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk,3gin");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk");
 }
 
 // Those of the record before must not become its own.
@@ -2134,24 +2047,6 @@ void tst_FormRecords::nextRowsNotReceived()
     QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
-}
-
-// A changed row has come to those of another record, which should show then, but don't.
-void tst_FormRecords::joinedRowsNotReceived()
-{
-    QFETCH(int, place);
-    Shop shop((Place(place)));
-    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread'), (2, 2, 'jam')"));
-    shop.open(form);
-    type(form, "NO", "1");
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
-    set(form, "NO", "2");
-    shop.server.dieNext(place == Json ? 7 : 8); // when all is saved
-    QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("gin", "ITEM", 1);
-    QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE WHERE NO = 2"), "bread,jam,rum,gin");
 }
 
 // The first number would belong to an old record. The save asks again.
@@ -2237,16 +2132,16 @@ void tst_FormRecords::searchesAtTheEndOfASearch()
     notes.script.text = "var n = 0; on 42() { n = n + 1; " + searches + " }";
     Shop shop(File);
     shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
-    shop.run("INSERT INTO NOTE VALUES (40, 'a')");
+    shop.run(isEndless ? "INSERT INTO NOTE VALUES (40, 'a')" : "INSERT INTO NOTE VALUES (1040, 'a')");
     TestForm form(std::move(notes));
     shop.open(form);
     QFile log(plat::Device::documents() + "/log.txt");
     QVERIFY(log.open(QIODevice::ReadWrite));
-    type(form, "NO", isEndless ? "40" : "11");
+    type(form, "NO", "40");
     QCOMPARE(log.readAll().contains("without end"), isEndless);
     QCOMPARE(text(form, "BODY"), "a");
     const int count = form.value("n").toInt();
-    QVERIFY(count > 1 && count < 500);
+    QVERIFY(count >= 1000 && count < 2000);
 }
 
 // A query fills a list, whose formulas follow.
@@ -2385,88 +2280,48 @@ void tst_FormRecords::cursorsOfFurtherDatabases()
     QVERIFY(server.last().address.contains("executeCloseModel"));
 }
 
-void tst_FormRecords::queryRolledBack_data()
-{
-    QTest::addColumn<bool>("isFile");
-    QTest::newRow("on a server that speaks JSON") << false;
-    QTest::newRow("on a file beside it") << true;
-}
-
+// The script's queries wait in the form's transaction on a server that speaks JSON. A file has none.
 void tst_FormRecords::queryRolledBack()
 {
-    QFETCH(bool, isFile);
-    Shop shop(isFile ? File : Json);
-    sample::Form sampleForm = guestForm();
-    sampleForm.script.text = R"(
-        on 94() { form.11("ADD"); form.255.227(); form.255.229(); }
-        on 95() {
-            var shop = GetDatabase(0);
-            shop.begin();
-            shop.execute("DELETE FROM CUSTOMER");
-            shop.begin();
-            shop.execute("DELETE FROM ORDERS");
-            shop.rollBack();
-        }
-        on 96() { form.11("ADD"); form.255.229(); }
-        on 97() {
-            form.11("ADD");
-            var shop = GetDatabase(0);
-            shop.begin();
-            shop.execute("DELETE FROM CUSTOMER");
-            shop.rollBack();
-        }
-        on 98() {
-            var shop = GetDatabase(0);
-            shop.begin();
-            shop.execute("DELETE FROM CUSTOMER");
-            form.11("ADD");
-            shop.rollBack();
-        }
-    )";
-    TestForm form(std::move(sampleForm));
-    AppServer server;
-    if (isFile)
-        server.serve(*form.appSetting, AppServer::Json, 1);
-    shop.open(form);
-    set(form, "CODE", "009");
-    set(form, "NAME", "Kim");
-    const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
-    for (int i = 0; i < 2; ++i) { // each time it is a new transaction
+    for (const Place place : {Json, File}) {
+        Shop shop(place);
+        sample::Form guests = guestForm();
+        guests.script.text = R"(
+            on 96() { form.11("ADD"); form.255.229(); }
+            on 97() { form.11("ADD"); form.255.227(); form.255.228(); }
+            on 98() { var shop = GetDatabase(0); shop.begin(); shop.execute("DELETE FROM ORDERS"); shop.rollBack(); }
+        )";
+        TestForm form(std::move(guests));
+        AppServer server;
+        if (place == File)
+            server.serve(*form.appSetting, AppServer::Json, 1);
+        shop.open(form);
+        set(form, "CODE", "009");
+        set(form, "NAME", "Kim");
+        const QString count = "SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009'";
         form.document->onCallMsgHandler(96, {});
-        QCOMPARE(shop.value(count), "0");
-    }
-    if (isFile) {
-        form.document->onCallMsgHandler(98, {}); // the form's query is a part of it
-        QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
-    }
-    for (int event = 94; !isFile && event < 96; ++event) { // begins it twice
-        form.document->onCallMsgHandler(event, {});
-        QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
+        QCOMPARE(shop.value(count), place == File ? "1" : "0");
+        shop.run("DELETE FROM CUSTOMER WHERE CODE = '009'");
+        form.document->onCallMsgHandler(97, {});
+        QCOMPARE(shop.value(count), "1");
+        form.document->onCallMsgHandler(98, {});
+        QCOMPARE(shop.value("SELECT COUNT(*) > 0 FROM ORDERS"), place == File ? "0" : "1");
         QCOMPARE(alertText(), "");
     }
-    form.document->onCallMsgHandler(97, {}); // undoes only what the database's own transaction has done
-    form.document->closeModel();
-    form.bench.step();
-    QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "4");
 }
 
 void tst_FormRecords::savedWithAnotherForm_data()
 {
-    QTest::addColumn<int>("event"); // of the opener; 0: none
-    QTest::addColumn<bool>("savesAgain");
+    QTest::addColumn<int>("event"); // of the opener
     QTest::addColumn<QString>("stored");
-    QTest::newRow("the opener commits") << 197 << false << "1,1";
-    QTest::newRow("the opener rolls back") << 198 << false << "0,0";
-    QTest::newRow("the opener rolls back, and the form saves again") << 198 << true << "0,1";
-    QTest::newRow("the form rolls back, and saves again") << 0 << true << "0,1";
+    QTest::newRow("the opener commits") << 197 << "1,1";
+    QTest::newRow("the opener rolls back") << 198 << "0,0";
 }
 
 // A script can have a form save in the transaction of its opener.
 void tst_FormRecords::savedWithAnotherForm()
 {
     QFETCH(int, event);
-    QFETCH(bool, savesAgain);
-    QFETCH(QString, stored);
     Shop shop(Json);
     addNotesWithParts(shop);
     sample::Form openerForm = guestForm();
@@ -2482,7 +2337,7 @@ void tst_FormRecords::savedWithAnotherForm()
     opener.document->onCallMsgHandler(196, {});
 
     sample::Form notes = noteForm(sample::InputScndAttrib::Char, true);
-    notes.script.text = "on 196() { form.255 = parent.255; } on 198() { form.255.229(); }";
+    notes.script.text = "on 196() { form.255 = parent.255; }";
     TestForm form(std::move(notes));
     shop.open(form);
     form.document->setParentDoc(opener.document);
@@ -2492,51 +2347,11 @@ void tst_FormRecords::savedWithAnotherForm()
     QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
-    form.document->onCallMsgHandler(196, {}); // it has that transaction already
-    if (savesAgain) {
-        (event == 0 ? form : opener).document->onCallMsgHandler(198, {});
-        QCOMPARE(saveAndKeep(form), 1);
-    }
     form.document->closeModel();
 
-    if (!savesAgain)
-        opener.document->onCallMsgHandler(event, {});
-    QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
-             stored);
-}
-
-// The script uses its transaction twice. Rolled back is only what the form has saved in the second one.
-void tst_FormRecords::savedBeforeTheNextTransaction()
-{
-    Shop shop(Json);
-    sample::Form openerForm = guestForm();
-    openerForm.script.text = R"(
-        var transaction;
-        on 196() { form.11("ADD"); transaction = form.255; }
-        on 197() { transaction.228(); transaction.227(); }
-        on 198() { transaction.229(); }
-    )";
-    TestForm opener(std::move(openerForm));
-    shop.open(opener);
-    opener.document->onCallMsgHandler(196, {});
-
-    sample::Form orders = orderWithLines(shop);
-    orders.script.text = "on 196() { form.255 = parent.255; }";
-    TestForm form(std::move(orders));
-    shop.open(form);
-    form.document->setParentDoc(opener.document);
-    form.document->onCallMsgHandler(196, {});
-    RowScroll &lines = *form.find<CAtom>("LINES")->asRowScroll();
-    lines.setContentString("tea", "ITEM", 0);
-    type(form, "NO", "7");
-    QVERIFY(saveAndKeep(form) != -1);
-    opener.document->onCallMsgHandler(197, {});
-    lines.setContentString("rum", "ITEM", 1);
-    QVERIFY(saveAndKeep(form) != -1);
-    opener.document->onCallMsgHandler(198, {});
-    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea");
-    QVERIFY(saveAndKeep(form) != -1);
-    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2rum");
+    opener.document->onCallMsgHandler(event, {});
+    QTEST(shop.value("SELECT (SELECT COUNT(*) FROM CUSTOMER WHERE CODE = '009') || ',' || COUNT(*) FROM NOTE"),
+          "stored");
 }
 
 void tst_FormRecords::twoLists_data()

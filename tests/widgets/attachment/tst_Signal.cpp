@@ -114,7 +114,6 @@ private slots:
     void unwrittenDocumentWaits();
     void refusedByAFile();
     void saveThatIsTakenBack();
-    void undoneByAScript();
     void opening_data();
     void opening();
 };
@@ -280,29 +279,6 @@ void tst_Signal::saveThatIsTakenBack()
     QCOMPARE(form.rows(), "");
     QCOMPARE(form.save(Save), 1);
     QCOMPARE(form.rows(), "2:1:One|2:2:Two");
-}
-
-// It rolls its transaction back, in which two records were saved.
-void tst_Signal::undoneByAScript()
-{
-    Papers form(AppServer::Xml);
-    form.document->onCallMsgHandler(96, {});
-    form.add("One");
-    QCOMPARE(form.save(Save), 1);
-    form.load("1");
-    form.add("Two");
-    QCOMPARE(form.save(SaveAndKeep), 1);
-    form.load("1");
-    QCOMPARE(form.titles(), "Two");
-    form.document->onCallMsgHandler(97, {});
-    QCOMPARE(form.rows(), "");
-    for (const QString &number : {QString("1"), QString("2")}) {
-        QCOMPARE(form.titles(), number == "1" ? "Two" : "One");
-        QCOMPARE(form.save(SaveAndKeep), 1);
-        form.load("2");
-    }
-    QCOMPARE(form.titles(), "One");
-    QCOMPARE(form.rows(), "1:1:Two|2:1:One");
 }
 
 void tst_Signal::opening_data()

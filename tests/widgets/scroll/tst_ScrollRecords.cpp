@@ -74,8 +74,6 @@ private slots:
     void unseenRowsKeepTheirLongTexts();
     void longTextBesideKeyWithPrefix();
     void longTextWithoutRecord();
-    void rowsThatJoinOthers_data() { addDatabases({false, true}); }
-    void rowsThatJoinOthers();
     void rowAfterClear_data() { addDatabases({false, true}); }
     void rowAfterClear();
     void rowsThatSwapSerials();
@@ -301,25 +299,6 @@ void tst_ScrollRecords::longTextWithoutRecord()
     form.lines().setContentString("other", "STORY", 0);
     form.save();
     QCOMPARE(form.stored("STORY"), "long");
-}
-
-// Those of another record come into sight, whose key a script has written.
-void tst_ScrollRecords::rowsThatJoinOthers()
-{
-    DetailForm::Design design = fetchedDesign();
-    design.more = [](sample::Form &form, const auto &bind) {
-        auto &twice = form.add<sample::Input>("TWICE", {285, 24, 50, 42});
-        twice.attrib.type = sample::InputScndAttrib::Int;
-        sample::setFormula(twice.attrib, "QTY*2", "QTY 2 *");
-        bind(twice);
-    };
-    DetailForm form(design);
-    form.store({1, 2});
-    form.type(0, "x");
-    form.find<CAtom>("NO")->setContentString("9", true);
-    QVERIFY(form.save());
-    QCOMPARE(form.items(), "other x");
-    QCOMPARE(form.lines().getData(0, "TWICE", true) + form.lines().getData(1, "TWICE", true), "22");
 }
 
 // The stored rows keep their numbers, also while none of them shows.
@@ -712,7 +691,7 @@ void tst_ScrollRecords::importOverStoredRows()
     QVERIFY(form.lines().setExcelValue({{"4"}, {"6"}}, 0, false));
     QCOMPARE(form.lines().getData(1, "QTY", false), "12"); // and not "12.", which the field's length would leave
     QVERIFY(form.save());
-    QCOMPARE(form.stored("ITEM || ':' || QTY"), "4:8 6:12");
+    QCOMPARE(form.stored("SERIAL || ':' || ITEM || ':' || QTY"), "1:a1:1 2:a2:1 5:a5:1 6:4:8 7:6:12");
 }
 
 void tst_ScrollRecords::importIntoGrowingTable()
@@ -728,18 +707,17 @@ void tst_ScrollRecords::importIntoGrowingTable()
 
 void tst_ScrollRecords::importBesideUnseenRows()
 {
-    QFETCH(bool, isExtension);
     DetailForm form(fetchedDesign());
     form.store(upTo(15)); // of which ten show
     QVERIFY(form.lines().setExcelValue({{"x"}, {"y"}}, 0, false));
     QVERIFY(form.save());
-    QCOMPARE(form.stored("ITEM"), isExtension ? "x y" : "a11 a12 a13 a14 a15 x y");
+    QCOMPARE(form.stored().section(' ', 13), "14a14 15a15 16x 17y");
 
     form.set(Where, QString("NO = 1 AND ITEM = 'x'"));
     form.call(Load);
     QVERIFY(form.lines().setExcelValue({{"z"}}, 0, false));
     QVERIFY(form.save());
-    QVERIFY(form.stored("ITEM").endsWith("y z"));
+    QCOMPARE(form.stored().section(' ', 14), "15a15 16x 17y 18z");
 }
 
 void tst_ScrollRecords::newRowAfterFailedBlock()

@@ -1,13 +1,6 @@
 #pragma once
 
-#include "engine/data/database/ScriptTransaction.h"
 #include "engine/data/database/TransactionX.h"
-#include "engine/script/DocumentLink.h"
-
-#include <vector>
-
-class DataSourceInfo;
-class FormRecords;
 
 // The transaction that a form holds open while its records are saved, or for further queries of a script.
 class CTransXMgr
@@ -23,26 +16,18 @@ public:
     QString getTransactionModulKey() const { return m_transactionX.moduleKey(); }
 
     void noneTrans() { m_transactionX.none(); }
-    void beginTrans() { m_transactionX.begin(); }
+    void beginTrans()
+    {
+        m_transactionX.begin();
+        m_bIsRolledBack = false;
+    }
     void startTrans() { m_transactionX.start(); }
     bool commitTrans() { return m_transactionX.commit(); }
-    bool rollBackTrans() { return m_transactionX.rollback(); }
-    void endTrans()
-    {
-        m_files.commit();
-        m_transactionX.end();
-    }
-    ScriptTransaction &files() { return m_files; } // for data sources on this device
-
-    // Forms to which a script has given the transaction of another one. They still have to save what was rolled back.
-    void addGuest(CScriptDoc *form) { m_guests.emplace_back(form); }
-    void tellBegun() const; // what they have saved before stays
-    void tellRolledBack(const DataSourceInfo &server) const;
+    bool rollBackTrans() { return m_bIsRolledBack = m_transactionX.rollback(); }
+    bool isRolledBack() const { return m_bIsRolledBack; }
+    void endTrans() { m_transactionX.end(); }
 
 private:
-    std::vector<FormRecords *> recordsOfGuests() const;
-
-    std::vector<DocumentLink> m_guests;
-    ScriptTransaction m_files;
     TransactionX m_transactionX;
+    bool m_bIsRolledBack = false;
 };

@@ -6,6 +6,7 @@
 #include "engine/data/sql/SqlPieces.h"
 #include "foundation/io/SqliteLib.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/values/Kiss.h"
 
 #include <sqlite3.h>
 
@@ -135,17 +136,20 @@ private:
 };
 
 // The row as texts; a missing value is "" here.
-VxDataTable::Row readRow(const Statement &statement)
+VxDataTable::Row readRow(const Statement &statement, bool isExact = false)
 {
     VxDataTable::Row row = SqliteLib::readRow(statement.handle());
-    for (int i = 0; i < row->getCount(); ++i)
+    for (int i = 0; i < row->getCount(); ++i) {
         if (row->isNull(i))
             row->setAt(i, "");
+        else if (isExact && sqlite3_column_type(statement.handle(), i) == SQLITE_FLOAT)
+            row->setAt(i, Kiss::allDigits(sqlite3_column_double(statement.handle(), i)));
+    }
     return row;
 }
 
 // The type of a column is that of its first value. Null: the statement failed.
-std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo &source, bool hasTypes)
+std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo &source, bool hasTypes, bool isExact)
 {
     auto table = std::make_shared<VxDataTable>();
     Statement statement(sql, source);
@@ -169,7 +173,7 @@ std::shared_ptr<VxDataTable> readTable(const QString &sql, const DataSourceInfo 
                 types[column] = "double";
             return type != SQLITE_NULL;
         });
-        rows.push_back(readRow(statement));
+        rows.push_back(readRow(statement, isExact));
     }
     if (!statement.isDone())
         return nullptr; // half a result is none
@@ -233,12 +237,12 @@ std::optional<QStringList> LocalDbService::openRow(const QString &sql, DataSourc
 
 std::shared_ptr<VxDataTable> LocalDbService::openDataTable(const QString &sql, DataSourceInfo &source)
 {
-    return readTable(sql, source, true);
+    return readTable(sql, source, true, m_requestInfo.isExact);
 }
 
 std::shared_ptr<VxDataTable> LocalDbService::openCursor(const QString &sql, DataSourceInfo &source)
 {
-    return readTable(sql, source, false);
+    return readTable(sql, source, false, m_requestInfo.isExact);
 }
 
 QByteArray LocalDbService::openBlob(const QString &sql, DataSourceInfo &source)

@@ -57,14 +57,16 @@ QJsonObject fileDescription(const RecordFile &file, qsizetype number)
     return description;
 }
 
-QString textOf(const QJsonValue &value)
+QString textOf(const QJsonValue &value, bool isExact = false)
 {
     switch (value.type()) {
     case QJsonValue::Bool:
         return value.toBool() ? "1" : "0";
     case QJsonValue::Double: {
         const QVariant number = value.toVariant(); // whole numbers keep all their digits
-        return number.typeId() == QMetaType::Double ? Kiss::doubleToString(number.toDouble()) : number.toString();
+        if (number.typeId() != QMetaType::Double)
+            return number.toString();
+        return isExact ? Kiss::allDigits(number.toDouble()) : Kiss::doubleToString(number.toDouble());
     }
     case QJsonValue::String:
         return value.toString();
@@ -77,11 +79,11 @@ QString textOf(const QJsonValue &value)
     }
 }
 
-QStringList textsOf(const QJsonValue &values)
+QStringList textsOf(const QJsonValue &values, bool isExact = false)
 {
     QStringList texts;
     for (const QJsonValue value : values.toArray())
-        texts.append(textOf(value));
+        texts.append(textOf(value, isExact));
     return texts;
 }
 
@@ -102,11 +104,11 @@ std::optional<QJsonObject> parsed(const QString &reply)
     return std::nullopt;
 }
 
-std::shared_ptr<VxDataTable> tableOf(const QJsonObject &reply)
+std::shared_ptr<VxDataTable> tableOf(const QJsonObject &reply, bool isExact = false)
 {
     auto table = std::make_shared<VxDataTable>();
     for (const QJsonValue row : reply["RESULT_DATA"].toArray())
-        table->addRow(textsOf(row));
+        table->addRow(textsOf(row, isExact));
     table->setColumnNames(joined(reply["RESULT_COLUMN_NAME"]));
     table->setColumnTypes(joined(reply["RESULT_COLUMN_TYPE"]));
     table->setColumnCount(int(table->columnNameList().size()));
@@ -312,7 +314,7 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::readTable(const QString &reply
     if (reply.isEmpty() && !reply.isNull())
         return std::make_shared<VxDataTable>();
     const std::optional<QJsonObject> object = parsed(reply);
-    return object ? tableOf(*object) : nullptr;
+    return object ? tableOf(*object, m_requestInfo.isExact) : nullptr;
 }
 
 QString RemoteDbJsonService::address(const QString &name, const QString &value, bool hasCaller) const
@@ -348,14 +350,17 @@ QString RemoteDbJsonService::write(const QString &sql, DataSourceInfo &source)
 QString RemoteDbJsonService::send(const QString &request, const QString &control, const QStringList &names,
                                   const QByteArrayList &files) const
 {
+    const bool isEnd = control == QLatin1String("COMMIT") || control == QLatin1String("ROLLBACK");
     HttpLib http;
     QString reply;
     if (!files.isEmpty())
         reply = http.uploadTransaction(address("TCL", control, false), names, files, request, "DATA");
-    else if (control == QLatin1String("COMMIT") || control == QLatin1String("ROLLBACK"))
+    else if (isEnd)
         reply = http.post(address("TCL", control), request, HttpLib::Text).toString();
     else
         reply = http.sendRequestTransaction(address("TCL", control), request, "DATA");
+    if (isEnd && !reply.trimmed().startsWith(u'{') && isEnded(reply))
+        return "";
     if (parsed(reply)) {
         const QString checked = checkServerError(reply);
         return checked.isNull() ? checked : readScalar(checked);

@@ -26,20 +26,16 @@ const QString g_nextCursor = QStringLiteral("NextCursor");
 
 // A server keeps one cursor for each form, and the search of one list closes that of the list before it. So that both
 // can read on, here stands how far each has come.
-struct FormCursor
+struct CursorPlace
 {
-    struct Place
-    {
-        int rows = 0;
-        int blockSize = 0;
-    };
-    QString reader;              // whose cursor is open
-    QMap<QString, Place> places; // of all readers since the form opened
+    int rows = 0;
+    int blockSize = 0;
 };
+using FormCursors = QMap<QString, CursorPlace>; // by reader, since the form opened
 
-QMap<QString, FormCursor> &formCursors() // by the UID of the form
+QMap<QString, FormCursors> &formCursors() // by the UID of the form
 {
-    static QMap<QString, FormCursor> s_cursors;
+    static QMap<QString, FormCursors> s_cursors;
     return s_cursors;
 }
 
@@ -276,7 +272,11 @@ bool RemoteDbService::executeTransactionService(const QString &eventName, DataSo
         HttpLib http;
         return rollBack(http, source, !plat::shownAlert()); // what went wrong first says more
     }
-    const bool isDone = !write(makeRequest("", eventName, source), source).isNull();
+    if (!finishRollBack(source))
+        return false;
+    HttpLib http;
+    const QString reply = http.post(queryUrl(), makeRequest("", eventName, source), HttpLib::Text).toString();
+    const bool isDone = isEnded(reply) || !checkWrite(reply, http).isNull();
     if (eventName == QLatin1String("TransactionBegin") && isDone)
         source.startTrans();
     else if (eventName == QLatin1String("TransactionCommit") && source.getTransactionStatus() == TransactionX::Started)
@@ -312,7 +312,11 @@ QString RemoteDbService::sendHttpRequest(const QString &request) const
 QString RemoteDbService::read(const QString &url, const QString &request) const
 {
     HttpLib http;
-    const QString reply = http.post(url, request, HttpLib::Text).toString();
+    return checkRead(http.post(url, request, HttpLib::Text).toString(), http);
+}
+
+QString RemoteDbService::checkRead(const QString &reply, const HttpLib &http) const
+{
     const bool isReceived = !reply.isNull() && !isWebPage(reply);
     if (!isReceived && !http.isTimedOut()) // or the user would think that there are no data
         tellNotice("Data not received");
@@ -359,7 +363,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
     table->setCursorRemain(reader.number("cursorRemain") != 0);
     for (QString name; !(name = reader.nextElement()).isNull();) {
         if (name == QLatin1String("Row")) {
-            table->addRow(reader.nodes(m_requestInfo.keepsBlanks));
+            table->addRow(reader.nodes(m_requestInfo.isExact));
         } else if (name == QLatin1String("colName") && table->columnNameList().isEmpty()) {
             table->setColumnNames(reader.text());
         } else if (name == QLatin1String("colType") && table->columnTypeList().isEmpty()) {
@@ -392,6 +396,11 @@ void RemoteDbService::showNotSaved(const HttpLib &http)
         tellNotice("Not saved");
 }
 
+bool RemoteDbService::isEnded(const QString &reply)
+{
+    return !reply.isNull() && !isWebPage(reply) && !reply.contains(QLatin1String("<Error><Reason>"));
+}
+
 void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTable *table)
 {
     params.clear();
@@ -404,27 +413,27 @@ void RemoteDbService::takeParams(QList<ProcedureParam> &params, const VxDataTabl
     }
 }
 
-// A reader whose cursor was closed gets a new one, whose first block begins with the rows that the reader has.
+// A server has one cursor for each form. When it refuses the next block, since another list has searched, a new cursor
+// begins with the rows that the reader has.
 std::shared_ptr<VxDataTable> RemoteDbService::readBlock(const QString &sql, const QString &eventName,
                                                         DataSourceInfo &source, int size) const
 {
-    FormCursor &cursor = formCursors()[m_requestInfo.modelUID];
+    FormCursors &cursors = formCursors()[m_requestInfo.modelUID];
     const QString reader = m_requestInfo.atomVar + '\n' + m_requestInfo.reader + '\n' + sql;
-    FormCursor::Place place = eventName == g_nextCursor ? cursor.places.value(reader) : FormCursor::Place();
-    const int known = cursor.reader == reader ? 0 : place.rows;
-    const QString request = known > 0 ? makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))
-                                      : makeRequest(sql, eventName, source, size);
-    const std::shared_ptr<VxDataTable> table = readTable(sendHttpRequest(request));
-    if (!table) {
-        cursor.reader.clear(); // the server may have lost it
+    CursorPlace place = eventName == g_nextCursor ? cursors.value(reader) : CursorPlace();
+    HttpLib http;
+    const QString reply = http.post(queryUrl(), makeRequest(sql, eventName, source, size), HttpLib::Text).toString();
+    const int known = reply.contains(g_errorStart) ? place.rows : 0;
+    const std::shared_ptr<VxDataTable> table = readTable(
+        known == 0 ? checkRead(reply, http)
+                   : sendHttpRequest(makeRequest(sql, g_openCursor, source, known + qMax(size, place.blockSize))));
+    if (!table)
         return nullptr;
-    }
     const auto &rows = table->rowList();
     table->setRowList({rows.begin() + std::min<qsizetype>(known, qsizetype(rows.size())), rows.end()});
     place.rows += table->getRowCount();
     place.blockSize = table->getRowCount();
-    cursor.reader = reader;
-    cursor.places.insert(reader, place);
+    cursors.insert(reader, place);
     return table;
 }
 

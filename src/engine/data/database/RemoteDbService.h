@@ -40,6 +40,7 @@ protected:
                                 int cursorSize = ServersSize) const;
     virtual QString sendHttpRequest(const QString &request) const;
     QString read(const QString &url, const QString &request) const;
+    QString checkRead(const QString &reply, const HttpLib &http) const;
     virtual QString checkServerError(const QString &reply) const; // null after an error
     virtual QString readScalar(const QString &reply) const;
     virtual std::optional<QStringList> readRow(const QString &reply) const;
@@ -47,6 +48,7 @@ protected:
 
     void showServerMessage(const QString &message, const QString &reply) const; // may end the app: see there
     static void showNotSaved(const HttpLib &http); // a write without an answer that one could trust
+    static bool isEnded(const QString &reply);     // to the end of a transaction, which may be answered by nothing
     // The parameters as the server left them.
     static void takeParams(QList<ProcedureParam> &params, const VxDataTable *table);
 

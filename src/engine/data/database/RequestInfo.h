@@ -37,5 +37,5 @@ struct RequestInfo
     std::optional<DupulicateField> dupulicateField; // of an INSERT with such a key, on this device too
     CTransXMgr *pTransXMgr = nullptr;               // of the form
     bool needsRow = false;                          // a write on this device tells when it has found none
-    bool keepsBlanks = false;                       // at both ends of the cells that an XML server sends
+    bool isExact = false; // cells come with all digits, and with the blanks around the texts of an XML server
 };

@@ -51,8 +51,6 @@ public:
     QStringList getSelectAtomList() const { return m_alSelectOutputAtoms; }  // one for each column of the last SELECT
     std::vector<const FieldNode *> getSelectFields() const;                  // the same columns
     QStringList getLinkedItems() const;                                      // widgets and lists' columns, by name
-    // Whether that column of the result is the one that its field is saved in, and not something worked out.
-    bool readsAsStored(const DBMaster &master, qsizetype column) const;
 
     // Statements, in the words of their database and with all values. "": there is none.
     using DBMgrNode::toQuery;

@@ -268,15 +268,6 @@ std::vector<const FieldNode *> DocQueryMgr::getSelectFields() const
     return fields;
 }
 
-bool DocQueryMgr::readsAsStored(const DBMaster &master, qsizetype column) const
-{
-    const std::vector<const FieldNode *> fields = getSelectFields();
-    const int fieldIndex = getFieldIndexList().value(column, -1);
-    return m_nSqlMode == Select && size_t(column) < fields.size() &&
-           fields[column]->isColumn(master.getDBInfo(DBInfo::Table, fieldIndex),
-                                    master.getDBInfo(DBInfo::Field, fieldIndex));
-}
-
 QString DocQueryMgr::makeFieldClause(int sqlMode)
 {
     QStringList texts;

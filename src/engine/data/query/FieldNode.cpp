@@ -6,8 +6,6 @@
 #include "engine/data/query/TableNode.h"
 #include "engine/data/query/TieNode.h"
 
-#include <QRegularExpression>
-
 void FieldNode::serialize(CArchiveX &archive)
 {
     SQLNode::serialize(archive);
@@ -80,16 +78,6 @@ void FieldNode::walk(NodeProperties &properties)
     properties.value("tail", m_tail);
     properties.list("linkedVariablePPList", m_linkedVariableList);
     properties.list("tieFieldPPList", m_tieFieldList);
-}
-
-bool FieldNode::isColumn(const QString &table, const QString &name) const
-{
-    const auto is = [](const QString &text, const QString &wanted) {
-        static const QRegularExpression owners(QStringLiteral(R"(\A(\w*\.)+)"),
-                                               QRegularExpression::UseUnicodePropertiesOption);
-        return text.trimmed().remove(owners).compare(wanted.trimmed(), Qt::CaseInsensitive) == 0;
-    };
-    return m_fieldKind == Column && getParent() && is(getParent()->getText(), table) && is(columnText(), name);
 }
 
 QString FieldNode::getProperVarName(const QString &text)

@@ -26,7 +26,6 @@ public:
     int getFieldKind() const { return m_fieldKind; }
     int getDataType() const { return m_dataType; }
     int getFieldIndex() const { return m_fieldIndex; }              // in the form's data binding; -1: not bound
-    bool isColumn(const QString &table, const QString &name) const; // that one, and nothing made of it
     bool isLoadKey() const { return m_isLoadKey; }
     bool isAutoIncrease() const { return m_isAutoIncrease; }
     QString getFieldKey() const { return m_fieldKey; }

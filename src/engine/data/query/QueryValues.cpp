@@ -13,6 +13,7 @@
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
 #include "engine/widget/bases/InputScndAttrib.h"
+#include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
 
 namespace {
@@ -144,7 +145,11 @@ QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) con
     const auto *owner = dynamic_cast<const RecordFileOwner *>(&atom);
     if (owner && sendsFiles() && owner->carriesFile())
         return {owner->recordFile().bytes.isEmpty() ? "NULL" : "?", true};
-    Value value{ofField(atom, atom.getContentString(true))};
+    QString text = atom.getContentString(true);
+    const QString loaded = m_row.isRecord ? m_pMaster->loadedText(atom.getFieldIndex()) : QString();
+    if (!loaded.isNull() && text == StringLib::trimRight(m_pMaster->getFieldValue(atom.getFieldIndex(), true)))
+        text = loaded; // else the widget has made something else of it, such as a position of an address
+    Value value{ofField(atom, text)};
     if (&atom == m_pNewKey && !isRelation && !value.text.isEmpty()) {
         const QString prefix = m_pMaster->getPrefix(atom.getFieldIndex());
         const QString number = atom.getContentString(false);

@@ -28,6 +28,7 @@ struct QueryRow
     QList<KeptColumn> keptColumns{};
     const CAtom *asker = nullptr;          // stands in the row, when there is no data
     const QVariantList *keyList = nullptr; // the row with the key that finds it; nullptr: the same data
+    bool isRecord = false;                 // what the form shows as it was loaded goes back as the database gave it
 };
 
 // Finds the values of a form under the names that its statements have for them, and writes them into the statements.

@@ -77,7 +77,7 @@ public:
     using enum RecordOperation::Operation;
     int loadRecord(int operation, AppSetting *appSetting); // 0: no record in that direction, -1: nothing loaded
     void endLoading();                                     // the widgets show what was loaded
-    // -1: failed, and the transaction is rolled back. `savedTables`: by earlier pages, which hold a part of the same key.
+    // -1: failed. `savedTables`: by earlier pages, which hold a part of the same key.
     int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
     MultiList searchLoadField();                   // the widgets of the first group
     std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record

@@ -152,7 +152,7 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
             sqlIndexes.insert(atom->getSqlIndex());
             atom->occurEvent(RequestCause::Lookup);
             result = atom->loadRecord(operation, appSetting);
-            if (isMove && result == 0)
+            if (isMove && result <= 0)
                 return;
             if (result != -1)
                 recalculate(*atom);
@@ -177,7 +177,9 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
     const FollowingRecords followers(m_objDoc);
     const std::vector<MultiList> groups = m_poaOwnerAtom;
     for (const MultiList &group : groups) {
-        const bool isFollower = followers.contains(group); // the form loads it later, when its key is known
+        // The form loads those that follow later, when their keys are known, and moves only the first one.
+        const bool isFollower =
+            followers.contains(group) || (isMove && followers.isFurtherKey(*group.getAt(0)));
         if (isFollower && loaded.result == -1)
             loaded.result = 1;
         if (isFollower || !isKeyed(group, loaded)) {
@@ -186,15 +188,9 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
                 unnamedLists.addTail(list);
             continue;
         }
-        const int before = loaded.result;
         loaded.load(group, operation, appSetting);
-        if (!isMove || loaded.result != 0)
-            continue;
-        if (before == -1)
-            return 0;
-        // The form has moved already. A record that has none behind it stays.
-        loaded.load(group, Load, appSetting);
-        loaded.result = before;
+        if (isMove && loaded.result <= 0)
+            return loaded.result;
     }
     unnamedLists.forEach([isMove](CAtom *list) {
         if (isMove && list->asRowScroll()->hasOtherOwner()) // the rows of the former record
@@ -331,10 +327,8 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
-            const bool stays = operation == SaveAndNumber && followers.staysWithNextNumber(group);
             if (scroll || !savedTables.contains(atom->getTableIndex()))
-                result = (scroll ? scroll : atom)
-                             ->saveOrDelete(stays ? int(SaveAndKeep) : operation, appSetting, atom->getTableIndex());
+                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1)
@@ -343,11 +337,8 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     const auto fails = [&](CAtom *grid) {
         return grid->saveOrDelete(operation, appSetting, grid->getTableIndex()) == -1;
     };
-    if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails))) {
-        if (m_objDoc)
-            m_objDoc->onAutoTransRollback();
+    if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails)))
         return -1;
-    }
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
     for (CAtom *atom : atoms)
         atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result);

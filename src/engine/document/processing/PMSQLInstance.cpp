@@ -14,7 +14,7 @@ void PMSQLInstance::serialize(CArchiveX &archive)
 VariantX PMSQLInstance::execute(VudirERer &document)
 {
     VariantX value;
-    document.action(-1, 11, CVarArrayX::arguments({m_strSQLName, QString("")}), value); // 11: run a query of the form
+    document.action(-1, 763, CVarArrayX::arguments({m_strSQLName, QString("")}), value); // run a query, and commit it
     setOutputValue(document, value);
     return value;
 }

@@ -60,34 +60,25 @@ ScriptResult CTransXServer::actionWithPropertyId(int propertyId, const CVarArray
 ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)
 {
     const std::shared_ptr<CTransXMgr> manager = m_pTransXMgr;
-    if (!manager || propertyId != Begin) // on this device a script may begin one that no server has opened
-        DBServer::controlFiles(propertyId, m_pDoc.get());
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {
-        if (!manager->isOpen()) { // else it goes on: begun anew, it would stay open on the server
-            manager->tellBegun();
+        if (!manager->isOpen()) // else it goes on: begun anew, it would stay open on the server
             manager->beginTrans();
-        }
-        manager->files().begin();
         return ScriptResult::Done;
     }
-    if (propertyId == RollBack)
-        manager->files().rollBack();
-    const bool hasWrites = propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans();
-    const std::shared_ptr<DataSourceInfo> server = hasWrites ? send(*manager) : nullptr;
+    if (propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans())
+        send(*manager);
     manager->endTrans();
-    if (server && propertyId == RollBack)
-        manager->tellRolledBack(*server);
     return ScriptResult::Done;
 }
 
-// Tells the server on which the first write of the transaction ran, and answers which one that is.
-std::shared_ptr<DataSourceInfo> CTransXServer::send(const CTransXMgr &manager) const
+// Tells the server on which the first write of the transaction ran.
+void CTransXServer::send(const CTransXMgr &manager) const
 {
     AppSetting *setting = m_pDoc ? m_pDoc->appSetting() : nullptr;
     if (!setting)
-        return nullptr;
+        return;
     std::shared_ptr<DataSourceInfo> target = m_pDatasourceInfo;
     for (const std::shared_ptr<DataSourceInfo> &source : setting->getDataSourceInfoList()) {
         const QString key = manager.getTransactionModulKey(); // as the server knows it
@@ -97,5 +88,4 @@ std::shared_ptr<DataSourceInfo> CTransXServer::send(const CTransXMgr &manager) c
     if (target)
         DbHandler(setting).executeTransactionService(manager.getTransactionStatusString(), *target,
                                                      DBServer::requestInfo(m_pDoc.get(), ""));
-    return target;
 }

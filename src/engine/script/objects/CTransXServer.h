@@ -25,7 +25,7 @@ public:
     ScriptResult raw_TransXAction(int propertyId, const CVarArrayX &args, VariantX &value);
 
 private:
-    std::shared_ptr<DataSourceInfo> send(const CTransXMgr &manager) const;
+    void send(const CTransXMgr &manager) const;
 
     DocumentLink m_pDoc;
     std::shared_ptr<DataSourceInfo> m_pDatasourceInfo;

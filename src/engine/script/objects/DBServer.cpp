@@ -3,9 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
-#include "engine/data/database/ScriptTransaction.h"
 #include "engine/data/sql/DbLib.h"
-#include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/objects/CDataTableServer.h"
@@ -167,56 +165,28 @@ bool DBServer::executeCommand(const QString &sql)
     return !sql.isEmpty() && handler.executeKey(sql, *m_pDatasourceInfo, info) != QLatin1String("-1");
 }
 
-void DBServer::controlFiles(int propertyId, CScriptDoc *document)
-{
-    static ScriptTransaction s_files;
-    auto *form = dynamic_cast<VudirERer *>(document);
-    if (propertyId == Begin) {
-        s_files.begin();
-        if (form)
-            form->records().scriptHasBegun(true);
-    } else if (propertyId == Commit) {
-        s_files.commit();
-    } else if (s_files.rollBack() && form) {
-        form->records().scriptHasRolledBack(nullptr);
-    }
-}
-
 ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, VariantX &)
 {
     AppSetting *setting = appSetting();
-    if (!m_pDatasourceInfo || !setting)
+    if (!m_pDatasourceInfo || !setting || m_pDatasourceInfo->isLocalDb()) // a file commits each statement by itself
         return ScriptResult::Done;
-    if (m_pDatasourceInfo->isLocalDb()) {
-        controlFiles(propertyId, m_pDoc.get());
-        return ScriptResult::Done;
-    }
     DataSourceInfo *ofApp = setting->getDataSourceInfoWithDBIndex(m_pDatasourceInfo->getDbIndex());
     DataSourceInfo &target = ofApp ? *ofApp : *m_pDatasourceInfo;
     const auto send = [&](const QString &text) {
         DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
-    auto *form = dynamic_cast<VudirERer *>(m_pDoc.get());
-    // A form with transactions of its own saves in these on a JSON server.
-    const bool holdsSaves = form && !(setting->isJSONServer() && form->canTrans());
-    const DataSourceInfo &owner = setting->isJSONServer() ? *m_pDatasourceInfo : target;
-    const bool isOpen = owner.getTransactionStatus() == TransactionX::Started;
-    if (holdsSaves && propertyId == Begin && !isOpen) // else that one goes on
-        form->records().scriptHasBegun(false);
     if (!setting->isJSONServer()) {
         send(propertyId == Begin    ? "TransactionBegin"
              : propertyId == Commit ? "TransactionCommit"
                                     : "TransactionRollback");
     } else if (propertyId == Begin) {
-        if (!isOpen) // begun anew, it would stay open on the server
+        if (m_pDatasourceInfo->getTransactionStatus() != TransactionX::Started) // begun anew, it would stay open there
             m_pDatasourceInfo->beginTrans();
     } else {
         if (propertyId == Commit ? m_pDatasourceInfo->commitTrans() : m_pDatasourceInfo->rollBackTrans())
             send(m_pDatasourceInfo->getTransactionStatusString());
         m_pDatasourceInfo->endTrans();
     }
-    if (holdsSaves && propertyId == RollBack && isOpen)
-        form->records().scriptHasRolledBack(&target);
     return ScriptResult::Done;
 }
 

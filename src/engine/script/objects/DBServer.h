@@ -16,8 +16,6 @@ public:
 
     void setDatabase(const std::shared_ptr<DataSourceInfo> &dataSource);
     static RequestInfo requestInfo(CScriptDoc *document, const QString &atomVar); // who asks
-    // 227 to 229: the transaction on files of this device
-    static void controlFiles(int propertyId, CScriptDoc *document);
 
     bool isValidServer() override;
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value) override;

@@ -358,10 +358,8 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setMessage(message);
     });
     const qint64 mode = args.argCount() >= 1 && m_objDBMaster ? args[1].toInt() - 1135LL : -1;
-    if (mode == int(SqlKind::Insert) && m_objDoc) {
-        m_objDoc->records().setStored(); // else the save does so, and changes the record
+    if (mode == int(SqlKind::Insert) && m_objDoc)
         FollowingRecords(m_objDoc).beginInsert();
-    }
     for (int table = 0; mode == int(SqlKind::Update) && table < m_objDBMaster->getSize(); ++table)
         m_objDBMaster->setInsertMode(int(SqlKind::Update), table);
     if (args.argCount() >= 2)

@@ -4,11 +4,11 @@
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
-#include "engine/document/FormRecords.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/RowScroll.h"
@@ -135,7 +135,7 @@ int Touch::saveEnding(int result)
         return -1;
     const RowScroll *rows = getRowScroll();
     const QString flag = rows ? rows->getSaveFlag(rowIndex()) : "";
-    const bool isUnchanged = rows ? flag != u'C' && flag != u'I' : m_objDBMaster->isAsStored(getFieldIndex());
+    const bool isUnchanged = rows ? flag != u'C' && flag != u'I' : m_objDBMaster->isUntouched(getFieldIndex());
     return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
 }
 
@@ -183,8 +183,6 @@ bool Touch::saveTextData(const QString &text)
         m_objDBMaster->longFieldFailed(*place.source);
         return false;
     }
-    if (text == getContentString(true))
-        m_objDBMaster->setStored(getFieldIndex());
     return true;
 }
 
@@ -296,8 +294,10 @@ ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &valu
         value.setValueWithBool(attrib->isSureInputScroll());
         return ScriptResult::Done;
     case MemberId::InsertMode:
-        if (const int mode = insertModes.value(getInsertMode()))
-            value.setValueWithInt(mode);
+        if (const TableMaster *table = m_objDBMaster ? m_objDBMaster->getTable(getTableIndex()) : nullptr) {
+            if (const int mode = insertModes.value(table->record().modeForScripts()))
+                value.setValueWithInt(mode);
+        }
         return ScriptResult::Done;
     case MemberId::FindsLastNumber:
         value.setValueWithBool(attrib->isAutoLoad());
@@ -322,11 +322,8 @@ ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX
         attrib->setIsSureInputScroll(value.toBool());
         break;
     case MemberId::InsertMode:
-        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0) {
-            if (m_objDoc)
-                m_objDoc->records().takeMode();
+        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0)
             setInsertMode(mode);
-        }
         break;
     case MemberId::FindsLastNumber:
         attrib->setAutoLoad(value.toBool());

@@ -84,7 +84,7 @@ bool Input::loadEnding()
         const QString text = loadTextData();
         if (!text.isNull()) {
             Entry::setContentString(withoutPrefix(text), false); // which is saved with it
-            getDBMaster()->setStored(getFieldIndex());
+            getDBMaster()->setLoaded(text, getFieldIndex());
         }
     }
     endMissing(); // it was about the record before

@@ -12,6 +12,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/io/Bundle.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
+#include "widgets/list/grid/GridStatements.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
 #include "widgets/list/rows/CellText.h"
 
@@ -321,7 +322,7 @@ std::shared_ptr<VxDataTable> DBGridEx::onSearchDBIO(Query kind, const QString &w
     if (sql.isEmpty())
         return nullptr;
     RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
-    info.keepsBlanks = true;
+    info.isExact = true;
     return m_query.runSums(sql, info) ? m_query.fetch(sql, BrowseQuery::FirstBlock, info) : nullptr;
 }
 
@@ -332,8 +333,7 @@ void DBGridEx::takeReply(const std::shared_ptr<VxDataTable> &reply)
     reply->setColumnCount(std::max(reply->columnCount(), columnCount()));
     m_bCursorRemain = reply->cursorRemain();
     m_edits = {};
-    if (isOnXmlServer())
-        trimCells(*reply);
+    trimCells(*reply);
     setDataTable(reply);
 }
 
@@ -344,7 +344,7 @@ void DBGridEx::trimCells(VxDataTable &reply)
         const QStringList stored = reply.getRow(row)->toStringList();
         QStringList shown;
         for (const QString &text : stored)
-            shown.append(StringLib::trimAll(text));
+            shown.append(shownValue(text, int(shown.size())));
         if (shown == stored)
             continue;
         m_edits.open(row, stored);
@@ -358,7 +358,8 @@ bool DBGridEx::isOnXmlServer() const
     return source && !source->isLocalDb() && !appSetting()->isJSONServer();
 }
 
-QString DBGridEx::shownValue(const QString &stored) const
+QString DBGridEx::shownValue(const QString &stored, int column) const
 {
-    return isOnXmlServer() ? StringLib::trimAll(stored) : stored;
+    const BrowseAtom *kind = findBrowseAtomWithID(column);
+    return kind ? GridStatements::shown(*kind, stored, isOnXmlServer()) : stored;
 }

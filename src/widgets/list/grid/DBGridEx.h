@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/roles/RowSaves.h"
+#include "engine/roles/OpenInput.h"
 #include "widgets/list/base/Browse.h"
 #include "widgets/list/base/BrowseQuery.h"
 #include "widgets/list/grid/GridEdits.h"
@@ -13,7 +13,7 @@ class UIDBGridExAtom;
 // The editable grid: the first block of a query's rows, which the form's save writes back where they were changed.
 //
 // DBGridExSave.cpp holds the write-back, DBGridExScript.cpp the members for scripts.
-class DBGridEx : public Browse, public RowSaves
+class DBGridEx : public Browse, public OpenInput
 {
     STORED_CLASS(DBGridEx, Browse)
 public:
@@ -44,9 +44,8 @@ public:
     bool isNeverCleared() const override { return true; }
     void initControl() override;
     void removeControl() override;
+    void finishInput() override { endEdit(); }
     void saveFinished(SaveOutcome outcome) override;
-    void keepSaves() override;
-    void undoSaves() override;
     bool resignAtom(CAtom *nextAtom) override;
     void drawItem() override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
@@ -80,7 +79,7 @@ private:
     void takeReply(const std::shared_ptr<VxDataTable> &reply);
     void trimCells(VxDataTable &reply);
     bool isOnXmlServer() const;
-    QString shownValue(const QString &stored) const; // as the grid's table holds it
+    QString shownValue(const QString &stored, int column) const; // as the grid's table holds it
 
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;

@@ -10,7 +10,6 @@
 
 int DBGridEx::saveOrDelete(int, AppSetting *, int)
 {
-    endEdit();
     onSearchDBIO(SaveQuery, "", ""); // nobody needs its rows, but a form may count on its running
     if (!isInForm())
         return -1;
@@ -29,16 +28,14 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
         std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
-        if (sent && outcome == SaveOutcome::Saved && !std::exchange(edit.isSaved, true))
-            edit.before = edit.loaded;
         if (!sent || outcome == SaveOutcome::RolledBack)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
         for (const auto [column, text] : edit.typed.asKeyValueRange())
-            setData(shownValue(text), row, column);
+            setData(shownValue(text, column), row, column);
         edit.typed.clear();
         for (int column = 0; edit.loaded && column < std::min(sent->size(), edit.loaded->size()); ++column) {
-            if (sent->at(column) == shownValue(edit.loaded->at(column))) // the cell was left as it is
+            if (sent->at(column) == shownValue(edit.loaded->at(column), column)) // the cell was left as it is
                 (*sent)[column] = edit.loaded->at(column);
         }
         edit.loaded = std::move(sent);
@@ -48,22 +45,6 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     reloadTableView();
     if (isWritten && isInForm())
         showChart();
-}
-
-void DBGridEx::keepSaves()
-{
-    for (auto &[row, edit] : m_edits.rows())
-        edit.isSaved = false;
-}
-
-void DBGridEx::undoSaves()
-{
-    for (auto &[row, edit] : m_edits.rows()) {
-        if (!std::exchange(edit.isSaved, false))
-            continue;
-        edit.loaded = edit.before;
-        edit.markChanged();
-    }
 }
 
 // A row that fails keeps its mark, and the others are sent all the same.

@@ -23,8 +23,6 @@ public:
         QMap<int, QString> typed;          // by column
         QSet<int> toggled;                 // columns whose check box shows the opposite of its value; never saved
         std::optional<QStringList> sent;   // by a save that may still be rolled back
-        bool isSaved = false;              // since a script may have begun a transaction
-        std::optional<QStringList> before; // if so: what `loaded` was until then
     };
 
     std::map<int, Row> &rows() { return m_rows; }

@@ -4,6 +4,7 @@
 #include "engine/data/sql/SqlPieces.h"
 #include "engine/data/sql/SqlText.h"
 #include "foundation/text/StringLib.h"
+#include "foundation/values/Decimal.h"
 #include "widgets/list/rows/CellText.h"
 
 QString GridStatements::insert(const QString &pattern, const QStringList &values) const
@@ -45,14 +46,25 @@ QString GridStatements::literal(int column, const QString &value) const
     return columnLiteral(*m_columns[column], value, &m_source);
 }
 
+QString GridStatements::shown(const BrowseAtom &column, const QString &stored, bool isFromXml)
+{
+    constexpr int mostDecimals = 16;
+    const QString text = isFromXml ? StringLib::trimAll(stored) : stored;
+    const bool isLong =
+        CellText::isNumeric(column) && text.section(u'.', 1).size() > mostDecimals && StringLib::isNumber(text);
+    return isLong ? Decimal(text).rounded(mostDecimals, Decimal::Nearest).toString() : text;
+}
+
 // What the column may hold, beginning with what the grid shows. XML has one letter for each end of a line, and the blanks
 // around a text may be the database's or the server's.
 QStringList GridStatements::storedTexts(int column, const QString &oldValue) const
 {
-    if (!m_bFromXml || oldValue.isNull())
+    if (oldValue.isNull())
         return {oldValue};
-    QStringList texts{StringLib::trimAll(oldValue)};
-    if (!CellText::isNumeric(*m_columns[column]))
+    QStringList texts{shown(*m_columns[column], oldValue, m_bFromXml)};
+    if (CellText::isNumeric(*m_columns[column]))
+        texts << (m_bFromXml ? StringLib::trimAll(oldValue) : oldValue);
+    else if (m_bFromXml)
         texts << oldValue << QString(oldValue).replace(u'\n', "\r\n");
     texts.removeDuplicates();
     return texts;
@@ -63,18 +75,15 @@ QString GridStatements::term(int column, const QStringList &storedTexts) const
     const QString &name = m_columns[column]->columnName();
     if (storedTexts.first().isNull() && !m_source.isLocalDb())
         return name + " is NULL";
+    const QString value = literal(column, storedTexts.last());
+    if (m_columns[column]->dataType() == u"float" && !value.startsWith(u'\'') && value.contains(u'.'))
+        return "ABS(" + name + "-(" + value + "))<=ABS(" + value + ")*0.00000006"; // the column has only seven digits
     QStringList terms;
     for (const QString &text : storedTexts)
         terms.append(name + '=' + (text.isEmpty() ? "''" : literal(column, text)));
     if (storedTexts.first().isEmpty())
         terms.append(name + " IS NULL");
-    if (terms.size() > 1)
-        return '(' + terms.join(u" OR ") + ')';
-    const QString value = literal(column, storedTexts.first());
-    // A fraction may have lost digits on its way here, and a column of single precision has only seven.
-    if (CellText::isNumeric(*m_columns[column]) && !value.startsWith(u'\'') && value.contains(u'.'))
-        return "ABS(" + name + "-(" + value + "))<=ABS(" + value + ")*0.000001";
-    return terms.first();
+    return terms.size() > 1 ? '(' + terms.join(u" OR ") + ')' : terms.first();
 }
 
 // Behind a semicolon or inside a remark the row's condition would not count, and all rows would be written.

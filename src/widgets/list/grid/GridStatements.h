@@ -16,6 +16,9 @@ public:
     // Here it is @PRICE_New. The template's own condition gives way to one that tests all old values.
     QString update(const QString &pattern, const QStringList &values, const QStringList &oldValues) const;
 
+    // What the grid shows of a value: XML servers may add blanks, and a number has at most 16 decimals.
+    static QString shown(const BrowseAtom &column, const QString &stored, bool isFromXml);
+
 private:
     QString literal(int column, const QString &value) const;
     QStringList storedTexts(int column, const QString &oldValue) const;

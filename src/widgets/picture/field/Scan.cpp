@@ -213,9 +213,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 bool Scan::isMissingInput() const
 {
     finishDownload();
-    const QByteArray drawing =
-        isDrawn() ? LayerBlob::write(m_scanLayerView->drawView().drawObjectArray()) : layerData();
-    return photo().isEmpty() && drawing.size() <= kEmptyDrawing && !isSigned();
+    return photo().isEmpty() && layerData().size() <= kEmptyDrawing;
 }
 
 void Scan::refresh()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/roles/StructDataWidgets.h"
 #include "engine/widget/ScriptMember.h"
@@ -12,7 +13,7 @@ class UISignatureView;
 
 // The image input: a photo, a signature or a drawing that is saved with the record. A binary field holds its bytes; a
 // character field holds Base64, an address or a path in the app. `ScanInput` takes new pictures.
-class Scan : public PictureField, public RecordFileOwner, public StructDataFile
+class Scan : public PictureField, public RecordFileOwner, public StructDataFile, public OpenInput
 {
     STORED_CLASS(Scan, PictureField)
 public:

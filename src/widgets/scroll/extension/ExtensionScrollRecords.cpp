@@ -1,6 +1,7 @@
 // Where the rows of an extension scroll come from: blocks of its table, a query or a service.
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/document/page/OperateList.h"
@@ -34,7 +35,7 @@ struct ResultColumn
 
 // Blocks
 
-int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
+int ExtensionScroll::loadRecord(int operation, AppSetting *appSetting)
 {
     ExtensionScrollAttrib *attrib = record();
     if (!attrib)
@@ -47,6 +48,8 @@ int ExtensionScroll::loadRecord(int, AppSetting *appSetting)
     const BlockLoader::Block block = m_blocks.first(appSetting, loadsAll ? 0 : blockSize);
     if (!block || !attrib->setAllRow(attrib->orgAllRow()))
         return -1;
+    if (operation == RecordOperation::Follow && keepsNewRows(block->getRowCount()))
+        return 0;
     m_nRowSel = m_nMarkedRow = -1;
     m_sources |= Record;
     m_nBuiltContent = m_nEffectiveRow = block->getRowCount();

@@ -2,9 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
-#include "engine/data/RecordOperation.h"
 #include "engine/data/database/DbHandler.h"
-#include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
@@ -33,19 +31,16 @@ bool isToWrite(const ScrollRow &row)
 
 } // namespace
 
-int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
+int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
 {
     DBMaster &master = *m_scroll.getDBMaster();
     RowBuffer &rows = m_scroll.rows();
     const int mode = master.getInsertMode(tableIndex);
     const bool isDelete = mode == int(SqlKind::Delete);
-    m_nOperation = operation;
-    m_tables.insert(tableIndex);
+    m_bIsSaving = true;
 
-    if (!isDelete && m_written.isEmpty()) {
-        copyRows(setting);
+    if (!isDelete && m_written.isEmpty())
         numberNewRows(setting);
-    }
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
     save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() && !m_scroll.isPartial() &&
@@ -59,23 +54,25 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
     const bool hasFiles = source && DbHandler(setting).speaksJson(*source);
-    if (!isDelete)
-        save.order = writeOrder(tableIndex);
     QList<qint64> ids, deletedIds; // rows may come and go while a server answers
-    QList<QStringList> sent;
+    QList<QStringList> sent, stored;
     QList<QVariantList> deleted;
     for (int i = 0; i < rows.size(); ++i) {
         const ScrollRow &row = *rows.at(i);
         ids.append(row.id);
         sent.append(row.values);
+        stored.append(row.stored);
         save.rows.append(cellsOf(row, hasFiles));
-        save.keys.append(withStoredKeys(save.rows.last(), row));
     }
+    if (!isDelete)
+        save.order = writeOrder(tableIndex, stored);
+    for (int i = 0; i < save.rows.size(); ++i)
+        save.keys.append(withStoredKeys(save.rows[i], stored[i]));
     if (isDelete && save.rows.isEmpty())
         save.rows.append(cellsOf({}, false)); // the one statement for all of them needs a row
     for (const ScrollRow &row : rows.deletedRows()) {
         deletedIds.append(row.id);
-        deleted.append(withStoredKeys(cellsOf(row, false), row));
+        deleted.append(withStoredKeys(cellsOf(row, false), row.stored));
     }
     QList<ScrollSave::Write> written;
     save.deletedRows = isDelete ? nullptr : &deleted;
@@ -85,108 +82,50 @@ int RowSaver::saveOrDelete(int operation, AppSetting *setting, int tableIndex)
         if (write.kind == SqlKind::Delete)
             m_deleted.insert(deletedIds[write.row]);
         else
-            noteWritten(ids[write.row], write.row, write.serial, sent[write.row]);
+            noteWritten(ids[write.row], write.serial, sent[write.row]);
     }
     return result;
 }
 
 void RowSaver::finish(SaveOutcome outcome)
 {
-    const QSet<int> tables = std::exchange(m_tables, {});
     const QHash<qint64, StoredRow> written = std::exchange(m_written, {});
     const QSet<qint64> deleted = std::exchange(m_deleted, {});
-    const QHash<qint64, RowFlag::Letter> copied = std::exchange(m_copied, {});
-    const bool joinsOthers = std::exchange(m_bJoinsOthers, false);
-    if (tables.isEmpty())
+    if (!std::exchange(m_bIsSaving, false) || outcome == SaveOutcome::RolledBack)
         return;
     RowBuffer &rows = m_scroll.rows();
     const bool isSaved = outcome == SaveOutcome::Saved;
-    const bool isNextRecord = m_nOperation == RecordOperation::SaveAndNumber;
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
-        if (written.contains(row.id) && outcome == SaveOutcome::RolledBack) {
-            putBack(row, written[row.id]);
-        } else if (written.contains(row.id)) {
-            if (!row.beforeSaves)
-                row.beforeSaves = written[row.id];
+        if (const auto now = written.constFind(row.id); now != written.cend()) {
+            row.real.serial = now->flag.serial;
+            row.stored = now->values;
             row.setLetter(isSaved ? RowFlag::Unchanged : RowFlag::Changed);
+        } else if (isSaved && row.real.letter == RowFlag::Unchanged) {
+            row.setLetter(RowFlag::Unchanged);
         }
-        if (!isSaved && copied.contains(row.id) && (outcome == SaveOutcome::RolledBack || written.isEmpty()))
-            row.setLetter(copied[row.id]);
-        if (!isSaved || row.real.letter != RowFlag::Unchanged)
-            continue;
-        // After that operation the values stay for the next record, which has none of the rows yet.
-        row.setLetter(isNextRecord ? RowFlag::Inserted : RowFlag::Unchanged);
     }
-    if (outcome == SaveOutcome::RolledBack)
-        return;
-    if (isSaved)
-        std::ranges::copy(rows.deletedRows(), std::back_inserter(rows.savedDeletions()));
     std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
     rows.separateSerials();
-    if (isNextRecord)
-        keep(); // it has nothing of them
     if (isSaved)
         m_scroll.takeOwner();
-    for (int table : tables) {
-        if (!isSaved && !written.isEmpty() && m_scroll.getDBMaster())
-            m_scroll.getDBMaster()->setInsertMode(int(SqlKind::Update), table);
-    }
-    if (isSaved && joinsOthers && !isNextRecord) {
-        m_scroll.clearContent(true, false); // a load that fails would leave rows that replace others
-        if (m_scroll.loadRecord(RecordOperation::Load, m_scroll.appSetting()) != -1 && m_scroll.getDocument())
-            m_scroll.getDocument()->calculateAll(); // as after each load of the form
-    }
 }
 
-void RowSaver::keep()
+StoredRow RowSaver::storedRow(const ScrollRow &row) const
 {
-    forEachRow([](ScrollRow &row) { row.beforeSaves.reset(); });
-    m_scroll.rows().savedDeletions().clear();
+    return m_written.value(row.id, {row.real, row.stored});
 }
 
-void RowSaver::undo()
+void RowSaver::noteWritten(qint64 id, int serial, const QStringList &values)
 {
-    std::vector<ScrollRow> &deleted = m_scroll.rows().deletedRows();
-    std::ranges::move(m_scroll.rows().savedDeletions(), std::back_inserter(deleted));
-    std::erase_if(deleted, [](const ScrollRow &row) { // the database has never had them
-        return row.beforeSaves && row.beforeSaves->flag.letter == RowFlag::Inserted;
-    });
-    forEachRow([](ScrollRow &row) {
-        if (!row.beforeSaves)
-            return;
-        if (row.real.letter != RowFlag::Deleted)
-            row.setLetter(row.beforeSaves->flag.letter);
-        putBack(row, *row.beforeSaves);
-    });
-    keep();
-}
-
-void RowSaver::forEachRow(const std::function<void(ScrollRow &)> &work)
-{
-    for (int i = 0; i < m_scroll.rows().size(); ++i)
-        work(*m_scroll.rows().at(i));
-    std::ranges::for_each(m_scroll.rows().deletedRows(), work);
-}
-
-// Long fields follow, and look for the row where it is now.
-void RowSaver::noteWritten(qint64 id, int sentAs, int serial, const QStringList &values)
-{
-    RowBuffer &rows = m_scroll.rows();
-    ScrollRow *row = rows.at(rows.idAt(sentAs) == id ? sentAs : rows.find(id));
+    const ScrollRow *row = m_scroll.rows().at(m_scroll.rows().find(id));
     if (!row)
         return;
-    if (!m_written.contains(id))
-        m_written.insert(id, {row->real, row->stored});
+    StoredRow now = storedRow(*row);
     if (serial > 0)
-        row->real.serial = QString::number(serial);
-    row->stored = values;
-}
-
-void RowSaver::putBack(ScrollRow &row, const StoredRow &stored)
-{
-    row.real.serial = stored.flag.serial;
-    row.stored = stored.values;
+        now.flag.serial = QString::number(serial);
+    now.values = values;
+    m_written.insert(id, now);
 }
 
 QList<int> RowSaver::realData(int tableIndex) const
@@ -235,42 +174,19 @@ void RowSaver::dropIncompleteRows()
     }
 }
 
-// A script may have given the record another key. When that has no rows yet, it gets all that were loaded. Else only the
-// changed ones come to them: under their present numbers they would replace others.
-void RowSaver::copyRows(AppSetting *setting)
-{
-    RowBuffer &rows = m_scroll.rows();
-    if (!m_scroll.hasOtherOwner())
-        return;
-    rows.deletedRows().clear(); // they stay with the former record
-    if (rows.storedCount() == 0 || !repeatsKey(m_scroll))
-        return;
-    m_scroll.loadRest();
-    m_bJoinsOthers = m_scroll.lastStoredSerial(setting) > 0;
-    for (int i = 0; i < rows.size(); ++i) {
-        ScrollRow &row = *rows.at(i);
-        if (!row.real.isLoaded() || (m_bJoinsOthers && row.real.letter != RowFlag::Changed))
-            continue;
-        m_copied.insert(row.id, row.real.letter);
-        row.setLetter(RowFlag::Inserted);
-    }
-}
-
 // They come behind all rows of the record, also those that do not show.
 void RowSaver::numberNewRows(AppSetting *setting)
 {
-    const bool hasNewRows = getLastDataRows(int(SqlKind::Insert)) >= 0;
-    if (hasNewRows || m_nOperation == RecordOperation::SaveAndNumber) // the next record gets all rows of this one
-        m_scroll.loadRest();
+    if (getLastDataRows(int(SqlKind::Insert)) < 0)
+        return;
+    m_scroll.loadRest();
     const bool isNewRecord = repeatsKey(m_scroll) && m_scroll.getInsertMode() == int(SqlKind::Insert);
     const bool hasUnseenRows = m_scroll.isPartial() || (m_scroll.hasOtherOwner() && !isNewRecord);
-    if (!hasNewRows || !hasUnseenRows)
+    if (!hasUnseenRows)
         return;
     const int last = m_scroll.lastStoredSerial(setting);
-    if (last > 0) {
+    if (last > 0)
         m_scroll.setPartial();
-        m_bJoinsOthers = m_bJoinsOthers || m_scroll.hasOtherOwner();
-    }
     m_scroll.rows().separateSerials(last);
 }
 
@@ -290,7 +206,7 @@ void RowSaver::markMovedRows()
 
 // In lists without row numbers, a row that takes over the key of another one comes behind it. When rows exchange their
 // keys none can be the first: each is written into the record that has its new key.
-QList<int> RowSaver::writeOrder(int tableIndex)
+QList<int> RowSaver::writeOrder(int tableIndex, QList<QStringList> &stored) const
 {
     RowBuffer &rows = m_scroll.rows();
     QList<int> keys = keyColumns();
@@ -306,7 +222,7 @@ QList<int> RowSaver::writeOrder(int tableIndex)
     QHash<QStringList, int> holders; // of the keys that rows are going to leave
     for (int i = 0; i < rows.size(); ++i) {
         if (rows.at(i)->real.letter == RowFlag::Changed)
-            holders.insert(keyOf(storedValues(*rows.at(i))), i);
+            holders.insert(keyOf(stored[i]), i);
     }
     QList<int> order;
     QSet<int> placed;
@@ -319,10 +235,10 @@ QList<int> RowSaver::writeOrder(int tableIndex)
         }
         const qsizetype last = chain.indexOf(next); // up to there they go round in a circle
         for (qsizetype at = 0; last > 0 && at <= last; ++at) {
-            QStringList &stored = storedValues(*rows.at(chain[at]));
+            QStringList &values = stored[chain[at]];
             for (int column : std::as_const(keys)) {
-                if (column <= stored.size())
-                    stored[column - 1] = rows.at(chain[at])->text(column);
+                if (column <= values.size())
+                    values[column - 1] = rows.at(chain[at])->text(column);
             }
         }
         order += chain;
@@ -345,18 +261,6 @@ int RowSaver::builtRows() const
     return qMin(m_scroll.builtContent(), m_scroll.rows().size());
 }
 
-// What the database had when the save began.
-StoredRow RowSaver::storedRow(const ScrollRow &row) const
-{
-    return m_written.value(row.id, {row.real, row.stored});
-}
-
-QStringList &RowSaver::storedValues(ScrollRow &row)
-{
-    const auto written = m_written.find(row.id);
-    return written == m_written.end() ? row.stored : written->values;
-}
-
 QList<int> RowSaver::keyColumns() const
 {
     QList<int> keys;
@@ -367,9 +271,8 @@ QList<int> RowSaver::keyColumns() const
     return keys;
 }
 
-QVariantList RowSaver::withStoredKeys(QVariantList cells, const ScrollRow &row) const
+QVariantList RowSaver::withStoredKeys(QVariantList cells, const QStringList &stored) const
 {
-    const QStringList stored = storedRow(row).values;
     for (int column : keyColumns()) {
         if (column <= stored.size() && column < cells.size())
             cells[column] = stored[column - 1];
@@ -381,7 +284,7 @@ QVariantList RowSaver::withStoredKeys(QVariantList cells, const ScrollRow &row) 
 // characters, and has a statement of its own for another one.
 QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
 {
-    QVariantList cells{RowFlag{row.real.letter, storedRow(row).flag.serial}.text()};
+    QVariantList cells{row.real.text()};
     for (int column = 1; column <= row.values.size(); ++column) {
         const QString &text = row.values[column - 1];
         const RowTemplate::Column *kind = m_scroll.columns().at(column);

@@ -40,12 +40,23 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
                                                      appSetting, sealedOddLetters(m_strFilterWhere));
     if (!table)
         return -1;
+    if (operation == RecordOperation::Follow && keepsNewRows(table->getRowCount()))
+        return 0;
     initScrollData(*table);
     reloadData();
     if (layout())
         layout()->showRow(0);
     m_nPageStart = 0;
     return table->getRowCount() > 0;
+}
+
+// Nothing is stored under the new key of the record, and the user has typed them for that.
+bool Scrollable::keepsNewRows(int foundRows)
+{
+    if (foundRows > 0 || m_nBuiltContent == 0 || m_rows.storedCount() > 0)
+        return false;
+    takeOwner();
+    return true;
 }
 
 // The first column of the result is the serial. The others are found by the names of their fields.
@@ -79,23 +90,8 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 {
     if (rows.isEmpty() || !record())
         return false;
-    if (!isAttach) {
-        // The new rows take the numbers of the stored ones, which have to leave the database first.
-        endEdit();
-        loadRest();
-        const bool isPartial = m_bIsPartial;
-        const QStringList owner = m_owner;
-        std::vector<ScrollRow> stored = m_rows.deletedRows();
-        for (int row = 0; row < m_rows.size(); ++row) {
-            if (m_rows.at(row)->real.isLoaded())
-                stored.emplace_back(*m_rows.at(row)).setLetter(RowFlag::Deleted);
-        }
-        clearContent(true, false);
-        m_bIsPartial = isPartial;
-        m_owner = owner;
-        m_rows.deletedRows() = std::move(stored);
-        m_rows.separateSerials();
-    }
+    if (!isAttach)
+        clearContent(true, false); // the stored rows stay in the database, and the new ones come behind them
     for (int row = 0; row < rows.size() && row < wantedRows(); ++row) {
         for (int column = 1; column <= rows[row].size() && column <= m_columns.count(); ++column)
             setData(rows[row][column - 1], row, column, true);
@@ -106,13 +102,11 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 
 // Saving
 
-int Scrollable::saveOrDelete(int operation, AppSetting *appSetting, int tableIndex)
+int Scrollable::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
 {
     if (!m_objDBMaster)
         return -1;
-    if (operation != RecordOperation::Delete)
-        finishInput();
-    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(operation, appSetting, tableIndex);
+    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(appSetting, tableIndex);
 }
 
 void Scrollable::finishInput()
@@ -129,12 +123,27 @@ void Scrollable::saveFinished(SaveOutcome outcome)
 
 QString Scrollable::getContentScrollIndex(int row) const
 {
-    return m_rows.at(row) ? m_rows.at(row)->real.serial : "";
+    return m_rows.at(row) ? m_saver.storedRow(*m_rows.at(row)).flag.serial : "";
 }
 
 QString Scrollable::storedKey(int row, const QString &properVar) const
 {
-    return m_rows.at(row) ? m_rows.at(row)->storedText(findColumn(properVar) + 1) : "";
+    const ScrollRow *found = m_rows.at(row);
+    const int column = findColumn(properVar);
+    return found && column >= 0 ? m_saver.storedRow(*found).values.value(column, found->text(column + 1)) : "";
+}
+
+void Scrollable::beginNextRecord()
+{
+    loadRest();
+    m_bIsPartial = false;
+    m_rows.deletedRows().clear();
+    for (int row = 0; row < m_rows.size(); ++row) {
+        if (!m_rows.at(row)->real.isLoaded())
+            continue;
+        m_rows.at(row)->setLetter(RowFlag::Inserted);
+        m_rows.at(row)->stored.clear();
+    }
 }
 
 int Scrollable::lastStoredSerial(AppSetting *appSetting) const

@@ -192,7 +192,6 @@ void RowBuffer::dropUnusedRows()
 std::vector<ScrollRow> RowBuffer::takeAll()
 {
     m_deleted.clear();
-    m_savedDeletions.clear();
     m_nLargestSerial = 0;
     return std::exchange(m_rows, {});
 }

@@ -59,7 +59,6 @@ struct CellExtras
 struct ScrollRow
 {
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
-    QString storedText(int column) const { return column < 1 ? "" : stored.value(column - 1, text(column)); }
     const CellExtras &extrasAt(int column) const; // empty ones where it has none
     bool isEmpty() const;
     bool hasValue(int column) const; // a text or a picture
@@ -78,7 +77,6 @@ struct ScrollRow
     RowFlag real;       // as the database knows the row. Saves and conditions go by this one
     QStringList values; // none until the first write
     QStringList stored; // the same as the database has them, to find the row by its former key. None: a new row
-    std::optional<StoredRow> beforeSaves; // of a script's transaction, which may be rolled back
     QMap<int, CellExtras> extras;
     QSet<QString> checked;            // the names of check boxes without values
     std::optional<double> inputWidth; // up to the end of the text of an input that fits it
@@ -95,7 +93,6 @@ public:
     qint64 idAt(int row) const { return at(row) ? at(row)->id : 0; }
     int find(qint64 id) const; // -1: it has gone
     std::vector<ScrollRow> &deletedRows() { return m_deleted; }
-    std::vector<ScrollRow> &savedDeletions() { return m_savedDeletions; } // since such a transaction may have begun
 
     int storedCount() const; // of the rows that the database has, with those that wait to be deleted
     int getLastSerialNumber() const;
@@ -120,7 +117,6 @@ public:
 private:
     std::vector<ScrollRow> m_rows;
     std::vector<ScrollRow> m_deleted;
-    std::vector<ScrollRow> m_savedDeletions;
     qint64 m_nLastId = 0;
     qint64 m_nLargestSerial = 0; // of the real ones
 };

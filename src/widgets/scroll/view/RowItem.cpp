@@ -1,5 +1,6 @@
 #include "widgets/scroll/view/RowItem.h"
 
+#include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "platform/controls/TextBox.h"
@@ -44,8 +45,8 @@ CAtom *RowItem::widgetAt(int column) const
 void RowItem::finishInput()
 {
     for (const std::shared_ptr<CAtom> &widget : m_atomList) {
-        if (auto *owner = dynamic_cast<RecordFileOwner *>(widget.get()))
-            owner->finishInput();
+        if (auto *input = dynamic_cast<OpenInput *>(widget.get()))
+            input->finishInput();
     }
 }
 

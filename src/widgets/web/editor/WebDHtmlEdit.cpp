@@ -116,7 +116,7 @@ bool WebDHtmlEdit::loadEnding()
     if (text.isNull())
         return false;
     setContentString(text, false);
-    m_objDBMaster->setStored(getFieldIndex());
+    m_objDBMaster->setLoaded(text, getFieldIndex());
     return true;
 }
 

@@ -246,9 +246,10 @@ void tst_DbHandler::doubtfulAnswerIsNoSuccess()
     QVERIFY(toldOnce());
     QVERIFY(!handler.executeBlob("a", "InputImageAtom", "P", 0, "T", "P", "1", source, RequestInfo()));
     QVERIFY(toldOnce());
-    handler.executeTransactionService(protocol == AppServer::Json ? "COMMIT" : "TransactionCommit", source,
-                                      RequestInfo());
-    QVERIFY(toldOnce());
+    const QString end = protocol == AppServer::Json ? "COMMIT" : "TransactionCommit";
+    const bool isEnded = handler.executeTransactionService(end, source, RequestInfo());
+    QCOMPARE(isEnded, QByteArray(QTest::currentDataTag()).endsWith(", nothing"));
+    QCOMPARE(toldOnce(), !isEnded);
     QCOMPARE(source.getTransactionStatusString(), "BEGIN"); // comes again
 
     QVERIFY(handler.openScalar("SELECT 1", source, RequestInfo()).isEmpty());

@@ -30,7 +30,6 @@ private slots:
     void typedText();
     void transactions_data();
     void transactions();
-    void fileTransactions_data();
     void fileTransactions();
     void formTransaction();
     void images_data() { databases(); }
@@ -242,37 +241,12 @@ void tst_DatabaseObjects::transactions()
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
 }
 
-void tst_DatabaseObjects::fileTransactions_data()
-{
-    QTest::addColumn<bool>("isOfForm");
-    QTest::addColumn<QString>("end");
-    QTest::addColumn<QString>("name");
-    for (bool isOfForm : {false, true}) {
-        const char *owner = isOfForm ? "form" : "database";
-        QTest::addRow("%s, commit", owner) << isOfForm << "t.commit();"
-                                           << "Han";
-        QTest::addRow("%s, roll back", owner) << isOfForm << "t.rollBack();"
-                                              << "Kim";
-        QTest::addRow("%s, no end", owner) << isOfForm << ""
-                                           << "Han"; // a file that stayed locked would lose all that follows
-    }
-}
-
+// Each statement stands for itself there.
 void tst_DatabaseObjects::fileTransactions()
 {
-    QFETCH(bool, isOfForm);
-    QFETCH(QString, end);
-    QFETCH(QString, name);
-    open(File, "function test(db, t) { t.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\");"
-               "var inside = db.search(\"SELECT NAME FROM T\").at(1); " +
-                   end + " return inside; }");
-    VariantX transaction;
-    transaction.setValueWithCObjectX(m_pDatabase);
-    if (isOfForm)
-        transaction.setValueWithCObjectX(std::make_shared<CTransXServer>(m_pForm.get()));
-    QCOMPARE(call("test", transaction), "Han");
-    m_pBench->step();
-    QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
+    open(File, "function test(db) { db.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\"); db.rollBack(); }");
+    call("test");
+    QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Han");
 }
 
 // The transaction in which a form saves its records goes to the server of its first write.

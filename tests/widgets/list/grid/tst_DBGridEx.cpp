@@ -135,6 +135,8 @@ private slots:
     void recordOfEachVersion();
     void statements_data();
     void statements();
+    void fractions_data();
+    void fractions();
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
     void savesHostileTexts();
@@ -149,7 +151,6 @@ private slots:
     void failedSearchKeepsWhatWasTyped();
     void savesBesideARecord_data();
     void savesBesideARecord();
-    void undoneByAScript();
     void scriptsWriteRows();
     void importedRowsAreInserted();
     void editsFollowTheirRows();
@@ -240,6 +241,33 @@ void tst_DBGridEx::statements()
     QTEST(old.isEmpty() ? maker.insert(pattern, values) : maker.update(pattern, values, old), "sql");
 }
 
+void tst_DBGridEx::fractions_data()
+{
+    QTest::addColumn<QString>("type");
+    QTest::addColumn<QString>("old");
+    QTest::addColumn<QString>("sql");
+    QTest::newRow("finds no other one") << "double" << "12500.1" << "SET QTY=12500.1 WHERE QTY=12500.1";
+    QTest::newRow("with more digits than it shows")
+        << "double" << "0.30000000000000004" << "SET QTY=QTY WHERE (QTY=0.3 OR QTY=0.30000000000000004)";
+    QTest::newRow("of single precision")
+        << "float" << "0.1" << "SET QTY=0.1 WHERE ABS(QTY-(0.1))<=ABS(0.1)*0.00000006";
+}
+
+void tst_DBGridEx::fractions()
+{
+    QFETCH(QString, type);
+    QFETCH(QString, old);
+    GridForm form([&type](sample::Form &, sample::DBGridEx &grid) {
+        for (int column = 0; column < 3; ++column)
+            grid.attrib.columns[column]->columnName = QString();
+        grid.attrib.columns[3]->type = type;
+    });
+    const DataSourceInfo server("", "", "", "", "", DataSourceInfo::MsSql, 0);
+    const BrowseColumns &columns = form.grid->getColumnList();
+    const QStringList shown{"", "", "", GridStatements::shown(*columns[3], old, false)};
+    QTEST(GridStatements(columns, server).update("SET QTY=@QTY_New", shown, {"", "", "", old}), "sql");
+}
+
 void tst_DBGridEx::savesWhatWasTypedAndNoMore()
 {
     QFETCH(int, place);
@@ -294,6 +322,7 @@ void tst_DBGridEx::savesBesideAComputedNumber()
     form.type(2, 1, "y");
     QVERIFY(form.save());
     QCOMPARE(form.stored("NAME"), "c;x;y");
+    QCOMPARE(form.stored("QTY = 0.1 + 0.2").section(';', 0, 0), "1");
 }
 
 void tst_DBGridEx::savesBesideBlanksAndLineEnds()
@@ -320,19 +349,16 @@ void tst_DBGridEx::savesBesideBlanksAndLineEnds()
 void tst_DBGridEx::failedRowsAreSentAgain_data()
 {
     QTest::addColumn<int>("place");
-    QTest::addColumn<bool>("hasTransaction");
     QTest::addColumn<QString>("afterFailure");
-    QTest::newRow("a file keeps the other rows") << int(FormDatabase::File) << true << "x;b;z";
-    QTest::newRow("so does a server") << int(FormDatabase::Xml) << false << "x;b;z";
-    QTest::newRow("a roll-back brings all marks back") << int(FormDatabase::Json) << true << "c;b;a";
+    QTest::newRow("a file takes none") << int(FormDatabase::File) << "c;b;a";
+    QTest::newRow("a server without transactions keeps the others") << int(FormDatabase::Xml) << "x;b;z";
+    QTest::newRow("a roll-back brings all marks back") << int(FormDatabase::Json) << "c;b;a";
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain()
 {
     QFETCH(int, place);
-    QFETCH(bool, hasTransaction);
     GridForm form({}, place);
-    form.document->setCanTrans(hasTransaction);
     form.type(0, 1, "x");
     form.type(1, 1, "x"); // the name must be unique
     form.type(2, 1, "z");
@@ -385,15 +411,15 @@ void tst_DBGridEx::savesBesideARecord_data()
     QTest::addColumn<QString>("columnTable");
     QTest::addColumn<QString>("afterFailure");
     QTest::newRow("behind the key of its table") << int(FormDatabase::File) << true << "T"
-                                                 << "1;2;3;4;5";
+                                                 << "1;2;3;4";
     QTest::newRow("before it") << int(FormDatabase::File) << false << "T"
                                << "1;2;3;4";
     QTest::newRow("a column names no table") << int(FormDatabase::File) << false << ""
-                                             << "1;2;3;4;5";
+                                             << "1;2;3;4";
     QTest::newRow("both or neither on a JSON server") << int(FormDatabase::Json) << true << "T"
                                                       << "1;2;3;4";
-    QTest::newRow("both or neither on an XML server") << int(FormDatabase::Xml) << true << "T"
-                                                      << "1;2;3;4";
+    QTest::newRow("the record stays on an XML server") << int(FormDatabase::Xml) << true << "T"
+                                                       << "1;2;3;4;5";
 }
 
 void tst_DBGridEx::savesBesideARecord()
@@ -421,28 +447,6 @@ void tst_DBGridEx::savesBesideARecord()
     form.type(1, 1, "c"); // the name must be unique
     QVERIFY(!saveWithKey("5"));
     QTEST(form.stored("ID"), "afterFailure");
-}
-
-// It rolls its transaction back, in which the grid was saved twice.
-void tst_DBGridEx::undoneByAScript()
-{
-    GridForm form([](sample::Form &description, sample::DBGridEx &) {
-        description.script.text = R"(
-            on 96() { var db = GetDatabase(0); db.begin(); }
-            on 97() { var db = GetDatabase(0); db.rollBack(); }
-        )";
-    });
-    const QString before = form.stored();
-    form.set(203, {100}, arrayOf({"4", "added", "2", "5"}));
-    form.type(1, 1, "x");
-    form.document->onCallMsgHandler(96, {});
-    QVERIFY(form.save());
-    form.set(203, {2, QString("NAME")}, QString("y"));
-    QVERIFY(form.save());
-    form.document->onCallMsgHandler(97, {});
-    QCOMPARE(form.stored(), before);
-    QVERIFY(form.save());
-    QCOMPARE(form.stored("NAME"), "c;y;a;added");
 }
 
 void tst_DBGridEx::scriptsWriteRows()
