@@ -15,8 +15,7 @@ public:
 
     explicit FormDatabase(int place, int dbKind = DataSourceInfo::MySql) // the dialect of a server
         : server(dbKind), m_nPlace(place)
-    {
-    }
+    {}
 
     void serve(AppSetting &setting)
     {

@@ -33,8 +33,7 @@
 
 namespace {
 
-using Place = FormDatabase::Place;
-using enum Place;
+using enum FormDatabase::Place;
 
 constexpr unsigned NumberedKey =
     sample::InputScndAttrib::LoadField | sample::InputScndAttrib::AutoLoad | sample::InputScndAttrib::AutoIncrease;
@@ -416,7 +415,7 @@ void tst_FormRecords::customers()
 {
     QFETCH(int, place);
     QFETCH(int, dbKind);
-    Shop shop(Place(place), dbKind);
+    Shop shop(place, dbKind);
     TestForm form(sample::customerForm());
     shop.open(form);
 
@@ -466,7 +465,7 @@ void tst_FormRecords::customers()
 void tst_FormRecords::keyEnteredLast()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     sample::Form customers = sample::customerForm();
     customers.add<sample::Input>("BARE");
     TestForm form(std::move(customers));
@@ -524,7 +523,7 @@ void tst_FormRecords::rowsBeforeTheKey()
 void tst_FormRecords::emptiedByAScript()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
     sample::Form notes = noteForm();
@@ -575,7 +574,7 @@ void tst_FormRecords::endOfSaveGoesOn()
 {
     QFETCH(int, place);
     QFETCH(QString, script);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('N-000', 'old')");
     sample::Form notes = noteForm();
@@ -594,7 +593,7 @@ void tst_FormRecords::endOfSaveGoesOn()
 void tst_FormRecords::savedAfterDeletion()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
     sample::Form notes = noteForm();
@@ -845,7 +844,7 @@ void tst_FormRecords::twoKeysFromAnotherForm()
 void tst_FormRecords::blankSecondRecord()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
     shop.run("CREATE TABLE PART (NO TEXT NOT NULL PRIMARY KEY, MORE TEXT)");
     TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
@@ -881,7 +880,7 @@ void tst_FormRecords::recordOfAField()
 {
     QFETCH(int, place);
     QFETCH(int, page);
-    Shop shop((Place(place)));
+    Shop shop(place);
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
     TestForm form(orderWithCustomer(shop, sample::InputScndAttrib::LoadField, page));
     shop.open(form);
@@ -1116,7 +1115,7 @@ void tst_FormRecords::newCustomer()
 void tst_FormRecords::changesBeforeTheOrder()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     TestForm form(orderWithCustomer(shop));
     shop.open(form);
     RowScroll &phones = *form.find<CAtom>("PHONES")->asRowScroll();
@@ -1216,7 +1215,7 @@ void tst_FormRecords::newKeys()
     using Record = sample::InputScndAttrib;
     for (Record::Type type : {Record::Char, Record::Int}) {
         const bool isText = type == Record::Char;
-        Shop shop((Place(place)));
+        Shop shop(place);
         shop.run(isText ? "CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)"
                         : "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
         shop.run(isText ? "INSERT INTO NOTE VALUES ('N-008', 'old')" : "INSERT INTO NOTE VALUES (8, 'old')");
@@ -1297,7 +1296,7 @@ void tst_FormRecords::fieldWithPrefix()
     price.attrib.prefix = "$";
     notes.data.tie(price, {"NOTE", "PRICE", sample::InputScndAttrib::Type(type), 8});
     sample::setFormula(notes.add<sample::Input>("DOUBLE").attrib, "PRICE+PRICE", "PRICE PRICE +");
-    Shop shop{Place(place)};
+    Shop shop(place);
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT, PRICE)");
     shop.run("INSERT INTO NOTE VALUES ('N-001', '', '5')");
     TestForm form(std::move(notes));
@@ -1451,7 +1450,7 @@ void tst_FormRecords::untouchedColumns()
     items.data.tie(price, {"GOODS", "PRICE", Record::Double, 12});
     items.data.tie(items.add<sample::Input>("NAME"), {"GOODS", "NAME", Record::Char, 3});
     items.data.tie(items.add<sample::Input>("BODY"), {"GOODS", "BODY"});
-    Shop shop((Place(place)));
+    Shop shop(place);
     shop.run("CREATE TABLE GOODS (NO INTEGER PRIMARY KEY, PRICE REAL, NAME TEXT, BODY TEXT)");
     shop.run("INSERT INTO GOODS VALUES (1, 0.125, 'green tea', 'old')");
     TestForm form(std::move(items));
@@ -1613,7 +1612,7 @@ void tst_FormRecords::longTextWithoutRecord()
 void tst_FormRecords::longTextRefused()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addLines(shop);
     shop.run("CREATE TRIGGER ONCE BEFORE UPDATE ON LINE WHEN OLD.ITEM = 'rum' BEGIN SELECT RAISE(ABORT, 'No'); END");
     TestForm form(lineForm());
@@ -1628,7 +1627,7 @@ void tst_FormRecords::longTextRefused()
 
 void tst_FormRecords::longTextNotReceived()
 {
-    for (const Place place : {Json, Xml}) {
+    for (const int place : {Json, Xml}) {
         Shop shop(place);
         addLines(shop);
         TestForm form(lineForm());
@@ -1642,7 +1641,7 @@ void tst_FormRecords::longTextNotReceived()
 void tst_FormRecords::deletionRefused()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addLines(shop);
     shop.run("CREATE TRIGGER NEEDED BEFORE DELETE ON LINE BEGIN SELECT RAISE(ABORT, 'No'); END");
     TestForm form(lineForm());
@@ -1684,7 +1683,7 @@ void tst_FormRecords::dayAfterDeletion()
 void tst_FormRecords::modeAfterSave()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addLines(shop);
     TestForm form(lineForm());
     shop.open(form);
@@ -1699,7 +1698,7 @@ void tst_FormRecords::modeAfterSave()
 void tst_FormRecords::secondTableRefused()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
@@ -1762,7 +1761,7 @@ void tst_FormRecords::widgetsHearTheOutcome()
     QFETCH(int, place);
     QFETCH(bool, canTrans);
     QFETCH(bool, isRolledBack);
-    Shop shop((Place(place)));
+    Shop shop(place);
     addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
@@ -1881,7 +1880,7 @@ void tst_FormRecords::refused_data()
 void tst_FormRecords::refused()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT CHECK (BODY <> 'bad'))");
     shop.server.setKeyPrefix("N-");
     TestForm form(noteForm());
@@ -1951,7 +1950,7 @@ void tst_FormRecords::unreachable_data()
 void tst_FormRecords::unreachable()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     TestForm form(noteForm());
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
@@ -1984,7 +1983,7 @@ void tst_FormRecords::unreachable()
 void tst_FormRecords::moveNotReceived()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     TestForm form(sample::customerForm());
     shop.open(form);
     shop.server.TestServer::die();
@@ -2000,7 +1999,7 @@ void tst_FormRecords::moveNotReceived()
 void tst_FormRecords::customerNotReceived()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
     TestForm form(orderWithCustomer(shop));
     shop.open(form);
@@ -2021,7 +2020,7 @@ void tst_FormRecords::customerNotReceived()
 void tst_FormRecords::rowsNotReceived()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk')"));
     shop.open(form);
     shop.server.dieNext(2); // with the second answer
@@ -2037,7 +2036,7 @@ void tst_FormRecords::rowsNotReceived()
 void tst_FormRecords::nextRowsNotReceived()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     TestForm form(orderWithLines(shop, "(1, 1, 'tea')"));
     shop.open(form);
     type(form, "NO", "1");
@@ -2053,7 +2052,7 @@ void tst_FormRecords::nextRowsNotReceived()
 void tst_FormRecords::numberNotReceived()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
     shop.run("INSERT INTO NOTE VALUES ('N-008', 'old')");
     shop.server.setKeyPrefix("N-");
@@ -2077,7 +2076,7 @@ void tst_FormRecords::userQueries_data()
 void tst_FormRecords::userQueries()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     sample::Form sampleForm("Queries");
     sampleForm.dataSources = {"SHOP"};
     auto &name = sampleForm.add<sample::Input>("NAME", {20, 20, 200, 60});
@@ -2203,7 +2202,7 @@ void tst_FormRecords::procedures()
     QFETCH(QString, path);
     QFETCH(QString, reply);
     QFETCH(QString, sent);
-    Shop shop((Place(place)));
+    Shop shop(place);
     sample::Form description("Procedures");
     description.dataSources = {"SHOP"};
     description.add<sample::Input>("AMOUNT", {20, 20, 200, 60});
@@ -2239,7 +2238,7 @@ void tst_FormRecords::procedures()
 void tst_FormRecords::queryWithoutSave()
 {
     QFETCH(int, place);
-    Shop shop((Place(place)));
+    Shop shop(place);
     sample::Form sampleForm = guestForm();
     sampleForm.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
     sample::Form openerForm("Guests");
@@ -2283,7 +2282,7 @@ void tst_FormRecords::cursorsOfFurtherDatabases()
 // The script's queries wait in the form's transaction on a server that speaks JSON. A file has none.
 void tst_FormRecords::queryRolledBack()
 {
-    for (const Place place : {Json, File}) {
+    for (const int place : {Json, File}) {
         Shop shop(place);
         sample::Form guests = guestForm();
         guests.script.text = R"(
