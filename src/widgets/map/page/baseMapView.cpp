@@ -82,7 +82,7 @@ void baseMapView::loadHtml()
         const auto *attrib = getAttrib<MapViewAttrib>();
         if (page && page->web() && attrib)
             page->web()->openText(vendor().pageText(*attrib, m_strMarkers, m_strPathData),
-                                QUrl(vendor().scriptAddress()).adjusted(QUrl::RemoveQuery | QUrl::RemoveFilename));
+                                  QUrl(vendor().scriptAddress()).adjusted(QUrl::RemoveQuery | QUrl::RemoveFilename));
     };
     m_calls.cancel("page");
     m_calls.after(0, load, "page");

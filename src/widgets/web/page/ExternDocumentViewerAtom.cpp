@@ -1,8 +1,8 @@
 #include "widgets/web/page/ExternDocumentViewerAtom.h"
 
+#include "engine/widget/WidgetPage.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
-#include "engine/widget/WidgetPage.h"
 #include "widgets/web/page/ExternDocumentViewerAttrib.h"
 
 namespace {
