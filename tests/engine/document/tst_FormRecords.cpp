@@ -19,6 +19,7 @@
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
+#include "support/DeviceFiles.h"
 #include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -633,6 +634,7 @@ void tst_FormRecords::keyFromAScanner()
     Shop shop(File);
     TestForm form(std::move(customers));
     shop.open(form);
+    feedDevice("pictures/1.png", ""); // the device has a camera
     ActionJobs::readCode(*form.find<Action>("SCAN"));
     form.bench.step(1);
     auto *scanner = dynamic_cast<CodeScanner *>(form.screen.screen()->presented());
