@@ -5,7 +5,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "support/AppServer.h"
 
-#include <QTest>
+#include <optional>
 
 // The database of a form in a test: a file of this device, or one behind an app server. It starts empty.
 class FormDatabase
@@ -13,17 +13,14 @@ class FormDatabase
 public:
     enum Place { File, Json, Xml };
 
-    explicit FormDatabase(int place, int dbKind = DataSourceInfo::MySql) // the dialect of a server
-        : server(dbKind), m_nPlace(place)
-    {}
-
-    void serve(AppSetting &setting)
+    FormDatabase(AppSetting &setting, int place, int dbKind = DataSourceInfo::MySql) // the dialect of a server
     {
-        if (m_nPlace != File) {
-            server.serve(setting, m_nPlace == Json ? AppServer::Json : AppServer::Xml);
+        if (place != File) {
+            server.emplace(dbKind);
+            server->serve(setting, place == Json ? AppServer::Json : AppServer::Xml);
             return;
         }
-        const auto source = std::make_shared<DataSourceInfo>("", "", "t.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+        const auto source = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
         source->setDbFullPath(path());
         setting.setDataSourceInfo(0, source);
     }
@@ -31,30 +28,21 @@ public:
     void run(const QString &sql)
     {
         SqliteLib file;
-        if (m_nPlace != File)
-            server.run(sql);
+        if (server)
+            server->run(sql);
         else if (!file.open(path()) || !file.execute(sql))
             qFatal("%s", qPrintable(sql));
     }
     QString value(const QString &sql)
     {
         SqliteLib file;
-        return m_nPlace != File ? server.value(sql) : file.open(path()) ? file.openScalar(sql) : "no file";
+        return server ? server->value(sql) : file.open(path()) ? file.openScalar(sql) : "no file";
     }
-    QString path() const { return m_folder.filePath("t.db"); } // of the file
 
-    AppServer server; // idle beside a file
+    std::optional<AppServer> server; // none for a file
 
 private:
-    const int m_nPlace;
+    QString path() const { return m_folder.filePath("t.db"); }
+
     QTemporaryDir m_folder;
 };
-
-// The rows of a test that runs with each of them.
-inline void addPlaces()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a file") << int(FormDatabase::File);
-    QTest::newRow("a JSON server") << int(FormDatabase::Json);
-    QTest::newRow("an XML server") << int(FormDatabase::Xml);
-}

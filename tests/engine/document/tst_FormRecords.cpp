@@ -19,8 +19,8 @@
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
 #include "samples/writer/Layout.h"
+#include "support/AppServer.h"
 #include "support/DeviceFiles.h"
-#include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
@@ -34,16 +34,16 @@
 
 namespace {
 
-using enum FormDatabase::Place;
+enum Place { File, Json, Xml };
 
 constexpr unsigned NumberedKey =
     sample::InputScndAttrib::LoadField | sample::InputScndAttrib::AutoLoad | sample::InputScndAttrib::AutoIncrease;
 
-// The database of the sample shop.
-class Shop : public FormDatabase
+// The database of the sample shop, on this device or behind an app server.
+class Shop
 {
 public:
-    explicit Shop(int place, int dbKind = DataSourceInfo::MsSql) : FormDatabase(place, dbKind)
+    explicit Shop(Place place, int dbKind = DataSourceInfo::MsSql) : m_place(place), server(dbKind)
     {
         for (const QByteArray &sql : sample::readFile("customers/shop.sql").split('\n'))
             if (!sql.trimmed().isEmpty())
@@ -51,10 +51,38 @@ public:
     }
     void open(TestForm &form)
     {
-        serve(*form.appSetting);
+        if (m_place != File) {
+            server.serve(*form.appSetting, m_place == Json ? AppServer::Json : AppServer::Xml);
+        } else {
+            const auto source =
+                std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
+            source->setDbFullPath(path());
+            form.appSetting->setDataSourceInfo(0, source);
+        }
         form.document->initDbIndexToKeyArray();
         form.open();
     }
+    void run(const QString &sql)
+    {
+        SqliteLib file;
+        if (m_place != File)
+            server.run(sql);
+        else if (!file.open(path()) || !file.execute(sql))
+            qFatal("%s", qPrintable(sql));
+    }
+    QString value(const QString &sql)
+    {
+        SqliteLib file;
+        return m_place != File ? server.value(sql) : file.open(path()) ? file.openScalar(sql) : QString();
+    }
+    QString path() const { return m_folder.filePath("shop.db"); }
+
+private:
+    Place m_place;
+    QTemporaryDir m_folder;
+
+public:
+    AppServer server;
 };
 
 QString text(const TestForm &form, const QString &name)
@@ -78,6 +106,14 @@ void tap(TestForm &form, const QString &button)
     form.bench.step(1);
     form.bench.tap(form.find<Action>(button)->getAtomView());
     form.bench.step(1);
+}
+
+void addPlaces()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a file of this device") << int(File);
+    QTest::newRow("a server that speaks JSON") << int(Json);
+    QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
 // Its query ADD writes the guest that it shows.
@@ -416,7 +452,7 @@ void tst_FormRecords::customers()
 {
     QFETCH(int, place);
     QFETCH(int, dbKind);
-    Shop shop(place, dbKind);
+    Shop shop(Place(place), dbKind);
     TestForm form(sample::customerForm());
     shop.open(form);
 
@@ -466,7 +502,7 @@ void tst_FormRecords::customers()
 void tst_FormRecords::keyEnteredLast()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     sample::Form customers = sample::customerForm();
     customers.add<sample::Input>("BARE");
     TestForm form(std::move(customers));
@@ -524,7 +560,7 @@ void tst_FormRecords::rowsBeforeTheKey()
 void tst_FormRecords::emptiedByAScript()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
     sample::Form notes = noteForm();
@@ -575,7 +611,7 @@ void tst_FormRecords::endOfSaveGoesOn()
 {
     QFETCH(int, place);
     QFETCH(QString, script);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('N-000', 'old')");
     sample::Form notes = noteForm();
@@ -594,7 +630,7 @@ void tst_FormRecords::endOfSaveGoesOn()
 void tst_FormRecords::savedAfterDeletion()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addNotesWithParts(shop);
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
     sample::Form notes = noteForm();
@@ -846,7 +882,7 @@ void tst_FormRecords::twoKeysFromAnotherForm()
 void tst_FormRecords::blankSecondRecord()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
     shop.run("CREATE TABLE PART (NO TEXT NOT NULL PRIMARY KEY, MORE TEXT)");
     TestForm form(noteForm(sample::InputScndAttrib::Char, true, ""));
@@ -882,7 +918,7 @@ void tst_FormRecords::recordOfAField()
 {
     QFETCH(int, place);
     QFETCH(int, page);
-    Shop shop(place);
+    Shop shop((Place(place)));
     shop.run("INSERT INTO ORDERS (NO, CUSTOMER) VALUES (4, NULL), (5, '002')");
     TestForm form(orderWithCustomer(shop, sample::InputScndAttrib::LoadField, page));
     shop.open(form);
@@ -1117,7 +1153,7 @@ void tst_FormRecords::newCustomer()
 void tst_FormRecords::changesBeforeTheOrder()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     TestForm form(orderWithCustomer(shop));
     shop.open(form);
     RowScroll &phones = *form.find<CAtom>("PHONES")->asRowScroll();
@@ -1217,7 +1253,7 @@ void tst_FormRecords::newKeys()
     using Record = sample::InputScndAttrib;
     for (Record::Type type : {Record::Char, Record::Int}) {
         const bool isText = type == Record::Char;
-        Shop shop(place);
+        Shop shop((Place(place)));
         shop.run(isText ? "CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)"
                         : "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
         shop.run(isText ? "INSERT INTO NOTE VALUES ('N-008', 'old')" : "INSERT INTO NOTE VALUES (8, 'old')");
@@ -1298,7 +1334,7 @@ void tst_FormRecords::fieldWithPrefix()
     price.attrib.prefix = "$";
     notes.data.tie(price, {"NOTE", "PRICE", sample::InputScndAttrib::Type(type), 8});
     sample::setFormula(notes.add<sample::Input>("DOUBLE").attrib, "PRICE+PRICE", "PRICE PRICE +");
-    Shop shop(place);
+    Shop shop{Place(place)};
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT, PRICE)");
     shop.run("INSERT INTO NOTE VALUES ('N-001', '', '5')");
     TestForm form(std::move(notes));
@@ -1452,7 +1488,7 @@ void tst_FormRecords::untouchedColumns()
     items.data.tie(price, {"GOODS", "PRICE", Record::Double, 12});
     items.data.tie(items.add<sample::Input>("NAME"), {"GOODS", "NAME", Record::Char, 3});
     items.data.tie(items.add<sample::Input>("BODY"), {"GOODS", "BODY"});
-    Shop shop(place);
+    Shop shop((Place(place)));
     shop.run("CREATE TABLE GOODS (NO INTEGER PRIMARY KEY, PRICE REAL, NAME TEXT, BODY TEXT)");
     shop.run("INSERT INTO GOODS VALUES (1, 0.125, 'green tea', 'old')");
     TestForm form(std::move(items));
@@ -1614,7 +1650,7 @@ void tst_FormRecords::longTextWithoutRecord()
 void tst_FormRecords::longTextRefused()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addLines(shop);
     shop.run("CREATE TRIGGER ONCE BEFORE UPDATE ON LINE WHEN OLD.ITEM = 'rum' BEGIN SELECT RAISE(ABORT, 'No'); END");
     TestForm form(lineForm());
@@ -1629,7 +1665,7 @@ void tst_FormRecords::longTextRefused()
 
 void tst_FormRecords::longTextNotReceived()
 {
-    for (const int place : {Json, Xml}) {
+    for (const Place place : {Json, Xml}) {
         Shop shop(place);
         addLines(shop);
         TestForm form(lineForm());
@@ -1643,7 +1679,7 @@ void tst_FormRecords::longTextNotReceived()
 void tst_FormRecords::deletionRefused()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addLines(shop);
     shop.run("CREATE TRIGGER NEEDED BEFORE DELETE ON LINE BEGIN SELECT RAISE(ABORT, 'No'); END");
     TestForm form(lineForm());
@@ -1685,7 +1721,7 @@ void tst_FormRecords::dayAfterDeletion()
 void tst_FormRecords::modeAfterSave()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addLines(shop);
     TestForm form(lineForm());
     shop.open(form);
@@ -1700,7 +1736,7 @@ void tst_FormRecords::modeAfterSave()
 void tst_FormRecords::secondTableRefused()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
@@ -1763,7 +1799,7 @@ void tst_FormRecords::widgetsHearTheOutcome()
     QFETCH(int, place);
     QFETCH(bool, canTrans);
     QFETCH(bool, isRolledBack);
-    Shop shop(place);
+    Shop shop((Place(place)));
     addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
@@ -1882,7 +1918,7 @@ void tst_FormRecords::refused_data()
 void tst_FormRecords::refused()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT CHECK (BODY <> 'bad'))");
     shop.server.setKeyPrefix("N-");
     TestForm form(noteForm());
@@ -1952,7 +1988,7 @@ void tst_FormRecords::unreachable_data()
 void tst_FormRecords::unreachable()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     TestForm form(noteForm());
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
@@ -1985,7 +2021,7 @@ void tst_FormRecords::unreachable()
 void tst_FormRecords::moveNotReceived()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     TestForm form(sample::customerForm());
     shop.open(form);
     shop.server.TestServer::die();
@@ -2001,7 +2037,7 @@ void tst_FormRecords::moveNotReceived()
 void tst_FormRecords::customerNotReceived()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     const QString customers = shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER");
     TestForm form(orderWithCustomer(shop));
     shop.open(form);
@@ -2022,7 +2058,7 @@ void tst_FormRecords::customerNotReceived()
 void tst_FormRecords::rowsNotReceived()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk')"));
     shop.open(form);
     shop.server.dieNext(2); // with the second answer
@@ -2038,7 +2074,7 @@ void tst_FormRecords::rowsNotReceived()
 void tst_FormRecords::nextRowsNotReceived()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     TestForm form(orderWithLines(shop, "(1, 1, 'tea')"));
     shop.open(form);
     type(form, "NO", "1");
@@ -2054,7 +2090,7 @@ void tst_FormRecords::nextRowsNotReceived()
 void tst_FormRecords::numberNotReceived()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
     shop.run("INSERT INTO NOTE VALUES ('N-008', 'old')");
     shop.server.setKeyPrefix("N-");
@@ -2078,7 +2114,7 @@ void tst_FormRecords::userQueries_data()
 void tst_FormRecords::userQueries()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     sample::Form sampleForm("Queries");
     sampleForm.dataSources = {"SHOP"};
     auto &name = sampleForm.add<sample::Input>("NAME", {20, 20, 200, 60});
@@ -2204,7 +2240,7 @@ void tst_FormRecords::procedures()
     QFETCH(QString, path);
     QFETCH(QString, reply);
     QFETCH(QString, sent);
-    Shop shop(place);
+    Shop shop((Place(place)));
     sample::Form description("Procedures");
     description.dataSources = {"SHOP"};
     description.add<sample::Input>("AMOUNT", {20, 20, 200, 60});
@@ -2240,7 +2276,7 @@ void tst_FormRecords::procedures()
 void tst_FormRecords::queryWithoutSave()
 {
     QFETCH(int, place);
-    Shop shop(place);
+    Shop shop((Place(place)));
     sample::Form sampleForm = guestForm();
     sampleForm.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
     sample::Form openerForm("Guests");
@@ -2284,7 +2320,7 @@ void tst_FormRecords::cursorsOfFurtherDatabases()
 // The script's queries wait in the form's transaction on a server that speaks JSON. A file has none.
 void tst_FormRecords::queryRolledBack()
 {
-    for (const int place : {Json, File}) {
+    for (const Place place : {Json, File}) {
         Shop shop(place);
         sample::Form guests = guestForm();
         guests.script.text = R"(

@@ -255,8 +255,7 @@ void tst_Signal::unwrittenDocumentWaits()
 void tst_Signal::refusedByAFile()
 {
     Papers form;
-    FormDatabase file(FormDatabase::File); // has no table for documents
-    file.serve(*form.appSetting);
+    FormDatabase file(*form.appSetting, FormDatabase::File); // has no table for documents
     file.run("CREATE TABLE DELIVERY (NO TEXT, SUPPLIER TEXT, DOCS TEXT)");
     file.run("INSERT INTO DELIVERY VALUES ('2', 'Kim', '')");
     form.load("2");

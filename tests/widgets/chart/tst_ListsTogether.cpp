@@ -40,9 +40,8 @@ int addQuery(sample::Form &form, const QString &table, const QStringList &fields
 class ShopForm : public ChartForm
 {
 public:
-    ShopForm(int place, int dbKind) : ChartForm(described()), database(place, dbKind)
+    ShopForm(int place, int dbKind) : ChartForm(described()), database(*appSetting, place, dbKind)
     {
-        database.serve(*appSetting);
         for (const QString &sql : g_tables.split(u';', Qt::SkipEmptyParts))
             database.run(sql);
         document->initDbIndexToKeyArray();

@@ -30,9 +30,8 @@ class GridForm : public TestForm
 {
 public:
     explicit GridForm(const Design &design = {}, int place = FormDatabase::File)
-        : TestForm(described(design)), database(place)
+        : TestForm(described(design)), database(*appSetting, place)
     {
-        database.serve(*appSetting);
         database.run("CREATE TABLE T (ID INTEGER PRIMARY KEY, NAME TEXT UNIQUE, UNIT TEXT, QTY INTEGER)");
         database.run("INSERT INTO T VALUES (1, 'c', '1', NULL), (2, 'b', '1', 20), (3, 'a', NULL, 30)");
         document->initDbIndexToKeyArray();
@@ -118,6 +117,14 @@ VariantX arrayOf(const QStringList &texts)
     for (const QString &text : texts)
         array.add(text);
     return value;
+}
+
+void addPlaces()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a file") << int(FormDatabase::File);
+    QTest::newRow("a JSON server") << int(FormDatabase::Json);
+    QTest::newRow("an XML server") << int(FormDatabase::Xml);
 }
 
 } // namespace
@@ -286,9 +293,9 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     QVERIFY(form.save());
     QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,13l");
     form.database.run("DELETE FROM T");
-    const qsizetype sent = form.database.server.statements().size();
+    const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
     QVERIFY(form.save());
-    QCOMPARE(form.database.server.statements().size(), sent);
+    QCOMPARE(form.database.server ? form.database.server->statements().size() : 0, sent);
 }
 
 void tst_DBGridEx::savesHostileTexts()
@@ -520,17 +527,17 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
         grid.listSqlIndex = grid.searchSql = form.data.add(query);
     };
     GridForm form(numberedFields, FormDatabase::Xml);
-    form.database.server.setBlockSize(2);
+    form.database.server->setBlockSize(2);
     form.grid->browseStart(0);
     const int ends = form.raisedCount(WidgetEvent::ListLoaded);
     form.tap(form.view().header(), 1);
     QCOMPARE(form.shown(0), "3,a,,30");
     QCOMPARE(form.grid->getTotalCount(), 2);
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
-    const qsizetype sent = form.database.server.statements().size();
+    const qsizetype sent = form.database.server->statements().size();
     form.grid->browseStart(0);
     QCOMPARE(form.shown(0), "1,c,box,");
-    QCOMPARE(form.database.server.statements().size(), sent + 1);
+    QCOMPARE(form.database.server->statements().size(), sent + 1);
 
     form.type(0, 1, "z"); // the server does not know it yet
     form.tap(form.view().header(), 1);
