@@ -1727,6 +1727,8 @@ void tst_FormRecords::modeAfterSave()
     QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 0);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(form.value("mode"), "1134");
+    CAtom *item = form.find<CAtom>("ITEM"); // is no key, and loads nothing
+    QCOMPARE(form.document->DBIO(true, 0, item, item), 1);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(form.value("mode"), "1136");
 }
@@ -1903,6 +1905,11 @@ void tst_FormRecords::handedOver()
     for (const char *item : {"milk", "cups"}) {
         type(form, "ITEM", item);
         QVERIFY(form.document->DBIO(false, RecordOperation::Save, nullptr, nullptr) != -1);
+    }
+    if (rowFlags != 0 && !look.isEmpty()) {
+        type(form, "ROW", "1");
+        type(form, "ROW", "50"); // is no stored one, and belongs to the same order
+        QCOMPARE(text(form, "HEAD") + text(form, "ITEM"), "17");
     }
     QTEST(shop.value("SELECT group_concat(ifnull(HEAD, '') || ' ' || ifnull(ROW, '') || ITEM) FROM LINE"), "stored");
 }
