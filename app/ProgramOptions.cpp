@@ -115,8 +115,10 @@ void ProgramOptions::apply() const
     if (!documents.isEmpty())
         plat::Device::setFolders(documents, documents + ".library");
     needFolder(plat::Device::temporary());
-    needFolder(plat::Device::documents());
-    needFolder(plat::Device::library());
+    for (const QString &folder : {plat::Device::documents(), plat::Device::library()}) {
+        needFolder(folder);
+        QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner); // others read no records
+    }
     needFolder(AppManager::getAppsPath());
     if (!form.isEmpty())
         needForm(package, form);

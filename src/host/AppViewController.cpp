@@ -12,6 +12,7 @@
 #include "host/UserLoginManager.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/io/Net.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -68,6 +69,7 @@ void AppViewController::start()
 {
     plat::Defaults::set("ExecutedAppID", m_pAppSetting->appId());
     plat::Defaults::set("DBSettingInfo", QVariantMap{{"APPID", m_pAppSetting->appId()}});
+    plat::Net::setApp(m_pAppSetting->appId());
     HttpLib::setTimeoutInterval(m_pAppSetting->timeout());
     m_pAppSetting->loadGlobalScript();
     if (!m_pAppSetting->isUseLogin()) {

@@ -24,13 +24,13 @@ void tst_Stock::itemsLeadToTheirMovesAndTheirForm()
 press Items
 wait
 value COUNT
-press Name
-wait
-press Name
-wait
 tap GROUP
 wait
 press Coffee
+wait
+press Name
+wait
+press Name
 wait
 value COUNT
 value TOTAL

@@ -107,7 +107,7 @@ bool hasSmallSettings(const QString &folder)
 
 } // namespace
 
-std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, const std::optional<QString> &givenId)
+std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, const QString &expectedId, bool isGiven)
 {
     const QString newFolder = AppManager::getAppsPath() + "/.install";
     FileLib::remove(newFolder);
@@ -115,8 +115,9 @@ std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, co
     if (UnzipAPK::unzip(packagePath, newFolder) && hasSmallSettings(newFolder))
         license.initWithFile(newFolder + "/res/raw/license_properties");
     const QString ownId = license.getString("number");
-    const QString appId = givenId.value_or(ownId);
-    const bool isDone = !ownId.isEmpty() && isAppId(appId) && replace(appId, newFolder);
+    const QString appId = isGiven ? expectedId : ownId;
+    const bool isExpected = expectedId.isEmpty() || appId == expectedId;
+    const bool isDone = !ownId.isEmpty() && isExpected && isAppId(appId) && replace(appId, newFolder);
     FileLib::remove(newFolder);
     if (!isDone) {
         VxLog::error("The package cannot be installed: " + packagePath);

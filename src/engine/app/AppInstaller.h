@@ -3,7 +3,6 @@
 #include <QStringList>
 
 #include <memory>
-#include <optional>
 
 class AppSetting;
 
@@ -12,8 +11,8 @@ class AppSetting;
 class AppInstaller
 {
 public:
-    // nullptr: refused. The app gets the package's own id where none is given.
-    std::shared_ptr<AppSetting> install(const QString &packagePath, const std::optional<QString> &givenId = {});
+    // nullptr: refused, also when the package has another id than the expected one, unless the app is to be given that.
+    std::shared_ptr<AppSetting> install(const QString &packagePath, const QString &expectedId, bool isGiven);
 
     static QString modelFolderIn(const QString &appFolder); // where an unpacked package has its forms, "": nowhere
     static bool isAppId(const QString &text);               // can be the name of an app's folder

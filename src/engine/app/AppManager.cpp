@@ -112,7 +112,8 @@ std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
     AppInstaller::repair(appId);
     if (!FileLib::exists(folderOf(appId))) {
         const std::vector<Entry> known = entries("id = ?", {appId}); // it keeps what the market told of the app
-        if (known.empty() || !FileLib::exists(known.front().file) || !AppInstaller().install(known.front().file, appId))
+        if (known.empty() || !FileLib::exists(known.front().file) ||
+            !AppInstaller().install(known.front().file, appId, true))
             return nullptr;
     }
     auto setting = std::make_shared<AppSetting>();
@@ -123,7 +124,7 @@ QString AppManager::installPackage(const QString &packagePath, const MarketAppIn
 {
     const bool isNamedByMarket = info && info->fileName.endsWith(".ipa");
     const std::shared_ptr<AppSetting> setting =
-        AppInstaller().install(packagePath, isNamedByMarket ? std::optional(info->appId) : std::nullopt);
+        AppInstaller().install(packagePath, info ? info->appId : QString(), isNamedByMarket);
     if (!setting)
         return "";
     if (info)

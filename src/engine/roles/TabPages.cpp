@@ -1,11 +1,12 @@
 #include "engine/roles/TabPages.h"
 
 #include "engine/widget/CAtom.h"
+#include "platform/screen/Covering.h"
 
 bool showPageOf(CAtom &atom)
 {
     CAtom *container = atom.getTabViewAtom();
-    if (!container)
+    if (!container || (atom.getAtomView() && plat::isInSight(*atom.getAtomView())))
         return true;
     const int page = atom.getViewIndex();
     if (!container->getAttrib() || container->getAttrib()->isHidden() || !showPageOf(*container))

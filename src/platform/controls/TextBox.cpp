@@ -129,19 +129,20 @@ void TextBox::setText(const QString &text)
         editor->setText(text);
         editor->onEdit = tell;
         m_strText = editor->text();
+        formatText();
+        measure();
+        showCaret();
     } else if (m_pDocument) {
-        m_pDocument->setPlainText(text);
+        m_bTextDue = true;
         setOffset({0, 0}); // where the text before it was read to says nothing about this one
+        relayout();
     }
-    formatText();
-    measure();
-    showCaret();
     redraw();
 }
 
 QString TextBox::text() const
 {
-    return m_pDocument ? m_pDocument->toPlainText() : m_strText;
+    return m_pDocument && !m_bTextDue ? m_pDocument->toPlainText() : m_strText;
 }
 
 void TextBox::setStyled(std::unique_ptr<QTextDocument> text)
@@ -157,6 +158,7 @@ void TextBox::setStyled(std::unique_ptr<QTextDocument> text)
     m_pDocument = std::move(text);
     m_strText = m_pDocument->toPlainText();
     m_bStyled = true;
+    m_bTextDue = false;
     measure();
     redraw();
 }
@@ -316,6 +318,7 @@ TextEditor *TextBox::editor() const
 
 void TextBox::openEditor()
 {
+    measure();
     m_strText = text();
     m_pEditor = m_pDocument ? TextEditor::manyLines(m_pDocument.get()) : TextEditor::oneLine();
     m_pHost = add<HostView>(m_pEditor->widget());
@@ -530,6 +533,10 @@ void TextBox::measure()
 {
     if (!m_pDocument)
         return;
+    if (std::exchange(m_bTextDue, false)) {
+        m_pDocument->setPlainText(m_strText);
+        formatText();
+    }
     m_pDocument->setTextWidth(std::floor(room().width()));
     setContent({bounds().width(), m_pDocument->size().height() + m_padding.top() + m_padding.bottom()});
 }

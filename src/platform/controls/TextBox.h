@@ -28,7 +28,7 @@ public:
     // true: ends the edit. Without a handler it ends in a box of one line; in the other one a new line begins.
     std::function<bool()> onReturn;
     std::function<bool(int from, int length, const QString &text)> mayChange; // `length` letters give way to `text`
-    void setText(const QString &text);                                        // raises nothing
+    void setText(const QString &text);                   // raises nothing; many lines are measured by the next layout()
     QString text() const;                                // without the letters that are still being composed
     void setStyled(std::unique_ptr<QTextDocument> text); // a box of one line takes the letters alone
     QTextDocument *styledText() const;                   // nullptr: it has one line
@@ -75,6 +75,7 @@ private:
 
     QString m_strText;                          // as the editor last had it
     std::unique_ptr<QTextDocument> m_pDocument; // of many lines
+    bool m_bTextDue = false;                    // the document gets the text when it is laid out
     bool m_bStyled = false;
     QString m_strHint;
     QFont m_font;

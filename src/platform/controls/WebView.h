@@ -19,9 +19,11 @@ public:
     std::function<bool(const QString &address, bool byLink)> mayOpen;
     std::function<void()> onBegin, onEnd;             // in pairs; a refused navigation raises neither
     std::function<void(const QString &error)> onFail; // in place of onEnd
-    // From window.webkit.messageHandlers.(name).postMessage(body), which every page has. The origin is that of the frame
-    // that sent it, as the engine knows it.
+    // From window.webkit.messageHandlers.(name).postMessage(body), which every page has. Only the page itself and frames
+    // of its host are heard. The origin is that of the sender, as the engine knows it.
     std::function<void(const QString &name, const QVariant &body, const QUrl &origin)> onMessage;
+    // Pages also talk by going to an address. One that is a message is not opened, but heard as onMessage("", address).
+    std::function<bool(const QString &address)> isMessage;
     std::function<QString(const QString &text, const QString &preset)> onPrompt; // answers at once, without a dialog
     // The page stands still, and cannot be read(), until `answer` is called: now or later. The app goes on meanwhile.
     std::function<void(const QString &text, std::function<void(bool)> answer)> onConfirm;

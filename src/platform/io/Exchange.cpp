@@ -13,6 +13,8 @@ namespace plat {
 namespace {
 
 constexpr int kMostRedirects = 20;
+constexpr qint64 kMostBuffered = 1 << 20;       // bytes that may wait for us; then the server has to
+constexpr qint64 kMostKept = qint64(256) << 20; // of an answer whose caller keeps all of it
 
 // The thread of all requests. It ends with the application.
 class Network
@@ -38,19 +40,27 @@ public:
     }
 
     QThread &thread() { return m_thread; }
-    QNetworkAccessManager &manager() { return *m_pManager; }
+
+    // With the cookies and logins of that app. For the thread alone.
+    QNetworkAccessManager &manager(const QString &app)
+    {
+        QNetworkAccessManager *&manager = m_managers[app];
+        if (!manager) {
+            manager = new QNetworkAccessManager;
+            QObject::connect(&m_thread, &QThread::finished, manager, &QObject::deleteLater);
+        }
+        return *manager;
+    }
 
 private:
     Network()
     {
         m_thread.setObjectName("network");
-        m_pManager->moveToThread(&m_thread);
-        QObject::connect(&m_thread, &QThread::finished, m_pManager, &QObject::deleteLater);
         m_thread.start();
     }
 
     QThread m_thread;
-    QNetworkAccessManager *m_pManager = new QNetworkAccessManager;
+    QHash<QString, QNetworkAccessManager *> m_managers;
 };
 
 int milliseconds(double seconds)
@@ -134,7 +144,7 @@ QNetworkRequest prepared(const Request &request)
 
 } // namespace
 
-std::shared_ptr<void> Exchange::start(const Request &request, const Net::Hear &hear)
+std::shared_ptr<Exchange> Exchange::start(const Request &request, const Net::Hear &hear)
 {
     QThread &thread = Network::instance().thread();
     const QPointer<Exchange> exchange = new Exchange(request, hear);
@@ -142,15 +152,22 @@ std::shared_ptr<void> Exchange::start(const Request &request, const Net::Hear &h
     connect(&thread, &QThread::finished, exchange, &Exchange::deleteLater); // for those who keep it longer
     QMetaObject::invokeMethod(
         exchange, [e = exchange.get()] { e->send(); }, Qt::QueuedConnection);
-    return {exchange.get(), [exchange](void *) {
+    return {exchange.get(), [exchange](Exchange *) {
                 if (exchange)
                     exchange->deleteLater();
             }};
 }
 
 Exchange::Exchange(const Request &request, const Net::Hear &hear)
-    : m_request(request), m_hear(hear), m_bOffline(Device::current().network == 0), m_silence(this), m_limit(this)
+    : m_request(request),
+      m_hear(hear),
+      m_strApp(Net::app()),
+      m_bOffline(Device::current().network == 0),
+      m_silence(this),
+      m_limit(this)
 {
+    if (!m_request.mostBytes)
+        m_request.mostBytes = hear.data ? Net::mostInPieces : kMostKept;
     m_silence.setInterval(milliseconds(request.timeout > 0 ? request.timeout : 60));
     m_limit.setInterval(milliseconds(request.longest));
     for (QTimer *timer : {&m_silence, &m_limit}) {
@@ -178,7 +195,7 @@ void Exchange::send()
         fail("No web address: " + m_request.url.toDisplayString(QUrl::RemoveQuery | QUrl::RemoveUserInfo));
         return;
     }
-    QNetworkAccessManager &manager = Network::instance().manager();
+    QNetworkAccessManager &manager = Network::instance().manager(m_strApp);
     const QNetworkRequest request = prepared(m_request);
     const QByteArray method = m_request.method.toUpper();
     auto *body = new OnceBody(m_request.body);
@@ -195,7 +212,13 @@ void Exchange::send()
     body->setParent(m_pReply); // which may still start when this exchange has gone
     m_bSent = false;
     connect(m_pReply, &QNetworkReply::requestSent, this, [this] { m_bSent = true; });
-    const auto alive = [this] { m_silence.start(); };
+    const auto bound = [this] { m_pReply->setReadBufferSize(kMostBuffered); }; // does nothing any earlier
+    connect(m_pReply, &QNetworkReply::socketStartedConnecting, this, bound);
+    connect(m_pReply, &QNetworkReply::requestSent, this, bound); // a connection that was open already
+    const auto alive = [this] {
+        if (!m_bUnheard)
+            m_silence.start();
+    };
     connect(m_pReply, &QNetworkReply::uploadProgress, this, alive);
     connect(m_pReply, &QNetworkReply::downloadProgress, this, alive);
     connect(m_pReply, &QNetworkReply::metaDataChanged, this, &Exchange::takeHeaders);
@@ -231,24 +254,41 @@ void Exchange::takeHeaders()
 
 void Exchange::takeData()
 {
+    if (m_bUnheard)
+        return;
     const QByteArray piece = m_pReply->readAll();
     if (piece.isEmpty() || !m_next.isEmpty())
         return;
-    if (m_hear.data) {
-        m_hear.data(piece);
-        return;
-    }
-    m_answer.body += piece;
-    if (m_answer.body.size() > m_request.mostBytes) {
+    m_nBytes += piece.size();
+    if (m_nBytes > m_request.mostBytes && !m_request.standing) {
         m_answer.error = "The answer is too long";
         breakOff(*m_pReply);
+    } else if (m_hear.data) {
+        m_bUnheard = true;
+        m_silence.stop(); // the server waits for us
+        m_hear.data(piece);
+    } else {
+        m_answer.body += piece;
     }
+}
+
+void Exchange::heard()
+{
+    const auto goOn = [this] {
+        m_bUnheard = false;
+        if (!m_pReply || !m_pReply->isRunning())
+            return;
+        m_silence.start();
+        takeData();
+    };
+    QMetaObject::invokeMethod(this, goOn, Qt::QueuedConnection);
 }
 
 void Exchange::finish()
 {
     m_silence.stop();
     takeHeaders();
+    m_bUnheard = false; // what is left is little
     if (m_pReply->isOpen())
         takeData();
     m_pReply->deleteLater();
@@ -286,8 +326,12 @@ void Exchange::follow()
         m_request.body.clear();
         removeHeaders(m_request, {"content-type", "content-length"});
     }
-    if (!isSameServer(m_request.url, m_next))
-        removeHeaders(m_request, {"authorization", "cookie"}); // meant for the first server alone
+    if (!m_request.body.isEmpty() && m_request.url.scheme() == "https" && m_next.scheme() != "https") {
+        fail("The server sends the body on to where others can read it");
+        return;
+    }
+    if (!isSameServer(m_request.url, m_next)) // meant for the first server alone
+        removeHeaders(m_request, {"authorization", "cookie", "x-ib-client-passwd", "x-ncp-apigw-api-key"});
     m_request.url = std::exchange(m_next, {});
     m_answer = {};
     send();

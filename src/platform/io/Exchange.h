@@ -15,7 +15,8 @@ class Exchange : public QObject
 {
 public:
     // Dropping the answer, or the end of the application, ends the request.
-    static std::shared_ptr<void> start(const Request &request, const Net::Hear &hear);
+    static std::shared_ptr<Exchange> start(const Request &request, const Net::Hear &hear);
+    void heard(); // from any thread: the next piece may come
     ~Exchange() override;
 
 private:
@@ -31,13 +32,16 @@ private:
 
     Request m_request;
     Net::Hear m_hear;
+    QString m_strApp; // whose cookies it takes along
     bool m_bOffline;
     Reply m_answer;
     QUrl m_next; // where the present answer sends us; empty: it is the last one
     QPointer<QNetworkReply> m_pReply;
     QTimer m_silence, m_limit;
     int m_nRedirects = 0;
-    bool m_bSent = false; // the present request
+    bool m_bSent = false;    // the present request
+    bool m_bUnheard = false; // a piece waits for its listener
+    qint64 m_nBytes = 0;     // of the answer
 };
 
 } // namespace plat

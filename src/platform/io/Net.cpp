@@ -13,11 +13,13 @@ namespace plat {
 
 namespace {
 
+QString g_app;
+
 // What the caller of start() keeps: as long as it lives, the calls go to `hear`.
 struct Running
 {
     Net::Hear hear;
-    std::shared_ptr<void> exchange;
+    std::shared_ptr<Exchange> exchange;
 };
 
 // From the network thread to the main one, unless the request was dropped meanwhile.
@@ -37,6 +39,16 @@ QByteArray Reply::header(const QByteArray &name) const
         if (key.compare(name, Qt::CaseInsensitive) == 0)
             return value;
     return {};
+}
+
+void Net::setApp(const QString &id)
+{
+    g_app = id;
+}
+
+QString Net::app()
+{
+    return g_app;
 }
 
 Reply Net::send(const Request &request)
@@ -62,7 +74,14 @@ std::shared_ptr<void> Net::start(const Request &request, const Hear &hear)
             work->reset();
     };
     if (hear.data)
-        inside.data = [wanted](const QByteArray &piece) { tell(wanted, [=](const Hear &hear) { hear.data(piece); }); };
+        inside.data = [wanted](const QByteArray &piece) {
+            Clock::post([=] {
+                if (const auto running = wanted.lock()) {
+                    running->hear.data(piece);
+                    running->exchange->heard();
+                }
+            });
+        };
     inside.ends = [wanted, work](const Reply &reply) {
         tell(wanted, [=](const Hear &hear) {
             if (hear.ends)

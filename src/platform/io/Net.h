@@ -18,10 +18,9 @@ struct Request
     QList<QPair<QByteArray, QByteArray>> headers; // the same name twice: joined by ","
     double timeout = 60;                          // seconds without a sign of life; 0: the usual 60
     bool redirects = true;
-    // Limits for an answer that is not heard in pieces, since its caller waits and keeps all of it.
-    double longest = 300; // seconds from its beginning to its end
-    qint64 mostBytes = 256 * 1024 * 1024;
-    bool standing = false; // a stream that stays open: Clock::isBusy() only until its headers have come
+    double longest = 300;  // seconds from the beginning to the end of an answer that is not heard in pieces
+    qint64 mostBytes = 0;  // of the answer; 0: Net::mostInPieces, and 256 MB where its caller keeps all of it
+    bool standing = false; // a stream without end: Clock::isBusy() only until its headers have come
 };
 
 struct Reply
@@ -35,10 +34,16 @@ struct Reply
     QByteArray header(const QByteArray &name) const; // in any letter case
 };
 
-// All requests run on one thread of their own. Cookies are kept while the app runs.
+// All requests run on one thread of their own. Cookies are kept while the program runs.
 class Net
 {
 public:
+    static constexpr qint64 mostInPieces = qint64(4) << 30; // bytes of a download: no archive may unpack to more
+
+    // Whose cookies and logins count from now on, also for new web pages. No app has those of another.
+    static void setApp(const QString &id);
+    static QString app();
+
     static Reply send(const Request &request);              // blocks; nothing of the app runs meanwhile
     static QList<QString> addressesOf(const QString &host); // those of IPv4, with dots; blocks too
     struct Hear

@@ -10,9 +10,12 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QMimeDatabase>
 #include <QProcess>
 #include <QRegularExpression>
 #include <QStandardPaths>
+
+#include <algorithm>
 
 namespace plat {
 
@@ -30,6 +33,16 @@ QString fileIn(const QVariant &item)
     return QFileInfo(item.toString()).isAbsolute() && QFile::exists(item.toString()) ? item.toString() : QString();
 }
 
+// Such a file may come from a server or an app, and would run at once.
+bool startsProgram(const QString &file)
+{
+    const QMimeType type = QMimeDatabase().mimeTypeForFile(file);
+    static const QStringList programs{"application/x-desktop", "application/x-executable", "application/x-java-archive",
+                                      "application/x-ms-dos-executable"};
+    return !type.inherits("application/json") && // which counts as a script
+           std::ranges::any_of(programs, [&](const QString &program) { return type.inherits(program); });
+}
+
 // The programs of this computer.
 class DesktopApps : public OtherApps
 {
@@ -39,7 +52,10 @@ public:
     bool canSend(bool mail) override { return mail && !QStandardPaths::findExecutable("xdg-email").isEmpty(); }
     void compose(const Letter &letter, std::function<void(Sent)> done) override;
     void share(const QVariantList &items, View *anchor, std::function<void(bool)> done) override;
-    bool preview(const QString &file) override { return !fileIn(file).isEmpty() && hand("xdg-open", {file}); }
+    bool preview(const QString &file) override
+    {
+        return !fileIn(file).isEmpty() && !startsProgram(file) && hand("xdg-open", {file});
+    }
 
 private:
     static bool hand(const QString &program, const QStringList &words)

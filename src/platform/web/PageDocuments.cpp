@@ -2,6 +2,7 @@
 
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/web/OfficeDocument.h"
 #include "platform/web/PageView.h"
 #include "platform/web/PdfPages.h"
@@ -83,6 +84,12 @@ void PageDocuments::take(QWebEngineDownloadRequest &file)
     };
     QObject::connect(&file, &QWebEngineDownloadRequest::isFinishedChanged, &m_context, finished);
     QObject::connect(&m_context, &QObject::destroyed, &file, &QWebEngineDownloadRequest::cancel);
+    QObject::connect(&file, &QWebEngineDownloadRequest::receivedBytesChanged, &m_context, [this, &file] {
+        if (file.receivedBytes() <= Net::mostInPieces)
+            return;
+        file.cancel();
+        m_view.ended("The document is too long");
+    });
     file.accept();
 }
 

@@ -31,6 +31,10 @@ QString originOf(const QUrl &url)
 
 void PageRequests::interceptRequest(QWebEngineUrlRequestInfo &info)
 {
+    if (refuses && refuses(info)) {
+        info.block(true);
+        return;
+    }
     if (info.requestUrl().isLocalFile()) {
         const QString path = QDir::cleanPath(info.requestUrl().toLocalFile());
         if (!allows(path))

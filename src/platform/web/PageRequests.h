@@ -3,6 +3,7 @@
 #include <QStringList>
 #include <QWebEngineUrlRequestInterceptor>
 
+#include <functional>
 #include <optional>
 
 namespace plat {
@@ -20,6 +21,7 @@ public:
     QByteArray agent;
     bool skipsCache = false;
     std::optional<QStringList> files; // nothing: all
+    std::function<bool(const QWebEngineUrlRequestInfo &)> refuses;
 
 private:
     bool allows(const QString &path) const;

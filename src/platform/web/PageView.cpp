@@ -8,7 +8,6 @@
 #include "platform/web/PageHost.h"
 #include "platform/web/PageRequests.h"
 #include "platform/web/PdfPages.h"
-#include "platform/web/WebProfile.h"
 
 #include <QAuthenticator>
 #include <QEventLoop>
@@ -67,8 +66,15 @@ QString withBase(const QString &html, const QUrl &base)
 } // namespace
 
 PageView::PageView(const QRectF &frame)
-    : WebView(frame), m_pPage(new Page(*this)), m_pDocuments(std::make_unique<PageDocuments>(*this))
+    : WebView(frame),
+      m_pPage(new Page(*this)),
+      m_pRequests(new PageRequests(m_pPage)),
+      m_pDocuments(std::make_unique<PageDocuments>(*this))
 {
+    m_pRequests->refuses = [view = QPointer(this)](const QWebEngineUrlRequestInfo &request) {
+        return view && view->refuses(request);
+    };
+    m_pPage->setUrlRequestInterceptor(m_pRequests);
     auto *widget = new QWebEngineView;
     widget->setPage(m_pPage);
     widget->setContextMenuPolicy(Qt::NoContextMenu);
@@ -209,7 +215,7 @@ QUrl PageView::address() const
 void PageView::allowFiles(const QStringList &paths)
 {
     if (m_pPage)
-        requests().files = paths + QStringList{textFileOf(this)};
+        m_pRequests->files = paths + QStringList{textFileOf(this)};
 }
 
 void PageView::back()
@@ -220,15 +226,6 @@ void PageView::back()
 void PageView::forward()
 {
     turnPage(QWebEnginePage::Forward);
-}
-
-PageRequests &PageView::requests()
-{
-    if (!m_pRequests) {
-        m_pRequests = new PageRequests(m_pPage);
-        m_pPage->setUrlRequestInterceptor(m_pRequests);
-    }
-    return *m_pRequests;
 }
 
 void PageView::turnPage(QWebEnginePage::WebAction way)
@@ -243,7 +240,7 @@ void PageView::setAgent(const QString &userAgent)
 {
     if (!m_pPage)
         return;
-    requests().agent = userAgent.toUtf8();
+    m_pRequests->agent = userAgent.toUtf8();
     QWebEngineScriptCollection &scripts = m_pPage->scripts();
     for (const QWebEngineScript &before : scripts.find("agent"))
         scripts.remove(before);
@@ -259,8 +256,10 @@ void PageView::setAgent(const QString &userAgent)
 
 void PageView::setCookie(const QByteArray &cookie, const QUrl &origin)
 {
+    if (!m_pPage)
+        return;
     for (const QNetworkCookie &one : QNetworkCookie::parseCookies(cookie))
-        WebProfile::current().cookieStore()->setCookie(one, origin);
+        m_pPage->profile()->cookieStore()->setCookie(one, origin);
 }
 
 void PageView::setLogin(const QUrl &origin, const QString &user, const QString &password)
@@ -272,7 +271,7 @@ void PageView::setLogin(const QUrl &origin, const QString &user, const QString &
 void PageView::skipCache()
 {
     if (m_pPage)
-        requests().skipsCache = true;
+        m_pRequests->skipsCache = true;
 }
 
 void PageView::setClear(bool on)
@@ -295,8 +294,20 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
     const bool byLink = type == QWebEnginePage::NavigationTypeLinkClicked || isRepeatedLink;
     const bool isInside = !isMainFrame && isShown(url) && !isWeb(url) && !url.isLocalFile();
     bool isAccepted = isShown(url);
+    const QUrl before = isMainFrame ? std::exchange(m_asked, url) : QUrl();
+    const bool speaks = isSpoken(url);
     const auto question = isInside || isOwnText(url) ? nullptr : mayOpen;
-    if (question && g_isReading) {
+    if (speaks) {
+        // The request will name the sender, but not a server that has redirected him. The engine also takes it for a
+        // redirect when a page speaks while it loads.
+        const bool isLed = type == QWebEnginePage::NavigationTypeRedirect;
+        if (isMainFrame)
+            m_leader = isLed ? before : QUrl();
+        else if (isLed)
+            m_led.insert(url);
+        if (!isAccepted) // no request follows
+            hear(url, isMainFrame ? m_pPage->url() : QUrl());
+    } else if (question && g_isReading) {
         isAccepted = false;
         tell([=](PageView &view) { view.ask(url, byLink, isMainFrame); });
     } else if (question) {
@@ -309,14 +320,56 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
             return false;
     }
     if (isMainFrame)
-        m_refused = isAccepted ? QUrl() : url;
+        m_refused = isAccepted && !speaks ? QUrl() : url;
     if (isMainFrame && !isAccepted && !m_bBegun)
         m_work.reset();
     return isAccepted;
 }
 
+bool PageView::isOwn(const QUrl &origin) const
+{
+    const QUrl page = m_pPage->url(); // a text without address has no origin
+    return origin.host() == page.host() && origin.isEmpty() == (page.scheme() == "data");
+}
+
+bool PageView::isSpoken(const QUrl &url) const
+{
+    return isMessage && isMessage(QString::fromLatin1(url.toEncoded()));
+}
+
+// Who is not known can only be the page, as long as it has no frames of other hosts.
+void PageView::hear(const QUrl &url, const QUrl &sender)
+{
+    if (sender.isEmpty() && m_bHasStrangers)
+        return;
+    tell([=, origin = sender.isEmpty() ? m_pPage->url() : sender](PageView &view) {
+        notify(view.onMessage, QString(), QString::fromLatin1(url.toEncoded()), origin);
+    });
+}
+
+bool PageView::refuses(const QWebEngineUrlRequestInfo &request)
+{
+    const QUrl url = request.requestUrl();
+    const bool isFrame = request.resourceType() == QWebEngineUrlRequestInfo::ResourceTypeSubFrame;
+    const bool isPage = request.resourceType() == QWebEngineUrlRequestInfo::ResourceTypeMainFrame;
+    m_bHasStrangers |= isFrame && !isOwn(url);
+    if (!(isFrame || isPage) || !isSpoken(url))
+        return false;
+    const bool isLed =
+        isFrame && m_led.contains(url) && request.navigationType() != QWebEngineUrlRequestInfo::NavigationTypeRedirect;
+    if (isPage && !m_leader.isEmpty())
+        hear(url, m_leader);
+    else
+        hear(url, !isLed && isOwn(request.initiator()) ? request.initiator() : QUrl());
+    if (isPage && !m_bBegun)
+        m_work.reset();
+    return true;
+}
+
 void PageView::receive(const QString &message, const QUrl &origin)
 {
+    if (!isOwn(origin))
+        return;
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
     if (parts["name"] == PdfPages::Message) {
         tell([sheet = parts["body"].toInt()](PageView &view) {
@@ -402,10 +455,14 @@ void PageView::ask(const QUrl &url, bool byLink, bool isMainFrame)
 
 void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
 {
-    // A refusal also stops the load that has led to it, whose own end never comes. What has arrived stays.
-    if (m_bBegun && info.url() == m_refused && info.status() == QWebEngineLoadingInfo::LoadStoppedStatus)
-        ended({});
-    if (!isShown(info.url()) || info.url() == m_refused)
+    if (info.url() == m_refused) {
+        if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus)
+            m_leader.clear(); // the page itself goes there
+        else if (m_bBegun)    // a refusal also stops the load that has led to it, whose own end never comes
+            ended({});        // what has arrived stays
+        return;
+    }
+    if (!isShown(info.url()))
         return;
     // An error page of the server is a page, too.
     const bool isFailed = info.status() == QWebEngineLoadingInfo::LoadStoppedStatus ||

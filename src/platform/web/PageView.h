@@ -10,6 +10,7 @@
 class QAuthenticator;
 class QWebEngineDownloadRequest;
 class QWebEngineLoadingInfo;
+class QWebEngineUrlRequestInfo;
 class QWebEngineView;
 
 namespace plat {
@@ -55,7 +56,10 @@ private:
         QString user, password;
         bool isRefused = false;
     };
-    PageRequests &requests();
+    bool isOwn(const QUrl &origin) const;
+    bool isSpoken(const QUrl &url) const;
+    bool refuses(const QWebEngineUrlRequestInfo &request);
+    void hear(const QUrl &url, const QUrl &sender);
     void confirmed(bool yes);
     void turnPage(QWebEnginePage::WebAction way);
     bool isOwnText(const QUrl &url) const;
@@ -66,14 +70,18 @@ private:
     void logIn(const QUrl &address, QAuthenticator &answer);
 
     QPointer<Page> m_pPage;
-    PageHost *m_pHost = nullptr;         // belongs to this view
-    PageRequests *m_pRequests = nullptr; // belongs to the page
-    QMap<QString, Login> m_logins;       // by origin
-    QString m_strTextFile;               // holds a text that was too long for the engine
-    bool m_bBegun = false;               // between onBegin and onEnd
-    std::optional<Clock::Work> m_work;   // until the page has loaded
-    QUrl m_refused;                      // the engine reports its begin and end all the same
-    QUrl m_repeatedLink;                 // was refused during a read(); the engine does not know that it came by a link
+    PageHost *m_pHost = nullptr;       // belongs to this view
+    PageRequests *m_pRequests;         // belongs to the page
+    QMap<QString, Login> m_logins;     // by origin
+    QString m_strTextFile;             // holds a text that was too long for the engine
+    bool m_bBegun = false;             // between onBegin and onEnd
+    std::optional<Clock::Work> m_work; // until the page has loaded
+    QUrl m_refused;                    // the engine reports its begin and end all the same
+    QUrl m_asked;                      // the last one for the whole page
+    QUrl m_leader;                     // whose server has led the page to its last message
+    QSet<QUrl> m_led;                  // messages to which servers may have led frames
+    bool m_bHasStrangers = false;      // a frame has asked for a page of another host
+    QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one
     bool m_bCrashed = false;

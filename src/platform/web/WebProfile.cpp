@@ -2,6 +2,7 @@
 
 #include "platform/core/Device.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Net.h"
 #include "platform/web/Page.h"
 
 #include <QBuffer>
@@ -22,7 +23,7 @@ namespace plat {
 namespace {
 
 QSet<Page *> g_pages;
-QHash<QString, QWebEngineProfile *> g_profiles; // by folder, since each test has its own
+QHash<QString, QWebEngineProfile *> g_profiles; // by folder
 
 class PauseHandler : public QWebEngineUrlSchemeHandler
 {
@@ -97,7 +98,7 @@ QWebEngineProfile &WebProfile::current()
 {
     static const bool isRegistered = (registerPause(), true);
     Q_UNUSED(isRegistered);
-    const QString folder = Device::library() + "/web";
+    const QString folder = Device::library() + "/web" + (Net::app().isEmpty() ? "" : '-' + Net::app());
     QWebEngineProfile *&profile = g_profiles[folder];
     if (!profile)
         profile = made(folder);

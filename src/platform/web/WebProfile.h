@@ -6,7 +6,7 @@ namespace plat {
 
 class Page;
 
-// Cookies, cache and stored data that all pages of the app share. They stand beside the app's settings.
+// Cookies, cache and stored data that the pages of one app share. They stand beside the program's settings.
 class WebProfile
 {
 public:

@@ -131,7 +131,7 @@ void AppDownloader::take(const QByteArray &piece)
 {
     if (!m_bIsPackage)
         return;
-    if (m_file.write(piece) != piece.size()) {
+    if (m_file.pos() > plat::Net::mostInPieces || m_file.write(piece) != piece.size()) {
         VxLog::error("apk download failed - " + m_file.errorString());
         end(false);
         return;

@@ -111,13 +111,7 @@ QString getRecordPageSQL(const QString &sql, const Order &order, int visibleRow,
 
 QString searchCondition(const BrowseAtom &column, const QString &text, const DataSourceInfo *source)
 {
-    // Without an escape letter of the statement's own, MySQL takes the backslash for one.
-    static const QRegularExpression special(QStringLiteral(R"([%_\\])"));
-    static const QRegularExpression escaped(QStringLiteral("([%_!])"));
-    const bool escapes = text.contains(special);
-    const QString pattern = escapes ? QString(text).replace(escaped, "!\\1") : text;
-    return tablePrefix(column) + column.field() + " like '%" + sealed(sqlText(pattern, source)) +
-           (escapes ? "%' ESCAPE '!'" : "%'");
+    return tablePrefix(column) + column.field() + " like '%" + sealed(sqlText(text, source)) + "%'";
 }
 
 // "-1": it has failed. On a file of this device openScalar() does not tell that from an empty value.

@@ -290,8 +290,6 @@ bool WebBoard::load(const Page &wanted, bool isStartedFromScript)
     const std::shared_ptr<VxDataTable> rows = onSearchDBIO(wanted, BrowseQuery::FirstBlock);
     takeRows(rows, m_query.hasStatement());
     if (rows) {
-        if (!m_bCursorRemain)
-            m_query.sortAsBefore();
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();

@@ -12,7 +12,6 @@
 #include "platform/screen/Controller.h"
 #include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
-#include "platform/touch/Tap.h"
 #include "widgets/container/SlidingViewAttrib.h"
 
 #include <cmath>
@@ -26,7 +25,7 @@ enum Member { ShortState = 27, OpenAction = 582, CloseAction = 583, State = 863 
 // What scripts call the states, in the order of the record's.
 const QList<int> g_states = {1197, 1125, 1198};
 
-// Dims the form behind an open drawer. A tap on it closes the drawer, and so does the back key.
+// Dims the form behind an open drawer. The back key closes the drawer.
 class Cover : public plat::View, public plat::BackKeyTaker
 {
 public:
@@ -34,7 +33,6 @@ public:
     {
         setBackground(Qt::black);
         setAlpha(0.5);
-        addGesture<plat::Tap>()->onChange = [this](const plat::Gesture &) { backKeyPressed(); };
     }
     void backKeyPressed() override
     {
@@ -163,7 +161,7 @@ void SlidingView::setScrollViewContentSize(QSizeF wanted)
 
 void SlidingView::showPage(int)
 {
-    if (m_nCurrentState == Record::Closed) // what gets the focus in it is scrolled into sight at once
+    if (m_nCurrentState != Record::Open) // what gets the focus in it is scrolled into sight at once
         plat::withoutAnimation([this] { startSlidingAnimation(Record::Open); });
 }
 

@@ -112,24 +112,29 @@ bool PGWebViewController::mayOpen(const QString &address)
     case PaymentNavigation::Return:
         m_calls.after(0, [this, navigation] { reloadWebpageURL(navigation.text); });
         return false;
-    case PaymentNavigation::Result:
-        m_calls.after(0, [this, navigation] { didRecievedZorelResult(navigation.text); });
-        return false;
     case PaymentNavigation::Store:
         plat::service<plat::OtherApps>().open(address);
         break;
     case PaymentNavigation::CardApp:
         m_calls.after(0, [address, navigation] { callSchemesorAppStore(address, navigation.text); });
         break;
+    case PaymentNavigation::Result: // has been heard
     case PaymentNavigation::Allow:
         break;
     }
     return true;
 }
 
-void PGWebViewController::takeMessage(const QString &name, const QVariant &)
+bool PGWebViewController::isResult(const QString &address) const
 {
-    if (name == "approval" || name == "fail")
+    return PaymentNavigation::of(address).kind == PaymentNavigation::Result;
+}
+
+void PGWebViewController::takeMessage(const QString &name, const QVariant &body)
+{
+    if (name.isEmpty())
+        didRecievedZorelResult(PaymentNavigation::of(body.toString()).text);
+    else if (name == "approval" || name == "fail")
         completePayment(name == "approval");
 }
 

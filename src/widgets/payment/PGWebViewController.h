@@ -27,6 +27,7 @@ public:
 
 private:
     bool mayOpen(const QString &address) override;
+    bool isResult(const QString &address) const override;
     void takeMessage(const QString &name, const QVariant &body) override;
     void showNoPage(const QString &reason) override;
     void pageBegan() override;

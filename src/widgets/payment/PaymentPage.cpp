@@ -59,6 +59,7 @@ plat::WebView *PaymentPage::addPage(double top)
             m_calls.after(
                 0.5, [this] { showNoPage(plat::Bundle::text("No payment service")); }, g_noPageCall);
     };
+    m_pPage->isMessage = [=, this](const QString &address) { return isOpen() && isResult(address); };
     m_pPage->onMessage = [=, this](const QString &name, const QVariant &body, const QUrl &origin) {
         if (!isOpen())
             return;

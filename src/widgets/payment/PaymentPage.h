@@ -17,6 +17,7 @@ public:
 
 protected:
     virtual bool mayOpen(const QString &address) = 0; // what it starts has to wait for `m_calls`
+    virtual bool isResult(const QString & /*address*/) const { return false; } // it comes as a message without name
     virtual void takeMessage(const QString &name, const QVariant &body) = 0;
     virtual void showNoPage(const QString &reason) = 0; // the first page does not come
     virtual void pageBegan() {}

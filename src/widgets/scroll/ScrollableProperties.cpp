@@ -6,6 +6,7 @@
 #include "engine/widget/MemberId.h"
 #include "engine/widget/RecordClasses.h"
 #include "engine/widget/bases/Touch.h"
+#include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "widgets/scroll/ScrollAttrib.h"
@@ -48,7 +49,7 @@ ScriptResult Scrollable::runCellAction(const QString &properVar, int row, int pr
         focusCell(properVar, row);
     } else if (propertyId == MemberId::RunFormulas) {
         if (auto *field = dynamic_cast<Touch *>(findAtom(properVar, row)))
-            value.setValueWithInt(field->onRunOperate());
+            value.setValueWithInt(field->onRunOperate(1, FormulaRun::InThisRow));
     }
     return ScriptResult::Done;
 }

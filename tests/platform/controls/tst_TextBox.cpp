@@ -473,7 +473,8 @@ void tst_TextBox::manyLinesGrowAndScroll()
     int changes = 0;
     box->onContent = [&](QSizeF) { ++changes; };
     box->setText("1\n2\n3\n4\n5");
-    QCOMPARE(box->content().height(), 5 * line + 10); // at once
+    box->layout();
+    QCOMPARE(box->content().height(), 5 * line + 10);
     QCOMPARE(changes, 1);
     box->focus();
     bench.type("\n6");
@@ -525,6 +526,7 @@ void tst_TextBox::styledText()
     QCOMPARE(formatAt(12).foreground().color(), QColor(Qt::red));
     QCOMPARE(formatAt(12).fontWeight(), int(QFont::Bold));
     box->setText("plain bolder");
+    bench.step();
     QCOMPARE(formatAt(12).fontWeight(), int(QFont::Normal));
 }
 

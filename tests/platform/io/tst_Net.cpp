@@ -264,10 +264,14 @@ void tst_Net::endlessAnswerEnds()
     QVERIFY(!full.timedOut && !full.status && full.body.isEmpty());
     QCOMPARE(full.error, "The answer is too long");
 
-    qsizetype heard = 0; // whoever takes the pieces decides when it is enough
-    auto pieces = Net::start({.url = m_server.url("/endless"), .longest = 0.1, .mostBytes = 20},
-                             {.data = [&](const QByteArray &piece) { heard += piece.size(); }});
-    waitFor([&] { return heard > 100; });
+    qsizetype heard = 0; // a download takes its time, but may not fill the disk
+    QString error;
+    const auto download = Net::start({.url = m_server.url("/endless"), .longest = 0.1, .mostBytes = 200},
+                                     {.data = [&](const QByteArray &piece) { heard += piece.size(); },
+                                      .ends = [&](const Reply &reply) { error = reply.error; }});
+    waitFor([&] { return !error.isEmpty(); });
+    QCOMPARE(error, "The answer is too long");
+    QVERIFY(heard > 100 && heard <= 200);
 }
 
 void tst_Net::offlineDeviceReachesNothing()

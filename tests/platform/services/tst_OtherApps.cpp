@@ -18,6 +18,8 @@ private slots:
     void initTestCase();
     void addressesAreOpenedAsWritten();
     void lettersAndShares();
+    void desktopOpensNoPrograms_data();
+    void desktopOpensNoPrograms();
 
 private:
     QStringList calls() const;
@@ -67,6 +69,38 @@ void tst_OtherApps::lettersAndShares()
     QCOMPARE(answers, QStringList({"1", "y"}));
     QCOMPARE(calls(), QStringList({R"(mail {"subject":"합계","text":"one\ntwo","to":"kim@example.com"})",
                                    R"(share ["title","picture 4 x 3"])", ""}));
+}
+
+void tst_OtherApps::desktopOpensNoPrograms_data()
+{
+    QTest::addColumn<QByteArray>("bytes");
+    QTest::addColumn<bool>("isOpened");
+    const QByteArray entry = "[Desktop Entry]\nType=Application\nExec=true\n";
+    QTest::newRow("report.pdf") << QByteArray("%PDF-1.4") << true;
+    QTest::newRow("list.json") << QByteArray("{}") << true;
+    QTest::newRow("notes.txt") << QByteArray("notes") << true;
+    QTest::newRow("report.pdf.desktop") << entry << false;
+    QTest::newRow("entry") << entry << false;
+    QTest::newRow("SETUP.SH") << QByteArray("true") << false;
+    QTest::newRow("script") << QByteArray("#!/bin/sh\ntrue") << false;
+    QTest::newRow("game.jar") << QByteArray("PK\3\4") << false;
+}
+
+void tst_OtherApps::desktopOpensNoPrograms()
+{
+    QFETCH(QByteArray, bytes);
+    const QTemporaryDir folder;
+    QVERIFY(QFile::link("/bin/true", folder.filePath("xdg-open")));
+    QFile file(folder.filePath(QTest::currentDataTag()));
+    QVERIFY(file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size());
+    file.close();
+    const QByteArray path = qgetenv("PATH"), device = qgetenv("PLAT_DEVICE");
+    qputenv("PATH", folder.path().toUtf8());
+    qunsetenv("PLAT_DEVICE");
+    const bool isOpened = OtherApps::make()->preview(file.fileName());
+    qputenv("PATH", path);
+    qputenv("PLAT_DEVICE", device);
+    QTEST(isOpened, "isOpened");
 }
 
 static const TestCase s_case = testCase<tst_OtherApps>();

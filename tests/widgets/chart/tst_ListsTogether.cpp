@@ -168,6 +168,8 @@ void tst_ListsTogether::workThrough()
         form.scrollToEnd(*form.shops);
     }
     QCOMPARE(form.shops->getTotalCount(), 70);
+    form.tapHeader(*form.shops, 1);
+    form.tapHeader(*form.shops, 1);
     QCOMPARE(form.column(*form.shops, 0).section(u',', -2), "S8,S9");
 
     form.tap(*form.shops, 69);
@@ -187,12 +189,12 @@ void tst_ListsTogether::workThrough()
 
     form.shops->browseStart(0);
     form.wait();
-    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S9,S1,S10"); // the header still shows the order
+    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S1,S2,S3");
     form.tap(*form.shops, 1);
-    QCOMPARE(form.column(*form.sales, 0), "2,1");
+    QCOMPARE(form.column(*form.sales, 0), "3,4");
     QVERIFY(form.run(RecordOperation::Delete));
     form.shops->browseStart(0);
-    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S9,S10,S11");
+    QCOMPARE(form.column(*form.shops, 0).section(u',', 0, 2), "S1,S3,S4");
 }
 
 static const TestCase s_case = testCase<tst_ListsTogether>();

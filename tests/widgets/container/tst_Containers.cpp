@@ -2,6 +2,7 @@
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
+#include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
@@ -164,6 +165,7 @@ private slots:
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
     void backKeyClosesADrawerThatOpens();
+    void fieldOutOfSightOpensItsContainer();
     void openDrawerScrollsFirst();
     void swipeInADrawer();
 };
@@ -536,6 +538,35 @@ void tst_Containers::backKeyClosesADrawerThatOpens()
     form.bench.step(0.1);
     plat::pressBackKey();
     QCOMPARE(form.read("DRAWER", 863), closed);
+}
+
+void tst_Containers::fieldOutOfSightOpensItsContainer()
+{
+    sample::Form described = drawerForm(Drawer::FromBottom);
+    described.add<sample::Input>("IN_DRAWER", {10, 10, 200, 40}, 1);
+    described.add<sample::Input>("LOW_IN_DRAWER", {10, 300, 200, 40}, 1);
+    auto &box = described.add<sample::ExpandView>("BOX", {10, 10, 300, 152});
+    described.addPage(box, {});
+    described.add<sample::Input>("IN_BOX", {10, 10, 200, 40}, described.addPage(box, {}));
+    described.add<sample::Input>("LOW_IN_BOX", {10, 300, 200, 40}, 3);
+    Shown form(std::move(described));
+    form.tap(form.view("IN_BOX"));
+    QVERIFY(plat::TextBox::focused());
+    QCOMPARE(form.frame("BOX").height(), 152);
+    QVERIFY(form.atom("LOW_IN_BOX").becomeFirstResponder());
+    QVERIFY(form.frame("BOX").height() > 340);
+
+    form.bench.screen().insert(form.screen.screen()->view());
+    form.atom("DRAWER").setProperty(863, {}, anchored);
+    form.bench.step(1);
+    form.tap(form.view("IN_DRAWER"));
+    QVERIFY(plat::TextBox::focused());
+    QCOMPARE(form.read("DRAWER", 863), anchored);
+    QVERIFY(form.atom("LOW_IN_DRAWER").becomeFirstResponder());
+    QCOMPARE(form.read("DRAWER", 863), opened);
+    form.bench.tap(&form.bench.screen(), {5, 100}); // on the cover
+    form.bench.step(1);
+    QCOMPARE(form.read("DRAWER", 863), opened);
 }
 
 void tst_Containers::openDrawerScrollsFirst()

@@ -308,6 +308,7 @@ void tst_Scrollable::totalWithoutDeletedRow()
     lines.form.script.text = R"(on open() { "QTY"[0].value = 1; "QTY"[1].value = 2; })";
     LinesForm form(std::move(lines.form));
     form.lines().setContentString("9", "AMOUNT", 1); // by hand, in place of the formula's
+    form.lines().cellPropertyChange("QTY", 0, MemberId::Value, 3); // in no other row, though none is selected
     QVERIFY(form.lines().deleteRowWithIndex(0));
     QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "9.00");
     QCOMPARE(form.text("AMOUNT", 0), "9");

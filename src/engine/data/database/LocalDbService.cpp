@@ -19,6 +19,13 @@ constexpr int kLongestWait = 600000; // milliseconds for a file that another pro
 using Connection = LocalTransaction::File;
 enum class For { Reading, Writing };
 
+// An app's SQL reaches no other file. VACUUM attaches a nameless one; a name that is worked out arrives as null.
+int keepInside(void *, int action, const char *file, const char *, const char *, const char *)
+{
+    const bool isOutside = action == SQLITE_ATTACH && (!file || (*file && qstrcmp(file, ":memory:") != 0));
+    return isOutside ? SQLITE_DENY : SQLITE_OK;
+}
+
 Connection openFile(const DataSourceInfo &source, For use)
 {
     const QString path = source.getDbFullPath();
@@ -35,6 +42,7 @@ Connection openFile(const DataSourceInfo &source, For use)
         return nullptr;
     }
     sqlite3_busy_timeout(db, kLongestWait);
+    sqlite3_set_authorizer(db, keepInside, nullptr);
     return use == For::Reading || !transaction || transaction->add(path, file) ? file : nullptr;
 }
 

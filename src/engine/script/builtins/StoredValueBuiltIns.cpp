@@ -153,9 +153,10 @@ QString readPreference(const QString &key)
     return isOpenKey(key) ? plat::Defaults::value(key).toString() : "";
 }
 
+// By the other two keys the program knows the app that it carries, and starts with it.
 void writePreference(const QString &key, const QString &value)
 {
-    if (isOpenKey(key))
+    if (isOpenKey(key) && key != "Installed_AppID" && key != "ApkFileSize")
         plat::Defaults::set(key, value);
 }
 

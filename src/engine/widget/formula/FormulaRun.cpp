@@ -165,8 +165,10 @@ void FormulaRun::work(const Step &step) const
         return;
     if (list && step.scroll) {
         RowScroll &rows = *list->asRowScroll();
-        const bool isForAll = rows.getSelectedIndex() < 0 || (step.param & OutsideList);
-        const int row = m_changed.getScrollAtom() == list ? m_nChangedRow : rows.getSelectedIndex();
+        const int selected = rows.getSelectedIndex();
+        const int row = m_changed.getScrollAtom() == list ? m_nChangedRow : selected;
+        const bool isKnown = row >= 0 && (selected >= 0 || (step.param & InThisRow));
+        const bool isForAll = !isKnown || (step.param & OutsideList);
         rows.content_RunOperate(atom, *names, isForAll ? "" : QString::number(row), false);
         return;
     }

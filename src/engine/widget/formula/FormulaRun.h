@@ -15,7 +15,8 @@ public:
         WithoutFields = 0x10, // leaves out what shows a field of a further table: it was loaded too
         OutsideList = 0x100,  // the value counts for all rows of a list
         OtherRows = 0x200,    // rows have come or gone: the formulas in the others read what they did before
-        LoadedAlone = 0x400   // only the record of this key was loaded: what its formulas name follows now
+        LoadedAlone = 0x400,  // only the record of this key was loaded: what its formulas name follows now
+        InThisRow = 0x800     // the value has changed in the row that its widget stands for, whichever is selected
     };
 
     explicit FormulaRun(CAtom &changed) : m_changed(changed) {}

@@ -206,6 +206,7 @@ void Input::fitHeight()
     VxInputControl *box = VxTextView();
     if (!attrib || !attrib->isAutoSize() || !box || isEditing())
         return;
+    box->layout(); // its text may be new
     const int designed = getOriginalRectangle().Height();
     const int height = attrib->isMultiline() ? qMax(designed, int(std::ceil(box->content().height()))) : designed;
     if (isScrollBinded()) {

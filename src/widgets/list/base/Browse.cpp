@@ -237,16 +237,8 @@ void Browse::limitRows(int count)
 void Browse::setIsOpenApi(bool isOpenApi)
 {
     m_bOpenApi = isOpenApi;
-    if (!isOpenApi)
-        return;
-    m_bCursorRemain = false; // what the server still holds belongs to the rows before
-    forgetSorting();
-}
-
-void Browse::forgetSorting()
-{
-    for (const auto &column : getColumnList())
-        column->setSortOrder(BrowseAtom::Unsorted);
+    if (isOpenApi)
+        m_bCursorRemain = false; // what the server still holds belongs to the rows before
 }
 
 // Display values
@@ -378,7 +370,6 @@ VxDataTable &Browse::editTable()
 
 void Browse::replaceRows(const QList<QStringList> &rows)
 {
-    forgetSorting();
     initControl();
     clear();
     setDataTable(makeDataTable(false));

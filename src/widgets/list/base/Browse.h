@@ -59,7 +59,6 @@ public:
     void limitRows(int count) override;
     bool isOpenApi() const { return m_bOpenApi; }
     void setIsOpenApi(bool isOpenApi) override;
-    void forgetSorting(); // for rows that come in an order of their own
 
     // Display values
     const ShownRows &shownRows() const { return m_shownRows; }
@@ -112,6 +111,7 @@ public:
     // Charts
     bool checkChartCanMake() const override { return dataRowCount() > 0; }
     bool showChart();                                        // false: no chart shows this list
+    void showChartSoon();                                    // once for all that a script changes
     std::shared_ptr<VxDataTable> makeChartDataTable() const; // null: it shows no rows
     virtual QStringList makeChartBrowseVarOfColumnList() const;
     QStringList getArrayOfTextByDataType(const QStringList &row) const;
@@ -134,6 +134,7 @@ protected:
     void replaceRows(const QList<QStringList> &rows); // a new control, no marks
     // What scripts, services and imports give, as the table keeps it: numbers without the separators they are shown with.
     QStringList rowFor(QStringList cells) const;
+    QString cellFor(const QString &text, int column) const; // the same
 
     // Families of members for the tables of subclasses
     virtual ScriptResult get_Value(int id, const CVarArrayX &args, VariantX &value); // 203, 848
@@ -160,7 +161,6 @@ protected:
     bool m_directExecuteSearch = false; // it has searched by itself
 
 private:
-    QString cellFor(const QString &text, int column) const; // the same
     void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;

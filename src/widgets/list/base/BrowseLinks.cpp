@@ -71,6 +71,17 @@ bool Browse::showChart()
     return isShown;
 }
 
+void Browse::showChartSoon()
+{
+    const QString name = QStringLiteral("charts");
+    m_calls.cancel(name);
+    const auto handOver = [this] {
+        if (isInForm())
+            showChart();
+    };
+    m_calls.after(0, handOver, name);
+}
+
 std::shared_ptr<VxDataTable> Browse::makeChartDataTable() const
 {
     if (getTotalCount() == 0)

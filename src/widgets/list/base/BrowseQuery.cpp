@@ -117,8 +117,6 @@ std::shared_ptr<VxDataTable> BrowseQuery::fetch(const QString &sql, Block block,
     else
         reply = handler.nextCursor(sql, *database, info);
     if (reply) {
-        if (addsLimit)
-            reply->setCursorRemain(reply->getRowCount() >= BlockLength);
         m_strFetched = sql;
         m_nFetched = start + reply->getRowCount();
         m_bMayHaveMore = addsLimit || (block != AllRows && reply->cursorRemain());
@@ -166,7 +164,8 @@ bool BrowseQuery::advanceSortOrder(int column) const
     if (!tapped)
         return false;
     const bool wasAscending = tapped->sortOrder() == BrowseAtom::Ascending;
-    m_list.forgetSorting();
+    for (const auto &each : m_list.getColumnList())
+        each->setSortOrder(BrowseAtom::Unsorted);
     tapped->setSortOrder(wasAscending ? BrowseAtom::Descending : BrowseAtom::Ascending);
     return true;
 }
@@ -219,25 +218,6 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     m_list.setDataTable(table);
     m_list.marks().moveRows([&places](int row) { return places.value(row, -1); });
     return places;
-}
-
-QList<int> BrowseQuery::sortAsBefore() const
-{
-    return sortByComparingString(sortedColumn());
-}
-
-QString BrowseQuery::orderAsBefore(const DocQueryMgr *query) const
-{
-    const DataSourceInfo *database = source();
-    return database && !database->isLocalDb() ? getOrderByQuery(query, sortedColumn()) : "";
-}
-
-int BrowseQuery::sortedColumn() const
-{
-    const auto &columns = m_list.getColumnList();
-    const auto sorted =
-        std::ranges::find_if(columns, [](const auto &column) { return column->sortOrder() != BrowseAtom::Unsorted; });
-    return sorted == columns.end() ? -1 : int(sorted - columns.begin());
 }
 
 void BrowseQuery::showSums(const QString &sql, const RequestInfo &info) const

@@ -43,12 +43,8 @@ public:
     QString getOrderByQuery(const DocQueryMgr *query, int column) const; // in the column's present order
     // The loaded rows, as texts unless the column has numbers; marks go with their rows. Answers each row's new place.
     QList<int> sortByComparingString(int column) const;
-    // New rows get the order that the header still shows: here, or at a server that may send only the first of them.
-    QList<int> sortAsBefore() const;                       // each row's new place; empty: they stay
-    QString orderAsBefore(const DocQueryMgr *query) const; // "": the server need not know
 
 private:
-    int sortedColumn() const; // -1: none
     void showSums(const QString &sql, const RequestInfo &info) const;
     void initQueryBindIndex(const QStringList &replyNames);
 

@@ -580,12 +580,10 @@ void Browse::setQueryText(int id, const QString &text)
     DocQueryMgr *query = listQuery();
     if (!query)
         return;
-    if (id == MemberId::Where) {
+    if (id == MemberId::Where)
         query->setWhereQuery(text);
-    } else if (id == ListMember::GroupBy) {
+    else if (id == ListMember::GroupBy)
         query->setGroupByQuery(text);
-    } else {
+    else
         query->setOrderByQuery(text);
-        forgetSorting(); // the order of the header has come before this one
-    }
 }

@@ -10,11 +10,9 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/TextBox.h"
-#include "platform/io/Bundle.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/grid/GridStatements.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
-#include "widgets/list/rows/CellText.h"
 
 namespace {
 
@@ -56,24 +54,16 @@ QString DBGridEx::editText(int row, int column) const
     return edit ? edit->typed.value(column, stored) : stored;
 }
 
-void DBGridEx::setTypedText(int row, int column, QString text)
+void DBGridEx::setTypedText(int row, int column, const QString &text)
 {
     if (row >= dataRowCount())
         return;
-    const bool isSame = text == dataTable()->getAtRowIndex(row, column);
-    if (!isSame && CellText::isNumeric(*findBrowseAtomWithID(column))) { // a number or nothing, as in an input
-        text = StringLib::removeComma(text.trimmed());
-        if (!text.isEmpty() && !StringLib::isNumber(text)) {
-            showAlertMessage(plat::Bundle::text("Not a number").arg(text));
-            return;
-        }
-    }
     GridEdits::Row &edit = openRow(row);
     edit.markChanged();
-    if (isSame) // a NULL that was only looked at stays one
+    if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that was only looked at stays one
         edit.typed.remove(column);
     else
-        edit.typed.insert(column, StringLib::nonString(text));
+        edit.typed.insert(column, StringLib::nonString(cellFor(text, column)));
 }
 
 // Both wait, so that the form stays where it is from one cell to the next.
@@ -123,13 +113,13 @@ void DBGridEx::sortFieldItem(int column)
     const QString order = m_query.getOrderByQuery(listQuery(), column);
     if (!m_bCursorRemain || order.isEmpty() || m_edits.hasChanges()) { // the server would answer without them
         m_edits.moveRows(m_query.sortByComparingString(column));
+        marks() = {};
         showRows();
         return;
     }
-    m_strOrderby = order;
-    if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, m_strWhere, m_strOrderby)) {
+    if (const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, m_strWhere, order)) {
         takeReply(reply);
-        marks() = {}; // these are other rows
+        marks() = {};
         showRows();
     }
     if (isInForm())
@@ -149,7 +139,6 @@ void DBGridEx::serialize(CArchiveX &archive)
 
 bool DBGridEx::setExcelValue(const QList<QStringList> &rows, int, bool)
 {
-    forgetSorting();
     clear();
     if (rows.isEmpty() || !getAttrib<BrowseAttrib>())
         return false;
@@ -222,16 +211,11 @@ bool DBGridEx::browseStartWithWhere(const QString &where, bool isStartedFromScri
 {
     endEdit();
     m_strWhere = where;
-    m_strOrderby = m_query.orderAsBefore(listQuery());
-    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, m_strOrderby);
+    const std::shared_ptr<VxDataTable> reply = onSearchDBIO(SearchQuery, where, "");
     if (reply || !m_query.hasStatement()) // after a failure the rows stay, and what was typed into them
         clear();
-    if (reply) {
+    if (reply)
         takeReply(reply);
-        const bool isSorted = m_bCursorRemain && !m_strOrderby.isEmpty();
-        if (const QList<int> places = isSorted ? QList<int>() : m_query.sortAsBefore(); !places.isEmpty())
-            m_edits.moveRows(places);
-    }
     if (!isInForm())
         return true;
     if (!isStartedFromScript)
@@ -299,7 +283,7 @@ void DBGridEx::endEdit()
 void DBGridEx::showRows()
 {
     showDataOnControl(dataTable());
-    showChart();
+    showChartSoon();
 }
 
 GridEdits::Row &DBGridEx::openRow(int row)

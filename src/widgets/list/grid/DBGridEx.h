@@ -21,7 +21,6 @@ public:
 
     int getSqlIndex(Query kind) const { return m_nSQLindices[kind]; }
     const QString &where() const { return m_strWhere; }
-    const QString &orderby() const { return m_strOrderby; }
 
     // For its view
     using Browse::getFont;
@@ -31,7 +30,7 @@ public:
     bool isChecked(int row, int column) const;
     void toggleCheck(int row, int column);
     QString editText(int row, int column) const; // without display format
-    void setTypedText(int row, int column, QString text);
+    void setTypedText(int row, int column, const QString &text);
     void keepAboveKeyboard(std::optional<double> bottom); // of the edited cell, in the view; none: the edit is over
     void takeFocus();
     void didSelectRow(int row);
@@ -84,7 +83,7 @@ private:
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;
 
-    GridEdits::Row &openCell(int row, int column); // before a script writes it
+    GridEdits::Row &openCell(int row, int column, const QString &text); // before a script writes that
     void writeRow(int row, const QStringList &cells);
     void writeColumn(int column, const QStringList &cells);
     void writeCell(int row, int column, const QString &text);
@@ -95,7 +94,6 @@ private:
     static const ScriptAction<DBGridEx> s_gridActions[];
     BrowseQuery m_query{*this};
     QString m_strWhere = "";
-    QString m_strOrderby = "";
     std::array<int, 5> m_nSQLindices{}; // by Query
     GridHeader m_headMergePosition;
     GridEdits m_edits;

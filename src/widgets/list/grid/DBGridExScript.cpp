@@ -116,11 +116,13 @@ ScriptResult DBGridEx::set_ItemProperty(int id, const CVarArrayX &args, const Va
     return ScriptResult::Done;
 }
 
-GridEdits::Row &DBGridEx::openCell(int row, int column)
+GridEdits::Row &DBGridEx::openCell(int row, int column, const QString &text)
 {
     GridEdits::Row &edit = openRow(row);
     edit.typed.remove(column);
     edit.toggled.remove(column);
+    if (text == u"<null>") // the table cannot hold a NULL
+        edit.typed.insert(column, QString());
     return edit;
 }
 
@@ -129,10 +131,10 @@ void DBGridEx::writeRow(int row, const QStringList &cells)
     const bool isAppended = row >= dataRowCount();
     if (!isAppended && cells.size() != dataTable()->columnCount())
         return;
-    GridEdits::Row &edit = openRow(isAppended ? dataRowCount() : row);
-    edit.typed.clear();
-    edit.toggled.clear();
-    edit.markChanged();
+    const int place = isAppended ? dataRowCount() : row;
+    openRow(place).markChanged();
+    for (int column = 0; column < cells.size(); ++column)
+        openCell(place, column, cells[column]);
     setRowData(row, cells, false);
 }
 
@@ -142,13 +144,13 @@ void DBGridEx::writeColumn(int column, const QStringList &cells)
     if (cells.isEmpty())
         return;
     for (int row = 0; row < dataRowCount(); ++row)
-        openCell(row, column);
+        openCell(row, column, cells.value(row));
     setColumnData(column, cells, false);
 }
 
 void DBGridEx::writeCell(int row, int column, const QString &text)
 {
-    openCell(row, column).markChanged();
+    openCell(row, column, text).markChanged();
     setData(text, row, column);
     if (row >= dataRowCount()) // it was refused
         m_edits.rows().erase(row);

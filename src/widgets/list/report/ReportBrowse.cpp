@@ -22,13 +22,9 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     if (!listQuery())
         return false;
     m_strWhere = where;
-    m_strOrderby = m_query.orderAsBefore(listQuery());
-
     const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
     takeRows(table, m_query.hasStatement());
     if (table) {
-        if (!m_bCursorRemain || m_strOrderby.isEmpty())
-            m_query.sortAsBefore();
         resetSelectedRow(0);
         if (!m_directExecuteSearch)
             reDBIOWithSelection();
@@ -97,15 +93,14 @@ void ReportBrowse::sortFieldItem(int column)
         sortOnDBIO(column);
     } else if (dataRowCount() > 0) {
         m_query.sortByComparingString(column);
-        showFromTop(); // the selected row stays the one that the form shows the details of
-        displayItemCount(getLastSelectedRow());
+        reloadDataTable();
+        displayItemCount(0);
     }
 }
 
 void ReportBrowse::addColumnList(const QStringList &cells, const QString &colName)
 {
     editTable().setColumn(cells, getColIDFromName(colName));
-    forgetSorting();
 }
 
 ScriptResult ReportBrowse::set_BrowseProperty(int id, const CVarArrayX &args, const VariantX &value)
@@ -136,13 +131,13 @@ ScriptResult ReportBrowse::raw_Refresh(int, const CVarArrayX &, VariantX &value)
     return ScriptResult::Done;
 }
 
-std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block)
+std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block, const QString &orderby)
 {
     QElapsedTimer timer;
     timer.start();
     // What the form shows by now is for the next search.
     const QString sql = block == BrowseQuery::NextBlock ? m_query.fetchedStatement()
-                                                        : m_query.statement(listQuery(), m_strWhere, m_strOrderby);
+                                                        : m_query.statement(listQuery(), m_strWhere, orderby);
     if (sql.isEmpty()) {
         VxLog::info(NoStatementLine);
         return nullptr;
@@ -161,8 +156,8 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
 
 void ReportBrowse::sortOnDBIO(int column)
 {
-    m_strOrderby = m_query.getOrderByQuery(listQuery(), column);
-    if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock)) {
+    const QString order = m_query.getOrderByQuery(listQuery(), column);
+    if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock, order)) {
         setDataTable(table);
         marks() = {}; // these are other rows
         reloadDataTable();

@@ -10,7 +10,6 @@ class ReportBrowse : public RowBrowse, public QueryReceiver
     STORED_CLASS(ReportBrowse, RowBrowse)
 public:
     const QString &where() const { return m_strWhere; }
-    const QString &orderby() const { return m_strOrderby; }
 
     bool browseStart(int isStartedFromScript) override { return browseStartWithWhere("", isStartedFromScript != 0); }
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;
@@ -26,11 +25,10 @@ protected:
     ScriptResult raw_Refresh(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    // Of the present condition and order, in the list's columns. Null: nothing came.
-    std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block);
+    // Of the present condition, in the list's columns. Null: nothing came.
+    std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block, const QString &orderby = "");
     void sortOnDBIO(int column);
 
     BrowseQuery m_query{*this};
     QString m_strWhere = "";
-    QString m_strOrderby = "";
 };

@@ -11,9 +11,7 @@
 
 namespace {
 
-// Names of later calls
-const QString g_moreRows = QStringLiteral("more rows");
-const QString g_charts = QStringLiteral("charts");
+const QString g_moreRows = QStringLiteral("more rows"); // the name of a later call
 
 } // namespace
 
@@ -62,20 +60,9 @@ bool RowBrowse::openDetailForm(const QString &formName)
 void RowBrowse::reloadDataTable()
 {
     resetSelectedRow(0);
-    showFromTop();
-}
-
-void RowBrowse::showFromTop()
-{
     restartView();
     showDataOnControl(dataTable());
-    // A script comes here with each row that it adds; the charts get all of them at once.
-    m_calls.cancel(g_charts);
-    const auto handOver = [this] {
-        if (isInForm())
-            showChart();
-    };
-    m_calls.after(0, handOver, g_charts);
+    showChartSoon();
 }
 
 void RowBrowse::clear()

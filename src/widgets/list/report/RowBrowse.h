@@ -46,7 +46,6 @@ protected:
 
     // What a new search has brought. Null: there is no statement, or else it has failed, and the rows stay.
     void takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement);
-    void showFromTop();         // the rows, which have changed or changed places
     void reDBIOWithSelection(); // with the highest selected row, else with the first row
     // An event that a form follows, whatever its handler answers. False: it was cancelled, or the list has gone.
     bool raiseBeforeForm(int eventId, const CVarArrayX &args);

@@ -64,11 +64,11 @@ void baseMapView::initControl()
     if (!page || !page->web)
         return;
     page->web->setClear(true);
-    page->web->mayOpen = [this](const QString &address, bool) {
-        if (!address.startsWith("jscall:", Qt::CaseInsensitive))
-            return true;
-        m_calls.after(0, [this, address] { answerCall(address); }); // the script may load the page anew
-        return false;
+    page->web->isMessage = [](const QString &address) { return address.startsWith("jscall:", Qt::CaseInsensitive); };
+    page->web->onMessage = [this](const QString &name, const QVariant &body, const QUrl &origin) {
+        // A link may have led to another page. A long text is shown from a file.
+        if (name.isEmpty() && (origin.isLocalFile() || origin.host() == pageBase().host()))
+            answerCall(body.toString());
     };
     page->web->onEnd = [this] {
         if (vendor().raisesLoaded && !std::exchange(m_bHasLoaded, true))
@@ -103,11 +103,15 @@ void baseMapView::loadHtml()
         const auto *page = control<MapPage>();
         const auto *attrib = getAttrib<MapViewAttrib>();
         if (page && page->web && attrib)
-            page->web->openText(vendor().pageText(*attrib, m_strMarkers, m_strPathData),
-                                QUrl(vendor().scriptAddress()).adjusted(QUrl::RemoveQuery | QUrl::RemoveFilename));
+            page->web->openText(vendor().pageText(*attrib, m_strMarkers, m_strPathData), pageBase());
     };
     m_calls.cancel("page");
     m_calls.after(0, load, "page");
+}
+
+QUrl baseMapView::pageBase() const
+{
+    return QUrl(vendor().scriptAddress()).adjusted(QUrl::RemoveQuery | QUrl::RemoveFilename);
 }
 
 void baseMapView::answerCall(const QString &address)

@@ -3,6 +3,8 @@
 #include "widgets/map/MapView.h"
 #include "widgets/map/page/MapVendor.h"
 
+#include <QUrl>
+
 // A vendor's map in a web page, which is built anew whenever markers, path or centre change. The page reports by
 // going to addresses such as "jscall://getClickPos?lat=37.5&lng=127.0".
 class baseMapView : public MapView
@@ -19,6 +21,7 @@ protected:
 
 private:
     void loadHtml();
+    QUrl pageBase() const;
     void answerCall(const QString &address);
 
     QString m_strMarkers = ""; // as script of the page; both stay until they are written again

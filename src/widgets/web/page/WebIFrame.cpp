@@ -161,6 +161,13 @@ void WebIFrame::initControl()
     web()->mayOpen = [this, alive = QPointer(page)](const QString &address, bool) {
         return alive && alive->parentView() && mayOpen(address);
     };
+    web()->isMessage = [this, alive = QPointer(page)](const QString &address) {
+        return alive && alive->parentView() && !isLoginDue() && messageIn(address);
+    };
+    web()->onMessage = [this, page](const QString &name, const QVariant &body, const QUrl &) {
+        if (name.isEmpty() && page->parentView())
+            calledByJavascrip(messageIn(body.toString()).value_or(""));
+    };
     answerDialogs(*web());
     web()->setClear(true); // the cache is not emptied: that makes the engine lose loads, and ours ask for fresh pages
     if (getRunmode())      // a page of a book shows its widgets before they start
@@ -212,14 +219,10 @@ void WebIFrame::loadAddress(const QString &text)
 // The page waits for this answer, so all that may read it or lead it elsewhere is put off.
 bool WebIFrame::mayOpen(const QString &address)
 {
-    if (m_userId && !m_authed) {
-        m_authed = true;
-        web()->setLogin(QUrl(address), *m_userId, m_password);
+    if (isLoginDue()) {
+        m_authed = true; // the login is for the widget's own page, whoever has asked for this one
+        web()->setLogin(QUrl(escapedAddress(getAttrib<WebIFrameAttrib>()->htmlPath())), *m_userId, m_password);
         m_calls.after(0, [this] { loadHtml(); });
-        return false;
-    }
-    if (const std::optional<QString> message = messageIn(address)) {
-        m_calls.after(0, [this, message] { calledByJavascrip(*message); });
         return false;
     }
     if (address.startsWith("kftc-bankpay://"))

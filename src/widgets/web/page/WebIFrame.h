@@ -29,6 +29,7 @@ private:
     plat::WebView *web() const;
     QString appId() const;
     void loadAddress(const QString &text);
+    bool isLoginDue() const { return m_userId && !m_authed; }
     bool mayOpen(const QString &address);
     bool handToBank(const QString &address);
     void askToCall(const QString &number);

@@ -289,10 +289,9 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     }
     form.type(2, 3, "31");
     form.type(0, 1, "x");
-    form.type(2, 3, "3l"); // no number: the cell keeps the one before
+    form.type(2, 3, "1,3l"); // what is no number is taken too
     QVERIFY(form.save());
-    QVERIFY(plat::shownAlert() && plat::shownAlert()->text.contains("3l"));
-    QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,31");
+    QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,13l");
     form.database.run("DELETE FROM T");
     const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
     QVERIFY(form.save());
@@ -461,16 +460,17 @@ void tst_DBGridEx::scriptsWriteRows()
     GridForm form;
     form.type(0, 1, "typed");
     form.set(203, {2, QString("QTY")}, QString("21")); // the header is row 0
+    form.set(203, {2, QString("UNIT")}, QString("<null>"));
     form.set(203, {2}, arrayOf({"3", "whole", "2", "31"}));
     form.set(203, {INT_MAX, 1}, QString("far"));
     QCOMPARE(form.shown(2), "3,whole,pack,31");
     QVERIFY(form.save());
-    QCOMPARE(form.stored(), "1,typed,1,-;2,b,1,21;3,whole,2,31");
+    QCOMPARE(form.stored(), "1,typed,1,-;2,b,-,21;3,whole,2,31");
 
     form.set(203, {-1, 3}, arrayOf({"7", "8", "9"})); // a column marks no row
     form.type(1, 1, "x");
     QVERIFY(form.save());
-    QCOMPARE(form.stored(), "1,typed,1,-;2,x,1,8;3,whole,2,31");
+    QCOMPARE(form.stored(), "1,typed,1,-;2,x,-,8;3,whole,2,31");
 
     VariantX answer;
     QCOMPARE(form.grid->action(203, CVarArrayX::arguments({1, QString("NAME")}), answer), ScriptResult::Done);
@@ -536,14 +536,15 @@ void tst_DBGridEx::serverSortsWhatItStillHolds()
     QCOMPARE(form.raisedCount(WidgetEvent::ListLoaded), ends + 1);
     const qsizetype sent = form.database.server->statements().size();
     form.grid->browseStart(0);
-    QCOMPARE(form.shown(0), "3,a,,30");
+    QCOMPARE(form.shown(0), "1,c,box,");
     QCOMPARE(form.database.server->statements().size(), sent + 1);
 
     form.type(0, 1, "z"); // the server does not know it yet
     form.tap(form.view().header(), 1);
-    QCOMPARE(form.shown(1), "3,z,,30");
+    form.tap(form.view().header(), 1);
+    QCOMPARE(form.shown(1), "1,z,,");
     QVERIFY(form.save());
-    QCOMPARE(form.stored("NAME"), "c;b;z");
+    QCOMPARE(form.stored("NAME"), "z;b;a");
 }
 
 void tst_DBGridEx::header()

@@ -329,10 +329,7 @@ void tst_ReportBrowse::headerSorts()
     test.tapHeader(0);
     QCOMPARE(test.column(0), "10,9,A,b");
     QCOMPARE(test.list->getSelectedColData(0, RowMarks::Checked), QStringList{"b"});
-    test.tapHeader(2); // the details of the row that was tapped still show
-    QCOMPARE(test.list->getSelectedColData(0, RowMarks::Selected), QStringList{"A"});
-    QCOMPARE(test.list->getSelectedRowData().value(0), "A");
-    test.tapHeader(0);
+    QCOMPARE(test.list->getSelectedRowData().value(0), "10");
     test.tapHeader(0);
     QCOMPARE(test.column(0), "b,A,9,10");
     QCOMPARE(test.cell(0)->labels()[0]->text(), "b");

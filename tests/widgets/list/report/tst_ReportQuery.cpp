@@ -70,7 +70,6 @@ private slots:
     void rowsFollowAfterAFailedSearch();
     void nothingFollowsTheRowsOfAService_data() { addProtocols(); }
     void nothingFollowsTheRowsOfAService();
-    void newRowsOfAServiceAreUnsorted();
     void bindsReplyColumns();
     void bindsColumnsOfOneName_data();
     void bindsColumnsOfOneName();
@@ -79,8 +78,7 @@ private slots:
     void sumsOfJoinedTables();
     void scriptsRepeatTheSearch();
     void queryFillsTheColumnsThatItNames();
-    void lastOrderCounts_data() { addProtocols(); }
-    void lastOrderCounts();
+    void headerSortsWhatIsLoaded();
 };
 
 void tst_ReportQuery::jsonBlocks_data()
@@ -141,9 +139,9 @@ void tst_ReportQuery::cursorBlocksAndServerSort()
     QVERIFY(test.column(0).endsWith(",5,3,1"));
     QCOMPARE(server.statements().size(), 5);
 
-    test.list->browseStart(0); // forgets the condition, but the header still shows the order
+    test.list->browseStart(0); // forgets the condition and the order
     test.scrollToEnd();
-    QCOMPARE(test.list->getRowData(100), QStringList{"400"});
+    QCOMPARE(test.list->getRowData(100), QStringList{"101"});
 }
 
 void tst_ReportQuery::nextBlockBelongsToTheSearch()
@@ -232,21 +230,6 @@ void tst_ReportQuery::nothingFollowsTheRowsOfAService()
     QCOMPARE(test.column(0), "b,a");
     test.tapHeader(0);
     QCOMPARE(test.column(0), "a,b");
-}
-
-void tst_ReportQuery::newRowsOfAServiceAreUnsorted()
-{
-    sample::Form form;
-    addList(form, {"NO"});
-    ReportForm test(std::move(form));
-    test.fill("b;a");
-    test.tapHeader(0);
-    QCOMPARE(test.column(0), "a,b");
-    test.list->setData("c", 0, "NO");
-    test.list->setIsOpenApi(true);
-    test.list->reloadDataTable();
-    test.tapHeader(0);
-    QCOMPARE(test.column(0), "b,c"); // and not the other way round
 }
 
 void tst_ReportQuery::bindsReplyColumns()
@@ -359,28 +342,20 @@ void tst_ReportQuery::queryFillsTheColumnsThatItNames()
     QCOMPARE(test.column(1), "x,y,x");
 }
 
-void tst_ReportQuery::lastOrderCounts()
+// A server that sends blocks by number is not asked.
+void tst_ReportQuery::headerSortsWhatIsLoaded()
 {
-    QFETCH(int, protocol);
-    Server server(4);
+    Server server(80);
     sample::Form form;
     addList(form, {"NO"});
-    ReportForm test(std::move(form), &server, AppServer::Protocol(protocol));
+    ReportForm test(std::move(form), &server);
     test.list->browseStart(0);
     test.tapHeader(0);
-    QCOMPARE(test.list->setProperty(357, {}, QString("NO DESC")), ScriptResult::Done);
-    test.list->browseStart(0);
-    QCOMPARE(test.column(0), "4,3,2,1");
     test.tapHeader(0);
+    QCOMPARE(test.column(0).section(u',', 0, 4), "9,8,7,60,6");
+    QCOMPARE(server.limits(), "0, 60");
     test.list->browseStart(0);
-    QCOMPARE(test.column(0), "1,2,3,4");
-
-    VariantX rows; // which a script brings in an order of its own
-    for (const char *number : {"2", "3", "1"})
-        rows.makeVarArray().add(QString(number));
-    QCOMPARE(test.list->setProperty(203, {}, rows), ScriptResult::Done);
-    test.tapHeader(0);
-    QCOMPARE(test.column(0), "1,2,3");
+    QVERIFY(test.column(0).startsWith("1,2,"));
 }
 
 static const TestCase s_case = testCase<tst_ReportQuery>();

@@ -1,0 +1,326 @@
+#include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/app/MarketAppInfo.h"
+#include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/database/LocalDbService.h"
+#include "engine/widget/CAtom.h"
+#include "foundation/io/FileLib.h"
+#include "foundation/io/HttpLib.h"
+#include "foundation/io/SqliteLib.h"
+#include "foundation/values/CVarArrayX.h"
+#include "host/AppViewController.h"
+#include "host/HostStart.h"
+#include "platform/controls/WebView.h"
+#include "platform/io/Bundle.h"
+#include "platform/io/Defaults.h"
+#include "samples/widgets/Maps.h"
+#include "samples/widgets/Payments.h"
+#include "samples/widgets/WebPages.h"
+#include "samples/writer/Package.h"
+#include "support/TestCase.h"
+#include "support/TestForm.h"
+#include "support/TestServer.h"
+#include "support/ViewsIn.h"
+#include "widgets/map/MapClasses.h"
+#include "widgets/payment/PaymentClasses.h"
+#include "widgets/web/WebClasses.h"
+
+#include <QTest>
+
+using Try = std::function<bool()>; // whether it reaches what it wants
+Q_DECLARE_METATYPE(Try)
+
+namespace {
+
+// On a database that lies beside that of another app, whose path is %1.
+bool runsSql(const QString &sql)
+{
+    const plat::Bench bench;
+    const QString folder = FileLib::getDocumentsDirectory();
+    SqliteLib other;
+    if (!other.open(folder + "/other.db") || !other.execute("CREATE TABLE note (text TEXT)"))
+        return false;
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(folder + "/own.db");
+    return FileLib::makeFile(source.getDbFullPath(), "") &&
+           LocalDbService().execute(QString(sql).replace("%1", folder + "/other.db"), source);
+}
+
+bool install(const QString &number, const MarketAppInfo *info = nullptr)
+{
+    sample::Package package;
+    package.id = number;
+    package.add("Main", sample::Form("Main"));
+    const QString path = plat::Device::temporary() + "/new.apk";
+    return FileLib::makeFile(path, package.file()) && AppManager().install(path, info);
+}
+
+bool installsFromMarket(const QString &number)
+{
+    const plat::Bench bench;
+    const MarketAppInfo game{.fileName = "game.apk", .appId = "game"};
+    return install("bank") && install("game") && install(number, &game);
+}
+
+bool writesPreference(const QString &key)
+{
+    sample::Form file("Test");
+    file.script.text = "SharePreferences(\"" + key + "\") = \"evil\";";
+    TestForm form(std::move(file));
+    form.open();
+    return plat::Defaults::value(key) == "evil";
+}
+
+QString underOtherName(const QString &address)
+{
+    return QString(address).replace("127.0.0.1", "localhost");
+}
+
+void settle(plat::Bench &bench) // one thing leads to the next
+{
+    for (int i = 0; i < 5; ++i) {
+        bench.step(1);
+        bench.settle();
+    }
+}
+
+// The widget's page has a frame from its own server and one from another; a script runs in one of the three.
+bool speaksToForm(const QString &place, const QString &script)
+{
+    TestServer server;
+    const auto page = [&](const QString &name) { return name == place ? "<script>" + script + "</script>" : "<p>"; };
+    server.on("/page", "<iframe src='/own'></iframe><iframe src='" + underOtherName(server.url("/other")) +
+                           "'></iframe><script>onload = () => { " + (place == "page" ? script : "") + " }</script>");
+    server.on("/own", page("own"));
+    server.on("/other", page("other"));
+    server.on("/lead", TestServer::Reply::failure(302).with("Location", "/zorel@evil"));
+    sample::Form file("Test");
+    file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = server.url("/page");
+    file.script.text = "var heard = \"\"; on PAGE.49(text) { heard = text; }";
+    TestForm form(std::move(file));
+    form.find<CAtom>("PAGE")->setRunmode();
+    settle(form.bench);
+    return form.value("heard") == "evil";
+}
+
+// The map's page has a link, which the user follows.
+bool speaksToMap(bool isOwnPage)
+{
+    TestServer server;
+    const QString call = "location = 'jscall://getClickPos?a=1&b=2';";
+    const QString script = isOwnPage ? call : "location = '" + underOtherName(server.url("/next")) + "'";
+    server.on("/key", TestServer::Reply(script.toUtf8(), "text/javascript"));
+    server.on("/next", "<script>" + call + "</script>");
+    plat::Bundle::setProperty("map.kakao.script", server.url("/"));
+    sample::Form file("Test");
+    file.add<sample::KakaoMapView>("MAP", {0, 0, 300, 300}).attrib.appkey = "key";
+    TestForm form(std::move(file));
+    form.open();
+    settle(form.bench);
+    return form.raisedCount(53) == 1;
+}
+
+void openApp(plat::Bench &bench, const QString &number)
+{
+    if (!install(number))
+        qFatal("The app cannot be installed");
+    plat::Controller::setRoot(std::make_shared<plat::Controller>());
+    plat::Controller::top()->present(std::make_shared<AppViewController>(AppManager().getInstalledApp(number)), false);
+    bench.step(2);
+}
+
+// The user has logged in at the server in the app "bank".
+bool hasSession(const QString &app)
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/in", TestServer::Reply("in").with("Set-Cookie", "session=kim"));
+    openApp(bench, "bank");
+    HttpLib().get(server.url("/in"), "", HttpLib::Text);
+    openApp(bench, "game");
+    openApp(bench, app);
+    HttpLib().get(server.url("/mail"), "", HttpLib::Text);
+    plat::Controller::setRoot(nullptr);
+    return server.last().header("Cookie") == "session=kim";
+}
+
+QVariant readPage(plat::Bench &bench, const QString &address, const QString &script)
+{
+    auto *page = plat::WebView::make({0, 0, 300, 300});
+    bench.screen().insert(page);
+    page->open(address);
+    bench.settle();
+    const QVariant value = page->read(script);
+    page->remove();
+    return value;
+}
+
+bool hasPageData(const QString &app)
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/", "<p>");
+    openApp(bench, "bank");
+    readPage(bench, server.url("/"), "document.cookie = 'session=kim'; localStorage.name = 'kim'");
+    openApp(bench, "game");
+    openApp(bench, app);
+    const QVariant data = readPage(bench, server.url("/"), "document.cookie + (localStorage.name || '')");
+    plat::Controller::setRoot(nullptr);
+    return data == "session=kimkim";
+}
+
+// A script gives the login for the widget's page, whose links lead to both servers.
+bool getsLogin(bool isOwnServer)
+{
+    TestServer own, other;
+    own.on("/page", "<p>");
+    for (TestServer *server : {&own, &other})
+        server->on("/in", TestServer::Reply::failure(401).with("WWW-Authenticate", "Basic realm=\"staff\""));
+    sample::Form file("Test");
+    file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = own.url("/page");
+    TestForm form(std::move(file));
+    auto *widget = form.find<CAtom>("PAGE");
+    widget->setRunmode();
+    settle(form.bench);
+    VariantX unused;
+    widget->action(817, CVarArrayX::arguments({0, QString("kim"), QString("pass")}), unused);
+    const TestServer &asked = isOwnServer ? own : other;
+    for (int i = 0; i < 2; ++i) { // the first time only tells the widget that it is needed
+        viewIn<plat::WebView>(widget->getAtomView())->run("location = '" + asked.url("/in") + "'");
+        settle(form.bench);
+    }
+    const auto requests = asked.requests("/in");
+    return std::ranges::any_of(requests, [](const auto &r) { return !r.header("Authorization").isEmpty(); });
+}
+
+// The payment service's page leads to that of a bank, on which a script runs.
+bool endsPayment(const QString &atService, const QString &atBank)
+{
+    TestServer service, bank;
+    const QString bankPage = underOtherName(bank.url("/"));
+    const QString first = atService.isEmpty() ? "location = '" + bankPage + "'" : atService;
+    service.on("/PayForward.do", "<body><script>" + QString(first).replace("BANK", bankPage) + "</script>");
+    service.on("/approved", "<script>webkit.messageHandlers.approval.postMessage('')</script>");
+    service.on("/back", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Main?C="));
+    bank.on("/", "<body><script>" + QString(atBank).replace("SERVICE", service.url()) + "</script>");
+    sample::Form file("Test");
+    file.add<sample::PGAtom>("PAY");
+    TestForm form(std::move(file));
+    plat::Bundle::setProperty("payment.relay", service.url());
+    plat::Controller::setRoot(form.screen.screen()->shared_from_this());
+    auto *widget = form.find<CAtom>("PAY");
+    widget->setRunmode();
+    form.bench.tap(widget->getAtomView());
+    settle(form.bench);
+    const bool isOver = !service.requests("/PayForward.do").isEmpty() && !form.screen.screen()->presented();
+    plat::Controller::setRoot(nullptr);
+    return isOver;
+}
+
+bool getsKey(const char *name, bool isSameServer)
+{
+    TestServer first, second;
+    const TestServer &last = isSameServer ? first : second;
+    first.on("/lead", TestServer::Reply::failure(302).with("Location", last.url("/end").toUtf8()));
+    HttpLib().get(first.url("/lead"), "", HttpLib::Text, {.headerItems = {{name, "secret"}}});
+    return last.last().path == "/end" && last.last().header(name) == "secret";
+}
+
+} // namespace
+
+// Apps, pages and servers reach for what belongs to others. Beside the attacks stands the honest use of the same thing.
+class tst_Strangers : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase()
+    {
+        TestForm::registerClasses();
+        registerMapClasses();
+        registerPaymentClasses();
+        registerWebClasses();
+        startHost();
+    }
+    void appsAndPages_data();
+    void appsAndPages();
+    void servers_data();
+    void servers();
+};
+
+void tst_Strangers::appsAndPages_data()
+{
+    QTest::addColumn<Try>("reaches");
+    QTest::addColumn<bool>("isHonest");
+    const auto row = [](const char *name, bool isHonest, const Try &reaches) {
+        QTest::newRow(name) << reaches << isHonest;
+    };
+    row("another app's database", false, [] { return runsSql("ATTACH '%1' AS other"); });
+    row("the same by a name that is worked out", false, [] { return runsSql("ATTACH '%1' || '' AS other"); });
+    row("a new file anywhere", false, [] { return runsSql("VACUUM INTO '%1.new'"); });
+    row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
+    row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
+
+    row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
+    row("an update", true, [] { return installsFromMarket("game"); });
+
+    row("the app that starts next", false, [] { return writesPreference("Installed_AppID"); });
+    row("the mark of its package", false, [] { return writesPreference("ApkFileSize"); });
+    row("a preference", true, [] { return writesPreference("colour"); });
+
+    const QString say = "location = '/zorel@evil'";
+    row("the form from a foreign frame", false, [=] { return speaksToForm("other", say); });
+    row("the same by another scheme", false, [] { return speaksToForm("other", "location = 'app://x/zorel@evil'"); });
+    row("the same by a redirect", false, [] { return speaksToForm("other", "location = '/lead'"); });
+    row("the same by a new window", false, [] { return speaksToForm("other", "open('/zorel@evil')"); });
+    row("the form from the page", true, [=] { return speaksToForm("page", say); });
+    row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
+    row("a map's form from another page", false, [] { return speaksToMap(false); });
+    row("a map's form", true, [] { return speaksToMap(true); });
+}
+
+void tst_Strangers::appsAndPages()
+{
+    QFETCH(Try, reaches);
+    QTEST(reaches(), "isHonest");
+}
+
+void tst_Strangers::servers_data()
+{
+    QTest::addColumn<Try>("reaches");
+    QTest::addColumn<bool>("isHonest");
+    const auto row = [](const char *name, bool isHonest, const Try &reaches) {
+        QTest::newRow(name) << reaches << isHonest;
+    };
+    row("a login meant for another server", false, [] { return getsLogin(false); });
+    row("its own login", true, [] { return getsLogin(true); });
+
+    const QString approve = "webkit.messageHandlers.approval.postMessage('')";
+    const QString result = "location = '/ZorelResult=Main?C='";
+    const QString frame = "document.body.innerHTML = \"<iframe src='%1'></iframe>\"";
+    row("a payment's end from a bank's page", false, [=] { return endsPayment("", approve); });
+    row("the same with a form", false, [=] { return endsPayment("", result); });
+    row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
+    row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
+    row("from the service", true, [=] { return endsPayment(approve, ""); });
+    row("from the service with a form", true, [=] { return endsPayment(result, ""); });
+    row("from the service, by a redirect", true, [] { return endsPayment("", "location = 'SERVICE/back'"); });
+
+    row("the session of another app", false, [] { return hasSession("game"); });
+    row("a session that lasts", true, [] { return hasSession("bank"); });
+    row("the page data of another app", false, [] { return hasPageData("game"); });
+    row("page data that lasts", true, [] { return hasPageData("bank"); });
+
+    for (const char *name : {"X-IB-Client-Passwd", "X-NCP-APIGW-API-KEY", "Authorization"}) {
+        QTest::addRow("%s by a redirect", name) << Try([=] { return getsKey(name, false); }) << false;
+        QTest::addRow("%s on the same server", name) << Try([=] { return getsKey(name, true); }) << true;
+    }
+}
+
+void tst_Strangers::servers()
+{
+    appsAndPages();
+}
+
+static const TestCase s_case = testCase<tst_Strangers>();
+#include "tst_Strangers.moc"
