@@ -202,7 +202,7 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
         table->restoreKey();
     for (const MultiList &keys : recordsOf(nullptr))
         keys.forEach([](CAtom *each) { each->refresh(); });
-    m_document.events().callSearchEndMessage(RecordOperation::Load, failed, -1);
+    endLoad(RecordOperation::Load, failed);
     return failed;
 }
 
